@@ -3,7 +3,7 @@ using static Quorlane.Client.Hub.CharacterSelectMode;
 
 namespace Quorlane.Client.Hub;
 
-// The screens for characters, as other screens and the menus open them.
+// Opens the hub's screens for characters. Menus and other screens call these methods.
 public sealed partial class GroundMain
 {
     public void OnOpenCharcterTopList() => OnOpenCharcterSelectNormalMode();
@@ -40,15 +40,19 @@ public sealed partial class GroundMain
     public void OnOpenCharcterDetailWindowFromUniqueId_GroundUniqueId(int uniqueId) =>
         SetFrame($"menu/CharcterDetailBase?UniqueId={uniqueId}?oldFrameName=uniqueId");
 
-    /// <param name="uniqIdList">Those to whom one can turn from there.</param>
-    /// <param name="uniqId">-1 for the one whom the record tells of.</param>
-    public void OnOpenCharcterDetailWindowFromUniqueId_Ground(PartyStatus stat, List<int> uniqIdList, int uniqId = -1) =>
-        SetFrame($"menu/CharcterDetailBase?UniqueId={(uniqId == -1 ? stat.GetUniqueId() : uniqId)}?oldFrameName=charaThumbnail", With(stat, uniqIdList));
+    /// <param name="uniqIdList">The characters that the player can page through in the detail.</param>
+    /// <param name="uniqId">The character to show; -1 for the character that stat describes.</param>
+    public void OnOpenCharcterDetailWindowFromUniqueId_Ground(PartyStatus stat, List<int> uniqIdList, int uniqId = -1)
+    {
+        int shownId = uniqId == -1 ? stat.GetUniqueId() : uniqId;
+        SetFrame($"menu/CharcterDetailBase?UniqueId={shownId}?oldFrameName=charaThumbnail", With(stat, uniqIdList));
+    }
 
-    /// <summary>For characters that the player does not own.</summary>
+    /// <summary>Opens the detail of a character that the player does not own.</summary>
     public void OnOpenCharcterDetailWindowFromOtherMember(PartyStatus stat, bool gacha, bool lvlMax, bool showTerrainEffect)
     {
-        string effect = gacha ? "" : $"?effect={showTerrainEffect}", state = (gacha ? "gacha" : "other") + (lvlMax ? "max" : "");
+        string effect = gacha ? "" : $"?effect={showTerrainEffect}";
+        string state = (gacha ? "gacha" : "other") + (lvlMax ? "max" : "");
         SetFrame($"menu/CharcterDetailBase?UniqueId=0{effect}?oldFrameName=charaThumbnail?viewState={state}", With(stat, null));
     }
 
@@ -58,7 +62,10 @@ public sealed partial class GroundMain
 
     public void OnOpenCharacterDetailSenarioMission(int creatureIndex) => SetFrame($"menu/CharacterEpisode?CreatureIndex={creatureIndex}");
 
-    /// <summary>Shows a character over the screen, which opens it again when the player comes back.</summary>
+    /// <summary>
+    /// Opens the detail of a character over the current screen. The hub calls this again when the player comes back to a screen over which a detail was
+    /// open.
+    /// </summary>
     public void OnOpenModalCharacter(FrameOption.CharacterModalOption? option)
     {
         if (option?.Status is not { } status) return;

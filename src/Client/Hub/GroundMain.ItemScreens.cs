@@ -2,7 +2,7 @@ using Quorlane.Client.Items;
 
 namespace Quorlane.Client.Hub;
 
-// The screens for items, as other screens and the menus open them.
+// Opens the hub's screens for items. Menus and other screens call these methods.
 public sealed partial class GroundMain
 {
     public void OnOpenItemList() => SetFrame("menu/GroundItemList?mode=default");
@@ -12,7 +12,7 @@ public sealed partial class GroundMain
     public void OnOpenItemMenu() => SetFrame("menu/GroundItemTopMenu");
     public void OnOpenSozaiWindow() => SetFrame("menu/SozaiWindowList");
 
-    /// <param name="category">Where the gear is worn that is asked for; 0 for anything.</param>
+    /// <param name="category">The category of the items that the list offers, such as weapons; 0 for all.</param>
     public void OnOpenItemListCraftOneMode(dg.item.Index target, int category = 0) => SetFrame($"menu/GroundItemList?mode=craft_one&item_idx={(uint)target}&category={category}");
     public void OnOpenItemListCraftMultiMode(dg.item.Index target) => SetFrame($"menu/GroundItemList?mode=craft&item_idx={(uint)target}");
     public void OnOpenEquipmentStrWindow() => SetFrame("menu/GroundItemList?mode=craft_strengthening");
@@ -32,14 +32,14 @@ public sealed partial class GroundMain
 
     public void OnOpenItemDetailCraft(CraftOrder order) => SetFrame("menu/ItemDetaiAndlCraft?Mode=craft", With(order));
 
-    /// <summary>What comes of a recipe, and what it takes.</summary>
+    /// <summary>Opens the page of a recipe, which shows the new item and the materials that it needs.</summary>
     public void OnOpenItemDetailFromCraftWindow(KorvoSynthItemIndexParameter recipe) => SetFrame("menu/CraftInfomation", With(recipe));
 
     public void OnOpenItemDetailFromCraftStrengthening(Item item, List<Item> itemList) => SetFrame("menu/ItemDetailStr", With(item, itemList));
     public void OnOpenItemDetailFromCraftSkillDetail(Item item, List<Item> itemList) => SetFrame("menu/ItemDetailSkillStr", With(item, itemList));
     public void OnOpenItemDetailFromCraftAwakeDetail(Item item, List<Item> itemList) => SetFrame("menu/ItemDetailAwake", With(item, itemList));
 
-    /// <summary>For a terrain that has been chosen already.</summary>
+    /// <summary>Opens the awakening of an item at its second step, the choice of materials. The terrain is already chosen.</summary>
     public void OnOpenItemDetailFromCraftAwakeDetail(Item item, dg.terrain.Index terrain) =>
         SetFrame($"menu/ItemDetailAwake?Mode={(int)GroundItemDetailAwake.Mode.SelectMaterial}&Area={(int)terrain}", With(item, null));
 

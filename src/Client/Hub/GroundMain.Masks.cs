@@ -2,7 +2,7 @@ using Quorlane.Client.Features.Tutorial;
 
 namespace Quorlane.Client.Hub;
 
-// The tutorial points at controls of the hub's screens, and waits for things that happen on the hub's screens.
+// The masks of the tutorial, which highlight one control of the hub. Screens also send events that the tutorial waits for, such as "GachaLoaded".
 public sealed partial class GroundMain
 {
     readonly List<string> maskEvents_ = [];
@@ -11,12 +11,19 @@ public sealed partial class GroundMain
 
     public void SendMaskEvent(string eventName) => maskEvents_.Add(eventName);
 
-    /// <param name="unlockTemporary">The player can touch the screen meanwhile.</param>
+    /// <param name="unlockTemporary">Whether the player can touch the screen while the tutorial waits.</param>
     public async Routine WaitMaskEvent(string eventName, bool unlockTemporary)
     {
-        if (unlockTemporary) ScreenLocker.UnlockForTutorial(0.2f);
-        try { while (!maskEvents_.Contains(eventName)) await Wait.NextFrame; }
-        finally { if (unlockTemporary) ScreenLocker.LockForTutorial(); }
+        const float UnlockDelay = 0.2f;
+        if (unlockTemporary) ScreenLocker.UnlockForTutorial(UnlockDelay);
+        try
+        {
+            while (!maskEvents_.Contains(eventName)) await Wait.NextFrame;
+        }
+        finally
+        {
+            if (unlockTemporary) ScreenLocker.LockForTutorial();
+        }
         maskEvents_.Clear();
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-// The rest of the screens that menus open.
+// Opens the remaining screens that have a button in a menu.
 public sealed partial class GroundMain
 {
     public void OnOpenSchooTopLeftMenu() => SetFrame("menu/School/SchoolLeftWindow");

@@ -7,20 +7,22 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Screens are asked for by their paths, such as "menu/GroundItemList?mode=sell".
+// Opens screens by their paths, such as "menu/GroundItemList?mode=sell".
 public sealed partial class GroundMain
 {
     public const string SCHEME = "quorlane-12024328:///";
     const string Home = "menu/SchoolTop";
 
-    /// <summary>Opens a screen. What may not or cannot be opened now leaves everything as it is; the player hears why.</summary>
-    /// <param name="path">The screen's layout, and after a question mark what it should know.</param>
+    /// <summary>Opens a screen of the hub. If the screen cannot open now, the player is told why, and the current screen stays.</summary>
+    /// <param name="path">The path of the screen's layout and, after a question mark, its parameters, such as "menu/GroundItemList?mode=sell".</param>
     public static void SetFrame(string path, FrameOption? option = null) => Instance?.Request(path, option ?? new());
 
-    /// <summary>The same for who must know when the screen is in its place, or will not come.</summary>
+    /// <summary>Opens a screen, as <see cref="SetFrame"/> does. The promise resolves when the screen is in place, and also when it does not open.</summary>
     public static Promise SetFrameAndWait(string path, FrameOption? option = null) => Instance?.Request(path, option ?? new()) ?? Promise.Resolved();
 
-    /// <summary>Notes a new state of the screen that is shown, such as another tab. The way back leads through it.</summary>
+    /// <summary>
+    /// Changes the state of the current screen, such as its tab, and adds the state to the history. The back button then returns to the state before.
+    /// </summary>
     public static void PushState(string path, FrameOption? option = null)
     {
         option ??= new();
@@ -30,10 +32,10 @@ public sealed partial class GroundMain
         SetFrame(path, option);
     }
 
-    /// <summary>Both ? and &amp; begin a value. A name that comes twice is an error.</summary>
+    /// <summary>Splits the parameters of an address into names and values. Both ? and &amp; separate them. Throws if a name appears twice.</summary>
     public static Dictionary<string, string> ParseQuery(string query) => Pieces(query).ToDictionary();
 
-    /// <summary>No name comes twice. Addresses from outside can hold anything.</summary>
+    /// <summary>Returns whether each name appears only once in the parameters of an address. Links from outside can contain anything.</summary>
     public static bool IsReadable(string query) => Pieces(query).CountBy(piece => piece.Key).All(name => name.Value == 1);
 
     static IEnumerable<KeyValuePair<string, string>> Pieces(string query) =>
@@ -54,62 +56,76 @@ public sealed partial class GroundMain
 
     Promise Request(string path, FrameOption option)
     {
-        (option.Uri, option.IsLink) = AddressOf(path);
-        option.UriParam = ParseQuery(option.Uri.Query);
+        var (address, isLink) = AddressOf(path);
+        option.Uri = address;
+        option.IsLink = isLink;
+        option.UriParam = ParseQuery(address.Query);
         option.InfoButtonEntry ??= "talk_info_button_" + camelCaseToSnakeCase(option.LocalPath.Split('/')[^1]);
         return InTurn(() => setFrame(option));
     }
 
-    /// <summary>Links from outside begin with one of the game's schemes. Those that name no screen lead home, and those of a rescue to all requests.</summary>
+    /// <summary>
+    /// Returns the full address for a path, and whether the path is a link from outside. Links begin with a scheme. A link that names no screen leads
+    /// to the home screen, and "rescue" to the list of players who wait for rescue.
+    /// </summary>
     static (Uri Address, bool IsLink) AddressOf(string path)
     {
         string[] link = path.Split(":///", 2);
         bool isLink = link.Length > 1 && !link[0].Contains('?');
         var address = new Uri(SCHEME + (isLink ? link[1] : path).TrimStart('/'));
-        string? screen = address.LocalPath switch { "/" => Home, "/rescue" => "menu/MapRescueList", _ => null };
-        return (screen == null ? address : new(SCHEME + screen + address.Query), isLink);
+        string? replacement = address.LocalPath switch { "/" => Home, "/rescue" => "menu/MapRescueList", _ => null };
+        if (replacement != null) address = new(SCHEME + replacement + address.Query);
+        return (address, isLink);
     }
 
     async Routine setFrame(FrameOption option)
     {
         var newest = frameHistory_.LastOrDefault();
-        if (await validateOption(option))
+        if (!await validateOption(option))
         {
-            if (!checkUpdate(option) && (option.IsAnew || newest?.Url != option.Url)) await changeFrame(newest, option, isBack: false, null);
+            // The hub was opened with a screen that cannot open, such as that of an old link. Open the home screen instead.
+            if (newest == null) SetFrame(Home, new() { NoFadeout = true, NoDayChangeCheck = true });
+            return;
         }
-        // The hub has begun with a link that leads nowhere.
-        else if (newest == null) SetFrame(Home, new() { NoFadeout = true, NoDayChangeCheck = true });
+        if (SendHomeOnNewDay(option)) return;
+        bool isOpenAlready = newest?.Url == option.Url;
+        if (option.IsAnew || !isOpenAlready) await changeFrame(newest, option, isBack: false, null);
     }
 
-    /// <summary>A screen says itself whether it opens. If not, the player hears why.</summary>
+    /// <summary>Asks the requested screen whether it can open now. If not, tells the player why.</summary>
     async Routine<bool> validateOption(FrameOption option)
     {
         var layout = option.IsPushState ? currentFrame : await ResourceCache.Load<SceneObject>(option.LocalPath[1..]);
-        if (layout == null) NotificationWindow.Current?.ShowMessage(Words.Of(HUB__NOT_BUILT_YET));
-        else if ((layout.Get<FrameBase>() ?? new()) is var screen && screen.Opens(option)) return true;
-        // The home comes in place of a first screen, and would take a dialog away.
-        else if (frameHistory_.Count == 0) NotificationWindow.Current?.ShowMessage(screen.WhyClosed(option));
+        if (layout == null)
+        {
+            NotificationWindow.Current?.ShowMessage(Words.Of(HUB__NOT_BUILT_YET));
+            return false;
+        }
+        var screen = layout.Get<FrameBase>() ?? new();
+        if (screen.Opens(option)) return true;
+        // Show only a short notice if this would have been the first screen. The home screen opens instead, and would close a dialog.
+        if (frameHistory_.Count == 0) NotificationWindow.Current?.ShowMessage(screen.WhyClosed(option));
         else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, screen.WhyClosed(option));
         return false;
     }
 
-    /// <summary>On a new day everybody comes home first, since much begins anew there.</summary>
-    /// <returns>True when the player is sent home, and nothing else should happen.</returns>
-    bool checkUpdate(FrameOption? option)
+    /// <summary>Sends the player home if a new day has begun, because many things are renewed there.</summary>
+    /// <returns>Whether the player is sent home. The caller must then do nothing else.</returns>
+    bool SendHomeOnNewDay(FrameOption? option)
     {
-        if (option is { NoDayChangeCheck: true } || GameData.Instance.IsAgingMode() || GameData.Instance.IsTutorial
-            || !GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.LoginBonus) || !UiaData.Instance.CheckDayChangeForHome()) return false;
+        if (option is { NoDayChangeCheck: true } || GameData.Instance.IsAgingMode() || GameData.Instance.IsTutorial) return false;
+        if (!GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.LoginBonus) || !UiaData.Instance.CheckDayChangeForHome()) return false;
         Run(GoHome());
         return true;
     }
 
     async Routine GoHome()
     {
-        // What else was asked for by then would bring the same notice again.
+        // Drop all waiting requests. Each of them would show the message about the new day again.
         while (turns.TryDequeue(out var other)) other.InPlace.Resolve();
-        // Whoever asked may have held the screen for what was to be shown there.
+        // Release the lock that the list of dungeons holds while it shows the results of a run.
         MapOpenInfo.End();
-        // Whoever was about to set out stands behind a curtain, and would not see the notice.
+        // Remove the black fade. It covers the screen if the player was about to leave home, and would hide the message.
         Fader.Instance.FadeRemove(FadeTime, FadeConst.Pattern.TOP);
         await UiaData.Instance.DialogNotice(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_BACK_HOME);
         SchoolTop3DController.Current?.ResetModelAndCameraPosition();

@@ -6,38 +6,45 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// From one screen to the next.
+// Changes from one screen of the hub to the next.
 public sealed partial class GroundMain
 {
-    const float SlideTime = 0.3f, SlideWay = 100, FadeTime = 0.15f, InputDelay = 0.1f;
+    const float SlideTime = 0.3f, SlideDistance = 100, FadeTime = 0.15f, InputDelay = 0.1f;
 
-    /// <summary>Opens its detail as part of the screen.</summary>
+    /// <summary>
+    /// Part of the address of the screen where a party is equipped. This screen shows the character itself, so the hub must not open a detail over it.
+    /// </summary>
     const string OwnDetail = "GroundItemList?mode=equip_party";
 
     readonly Queue<(Func<Routine?> Begin, Promise InPlace)> turns = [];
-    /// <summary>What the screen that is shown still does since it came.</summary>
+    /// <summary>The routines that the current screen has begun on its arrival, such as a lesson. They stop when the player leaves the screen.</summary>
     readonly List<Routine> arrivals = [];
     SceneObject? currentFrame;
-    TransitionInfo? transitionInfo_, lockedFor;
+    TransitionInfo? transitionInfo_;
+    /// <summary>The change that holds the screen lock; null when it has been released.</summary>
+    TransitionInfo? lockingChange;
     string lastPlayBGM = "";
     bool isChanging;
 
-    /// <summary>The screen that is shown may be left for one that somebody outside asks for.</summary>
+    /// <summary>Whether a link from outside may replace the current screen.</summary>
     public static bool isMovableRescue { get; private set; }
 
-    /// <summary>The parent of all screens.</summary>
+    /// <summary>The parent of all screens of the hub.</summary>
     public SceneObject frameRoot_ { get; set; } = null!;
     public SceneObject? CurrentFrame => currentFrame;
     FrameBase? CurrentScreen => currentFrame?.Get<FrameBase>();
 
-    /// <summary>A change from one screen to another. On the way back, the newer of both is the one that is left.</summary>
+    /// <summary>A change from one screen to another. On the way back, PostFrame is the screen that the player leaves.</summary>
     public sealed record TransitionInfo(FrameOption? PrevFrame, FrameOption PostFrame, bool IsBack);
 
-    /// <summary>The change that is under way, until the new screen has done all that it does on arrival.</summary>
+    /// <summary>Returns the change that is under way; null once the new screen has finished everything that it does on arrival.</summary>
     public TransitionInfo? GetTransitionInfo() => transitionInfo_;
 
-    /// <summary>One change at a time: what is asked for meanwhile waits, and begins from the screen that is there by then.</summary>
-    /// <returns>Resolves when the change is in its place, or turns out not to be needed.</returns>
+    /// <summary>
+    /// Carries out one change after another. A request that comes during a change waits for its end, and then starts from the screen that is shown by
+    /// then.
+    /// </summary>
+    /// <returns>Resolves when the change is done, or when it turns out that nothing has to change.</returns>
     Promise InTurn(Func<Routine?> change)
     {
         var inPlace = new Promise();
@@ -49,7 +56,7 @@ public sealed partial class GroundMain
     async Routine TakeTurns()
     {
         isChanging = true;
-        // A screen that asks on arrival must not end the change that ends its arrival.
+        // Wait for a frame. The request may come from the arrival routine of the current screen, and the change is going to stop that routine.
         await Wait.NextFrame;
         while (turns.TryDequeue(out var turn))
         {
@@ -59,91 +66,103 @@ public sealed partial class GroundMain
         isChanging = false;
     }
 
-    /// <param name="prev">The older request: the one that is left, or on the way back the one that is returned to.</param>
-    /// <param name="post">The newer one.</param>
-    async Routine changeFrame(FrameOption? prev, FrameOption post, bool isBack, object? result)
+    /// <param name="older">The older of the two requests. Its screen is left or, on the way back, shown again.</param>
+    /// <param name="newer">The newer of the two requests.</param>
+    async Routine changeFrame(FrameOption? older, FrameOption newer, bool isBack, object? result)
     {
-        if (!post.IsPushState && CurrentScreen is { } left && await Stays(left)) return;
-        var change = lockedFor = transitionInfo_ = new(prev, post, isBack);
+        if (!newer.IsPushState && CurrentScreen is { } screen && await WantsToStay(screen)) return;
+        var change = new TransitionInfo(older, newer, isBack);
+        transitionInfo_ = change;
+        lockingChange = change;
         ScreenLocker.UnlockAll();
         ScreenLocker.Lock();
-        // A link can come while it is open.
+        // Close the main menu. It can be open if a link from outside opens the screen.
         if (Menu.IsOpen) Menu.Close(true);
-        var (after, before) = isBack ? (prev!, post) : (post, prev);
-        after.IsBack = isBack;
-        after.BackResult = result;
+        var (opened, closed) = isBack ? (older!, newer) : (newer, older);
+        opened.IsBack = isBack;
+        opened.BackResult = result;
         try
         {
-            bool opensCurtain = false;
-            if (post.IsPushState) StayWith(post, after, before);
-            else opensCurtain = await Replace(post, after, before);
-            await Step(() => checkAndPlayBGM(after));
-            if (opensCurtain) await OpenCurtain(post);
+            bool fadesIn = false;
+            if (newer.IsPushState) StayWith(newer, opened, closed);
+            else fadesIn = await Replace(newer, opened, closed);
+            await Step(() => checkAndPlayBGM(opened));
+            if (fadesIn) await FadeIn(newer);
         }
         finally { PromiseFactory.StartDelay(InputDelay).Done(() => UnlockAfter(change)); }
         arrivals.RemoveAll(arrival => arrival.IsDone);
-        arrivals.Add(Run(Arrive(change, after, before)));
+        arrivals.Add(Run(Arrive(change, opened, closed)));
     }
 
-    /// <summary>A question that fails, or that nobody can answer any more, holds nobody back.</summary>
-    static async Routine<bool> Stays(FrameBase screen)
+    /// <summary>
+    /// Returns whether the player wants to stay, if the screen asks that before it closes. If the question fails or is never answered, the player
+    /// leaves.
+    /// </summary>
+    static async Routine<bool> WantsToStay(FrameBase screen)
     {
-        bool stays = false;
-        await Step(async () => stays = screen.BeforeLeaveFrame() is { } question && !await question);
-        return stays;
+        bool wantsToStay = false;
+        await Step(async () =>
+        {
+            if (screen.BeforeLeaveFrame() is { } question) wantsToStay = !await question;
+        });
+        return wantsToStay;
     }
 
-    /// <summary>Another change has dropped all locks, and holds its own.</summary>
+    /// <summary>
+    /// Releases the screen lock of a change. Does nothing if a newer change has begun, because that one has dropped all locks and holds its own.
+    /// </summary>
     void UnlockAfter(TransitionInfo change)
     {
-        if (lockedFor != change) return;
-        lockedFor = null;
+        if (lockingChange != change) return;
+        lockingChange = null;
         ScreenLocker.Current?.DoUnlock();
     }
 
-    /// <summary>The same screen shows another state.</summary>
-    void StayWith(FrameOption post, FrameOption after, FrameOption? before)
+    /// <summary>Keeps the current screen, and only changes its state.</summary>
+    void StayWith(FrameOption newer, FrameOption opened, FrameOption? closed)
     {
-        Remember(post, before, after.IsBack);
-        ShowState(after);
-        SetCaption(after);
+        Remember(newer, closed, opened.IsBack);
+        ShowState(opened);
+        SetCaption(opened);
     }
 
-    /// <returns>True when the screen is to be seen, should there still be a curtain before it.</returns>
-    async Routine<bool> Replace(FrameOption post, FrameOption after, FrameOption? before)
+    /// <summary>Closes the current screen and opens another.</summary>
+    /// <param name="newer">The newer of the two requests below, which says how the change looks.</param>
+    /// <returns>Whether to fade in afterwards, in case the screen is still black.</returns>
+    async Routine<bool> Replace(FrameOption newer, FrameOption opened, FrameOption? closed)
     {
-        float way = after.IsBack ? SlideWay : -SlideWay;
-        bool freesMemory = CurrentScreen is { } screen && await Leave(screen, before, way);
-        Remember(post, before, after.IsBack);
+        float distance = opened.IsBack ? SlideDistance : -SlideDistance;
+        bool freesMemory = CurrentScreen is { } screen && await Leave(screen, closed, distance);
+        Remember(newer, closed, opened.IsBack);
         if (freesMemory) ResourceCache.ReleaseAll(0);
-        bool opensCurtain = await Enter(post, after, before) || !post.NoFadein;
-        SetCaption(after);
-        await SlideIn(-way);
-        return opensCurtain;
+        bool fadesIn = await Enter(newer, opened, closed) || !newer.NoFadein;
+        SetCaption(opened);
+        await SlideIn(-distance);
+        return fadesIn;
     }
 
-    /// <summary>What the screen does on arrival can take long, and ends when the player goes elsewhere.</summary>
-    async Routine Arrive(TransitionInfo change, FrameOption after, FrameOption? before)
+    /// <summary>Runs what a screen does on its arrival. This can take long, and stops when the player leaves the screen.</summary>
+    async Routine Arrive(TransitionInfo change, FrameOption opened, FrameOption? closed)
     {
         var screen = CurrentScreen!;
-        try { await Step(() => screen.AfterActivate(after)); }
+        try { await Step(() => screen.AfterActivate(opened)); }
         finally
         {
-            UiaData.Instance.SendLogTransitionPage(before?.Url ?? "", after.Url);
+            UiaData.Instance.SendLogTransitionPage(closed?.Url ?? "", opened.Url);
             change.PostFrame.IsChangeState = false;
             if (transitionInfo_ == change) transitionInfo_ = null;
         }
     }
 
-    /// <returns>True when much memory can be given back.</returns>
-    async Routine<bool> Leave(FrameBase screen, FrameOption? request, float way)
+    /// <returns>Whether unused resources should be released now, because the screen needed much memory.</returns>
+    async Routine<bool> Leave(FrameBase screen, FrameOption? closed, float distance)
     {
         foreach (var arrival in arrivals) arrival.Stop();
         arrivals.Clear();
         var frame = screen.Object;
-        Slide(frame, frame.Position + new Vector3(way, 0, 0), 0).AtEnd(() =>
+        Slide(frame, frame.Position + new Vector3(distance, 0, 0), 0).AtEnd(() =>
         {
-            if (request?.ReuseFrame != false) ResourceCache.Unrent(frame);
+            if (closed?.ReuseFrame != false) ResourceCache.Unrent(frame);
             else frame.Destroy();
         });
         await Step(screen.OnDeactivateFrame);
@@ -151,23 +170,24 @@ public sealed partial class GroundMain
         return screen.OnCheckFinishAfterReleaseAll();
     }
 
-    void Remember(FrameOption post, FrameOption? before, bool isBack)
+    void Remember(FrameOption newer, FrameOption? closed, bool isBack)
     {
         if (isBack) frameHistory_.RemoveAt(frameHistory_.Count - 1);
         else
         {
-            if (post.ClearHistory) frameHistory_.Clear();
-            frameHistory_.Add(post);
-            if (before != null && CurrentScreen is { } shown) Step(() => shown.OnSaveState(before));
+            if (newer.ClearHistory) frameHistory_.Clear();
+            frameHistory_.Add(newer);
+            if (closed != null && CurrentScreen is { } shown) Step(() => shown.OnSaveState(closed));
         }
     }
 
-    /// <returns>True when it happened behind a curtain, because another 3D scene came.</returns>
-    async Routine<bool> Enter(FrameOption post, FrameOption after, FrameOption? before)
+    /// <returns>Whether the screen was faded to black, because another 3D scene had to load.</returns>
+    async Routine<bool> Enter(FrameOption newer, FrameOption opened, FrameOption? closed)
     {
-        string layout = after.LocalPath[1..];
+        string layout = opened.LocalPath[1..];
         var bundle = await ResourceCache.LoadBundle(ResourceCache.SplitResourceName(layout).Bundle);
-        var frame = currentFrame = ResourceCache.Rent(layout);
+        var frame = ResourceCache.Rent(layout);
+        currentFrame = frame;
         frame.GetOrAdd<ResourceCache.ResourceRefcountBehaviour>().targetResource = bundle;
         frame.SetParent(frameRoot_, keepWorld: false);
         frame.Scale = Vector3.One;
@@ -175,69 +195,71 @@ public sealed partial class GroundMain
         frame.GetOrAdd<AlphaGroup>().Alpha = 0;
         frame.Active = true;
         var screen = frame.GetOrAdd<FrameBase>();
-        Step(() => screen.BeforeInitializeFrame(after));
+        Step(() => screen.BeforeInitializeFrame(opened));
         bool isNewDay = UiaData.Instance.GetDayChanged();
-        bool changesWorld = before != null && (isNewDay || SchoolTop3DController.IsValid != after.IsSchoolTop3D || WorldMapController.IsValid != after.IsWorldMap);
-        if (changesWorld) await CloseCurtain(post);
-        // The room and what its boards tell are of the day before.
+        bool needsOtherWorld = SchoolTop3DController.IsValid != opened.IsSchoolTop3D || WorldMapController.IsValid != opened.IsWorldMap;
+        bool changesWorld = closed != null && (isNewDay || needsOtherWorld);
+        if (changesWorld) await FadeOut(newer);
+        // Close the home room. The room and its notice boards still belong to the day before.
         if (isNewDay) await SchoolTop3DController.Close();
-        if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(after));
+        if (!screen.FrameInitialized) Step(() => screen.OnInitializeFrame(opened));
         screen.FrameInitialized = true;
-        Step(() => screen.OnStartFrame(after));
-        Step(() => screen.OnStartFrameFadeoutAfter(after));
-        await ShowWorld(after);
-        await Step(() => screen.OnLoadFrame(after));
-        isMovableRescue = after.IsMovableRescue;
-        ShowState(after);
-        background_.SetOpt(after);
+        Step(() => screen.OnStartFrame(opened));
+        Step(() => screen.OnStartFrameFadeoutAfter(opened));
+        await ShowWorld(opened);
+        await Step(() => screen.OnLoadFrame(opened));
+        isMovableRescue = opened.IsMovableRescue;
+        ShowState(opened);
+        background_.SetOpt(opened);
         Step(screen.OnActivateFrame);
-        if (after.modalOption != null && !after.Url.Contains(OwnDetail)) OnOpenModalCharacter(after.modalOption);
+        if (opened.modalOption != null && !opened.Url.Contains(OwnDetail)) OnOpenModalCharacter(opened.modalOption);
         return changesWorld;
     }
 
-    async Routine CloseCurtain(FrameOption post)
+    async Routine FadeOut(FrameOption newer)
     {
         if (Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
         await Wait.NextFrame;
-        Fader.Instance.Fadeout(post.FaderColorType, FadeTime, post.FaderPattern);
+        Fader.Instance.Fadeout(newer.FaderColorType, FadeTime, newer.FaderPattern);
         Fader.Instance.RequestEnableLoading(true);
         await Fader.Instance.WaitAll();
         await Wait.NextFrame;
         ResourceCache.ReleaseAll(0);
     }
 
-    static async Routine OpenCurtain(FrameOption post)
+    static async Routine FadeIn(FrameOption newer)
     {
         if (!Fader.Instance.IsFadeouted(FadeConst.Pattern.TOP)) return;
-        // Loading leaves much behind that would else lie there for minutes. It goes while the game goes on: were all threads to wait for it, so would the music.
+        // Collect the garbage that loading has left. It would otherwise stay in memory for minutes. The collection must not block, because it would
+        // stop all threads, and so the music.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-        Fader.Instance.Fadein(post.FaderColorType, FadeTime, post.FaderPattern);
+        Fader.Instance.Fadein(newer.FaderColorType, FadeTime, newer.FaderPattern);
         await Fader.Instance.WaitAll();
     }
 
-    static async Routine ShowWorld(FrameOption after)
+    static async Routine ShowWorld(FrameOption opened)
     {
-        if (!after.IsWorldMap) await WorldMapController.Close();
-        if (!after.IsSchoolTop3D) await SchoolTop3DController.Close();
-        if (after.IsWorldMap) await WorldMapController.Open("WorldMap", after.IsBack);
-        if (after.IsSchoolTop3D) await SchoolTop3DController.Open("SchoolTop3D", after.IsBack);
+        if (!opened.IsWorldMap) await WorldMapController.Close();
+        if (!opened.IsSchoolTop3D) await SchoolTop3DController.Close();
+        if (opened.IsWorldMap) await WorldMapController.Open("WorldMap", opened.IsBack);
+        if (opened.IsSchoolTop3D) await SchoolTop3DController.Open("SchoolTop3D", opened.IsBack);
     }
 
-    void ShowState(FrameOption after)
+    void ShowState(FrameOption opened)
     {
-        if (CurrentScreen is { } screen) Step(() => screen.OnChangeState(after));
-        footer.SetType(after);
-        header.SetType(after);
+        if (CurrentScreen is { } screen) Step(() => screen.OnChangeState(opened));
+        footer.SetType(opened);
+        header.SetType(opened);
     }
 
-    void SetCaption(FrameOption after)
+    void SetCaption(FrameOption opened)
     {
-        if (!after.Caption.IsEmpty) setHeader(after.Caption, after.Subcaption, noBackButton: false);
+        if (!opened.Caption.IsEmpty) setHeader(opened.Caption, opened.Subcaption, noBackButton: false);
     }
 
-    async Routine SlideIn(float from)
+    async Routine SlideIn(float startX)
     {
-        currentFrame!.Position = new(from, 0, 0);
+        currentFrame!.Position = new(startX, 0, 0);
         Slide(currentFrame, Vector3.Zero, 1);
         await Wait.Seconds(SlideTime);
     }
@@ -252,25 +274,32 @@ public sealed partial class GroundMain
     async Routine checkAndPlayBGM(FrameOption opt)
     {
         if (opt.BGM is "MAINTAIN" or "OPENING") return;
-        string symbol = opt.BGM is { Length: > 0 } own ? own : HomeMusic;
+        string symbol = opt.BGM is { Length: > 0 } ownMusic ? ownMusic : HomeMusic;
         if (symbol == lastPlayBGM) return;
         await Wait.NextFrame;
         if (SoundSystem.Instance.PlayBgm(symbol, 0, 0)) lastPlayBGM = symbol;
     }
 
-    static string HomeMusic =>
-        GameData.Instance.GetHomeArrangeEnableList().MinBy(row => row.Priority) is { } today
-        && GameData.Instance.ConvertKorvoString(today.BgmString) is var music && music is not ("" or "NONE")
-            ? music : "BGM_HOME";
+    static string HomeMusic
+    {
+        get
+        {
+            var today = GameData.Instance.GetHomeArrangeEnableList().MinBy(row => row.Priority);
+            string music = today == null ? "" : GameData.Instance.ConvertKorvoString(today.BgmString);
+            return music is "" or "NONE" ? "BGM_HOME" : music;
+        }
+    }
 
-    /// <summary>A screen that fails in one step goes on with the next, so that the player always finds a way out.</summary>
+    /// <summary>
+    /// Runs one step in the life cycle of a screen. If the step fails, the next steps still run, so that the player can always leave the screen.
+    /// </summary>
     static async Routine Step(Func<Routine?> step)
     {
         try
         {
             if (step() is { } routine) await routine;
         }
-        // Somebody called it off, such as a player who has gone elsewhere before an answer.
+        // This is no failure. The step was cancelled, for example because the player has left the screen before answering a question.
         catch (OperationCanceledException reason) when (reason is not RoutineStoppedException) { }
         catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("A screen of the hub has failed", error); }
     }

@@ -3,7 +3,7 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Hub;
 
-// A ring of light where the player touches the screen.
+// Shows a ring of light where the player touches the screen.
 public sealed partial class GroundMain : IUpdate
 {
     public SceneObject effectTouch_ { get; set; } = null!;

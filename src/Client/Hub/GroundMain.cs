@@ -9,22 +9,23 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The hub, which opens its screens by their paths. <see cref="FrameBase"/> is such a screen, and <see cref="FrameOption"/> what one asks for with it.
+/// The hub: everything between two runs, such as the home screen, the map and all lists. It opens screens by their paths. Each screen is a <see
+/// cref="FrameBase"/>, and each request to open one is a <see cref="FrameOption"/>.
 /// </summary>
 public sealed partial class GroundMain : GameBaseMain
 {
-    /// <summary>Screens that are opened often, and how many copies of their layouts are made ahead.</summary>
+    /// <summary>The layouts of screens that are opened often, and how many copies of each are created in advance.</summary>
     static readonly (string AssetName, int Num)[] PrerentInfoList = [("menu/CharcterThumbnailLarge", 3), ("menu/SchoolTop", 1)];
 
     bool noDayChangeCheck, hasNews;
 
-    /// <summary>None while the player is not in the hub.</summary>
+    /// <summary>The hub; null while the player is not there.</summary>
     public static GroundMain? Instance { get; private set; }
 
-    /// <summary>The layer over the hub's screens.</summary>
+    /// <summary>The parent of dialogs that lie over the current screen.</summary>
     public SceneObject frameTop_ { get; set; } = null!;
 
-    /// <summary>To be called before the hub is left: nothing of it may stay.</summary>
+    /// <summary>Deletes the hub's 3D scenes, cached layouts and screenshots. Must be called before the hub is left.</summary>
     public static void FinishGroundMain()
     {
         WorldMapController.DeleteInstance(destroy: true);
@@ -35,8 +36,8 @@ public sealed partial class GroundMain : GameBaseMain
 
     protected override void OnCreate()
     {
-        // What was true of the last screen before a dungeon does not hold for the first one after it.
         Instance = this;
+        // Reset this static value. It still belongs to the last screen before the dungeon.
         isMovableRescue = false;
         base.OnCreate();
     }
@@ -45,7 +46,7 @@ public sealed partial class GroundMain : GameBaseMain
     {
         base.OnDestroy();
         if (Instance == this) Instance = null;
-        // News that came while the player was leaving must not lie over the next scene.
+        // Close all dialogs, so that news that came at the last moment does not lie over the next scene.
         ScreenLocker.Current?.DropModals();
         MainCamera.Current?.SetIgnorePostEffect(false, true);
     }
@@ -55,10 +56,7 @@ public sealed partial class GroundMain : GameBaseMain
         UiaData.Instance.SendUsedEventPointToNative();
         GameData.Instance.CleanupGameDataOnGround();
         Run(Prepare());
-        // Whoever fell after the boss has still to clear the dungeon.
-        if (!GameData.Instance.IsAgingMode() && GameOption.Instance.OpeningFilm == GameOption.Film.IsDue
-            && GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)Const.DungeonIndex.D11001).IsCleared())
-            await PlayOpening();
+        if (IsOpeningFilmDue()) await PlayOpening();
         MainCamera.Instance.SetMainCameraDefaultParameter();
         MainCamera.Instance.SetIgnorePostEffect(true);
         GameSystem.Instance.SetNormalShadowSetting(GameSystem.NormalShadowSetting.Ground);
@@ -73,7 +71,7 @@ public sealed partial class GroundMain : GameBaseMain
         }
     }
 
-    /// <summary>The screen that is shown hears of it, as soon as nothing lies over it and it shows nothing else.</summary>
+    /// <summary>Tells the current screen that something has changed. The screen hears of this as soon as no dialog or lock lies over it.</summary>
     public static void TellNews() => Instance?.hasNews = true;
 
     void ShowNews()
@@ -91,6 +89,13 @@ public sealed partial class GroundMain : GameBaseMain
         }
     }
 
+    static bool IsOpeningFilmDue()
+    {
+        if (GameData.Instance.IsAgingMode() || GameOption.Instance.OpeningFilm != GameOption.Film.IsDue) return false;
+        // Wait until the first dungeon is cleared. The film is due after the fight with the boss, but the party can still fall on its way out.
+        return GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)Const.DungeonIndex.D11001).IsCleared();
+    }
+
     static async Routine PlayOpening()
     {
         UiaData.Instance.SendLogTutotiralStep(UiaUtilPlayLog.TUTORIAL_STEP.TUTORIAL_MOVIE_02_START);
@@ -102,7 +107,10 @@ public sealed partial class GroundMain : GameBaseMain
         await UiaData.Instance.KeepWhatIsDone();
     }
 
-    /// <summary>Where a run ends, how far the opening is, and a link from outside have their say, in this order.</summary>
+    /// <summary>
+    /// Returns the path of the first screen in the hub: the one that the last run asked for; otherwise the opening, a link from outside, or the home
+    /// screen.
+    /// </summary>
     string FirstFrame()
     {
         string returnFrame = GameData.Instance.InitialFrame;
@@ -110,13 +118,14 @@ public sealed partial class GroundMain : GameBaseMain
         noDayChangeCheck = returnFrame == "";
         if (returnFrame != "") return returnFrame;
         UiaData.Instance.BeginAwayFromHome();
-        return GameOption.Instance.IsInOpening || GameData.Instance.ReadBabelDramaEnable() == 1 ? "menu/Opening" : UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
+        if (GameOption.Instance.IsInOpening || GroundOpening.IsTowerCalling) return "menu/Opening";
+        return UrlSchemeReceiver.GetUrlScheme() ?? Home + "?SceneChange=true";
     }
 
-    /// <summary>Links wait until the player knows the way.</summary>
+    /// <summary>Whether the player is still learning the game. Links from outside have to wait until then.</summary>
     static bool IsLearning => GameData.Instance.IsTutorial || GameOption.Instance.IsInOpening;
 
-    /// <summary>A link never tears the player away from a screen that must be finished.</summary>
+    /// <summary>Opens the screen that a link from outside names, unless the player must first finish the current screen.</summary>
     void FollowLink()
     {
         string frame = UrlSchemeReceiver.GetUrlScheme()!;
@@ -125,17 +134,18 @@ public sealed partial class GroundMain : GameBaseMain
 
     static void AskToQuit()
     {
+        const int Yes = 0;
         GroundSchoolTop.ClearHomeClickFlg();
         CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_BACKKEY)).Done(answer =>
         {
-            if (answer != 0) return;
+            if (answer != Yes) return;
             SoundSystem.Instance.AllStop();
             Window.IsClosing = true;
         });
     }
 
-    /// <summary>Tells that something does not exist yet.</summary>
-    /// <returns>True when the player has been told so, and should stay where they are.</returns>
+    /// <summary>Tells the player that a feature does not exist yet.</summary>
+    /// <returns>Whether the player was told so. The caller must then stay on the current screen.</returns>
     public static Promise<bool> QueryUnderConstruction() => GameData.OpenUnderConstruction
         ? Promise<bool>.Resolved(false)
         : CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(DIALOG_UNDER_CONSTRUCTION_ALERT)).Then(_ => true);

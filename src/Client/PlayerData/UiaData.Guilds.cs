@@ -37,7 +37,7 @@ public sealed partial class UiaData
     public Promise ResignGuildMaster() => GuildRoster.HandOver();
     public Promise DeleteGuildMember(int playerId) => GuildRoster.Expel(playerId);
     public Promise LeaveGuild() => GuildRoster.Leave();
-    public Routine<List<UiaOtherPlayer>> _CheckGuildConnection(List<UiaOtherPlayer> players) => GuildRoster._Mark(players);
+    public Routine<List<UiaOtherPlayer>> _CheckGuildConnection(List<UiaOtherPlayer> players) => GuildRoster._MarkGuildRelations(players);
 
     public Promise GetMyGuildInfoForGuildTop() => GuildNews.Load();
     public Promise UpdateGuildRewardInfo() => GuildSeason.LoadRewards();

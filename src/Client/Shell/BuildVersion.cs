@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Shell;
 
-/// <summary>The number of this build, for when the package names none.</summary>
+/// <summary>The number of this build. It is used where the package has no version.</summary>
 public static class BuildVersion
 {
     public const int VERSION_VALUE = 45;

@@ -14,15 +14,16 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameSystem
 {
-    /// <summary>Creates the managers that boot and title need. Later calls only mark the game as started.</summary>
+    /// <summary>Creates the managers that the boot screen and the title need. Later calls only mark the game as started.</summary>
     public async Routine StartupForBootstrapMode()
     {
         if (!NativeInitialized && !StartManagers()) return;
-        NativeInitialized = bStarted_ = true;
+        NativeInitialized = true;
+        bStarted_ = true;
         await Wait.NextFrame;
     }
 
-    /// <summary>To be called when the packaged files are in their place: from then on there is sound.</summary>
+    /// <summary>Starts the sound. Must be called when the packaged files are in their place.</summary>
     public async Routine StartupForBootstrapModeCopyStreamingAssetsAfter()
     {
         if (!SoundSystem.IsValid) SoundSystem.CreateInstance(true);
@@ -75,7 +76,7 @@ public sealed partial class GameSystem
         }
     }
 
-    /// <summary>The game cannot begin, and whoever waits for it must know.</summary>
+    /// <summary>Logs that the game cannot start, and tells the boot screen, which is waiting for the start.</summary>
     internal static void TellFailure(Exception error)
     {
         DebugSystem.PrintError($"The game cannot start: {error}");

@@ -11,14 +11,14 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameSystem
 {
-    /// <summary>With so few pictures a second the game core steps twice for each, so that it runs as it does with twice as many.</summary>
+    /// <summary>The lower frame rate. The game core then runs two steps per frame, so that the game is as fast as at 60 frames per second.</summary>
     const int SlowRate = 30;
 
     bool bResolutionLevel_, bClearFlagUpdate_, bSaveWarned_;
 
     bool Plays => bStarted_ && bStartedGameMainMode_;
 
-    /// <summary>Touches reach the game core.</summary>
+    /// <summary>Whether touches are passed on to the game core.</summary>
     [NotAuthored] public bool bTouched_ { get; private set; } = true;
     public void SetTouchScreen(bool is_touch) => bTouched_ = is_touch;
 
@@ -40,7 +40,8 @@ public sealed partial class GameSystem
         SpriteObjectManager.Instance.Update();
         ScenarioScriptManager.Current?.Update();
         lunet.SceneObjectManager.Instance.Update();
-        if (MultipleVSyncUpdateCheckForIGZOPanel.mode == 60 && GameData.GameFrameRate != GetFrameRate()) SetFrameRate(GameData.GameFrameRate);
+        bool isUsualDisplay = MultipleVSyncUpdateCheckForIGZOPanel.mode == 60;
+        if (isUsualDisplay && GameData.GameFrameRate != GetFrameRate()) SetFrameRate(GameData.GameFrameRate);
         UpdateGraphics();
         WarnOfLostSaves();
         if (AppButton.nowClickBtn != null && Input.Touches.Count == 0) AppButton.nowClickBtn = null;
@@ -55,7 +56,7 @@ public sealed partial class GameSystem
 
     public static int GetFrameRate() => Clock.TargetRate;
 
-    /// <param name="rate">60, or 0 for as many as the engine makes by itself; anything else is 30.</param>
+    /// <param name="rate">Frames per second: 60 or 30. 0 also means 60, but animations then follow the game time instead of fixed steps.</param>
     public static void SetFrameRate(int rate)
     {
         Clock.TargetRate = rate is 60 or 0 ? 60 : SlowRate;
@@ -64,9 +65,9 @@ public sealed partial class GameSystem
 
     void StepNative()
     {
-        bool twice = GetFrameRate() == SlowRate;
+        bool needsSecondStep = GetFrameRate() == SlowRate;
         FixedStep(Clock.FixedDelta, Clock.Delta);
-        if (twice) FixedStep(0, 0);
+        if (needsSecondStep) FixedStep(0, 0);
     }
 
     void FixedStep(float fFixDeltaTime, float fDeltaTime)
@@ -74,7 +75,7 @@ public sealed partial class GameSystem
         if (Plays) MainCamera.Current?.UpdateNativeData(fFixDeltaTime, fDeltaTime);
     }
 
-    /// <summary>Hands over what has happened on the client's side in this frame.</summary>
+    /// <summary>Passes everything that has happened in the client during this frame to the game core.</summary>
     static void SendEvents()
     {
         var events = ToNativeController.Instance;
@@ -92,11 +93,12 @@ public sealed partial class GameSystem
         bClearFlagUpdate_ = false;
     }
 
-    /// <summary>Whoever plays on although nothing can be saved should know, but once is enough. In a dungeon the game core tells it.</summary>
+    /// <summary>Tells the player once if the game cannot save. During a run, the game core shows this message.</summary>
     void WarnOfLostSaves()
     {
-        if (bSaveWarned_ || !KeyValueStore.Shared.HasFailedToSave || !GroundMain.Instance.IsAlive() || GameSceneManager.Instance.IsChanging
-            || ScreenLocker.IsLockedOrModal || !Fader.Instance.IsFadeined(FadeConst.Pattern.TOP)) return;
+        if (bSaveWarned_ || !KeyValueStore.Shared.HasFailedToSave) return;
+        bool isInHub = GroundMain.Instance.IsAlive() && !GameSceneManager.Instance.IsChanging;
+        if (!isInHub || ScreenLocker.IsLockedOrModal || !Fader.Instance.IsFadeined(FadeConst.Pattern.TOP)) return;
         bSaveWarned_ = true;
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MESSAGE_MD_COMMON.SAVE_FAILED));
     }

@@ -15,7 +15,10 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameSystem
 {
-    /// <summary>Loads what the game core plays with, and has libraries find out once what they need. The boot calls it on a thread of its own, while the screen goes on.</summary>
+    /// <summary>
+    /// Loads the data of the game core, and prepares libraries that are slow when they are first used. The boot calls this on another thread, while its
+    /// screen stays responsive.
+    /// </summary>
     public static void InitializeNativeForGameMainMode()
     {
         InitializeGameMainMode();
@@ -24,7 +27,7 @@ public sealed partial class GameSystem
     }
     private static partial void InitializeGameMainMode();
 
-    /// <summary>Sets the playing game up, unless it is there already.</summary>
+    /// <summary>Starts everything that the game needs for playing, unless that has already happened.</summary>
     public async Routine SetupForGameMainMode()
     {
         if (bStartedGameMainMode_) return;
@@ -45,7 +48,7 @@ public sealed partial class GameSystem
         bStartedGameMainMode_ = false;
     }
 
-    /// <summary>One stage a frame, so that the boot screen can show how far it is.</summary>
+    /// <summary>Starts the managers in several stages. Each stage has a frame of its own, so that the boot screen can show the progress.</summary>
     async Routine InitializeForGameMainMode()
     {
         lunet.SceneObjectManager.Instance.InitailizeForGameMainMode();
@@ -88,7 +91,7 @@ public sealed partial class GameSystem
 
     void CreateGameMainManagers()
     {
-        // These come with the scene or not at all.
+        // Register these only if the scene contains them.
         if (BackLogWindow.CheckAlreadyExistInstance()) BackLogWindow.CreateInstance(true);
         if (MessageWindow.CheckAlreadyExistInstance()) MessageWindow.CreateInstance(true);
         if (ParticleTop.CheckAlreadyExistInstance()) ParticleTop.CreateInstance(true);

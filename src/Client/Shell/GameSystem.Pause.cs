@@ -7,25 +7,25 @@ public sealed partial class GameSystem
     bool bPause_, bPauseRequest_, bPauseReleaseRequest_;
     float fPauseTempReleaseSec_;
 
-    /// <summary>How fast time goes when nothing holds it.</summary>
+    /// <summary>The speed of the game time outside of pauses.</summary>
     float timeScaleDefault_ = 1;
 
-    /// <summary>Time stands still. The game core goes on stepping, so that it can end the pause.</summary>
+    /// <summary>Whether the game time stands still. The game core continues its steps during a pause, because it must be able to end the pause.</summary>
     public bool IsPause => bPause_;
 
     public bool RequestPause { set => bPauseRequest_ = value; }
     public bool RequestPauseRelease { set => bPauseReleaseRequest_ = value; }
 
-    /// <summary>Lets time go on for a while during a pause.</summary>
+    /// <summary>Lets the game time run for some seconds during a pause.</summary>
     public void SetPauseTempReleaseSec(float sec) => fPauseTempReleaseSec_ = sec;
 
-    /// <summary>Ends after some seconds of game time.</summary>
+    /// <summary>Waits for some seconds of game time.</summary>
     public static async Routine WaitCoroutine(float fWaitTime)
     {
         for (float time = 0; time < fWaitTime; time += Clock.Delta) await Wait.NextFrame;
     }
 
-    /// <summary>The same, but a touch ends it sooner. Below 0 only a touch does.</summary>
+    /// <summary>Waits for some seconds of game time, or until the player touches the screen. If the time is negative, only a touch ends the wait.</summary>
     public static async Routine WaitCoroutineInputEdgeBreak(float fWaitTime)
     {
         for (float time = 0; fWaitTime < 0 || time < fWaitTime; time += Clock.Delta)
@@ -45,7 +45,7 @@ public sealed partial class GameSystem
                 bPause_ = true;
                 bPauseRequest_ = false;
             }
-            // Nobody can end a pause before it has begun.
+            // Drop a request to end the pause that came before any pause had begun.
             bPauseReleaseRequest_ = false;
             return;
         }
@@ -61,7 +61,7 @@ public sealed partial class GameSystem
         if (fPauseTempReleaseSec_ <= 0) Clock.Scale = 0;
     }
 
-    /// <summary>Nothing of it may reach into the next game.</summary>
+    /// <summary>Ends the pause and drops any request for one. Otherwise the pause would continue in the next game.</summary>
     void ForgetPause()
     {
         EndPause();

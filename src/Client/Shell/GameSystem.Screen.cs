@@ -4,17 +4,17 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameSystem
 {
-    /// <summary>Where the player is: shadows reach as far as a room or as a floor needs.</summary>
+    /// <summary>Where the player is. Shadows must be visible at a greater distance in a dungeon than in a room of the hub.</summary>
     public enum NormalShadowSetting { Dungeon, Ground }
 
-    /// <summary>Metres.</summary>
+    /// <summary>Distances in metres up to which objects throw shadows.</summary>
     const float DungeonShadowDistance = 40, NearShadowDistance = 15;
 
     readonly MoveFloat moveGroundShadowDistance_ = new(NearShadowDistance);
     NormalShadowSetting eNormalShadowSetting_ = NormalShadowSetting.Ground;
     SceneObject? commonCanvas_;
 
-    /// <summary>The interface that lies over every scene of the playing game.</summary>
+    /// <summary>The parent of the interface that lies over every scene while the player plays; null before that.</summary>
     public SceneObject? CommonCanvas => commonCanvas_;
 
     public void AttachCommonCanvas(SceneObject obj) => obj.SetParent(commonCanvas_, keepWorld: false);
@@ -24,17 +24,17 @@ public sealed partial class GameSystem
         if (obj.IsAlive() && obj.Parent == commonCanvas_ && commonCanvas_ != null) obj.SetParent(null);
     }
 
-    /// <summary>The size that interfaces are laid out in.</summary>
+    /// <summary>Returns the width of the canvas in virtual units. All interfaces are laid out in these units.</summary>
     public static float GetVirtualResolutionW() => GraphicsSystem.BaseScreenW;
     public static float GetVirtualResolutionH() => GraphicsSystem.BaseScreenH;
 
-    /// <summary>Virtual units for one pixel.</summary>
+    /// <summary>Returns how many virtual units one pixel is wide.</summary>
     public static float GetResolutionRateW() => GetVirtualResolutionW() / Screen.Pixels.X;
     public static float GetResolutionRateH() => GetVirtualResolutionH() / Screen.Pixels.Y;
 
     public void RequestUpdateResolution() => bResolutionLevel_ = true;
 
-    /// <summary>The window scales the picture to whatever size the player gives it.</summary>
+    /// <summary>Sets the canvas to its virtual size. This size never changes, because the window scales the picture to its own size.</summary>
     public static void DirectUpdateResolution() => Screen.CanvasSize = new(GetVirtualResolutionW(), GetVirtualResolutionH());
 
     public static void DirectFirstUpdateScreenAspect() => GraphicsSystem.SetEnableResolution(Screen.Pixels.X / Screen.Pixels.Y);
@@ -63,7 +63,7 @@ public sealed partial class GameSystem
     void UpdateShadows(MainCamera camera)
     {
         moveGroundShadowDistance_.Tick();
-        Atmosphere.Current.ShadowDistance = eNormalShadowSetting_ == NormalShadowSetting.Ground ? GetGroundShadowDistance()
-            : camera.NearCameraEnable ? NearShadowDistance : DungeonShadowDistance;
+        float dungeonDistance = camera.NearCameraEnable ? NearShadowDistance : DungeonShadowDistance;
+        Atmosphere.Current.ShadowDistance = eNormalShadowSetting_ == NormalShadowSetting.Ground ? GetGroundShadowDistance() : dungeonDistance;
     }
 }

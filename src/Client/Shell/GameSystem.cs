@@ -3,37 +3,37 @@ using Quorlane.Client.Native;
 namespace Quorlane.Client.Shell;
 
 /// <summary>
-/// The skeleton of the game, which lives as long as the process: it loads the game core, creates and deletes the managers in their order,
-/// and owns the frame. In boot mode there is what the title needs; the game-main mode comes and goes with the playing game.
+/// The centre of the game, which exists as long as the program. It starts the game core, creates and deletes all managers in a fixed order, and
+/// controls each frame. In boot mode there are only the managers for the title. The game-main mode adds those for playing.
 /// </summary>
 [CoreCalls]
 public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate, ILateUpdate
 {
-    /// <summary>The game core runs and must not be started again.</summary>
+    /// <summary>Whether the game core is running, so that it must not be started again.</summary>
     static bool NativeInitialized;
 
     bool bStarted_, bStartedGameMainMode_;
 
-    /// <summary>Why the game core could not be loaded.</summary>
+    /// <summary>The reason why the game core could not be loaded; null if there was no problem.</summary>
     Exception? failure;
 
-    /// <summary>Boot mode has been reached.</summary>
+    /// <summary>Whether the managers for boot and title are ready.</summary>
     public bool IsStarted => bStarted_;
     public bool Started => bStarted_;
     public bool StartedGameMainMode => bStartedGameMainMode_;
 
-    /// <summary>All desktops share their downloads, and so their name.</summary>
+    /// <summary>The name of the platform for downloads. All desktop systems use the same name, because they share their downloads.</summary>
     public static string RuntimePlatform => "StandaloneWindows";
 
     public string PersistentDataPath { get; } = Storage.Folder;
 
-    /// <summary>For downloads and whatever else can be had again.</summary>
+    /// <summary>The folder for downloads and other files that the game can download again.</summary>
     public string TemporaryCachePath { get; } = Storage.CacheFolder;
 
-    /// <summary>Where the game core works on a run.</summary>
+    /// <summary>The folder where the game core keeps the files of the present run.</summary>
     public string DungeonTemporaryPath { get; } = Storage.CacheFolder;
 
-    /// <summary>Whoever makes the object keeps it across scenes.</summary>
+    /// <summary>Does not call the base method. The creator of this object already keeps it across scenes.</summary>
     protected override void OnCreate()
     {
         DirectFirstUpdateScreenAspect();
@@ -44,7 +44,7 @@ public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate
         if (!NativeInitialized) InitializeNative();
     }
 
-    /// <summary>The game ends.</summary>
+    /// <summary>Saves the settings, and ends all managers and the game core, when the program closes.</summary>
     protected override void OnDestroy()
     {
         Window.FocusChanged -= OnApplicationFocus;
@@ -57,7 +57,7 @@ public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate
         NativeInitialized = false;
     }
 
-    /// <summary>Without the game core there is no game, which the boot will find out.</summary>
+    /// <summary>Starts the game core. If this fails, the boot reports the reason later.</summary>
     void InitializeNative()
     {
         try
@@ -68,7 +68,7 @@ public sealed partial class GameSystem : SingletonComponent<GameSystem>, IUpdate
         catch (Exception error) { failure = error; }
     }
 
-    // The hooks by which the game core is loaded, moved on and ended.
+    // The calls that load, run and end the game core.
     private static partial void Plugin_Initialize(int unused, float baseWidth, float baseHeight, string savePath, string cachePath, string dungeonWorkPath);
     private static partial void OnAwake();
     private static partial void TerminateGameMainMode();

@@ -1,6 +1,9 @@
 namespace Quorlane.Client.Shell;
 
-/// <summary>Hands a text and files to other programs. On a desktop there is nobody to take them.</summary>
+/// <summary>
+/// Passes a text and files to another program, so that the player can share them. Desktop systems offer no such program, so this only writes to the
+/// log.
+/// </summary>
 public sealed class OpenActivityView(string text, string[]? files)
 {
     public void Open()

@@ -2,13 +2,16 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>Asks the player at a good moment whether they would write a review, until they have answered.</summary>
+/// <summary>Asks the player to write a review of the game, until the player has answered.</summary>
 public static class ReviewRequest
 {
-    /// <summary>The buttons of the dialog. The one between them is for later.</summary>
+    /// <summary>The numbers of the dialog's buttons. The button between these two means "later".</summary>
     const int Now = 0, Never = 2;
 
-    /// <summary>Where reviews are written, as those who publish the game say it in the texts; the game's own name is added. While there is no such page, nobody is asked.</summary>
+    /// <summary>
+    /// The address of the page for reviews, which comes from the texts of the game. The id of the game is added to it. If the address is empty, the
+    /// player is not asked.
+    /// </summary>
     public static string StorePage
     {
         get => field ?? Words.Of(MESSAGE_MD_COMMON.STORE_PAGE);
@@ -17,7 +20,7 @@ public static class ReviewRequest
 
     public static bool CanRequestReview() => true;
 
-    /// <param name="forceUnlock">The tutorial holds the screen, and gives it back for the dialog.</param>
+    /// <param name="forceUnlock">Whether to release the screen lock of the tutorial while the dialog is open.</param>
     public static Promise RequestReview(bool force, bool forceUnlock)
     {
         if (GameOption.Instance.ReviewRequestFinished || StorePage == "") return Promise.Resolved();

@@ -4,14 +4,14 @@ using CGuildPolicy = Quorlane.Client.Features.Guilds.UiaCacheGuildPolicy.CGuildP
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>What a guild can stand for, to choose from.</summary>
+/// <summary>The dialog in which the player chooses a guild's policy, such as "beginners welcome" or "playing every day".</summary>
 public sealed class DialogGuildPolicy : Modal<int>
 {
     public AppScrollRect List { get; set; } = null!;
 
     protected override int BackAnswer => 0;
 
-    /// <returns>The number of the one that was chosen, or 0.</returns>
+    /// <returns>The ID of the chosen policy; 0 if the player closes the dialog without a choice.</returns>
     public static Promise<int> Open() => Open<DialogGuildPolicy>("System/DialogGuildPolicy", dialog =>
     {
         foreach (var policy in UiaData.Instance.CacheGuildPolicy.Policies) dialog.Add(policy);

@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>How a guild is led, and how one parts from it.</summary>
+/// <summary>The screen where the master manages the guild, and where other members can leave it.</summary>
 public sealed class GroundGuildAdmin : FrameBase
 {
     const int MaxCounted = 99;
@@ -18,7 +18,7 @@ public sealed class GroundGuildAdmin : FrameBase
     public SceneObject Resign { get; set; } = null!;
     public SceneObject Dissolution { get; set; } = null!;
 
-    /// <summary>How many would like to join.</summary>
+    /// <summary>The badge with the number of players who ask to join the guild.</summary>
     public SceneObject guildRequestBadge_ { get; set; } = null!;
 
     static UiaData Online => UiaData.Instance;
@@ -31,12 +31,15 @@ public sealed class GroundGuildAdmin : FrameBase
         opt.Caption = new XString.ID(GUILD_ADMINISTRATION__CAPTION).Get();
         opt.InfoButtonEntry = "talkhelp_guild";
         opt.Particle = FrameParticleType.Ash;
-        bool isMaster = Online.Player.Guild.IsMaster, isAlone = Online.Player.Guild.GuildRecord.GetMemberCount() <= 1;
+        bool isMaster = Online.Player.Guild.IsMaster;
+        bool isOnlyMember = Online.Player.Guild.GuildRecord.GetMemberCount() <= 1;
         Secession.Active = !isMaster;
-        Approval.Active = Expulsion.Active = Edit.Active = isMaster;
-        Expulsion.Get<Control>()!.Interactable = !isAlone;
-        Resign.Active = isMaster && !isAlone;
-        Dissolution.Active = isMaster && isAlone;
+        Edit.Active = isMaster;
+        Expulsion.Active = isMaster;
+        Approval.Active = isMaster;
+        Expulsion.Get<Control>()!.Interactable = !isOnlyMember;
+        Resign.Active = isMaster && !isOnlyMember;
+        Dissolution.Active = isMaster && isOnlyMember;
         int requests = Online.CacheGuildRequest.Records.Count;
         guildRequestBadge_.Active = isMaster && requests > 0;
         guildRequestBadge_.Part<Label>("Number").Text = UIUtility.GetBatchText(requests, MaxCounted);
@@ -47,19 +50,22 @@ public sealed class GroundGuildAdmin : FrameBase
     public void OnEditGuildButtonClick() => GroundMain.SetFrame("menu/GuildInfoEdit?Mode=Edit");
 
     public void OnSecessionButtonClick() =>
-        Run(Part(GUILD_ADMINISTRATION__DIALOG_WARNING_SECESSION, Online.LeaveGuild, GUILD_ADMINISTRATION__DIALOG_SECESSION_COMPLETE));
+        Run(ConfirmAndRun(GUILD_ADMINISTRATION__DIALOG_WARNING_SECESSION, Online.LeaveGuild, GUILD_ADMINISTRATION__DIALOG_SECESSION_COMPLETE));
     public void OnResignButtonClick() =>
-        Run(Part(GUILD_ADMINISTRATION__DIALOG_WARNING_CHANGE, Online.ResignGuildMaster, GUILD_ADMINISTRATION__DIALOG_CHANGE_COMPLEAT));
+        Run(ConfirmAndRun(GUILD_ADMINISTRATION__DIALOG_WARNING_CHANGE, Online.ResignGuildMaster, GUILD_ADMINISTRATION__DIALOG_CHANGE_COMPLEAT));
     public void OnDissolutionButtonClick() =>
-        Run(Part(GUILD_ADMINISTRATION__DIALOG_WARNING_DISSOLUTION, Online.DeleteGuild, GUILD_ADMINISTRATION__DIALOG_DISSOLUTION_COMPLEAT));
+        Run(ConfirmAndRun(GUILD_ADMINISTRATION__DIALOG_WARNING_DISSOLUTION, Online.DeleteGuild, GUILD_ADMINISTRATION__DIALOG_DISSOLUTION_COMPLEAT));
 
-    /// <summary>Asks first. Whatever the server says, the guild's own screen then tells how things are.</summary>
-    static async Routine Part(MESSAGE_MD_COMMON warning, Func<Promise> step, MESSAGE_MD_COMMON done)
+    /// <summary>
+    /// Asks the player to confirm a step that cannot be undone, such as leaving the guild, and carries it out. Then opens the guild's top screen,
+    /// also after a refusal by the server, so that the player sees how things are now.
+    /// </summary>
+    static async Routine ConfirmAndRun(MESSAGE_MD_COMMON warning, Func<Promise> step, MESSAGE_MD_COMMON successText)
     {
         if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, Words.Of(warning)) != 0) return;
-        var asked = step();
-        await asked.Settled();
-        if (asked.IsResolved) await Online.DialogNotice(done);
+        var request = step();
+        await request.Settled();
+        if (request.IsResolved) await Online.DialogNotice(successText);
         GroundGuildTop.Reopen();
     }
 }

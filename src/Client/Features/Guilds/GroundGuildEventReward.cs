@@ -7,7 +7,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>What all members get for the points that the guild collects in its event. Nobody need take it: it comes by itself.</summary>
+/// <summary>
+/// The screen with the rewards for the points that the guild collects in its event.
+/// Members need not take them: the game core hands them out by itself.
+/// </summary>
 public sealed class GroundGuildEventReward : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     public PoolBehaviour missionImageWindowPool_ { get; set; } = null!;
@@ -46,7 +49,7 @@ public sealed class GroundGuildEventReward : FrameBase, ScrollListBehaviour.IScr
         var row = missionImageWindowPool_.Create(listController_.ScrollView.Content, active: true);
         var reward = row.Get<MissionImageWindowParam>()!;
         reward.Setup((KorvoMissionStateParameter)item.Data!);
-        // One for which the player has no room comes as soon as there is some.
+        // Hide the button for taking the reward. Players receive it automatically, as soon as they have room for it.
         reward.buttonGetItem_.Object.Active = false;
         return row;
     }

@@ -7,7 +7,7 @@ using CGuildRecord = Quorlane.Client.Features.Guilds.UiaCacheGuild.CGuildRecord;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>All that everybody may know of a guild.</summary>
+/// <summary>The panel with all data of a guild that every player may see.</summary>
 public sealed class GroundGuildInfo : Component
 {
     /// <summary>Where the panel is shown.</summary>
@@ -18,7 +18,7 @@ public sealed class GroundGuildInfo : Component
     public Label guildName_ { get; set; } = null!;
     public Label guildLevel_ { get; set; } = null!;
     public Label guildExp_ { get; set; } = null!;
-    /// <summary>The points with which the next level comes.</summary>
+    /// <summary>The total number of points at which the guild reaches its next level.</summary>
     public Label guildNextExp_ { get; set; } = null!;
     public Image ExpGauge { get; set; } = null!;
     public Label guildMemberNum_ { get; set; } = null!;
@@ -30,25 +30,25 @@ public sealed class GroundGuildInfo : Component
     public Label guildDesc_ { get; set; } = null!;
     public Label guildRecruit_ { get; set; } = null!;
 
-    /// <summary>The guild that is shown.</summary>
+    /// <summary>The guild that the panel shows; null before the first call of <see cref="SetInfo"/>.</summary>
     [NotAuthored] public CGuildRecord? Record { get; private set; }
 
-    /// <summary>The picture of what a guild stands for.</summary>
+    /// <summary>Returns the icon of a guild policy. An unknown policy gets the first icon.</summary>
     public static Sprite? GetPolicyIcon(int policyId) => IconManager.GetUiICon($"Ui_GuildPolicyIcon_{UiaData.Instance.CacheGuildPolicy.Find(policyId)?.PolicyIconNo ?? "1"}");
 
     public void SetInfo(Mode mode, CGuildRecord record, bool active)
     {
         Record = record;
         Object.Name = $"GuildInfoItem:{record.GuildId}";
-        int next = record.Point + record.RestPointToNextRank;
+        int pointsForNextLevel = record.Point + record.RestPointToNextRank;
         guildName_.Text = record.Name ?? "";
         guildLevel_.Text = $"{record.Rank}";
         guildExp_.Text = $"{record.Point:#,0}";
-        guildNextExp_.Text = $"{next:#,0}";
-        ExpGauge.Fill = next > 0 ? (float)record.Point / next : 0;
+        guildNextExp_.Text = $"{pointsForNextLevel:#,0}";
+        ExpGauge.Fill = pointsForNextLevel > 0 ? (float)record.Point / pointsForNextLevel : 0;
         guildMemberNum_.Text = $"{record.GetMemberCount()}";
         guildMemberMax_.Text = $"{record.MemberLimitNum}";
-        // Somebody whose data cannot be read is nobody, rather than whoever the panel showed before.
+        // Clear name and portrait if the master's data cannot be read. The panel is reused, and would otherwise show the master of another guild.
         guildMasterName_.Text = record.GuildMaster?.PublicData.Name ?? "";
         guildMasterThumbnail_.PartyStatus = record.GuildMaster?.PartyStatus;
         guildPolicyIcon_.Sprite = GetPolicyIcon(record.PolicyId);

@@ -4,12 +4,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>What a guild is called and stands for. The same screen founds one.</summary>
+/// <summary>The screen where the player enters the name, description and policy of a guild, either to found it or to change it.</summary>
 public sealed class GroundGuildInfoEdit : FrameBase
 {
     public enum Mode { Create, Edit }
 
-    /// <summary>So many have room on the sign.</summary>
+    /// <summary>The maximum number of lines in the name and in the description. Panels that show the guild have no room for more.</summary>
     const int MaxLines = 2;
 
     Mode mode;
@@ -20,7 +20,7 @@ public sealed class GroundGuildInfoEdit : FrameBase
     public Image PolicyButtonIcon { get; set; } = null!;
     public Label PolicyButtonName { get; set; } = null!;
 
-    /// <summary>Whether the guild takes new members. Each one begins by doing so.</summary>
+    /// <summary>The row with the switch "takes new members". Hidden while a guild is founded, because every new guild takes members.</summary>
     public SceneObject selectRecuitWidget_ { get; set; } = null!;
     public Toggle RecruitStatusButton { get; set; } = null!;
     public Control DecideButton_ { get; set; } = null!;
@@ -28,17 +28,17 @@ public sealed class GroundGuildInfoEdit : FrameBase
     static UiaData Online => UiaData.Instance;
 
     protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Guild;
-    protected override bool IsThere(FrameOption opt) => Online.Player.Guild.IsMember == (ModeOf(opt) == Mode.Edit);
+    protected override bool IsThere(FrameOption opt) => ModeOf(opt) == Mode.Edit ? Online.Player.Guild.IsMember : !Online.Player.Guild.IsMember;
 
     public override void OnInitializeFrame(FrameOption opt)
     {
         foreach (var field in (TextInput[])[inputGuildName_, inputGuildInfo_])
-            field.Filter += wanted => wanted.Split('\n') is { Length: <= MaxLines } lines && lines.All(GameData.Instance.TestString) ? wanted : field.Text;
+            field.Filter += newText => CanBeShown(newText) ? newText : field.Text;
     }
 
     public override void OnStartFrame(FrameOption opt)
     {
-        bool showsGuild = mode == Mode.Edit;
+        bool wasEditing = mode == Mode.Edit;
         mode = ModeOf(opt);
         opt.Caption = new XString.ID(mode == Mode.Create ? GUILD_CREATE__CAPTION : GUILD_INFO__CAPTION).Get();
         opt.InfoButtonEntry = "talkhelp_guild";
@@ -52,8 +52,8 @@ public sealed class GroundGuildInfoEdit : FrameBase
             policy_id = guild.PolicyId;
             RecruitStatusButton.SetSilently(guild.IsRecruiting);
         }
-        // Of a new guild, the player finds again what they have begun to write, but no words of the one before.
-        else if (showsGuild)
+        // Clear the texts of the guild that was edited before. Texts that the player has begun to write for a new guild stay.
+        else if (wasEditing)
         {
             inputGuildName_.Text = "";
             inputGuildInfo_.Text = "";
@@ -78,19 +78,26 @@ public sealed class GroundGuildInfoEdit : FrameBase
     {
         inputGuildName_.Text = inputGuildName_.Text.Trim();
         inputGuildInfo_.Text = inputGuildInfo_.Text.Trim();
-        if (inputGuildName_.Text != "" && inputGuildInfo_.Text != "") Run(Decide(inputGuildName_.Text, inputGuildInfo_.Text));
+        if (inputGuildName_.Text != "" && inputGuildInfo_.Text != "") Run(ConfirmAndSave(inputGuildName_.Text, inputGuildInfo_.Text));
+    }
+
+    static bool CanBeShown(string text)
+    {
+        string[] lines = text.Split('\n');
+        return lines.Length <= MaxLines && lines.All(GameData.Instance.TestString);
     }
 
     static Mode ModeOf(FrameOption opt) => opt.GetStringParam("Mode", "") == nameof(Mode.Create) ? Mode.Create : Mode.Edit;
 
-    async Routine Decide(string name, string description)
+    async Routine ConfirmAndSave(string name, string description)
     {
-        if (await Online.DialogConfirm(mode == Mode.Create ? GUILD_CREATE__DIALOG_CREATE : GUILD_INFO__DIALOG_EDIT, ("n0", name)) != 0) return;
-        var step = mode == Mode.Create ? Online.CreateGuild(name, description, policy_id) : Online.UpdateGuild(name, description, policy_id, RecruitStatusButton.IsOn);
-        await step.Settled();
-        if (!step.IsResolved) return;
-        await Online.DialogNotice(mode == Mode.Create ? GUILD_CREATE__DIALOG_CREATE_COMPLETE : GUILD_INFO__DIALOG_EDIT_COMPLETE, ("n0", name));
-        if (mode == Mode.Create)
+        bool isNew = mode == Mode.Create;
+        if (await Online.DialogConfirm(isNew ? GUILD_CREATE__DIALOG_CREATE : GUILD_INFO__DIALOG_EDIT, ("n0", name)) != 0) return;
+        var request = isNew ? Online.CreateGuild(name, description, policy_id) : Online.UpdateGuild(name, description, policy_id, RecruitStatusButton.IsOn);
+        await request.Settled();
+        if (!request.IsResolved) return;
+        await Online.DialogNotice(isNew ? GUILD_CREATE__DIALOG_CREATE_COMPLETE : GUILD_INFO__DIALOG_EDIT_COMPLETE, ("n0", name));
+        if (isNew)
         {
             inputGuildName_.Text = "";
             inputGuildInfo_.Text = "";

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>A skill of the guild, and the level with which it comes. A tap explains it.</summary>
+/// <summary>A row in the list of guild skills: the skill, and the guild level that unlocks it. A tap opens an explanation.</summary>
 public sealed class GroundGuildSkillItem : Component
 {
     dg.skill.Index skill_id_;
@@ -14,12 +14,13 @@ public sealed class GroundGuildSkillItem : Component
     public Label guildLevelText_ { get; set; } = null!;
     public Label statusText_ { get; set; } = null!;
 
-    /// <summary>Behind what the guild can do, and behind what it will learn.</summary>
+    /// <summary>The background of the row while the guild has the skill.</summary>
     public SceneObject GetSkillBG_ { get; set; } = null!;
+    /// <summary>The background of the row while the guild does not have the skill yet.</summary>
     public SceneObject NoGetSkillBG_ { get; set; } = null!;
     [NotAuthored] public SkillExplanationSkillWindowUI SkillExplain_ { get; private set; } = null!;
 
-    /// <param name="window">All rows of a list share one.</param>
+    /// <param name="window">The window that explains the skill after a tap. All rows of the list share it.</param>
     public void SetSkill(KorvoGuildSkillResult skill, SkillExplanationSkillWindowUI window)
     {
         skill_id_ = (dg.skill.Index)skill.skillIndex;

@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>What a guild teaches its members with each level.</summary>
+/// <summary>The screen with the skills that a guild gives its members as its level rises.</summary>
 public sealed class GroundGuildSkillList : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     public PoolBehaviour skillItemPool_ { get; set; } = null!;

@@ -8,10 +8,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>The player's guild with all that its members do, or the ways to one.</summary>
+/// <summary>The top screen for guilds. It shows the player's guild, or the ways to join or found one.</summary>
 public sealed class GroundGuildTop : FrameBase
 {
-    /// <summary>What the player is in the guild.</summary>
+    /// <summary>The player's position in the guild; None without a guild.</summary>
     public enum Role { None, Master, Member }
 
     const int MaxCounted = 99;
@@ -19,20 +19,22 @@ public sealed class GroundGuildTop : FrameBase
 
     Role role_;
 
-    /// <summary>For members, and for everybody else.</summary>
+    /// <summary>The part of the screen for members of a guild.</summary>
     public SceneObject guildTopDefault_ { get; set; } = null!;
+    /// <summary>The part of the screen for players without a guild.</summary>
     public SceneObject guildTopNoGuild_ { get; set; } = null!;
 
-    /// <summary>Says that there is no guild, where otherwise the one is shown that the player has asked.</summary>
+    /// <summary>The card that says that the player has no guild. <see cref="Sending"/> replaces it while a request to join is open.</summary>
     public SceneObject noGuildInfo_ { get; set; } = null!;
+    /// <summary>Shows the guild that the player has asked to join, with a button to withdraw the request.</summary>
     public SceneObject Sending { get; set; } = null!;
     public GroundGuildInfo guildInfo_ { get; set; } = null!;
     public GroundGuildInfo guildInfoSending_ { get; set; } = null!;
 
-    /// <summary>Tells how many points of the player the guild has yet to get.</summary>
+    /// <summary>Shows how many points the player has earned that the guild has not received yet; empty if there are none.</summary>
     public Label Waiting { get; set; } = null!;
 
-    /// <summary>How many would like to join.</summary>
+    /// <summary>The badge with the number of players who ask to join the guild.</summary>
     public SceneObject guildRequestBadge_ { get; set; } = null!;
 
     public SceneObject guildEvent_ { get; set; } = null!;
@@ -41,7 +43,7 @@ public sealed class GroundGuildTop : FrameBase
     public Label eventPoint { get; set; } = null!;
     public BannerSelector Banner { get; set; } = null!;
 
-    /// <summary>What the guild gets next, and for how many points.</summary>
+    /// <summary>The next reward of the guild's event, and how many points the guild needs for it.</summary>
     public SceneObject NextReward { get; set; } = null!;
     public RewardThumbnail rewardThumbnail_ { get; set; } = null!;
     public Label nextRewardName_ { get; set; } = null!;
@@ -49,6 +51,15 @@ public sealed class GroundGuildTop : FrameBase
 
     static UiaData Online => UiaData.Instance;
     static UiaPlayer.CGuild Guild => Online.Player.Guild;
+
+    static Role RoleOfPlayer
+    {
+        get
+        {
+            if (!Guild.IsMember) return Role.None;
+            return Guild.IsMaster ? Role.Master : Role.Member;
+        }
+    }
 
     protected override bool TakesLinks => true;
     protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.Guild;
@@ -60,11 +71,11 @@ public sealed class GroundGuildTop : FrameBase
         opt.Particle = FrameParticleType.Ash;
     }
 
-    /// <summary>Should the server not answer, the guild is as it was known last.</summary>
+    /// <summary>Loads the guild's data and shows it. If the server does not answer, the screen shows the data that was loaded last.</summary>
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         await Online.GetMyGuildInfoForGuildTop().Settled();
-        role_ = !Guild.IsMember ? Role.None : Guild.IsMaster ? Role.Master : Role.Member;
+        role_ = RoleOfPlayer;
         guildTopDefault_.Active = role_ != Role.None;
         guildTopNoGuild_.Active = role_ == Role.None;
         int requests = Online.CacheGuildRequestCount;
@@ -76,18 +87,18 @@ public sealed class GroundGuildTop : FrameBase
 
     public override async Routine AfterActivate(FrameOption opt)
     {
-        var asked = Online.UpdateBirthDay(true);
-        await asked.Settled();
-        if (asked.IsResolved && asked.Value != 0)
+        var question = Online.UpdateBirthDay(true);
+        await question.Settled();
+        if (question.IsResolved && question.Value != 0)
         {
-            // Else the back key at home would lead to the same question.
+            // The player has not entered a birthday. Go home and clear the way back, because the back key would lead to the same question again.
             GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
             return;
         }
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("GUILD_TOP_START");
     }
 
-    /// <summary>Somebody may have answered the player's request.</summary>
+    /// <summary>Loads the screen again while the player's request to join is open, because the guild may have answered it.</summary>
     public override void OnNews()
     {
         if (Sending.Active) Run(OnLoadFrame(new()));
@@ -112,7 +123,10 @@ public sealed class GroundGuildTop : FrameBase
 
     public void OnWithDrawButtonClick() => Run(Withdraw());
 
-    /// <summary>Tells how things are, after the player has asked for a change. The way back leads home, and not through what was there before.</summary>
+    /// <summary>
+    /// Opens the top screen anew after the player has changed something about the guild, such as leaving
+    /// it. The back key then leads home, and not to the guild screens that were open before.
+    /// </summary>
     public static void Reopen()
     {
         GroundMain.SetFrame("menu/GuildTop?dummy=1", new() { IsAnew = true });
@@ -122,10 +136,10 @@ public sealed class GroundGuildTop : FrameBase
     async Routine Withdraw()
     {
         if (await Online.DialogConfirm(GUILD_TOP__DIALOG_RECRUIT_REFUSAL) != 0) return;
-        var step = Online.DeleteGuildRequest();
-        await step.Settled();
-        if (step.IsResolved) await Online.DialogNotice(GUILD_TOP__DIALOG_RECRUIT_REFUSAL_COMPLETE);
-        // Also who hears that there is no such request any more sees what has become of it.
+        var request = Online.DeleteGuildRequest();
+        await request.Settled();
+        if (request.IsResolved) await Online.DialogNotice(GUILD_TOP__DIALOG_RECRUIT_REFUSAL_COMPLETE);
+        // Show the current state also if the server refuses. The guild may have answered the request in the meantime.
         Reopen();
     }
 
@@ -134,10 +148,10 @@ public sealed class GroundGuildTop : FrameBase
         noGuildInfo_.Active = true;
         Sending.Active = false;
         if (Guild.MyStatus.Status != UiaOtherPlayer.EGuildStatus.SENT) return;
-        var asked = Online.GetGuildRecord(Guild.MyStatus.GuildId);
-        await asked.Settled();
-        if (!asked.IsResolved) return;
-        guildInfoSending_.SetInfo(GroundGuildInfo.Mode.Top, asked.Value, false);
+        var guild = Online.GetGuildRecord(Guild.MyStatus.GuildId);
+        await guild.Settled();
+        if (!guild.IsResolved) return;
+        guildInfoSending_.SetInfo(GroundGuildInfo.Mode.Top, guild.Value, false);
         noGuildInfo_.Active = false;
         Sending.Active = true;
     }
@@ -145,15 +159,15 @@ public sealed class GroundGuildTop : FrameBase
     async Routine ShowGuild()
     {
         guildInfo_.SetInfo(GroundGuildInfo.Mode.Top, Guild.GuildRecord, false);
-        int waiting = Online.GuildPoints.Waiting;
-        Waiting.Text = waiting > 0 ? Words.Of(GUILD_TOP__TEXT_POINTS_WAIT, ("n0", waiting)) : "";
-        var festival = GameData.Instance.ReadGuildEvent();
-        guildEvent_.Active = festival != null;
-        guildNoEvent_.Active = festival == null;
-        if (festival == null) return;
-        guildEventEndDate_.Text = new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(ABS_UTIL.QelDateTimeToSystem(festival.endDate));
+        int pointsNotReceived = Online.GuildPoints.Waiting;
+        Waiting.Text = pointsNotReceived > 0 ? Words.Of(GUILD_TOP__TEXT_POINTS_WAIT, ("n0", pointsNotReceived)) : "";
+        var guildEvent = GameData.Instance.ReadGuildEvent();
+        guildEvent_.Active = guildEvent != null;
+        guildNoEvent_.Active = guildEvent == null;
+        if (guildEvent == null) return;
+        guildEventEndDate_.Text = new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(ABS_UTIL.QelDateTimeToSystem(guildEvent.endDate));
         eventPoint.Text = $"{Guild.GuildEvent.Point:#,0}";
-        string banner = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)festival.areaIndex).EventBannerImage;
+        string banner = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)guildEvent.areaIndex).EventBannerImage;
         Banner.SetBanners(banner == "" ? [] : [banner]);
         await Online.UpdateGuildRewardInfo().Settled();
         ShowNextReward();

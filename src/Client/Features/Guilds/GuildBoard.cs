@@ -3,7 +3,7 @@ using Quorlane.Client.Ui.Widgets;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>The board on which members leave a few words for each other.</summary>
+/// <summary>The dialog with the message board of the player's guild.</summary>
 public sealed class GuildBoard : Modal<int>
 {
     public AppScrollRect List { get; set; } = null!;
@@ -15,13 +15,13 @@ public sealed class GuildBoard : Modal<int>
 
     protected override int BackAnswer => 0;
 
-    /// <summary>Opens once the newest notes are there.</summary>
+    /// <summary>Loads the newest notes, and then opens the board. If loading fails, the board does not open.</summary>
     public static void Open() => Notes.Load().Done(() => Open<GuildBoard>("System/GuildBoard", board => board.Show()), _ => { });
 
     public void OnTextChanged() => SendButton.Interactable = !string.IsNullOrWhiteSpace(Field.Text);
     public void OnClickButtonClose() => Close();
 
-    /// <summary>What could not be sent stays in the field.</summary>
+    /// <summary>Sends the text to the board. If that fails, the text stays in the field.</summary>
     public void OnSendButtonClick()
     {
         if (!SendButton.Interactable || !Pointers.Enabled) return;

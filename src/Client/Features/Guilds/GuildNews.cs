@@ -4,16 +4,16 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>Keeps what the game knows of the player's guild as the server has it: others let the player in, or out, while nobody plays.</summary>
+/// <summary>Keeps the client's data about the player's guild up to date. The data can change at any time, because other players accept and expel members.</summary>
 public sealed class GuildNews(UiaData server)
 {
-    static readonly TimeSpan lookPause = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan checkInterval = TimeSpan.FromMinutes(1);
 
-    DateTime nextLook;
+    DateTime nextCheck;
 
     UiaPlayer.CGuild Guild => server.Player.Guild;
 
-    /// <summary>All that the guild's own screen shows.</summary>
+    /// <summary>Loads everything that the top screen for guilds shows.</summary>
     public Promise Load() => server._WithRetry(async () =>
     {
         await server.GuildOffice._LoadPolicies();
@@ -23,7 +23,7 @@ public sealed class GuildNews(UiaData server)
         await server._UpdateMissionInfo();
     });
 
-    /// <summary>The guild, what it has come to, and for its master those who would like to join.</summary>
+    /// <summary>Loads whether the player is in a guild. If so, also loads the guild, its event and, for the guild's master, the requests to join.</summary>
     public async Routine _LoadGuild()
     {
         Guild.SetMyStatus(await server.sk.GetMyGuildStatus());
@@ -38,19 +38,28 @@ public sealed class GuildNews(UiaData server)
         else server.GuildRoster.ForgetApplicants();
     }
 
-    /// <summary>Whoever sits in the school and waits for a guild's answer hears of it when it has come, and nothing of looks that fail.</summary>
+    /// <summary>
+    /// Checks once a minute whether a guild has answered the player's request to join. If so, loads
+    /// the guild, and informs the open screen of the hub. Errors are not shown to the player.
+    /// </summary>
     public void LookForAnswer()
     {
-        if (Guild.MyStatus.Status != UiaOtherPlayer.EGuildStatus.SENT || GroundMain.Instance == null || GameData.GetNow() is var now && now < nextLook) return;
-        nextLook = now + lookPause;
+        if (Guild.MyStatus.Status != UiaOtherPlayer.EGuildStatus.SENT || GroundMain.Instance == null) return;
+        var now = GameData.GetNow();
+        if (now < nextCheck) return;
+        nextCheck = now + checkInterval;
         server.sk.GetMyGuildStatusIgnoreError().Done(reply =>
         {
-            if (!reply.Contains("status") || reply.As<UiaPlayer.CGuild.CGuildMyStatus>().Status == UiaOtherPlayer.EGuildStatus.SENT) return;
+            if (!reply.Contains("status")) return;
+            if (reply.As<UiaPlayer.CGuild.CGuildMyStatus>().Status == UiaOtherPlayer.EGuildStatus.SENT) return;
             server._WithRetry(_LoadGuild).Done(GroundMain.TellNews, _ => { });
         });
     }
 
-    /// <summary>A run can go on before the client has asked for the guild. Until then only the game core knows of it.</summary>
+    /// <summary>
+    /// Loads the guild if only the game core knows that the player is a member. This is the case when the player continues a run before the client
+    /// has asked the server about guilds. Errors are ignored.
+    /// </summary>
     public async Routine _Recall()
     {
         if (Guild.IsMember || !GameData.Instance.HasGuild()) return;
@@ -58,7 +67,10 @@ public sealed class GuildNews(UiaData server)
         catch (SkError) { }
     }
 
-    /// <summary>Whoever has founded the guild is in the journal already.</summary>
+    /// <summary>
+    /// Informs the game core after the player has joined or left a guild, and adds this to the
+    /// play log. The log already contains the guilds that the player has founded.
+    /// </summary>
     void TellCore()
     {
         if (Guild.IsMember == GameData.Instance.HasGuild()) return;

@@ -4,7 +4,7 @@ using CGuildRecord = Quorlane.Client.Features.Guilds.UiaCacheGuild.CGuildRecord;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>Where guilds are founded, found, and asked for a place.</summary>
+/// <summary>Founds, changes, dissolves and finds guilds, and asks guilds to accept the player.</summary>
 public sealed class GuildOffice(UiaData server)
 {
     const int GuildsOfPage = 30, LastChanged = 0, Descending = 1;
@@ -15,13 +15,13 @@ public sealed class GuildOffice(UiaData server)
     public Promise LoadPolicies() => server._WithRetry(_LoadPolicies);
     public async Routine _LoadPolicies() => Policies.Set(await server.sk.GetGuildPolicyRecords());
 
-    /// <summary>Without them no guild can show what it stands for.</summary>
+    /// <summary>Loads the guild policies unless they are already loaded. Screens need them to show the policy of a guild.</summary>
     async Routine _KnowPolicies()
     {
         if (Policies.Policies.Count == 0) await _LoadPolicies();
     }
 
-    /// <summary>Rejects, after the player has heard why, when it is too early for a new guild.</summary>
+    /// <summary>Founds a guild. If the player has left another guild too recently, shows a message that says so, and rejects.</summary>
     public Promise Create(string name, string description, int policyId) => server._waitUntilUnlock(async () =>
     {
         var reply = await UiaData._Retry(async () => await server.sk.CreateGuildIgnoreShortSinceError(name, description, policyId, false));
@@ -31,7 +31,8 @@ public sealed class GuildOffice(UiaData server)
 
     public Promise Update(string name, string description, int policyId, bool isRecruiting) => server._WithRetry(async () =>
     {
-        if (!(await server.sk.UpdateGuild(name, description, policyId, false, isRecruiting)).Contains("guild_id")) return;
+        var reply = await server.sk.UpdateGuild(name, description, policyId, false, isRecruiting);
+        if (!reply.Contains("guild_id")) return;
         var guild = server.Player.Guild.GuildRecord;
         guild.Name = name;
         guild.Description = description;
@@ -46,15 +47,15 @@ public sealed class GuildOffice(UiaData server)
 
     public Promise Dissolve() => server._WithRetry(async () => await server.sk.DeleteGuild());
 
-    /// <param name="name">A part of it. Without one, the guilds are shown that stand for the first policy.</param>
+    /// <param name="name">A part of the guild's name. If it is empty, the search finds the guilds with the first policy.</param>
     public Promise Search(string name) => server._WithRetry(_KnowPolicies, async () =>
     {
-        var criteria = name != "" ? Wanted with { Name = name } : Wanted with { PolicyId = Policies.Policies.FirstOrDefault()?.Id };
+        var criteria = name != "" ? NewestFirst with { Name = name } : NewestFirst with { PolicyId = Policies.Policies.FirstOrDefault()?.Id };
         Found.SetRecords(await server.sk.SearchGuilds(criteria, 1, GuildsOfPage), onlyRecruiting: false);
         await _FindMasters();
     });
 
-    /// <summary>Some of those that take new members, whatever they stand for. Those that have changed last come first.</summary>
+    /// <summary>Finds guilds of all policies that take new members. Keeps only those that have changed last.</summary>
     public Promise FindRecruiting() => server._waitUntilUnlock(async () =>
     {
         Found.Records.Clear();
@@ -64,11 +65,11 @@ public sealed class GuildOffice(UiaData server)
         {
             try
             {
-                var reply = await UiaData._Retry(async () => await server.sk.SearchGuilds(Wanted with { PolicyId = policy.Id }, 1, GuildsOfPage));
+                var reply = await UiaData._Retry(async () => await server.sk.SearchGuilds(NewestFirst with { PolicyId = policy.Id }, 1, GuildsOfPage));
                 Found.AddRecords(reply, onlyRecruiting: true);
                 isFound = true;
             }
-            // The others are shown all the same.
+            // Ignore the error if the search for another policy has succeeded. The guilds found there can still be shown.
             catch (SkError) when (isFound) { }
         }
         await UiaData._Retry(_FindMasters);
@@ -77,14 +78,14 @@ public sealed class GuildOffice(UiaData server)
         Found.Records.AddRange(newest);
     });
 
-    /// <summary>Asks to join. Rejects, after the player has heard why, when it is too early for another guild.</summary>
+    /// <summary>Asks a guild to accept the player. If the player has left another guild too recently, shows a message that says so, and rejects.</summary>
     public Promise Ask(int guildId) => server._waitUntilUnlock(async () =>
         await _ExplainBan(await UiaData._Retry(async () => await server.sk.SendGuildRequestIgnoreShortSinceError(guildId))));
 
-    /// <summary>The player does not want to join any more.</summary>
+    /// <summary>Withdraws the player's request to join a guild.</summary>
     public Promise Withdraw() => server._WithRetry(async () => await server.sk.DeleteGuildRequest());
 
-    /// <summary>A guild as the server knows it now, with its master if there is one to show.</summary>
+    /// <summary>Loads the current data of a guild, and the data of its master if that can be read.</summary>
     public Promise<CGuildRecord> Read(int guildId) => server._WithRetry(async () =>
     {
         await _KnowPolicies();
@@ -93,14 +94,14 @@ public sealed class GuildOffice(UiaData server)
         return guild;
     });
 
-    static GuildSearchCriteria Wanted => new(SortKey: LastChanged, SortOrder: Descending);
+    static GuildSearchCriteria NewestFirst => new(SortKey: LastChanged, SortOrder: Descending);
 
-    /// <summary>A guild whose master cannot be shown is left out.</summary>
+    /// <summary>Loads the masters of the guilds that were found. Removes guilds whose master cannot be loaded, because lists show the master.</summary>
     async Routine _FindMasters()
     {
         var masters = await server._GetOtherPlayerList([.. Found.Records.Select(guild => guild.MasterPlayerId).Distinct()]);
         await server._CheckFriendConnection(masters);
-        await server.GuildRoster._Mark(masters);
+        await server.GuildRoster._MarkGuildRelations(masters);
         foreach (var guild in Found.Records) guild.SetGuildMaster(masters.Find(player => player.PlayerId == guild.MasterPlayerId));
         Found.Records.RemoveAll(guild => guild.GuildMaster == null);
     }
@@ -109,9 +110,10 @@ public sealed class GuildOffice(UiaData server)
     {
         if (!SkUtil.HasErrorDetail(reply)) return;
         var reason = Enum.Parse<BrennikErrorId>(reply["error_code"].AsString!);
-        await server.DialogNotice(reason == BrennikErrorId.TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD
-            ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_TOO_SHORT_SINCE_LEFT_FROM_GUILD,
-            [.. SkUtil.ToXStringTag(server.Player.Guild.MyStatus.FreeFrom), ("msg", "")]);
+        bool wasExpelled = reason == BrennikErrorId.TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD;
+        var text = wasExpelled ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD
+            : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_TOO_SHORT_SINCE_LEFT_FROM_GUILD;
+        await server.DialogNotice(text, [.. SkUtil.ToXStringTag(server.Player.Guild.MyStatus.FreeFrom), ("msg", "")]);
         throw new OperationCanceledException($"No guild for now: {reason}.");
     }
 }

@@ -3,42 +3,49 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>What members earn for their guild. The game core keeps all of it until the server has it.</summary>
+/// <summary>The points that the player earns for the guild. The game core keeps them until the server has received them.</summary>
 public sealed class GuildPoints(UiaData server)
 {
     UiaPlayer.CGuild Guild => server.Player.Guild;
 
-    /// <summary>What the guild has yet to get.</summary>
+    /// <summary>The number of points that the player has earned and the guild has not received yet.</summary>
     public int Waiting => SumOf(GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints());
 
-    /// <summary>Members can hand over what the server has granted them, and no more.</summary>
+    /// <summary>Gives the guild the points that the player has earned. The server accepts only points that it has granted the player before.</summary>
     public async Routine _ClaimAndDonate()
     {
-        if (!Guild.IsMember || GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints() is not { Count: > 0 } earned) return;
-        int points = 0;
-        List<KorvoBrennikGiftItem> paid = [];
+        if (!Guild.IsMember) return;
+        var earnedGifts = GameData.Instance.ReadAndClearBrennikGiftItemForGuildPoints();
+        if (earnedGifts.Count == 0) return;
+        int pointsToGive = 0;
+        List<KorvoBrennikGiftItem> givenGifts = [];
         try
         {
-            // The server grants one at a time, and only so many a day. What is left waits for the next one.
-            int owed = SumOf(earned);
-            while (Guild.MyStatus.Point < owed && await UiaData._Retry(_Claim)) { }
-            foreach (var gift in earned.OrderBy(gift => gift.value))
+            // Ask the server for points until they cover all that the player has earned. It grants one per request, and only a few each day. The
+            // rest waits in the game core until the next call.
+            int pointsEarned = SumOf(earnedGifts);
+            while (Guild.MyStatus.Point < pointsEarned)
             {
-                if (points + gift.value > Guild.MyStatus.Point) break;
-                points += (int)gift.value;
-                paid.Add(gift);
+                bool isGranted = await UiaData._Retry(_Claim);
+                if (!isGranted) break;
             }
-            if (points > 0)
+            foreach (var gift in earnedGifts.OrderBy(gift => gift.value))
+            {
+                if (pointsToGive + gift.value > Guild.MyStatus.Point) break;
+                pointsToGive += (int)gift.value;
+                givenGifts.Add(gift);
+            }
+            if (pointsToGive > 0)
             {
                 await UiaData._Retry(_LoadRecord);
-                await _Donate(points);
+                await _Donate(pointsToGive);
             }
         }
         catch (SkError) { return; }
-        foreach (var gift in paid) GameData.Instance.ClearBrennikGiftItem(gift);
+        foreach (var gift in givenGifts) GameData.Instance.ClearBrennikGiftItem(gift);
     }
 
-    /// <returns>Whether the server has granted one more for today.</returns>
+    /// <returns>Whether the server has granted the player another point. False without a guild, or once the limit of the day is reached.</returns>
     public async Routine<bool> _Claim()
     {
         if (!Guild.IsMember) return false;
@@ -48,10 +55,13 @@ public sealed class GuildPoints(UiaData server)
         return true;
     }
 
-    /// <summary>A reply can get lost after the guild has got the points. Then they are not given again.</summary>
+    /// <summary>
+    /// Gives points to the guild. If the reply gets lost, the guild's new total shows
+    /// whether the points have arrived, so that they are not given twice.
+    /// </summary>
     async Routine _Donate(int points)
     {
-        int before = Guild.GuildRecord.Point;
+        int pointsBefore = Guild.GuildRecord.Point;
         do
         {
             try
@@ -63,7 +73,7 @@ public sealed class GuildPoints(UiaData server)
             catch (SkError error) when (error.IsRetriable) { }
             await UiaData._Retry(_LoadRecord);
         }
-        while (Guild.GuildRecord.Point <= before);
+        while (Guild.GuildRecord.Point <= pointsBefore);
     }
 
     static int SumOf(List<KorvoBrennikGiftItem> gifts) => gifts.Sum(gift => (int)gift.value);

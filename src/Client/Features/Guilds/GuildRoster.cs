@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>Who is in guilds, and who would like to join that of the player. The server alone decides who may do what.</summary>
+/// <summary>The members of guilds, and the players who ask to join the player's guild. The server checks who may accept, reject or expel players.</summary>
 public sealed class GuildRoster(UiaData server)
 {
     const int RequestsOfPage = 30, OldestFirst = 1;
@@ -13,8 +13,9 @@ public sealed class GuildRoster(UiaData server)
     public UiaCacheOtherPlayerList Members { get; } = new();
     public UiaCacheOtherPlayerList OthersMembers { get; } = new();
 
-    /// <summary>Those who ask to join, and how many there are, also of those who cannot be shown.</summary>
+    /// <summary>The players who ask to join the player's guild. Players whose data cannot be read are missing.</summary>
     public UiaCacheOtherPlayerList Applicants { get; } = new();
+    /// <summary>The number of players who ask to join the player's guild, including those whose data cannot be read.</summary>
     [NotAuthored] public int ApplicantCount { get; private set; }
 
     public Promise LoadMembers() => server._WithRetry(_LoadMembers);
@@ -29,7 +30,7 @@ public sealed class GuildRoster(UiaData server)
     public Promise Accept(int playerId) => server._WithRetry(async () => await server.sk.AcceptGuildRequest(playerId));
     public Promise Reject(int playerId) => server._WithRetry(async () => await server.sk.RejectGuildRequest(playerId));
 
-    /// <summary>Somebody else leads the guild from now on, whom the server chooses.</summary>
+    /// <summary>Hands the guild over to another member. The server chooses the new master.</summary>
     public Promise HandOver() => server._WithRetry(async () =>
     {
         await server.sk.ResignGuildMaster();
@@ -50,7 +51,7 @@ public sealed class GuildRoster(UiaData server)
         Applicants.Records.Clear();
     }
 
-    /// <summary>Fetches all who ask to join, for whoever leads the guild.</summary>
+    /// <summary>Loads all players who ask to join the player's guild. The server answers only the guild's master.</summary>
     public async Routine _LoadAllApplicants()
     {
         ForgetApplicants();
@@ -64,30 +65,30 @@ public sealed class GuildRoster(UiaData server)
         });
     }
 
-    /// <summary>Marks those who are in the player's guild, and those who ask its master to join.</summary>
-    /// <returns>The same players.</returns>
-    public async Routine<List<UiaOtherPlayer>> _Mark(List<UiaOtherPlayer> players)
+    /// <summary>Marks the players who are in the player's guild. If the player is its master, also marks those who ask to join.</summary>
+    /// <returns>The given list.</returns>
+    public async Routine<List<UiaOtherPlayer>> _MarkGuildRelations(List<UiaOtherPlayer> players)
     {
         if (!server.Player.Guild.IsMember) return players;
         connections.SetMemberList(IdsOf((await server.sk.GetMyGuildMembers())["members"]));
         connections.ClearReceivedList();
         if (server.Player.Guild.IsMaster)
         {
-            var asked = new List<int>();
+            var applicantIds = new List<int>();
             await UiaData._GetPagedAll(async page =>
             {
                 var reply = await server.sk.GetGuildRequests(page, RequestsOfPage, OldestFirst);
-                asked.AddRange(IdsOf(reply["guild_requests"]));
+                applicantIds.AddRange(IdsOf(reply["guild_requests"]));
                 return reply["next_page"].AsInt;
             });
-            connections.SetReceivedList(asked);
+            connections.SetReceivedList(applicantIds);
         }
         var members = connections.GetMemberIds().ToHashSet();
         var applicants = connections.GetReceivedIds().ToHashSet();
         foreach (var player in players)
         {
-            player.IsSameGuild |= members.Contains(player.PlayerId);
-            player.IsGuildReceived |= !members.Contains(player.PlayerId) && applicants.Contains(player.PlayerId);
+            if (members.Contains(player.PlayerId)) player.IsSameGuild = true;
+            else if (applicants.Contains(player.PlayerId)) player.IsGuildReceived = true;
         }
         return players;
     }

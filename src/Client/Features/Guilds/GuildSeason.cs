@@ -3,19 +3,19 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>The event in which guilds collect points. The player's record keeps them until the server has them.</summary>
+/// <summary>The event in which the members of a guild collect points together. The player's record keeps new points until the server has received them.</summary>
 public sealed class GuildSeason(UiaData server)
 {
     UiaPlayer.CGuild Guild => server.Player.Guild;
 
-    /// <summary>Brings the rewards of the guild's event up to date.</summary>
+    /// <summary>Updates the missions, and then the list of rewards for the guild's event.</summary>
     public Promise LoadRewards() => server._waitUntilUnlock(async () =>
     {
         await server.MissionOffice._Refresh();
         await server.MissionOffice.GuildRewards.Update();
     });
 
-    /// <summary>Points that are earned while there is no event, or no guild, count for nobody.</summary>
+    /// <summary>Sends the player's new event points to the guild. Points that were earned without a guild or outside of an event are lost.</summary>
     public async Routine _SendPoints()
     {
         int points = server.Player.Mission.GuildEventPoints + GameData.Instance.ReadAndClearGuildEventPoint();
@@ -23,16 +23,19 @@ public sealed class GuildSeason(UiaData server)
         if (points > 0 && Guild is { IsMember: true, GuildEvent.IsActive: true }) await _SaveAndSend(points);
     }
 
-    /// <summary>The points travel with a save that does not have them any more, so that they arrive once.</summary>
+    /// <summary>
+    /// Sends event points together with the player's data, in which these points are already
+    /// removed. The server takes both or neither, so the points cannot arrive twice.
+    /// </summary>
     async Routine _SaveAndSend(int points)
     {
-        int before = Guild.GuildEvent.Point;
-        int resource = Guild.GuildEvent.ResourceId;
+        int pointsBefore = Guild.GuildEvent.Point;
+        int resourceId = Guild.GuildEvent.ResourceId;
         do
         {
             try
             {
-                var reply = await server._SaveWith(sections => server.sk.SRSendMessageAndSaveForGuildEventPoint(resource, points, sections));
+                var reply = await server._SaveWith(sections => server.sk.SRSendMessageAndSaveForGuildEventPoint(resourceId, points, sections));
                 if (SkUtil.HasErrorDetail(reply)) return;
                 Guild.SetGuildEvent(reply["shared_resource"]);
                 TellCore();
@@ -44,12 +47,12 @@ public sealed class GuildSeason(UiaData server)
                 return;
             }
             catch (SkError) { }
-            await UiaData._Retry(async () => Guild.SetGuildEvent((await server.sk.SRGetResourcesByIds([resource]))["shared_resources"].FirstOrDefault()));
+            await UiaData._Retry(async () => Guild.SetGuildEvent((await server.sk.SRGetResourcesByIds([resourceId]))["shared_resources"].FirstOrDefault()));
         }
-        while (Guild.GuildEvent is { IsActive: true } season && season.Point <= before);
+        while (Guild.GuildEvent.IsActive && Guild.GuildEvent.Point <= pointsBefore);
     }
 
-    /// <summary>Finds the store of the season that runs now. The first member to look makes it.</summary>
+    /// <summary>Finds the record in which the server counts the guild's points for the current event. Creates it if no other member has done so yet.</summary>
     public async Routine _Check()
     {
         if (!Guild.IsMember) return;
@@ -68,7 +71,7 @@ public sealed class GuildSeason(UiaData server)
         Guild.SetGuildEvent(store);
     }
 
-    /// <summary>Tells the game core, which counts rewards by it.</summary>
+    /// <summary>Informs the game core of the guild's level and event points. It needs them to hand out rewards.</summary>
     public void TellCore() =>
         GameData.Instance.WriteGuildLevel(Guild.GuildRecord.Rank, Guild.GuildEvent.Point);
 

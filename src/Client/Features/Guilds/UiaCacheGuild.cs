@@ -4,7 +4,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>Guilds that somebody has looked for, as the server tells of them.</summary>
+/// <summary>The guilds that the player's last search has found.</summary>
 public sealed class UiaCacheGuild
 {
     public List<CGuildRecord> Records { get; } = [];
@@ -15,7 +15,7 @@ public sealed class UiaCacheGuild
         AddRecords(sjn, onlyRecruiting);
     }
 
-    /// <param name="onlyRecruiting">Leaves out those that take nobody.</param>
+    /// <param name="onlyRecruiting">Leaves out guilds that do not take new members.</param>
     public void AddRecords(SkJsonNode sjn, bool onlyRecruiting) =>
         Records.AddRange(sjn["guilds"].Select(guild => guild.As<CGuildRecord>()).Where(guild => guild.IsRecruiting || !onlyRecruiting));
 
@@ -39,7 +39,7 @@ public sealed class UiaCacheGuild
 
         [JsonIgnore] public UiaOtherPlayer? GuildMaster { get; private set; }
 
-        /// <summary>Members who have come or gone since the server told.</summary>
+        /// <summary>The number of members who have joined since the server sent this record, minus those who have left.</summary>
         [JsonIgnore] public int MemberDiffCount { get; private set; }
 
         public void SetGuildMaster(UiaOtherPlayer? guildMaster) => GuildMaster = guildMaster;

@@ -3,15 +3,15 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>What guilds can stand for. Each has chosen one of these.</summary>
+/// <summary>The policies that a guild can have, such as "beginners welcome". Each guild has one of them.</summary>
 public sealed class UiaCacheGuildPolicy
 {
-    /// <summary>By their numbers.</summary>
+    /// <summary>All policies, sorted by ID.</summary>
     public List<CGuildPolicy> Policies { get; private set; } = [];
 
     public CGuildPolicy? Find(int id) => Policies.Find(policy => policy.Id == id);
 
-    /// <param name="sjn">None empties the list.</param>
+    /// <param name="sjn">The reply of the server; null empties the list.</param>
     public void Set(SkJsonNode? sjn) =>
         Policies = sjn == null ? [] : [.. sjn["guild_policies"].Select(policy => policy.As<CGuildPolicy>()).OrderBy(policy => policy.Id)];
 
@@ -21,9 +21,16 @@ public sealed class UiaCacheGuildPolicy
         public string? Name { get; private set; }
         public string? Description { get; private set; }
 
-        /// <summary>Its last digit names the icon.</summary>
+        /// <summary>The name of the icon, such as "icon3". The client uses only its last digit.</summary>
         public string? Extra { get; private set; }
 
-        [JsonIgnore] public string PolicyIconNo => Extra?.TrimEnd('\n') is [.., >= '0' and <= '9' and var digit] ? $"{digit}" : "1";
+        [JsonIgnore] public string PolicyIconNo
+        {
+            get
+            {
+                char last = (Extra ?? "").TrimEnd('\n').LastOrDefault();
+                return char.IsAsciiDigit(last) ? $"{last}" : "1";
+            }
+        }
     }
 }

@@ -1,9 +1,12 @@
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>A bingo card with its missions: nine squares, and the rewards for the first line, the second and so on, whichever lines they are.</summary>
+/// <summary>
+/// A bingo card: nine missions in a square, and rewards for the first complete line, the
+/// second, and so on. The order in which the player completes the lines does not matter.
+/// </summary>
 public sealed class BingoCardState
 {
-    /// <summary>What a line has been through. The last marks those that the player has seen before.</summary>
+    /// <summary>The states of a line of the card: complete but not rewarded, rewarded just now, or rewarded earlier.</summary>
     const byte Complete = 1, Rewarded = 3, Seen = 7;
 
     readonly KorvoMissionBingoState card;
@@ -15,7 +18,7 @@ public sealed class BingoCardState
         Steps = [.. card.lineXid.Where(missions.ContainsKey).Select(id => missions[id])];
     }
 
-    /// <summary>Those that the player has now.</summary>
+    /// <summary>Returns the player's current bingo cards.</summary>
     public static List<BingoCardState> ReadAll()
     {
         var cards = GameData.Instance.ReadMissionBingoStates();
@@ -30,22 +33,25 @@ public sealed class BingoCardState
     public int LinesRewarded => card.hitLineState.Count(state => state > Complete);
     public bool IsRewarded(int line) => card.hitLineState[line] > Complete;
 
-    /// <summary>There is nothing more to have from it.</summary>
+    /// <summary>Whether the player has received all rewards of this card.</summary>
     public bool IsFinished => Squares.Concat(Steps).All(MissionList.IsReceived);
 
     public IEnumerable<KorvoMissionStateParameter> DueSquares => Squares.Where(MissionList.IsDue);
     public IEnumerable<KorvoMissionStateParameter> DueSteps => Steps.Where(MissionList.IsDue);
+    public IEnumerable<KorvoMissionStateParameter> DueRewards => DueSquares.Concat(DueSteps);
 
-    /// <summary>As many complete lines have brought their reward.</summary>
-    /// <returns>These lines.</returns>
+    /// <summary>Marks complete lines as rewarded, and saves that in the game core.</summary>
+    /// <param name="count">The number of lines to mark.</param>
+    /// <returns>The indexes of the lines that were marked.</returns>
     public List<int> MarkRewarded(int count)
     {
-        List<int> fresh = [.. card.hitLineState.Index().Where(line => line.Item == Complete).Select(line => line.Index).Take(count)];
-        if (fresh.Count == 0) return fresh;
+        var completeLines = Enumerable.Range(0, card.hitLineState.Length).Where(line => card.hitLineState[line] == Complete);
+        List<int> newLines = [.. completeLines.Take(count)];
+        if (newLines.Count == 0) return newLines;
         for (int line = 0; line < card.hitLineState.Length; line++)
             if (IsRewarded(line)) card.hitLineState[line] = Seen;
-        foreach (int line in fresh) card.hitLineState[line] = Rewarded;
+        foreach (int line in newLines) card.hitLineState[line] = Rewarded;
         GameData.Instance.WriteMarkMissionBingoState(card);
-        return fresh;
+        return newLines;
     }
 }

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>The reward for a line of a bingo card.</summary>
+/// <summary>A row in the list of rewards for the lines of a bingo card.</summary>
 public sealed class BingoListItem : Component
 {
     public Label caption_ { get; set; } = null!;

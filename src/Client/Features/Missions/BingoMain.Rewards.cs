@@ -3,71 +3,77 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Missions;
 
-// What has been earned is received card by card: first kept, then shown.
+// Receives the rewards that the player has earned, card by card. Rewards are saved before they are shown.
 public sealed partial class BingoMain
 {
-    const float TimeToRead = 1, TimeOfMany = 0.2f;
+    const float TimeToRead = 1, ShortTimeToRead = 0.2f;
 
-    Action? unlock;
+    Action? releaseLock;
 
-    /// <summary>Lies over the card while a line is celebrated: the line itself, and the word for it.</summary>
+    /// <summary>The layer over the card that celebrates a completed line.</summary>
     public SceneObject EffectGamen_ { get; set; } = null!;
+    /// <summary>The animation of the completed line itself.</summary>
     public Animator lineAnime_ { get; set; } = null!;
+    /// <summary>The animation of the word "bingo".</summary>
     public Animator lineBingo { get; set; } = null!;
 
-    /// <summary>Ends when there is nothing left to receive, or when something cannot be received.</summary>
-    async Routine Process()
+    /// <summary>Receives all rewards that the player has earned, card by card. Stops early if a reward cannot be received.</summary>
+    async Routine ReceiveAll()
     {
         SetLock(true);
         try
         {
-            bool received = false;
-            while (bingoCards.FindIndex(card => card.DueSquares.Concat(card.DueSteps).Any()) is >= 0 and var no)
+            bool hasReceived = false;
+            while (true)
             {
-                bingoCardNo = no;
+                int cardNo = bingoCards.FindIndex(card => card.DueRewards.Any());
+                if (cardNo < 0) break;
+                bingoCardNo = cardNo;
                 Redraw();
-                if (!await BingoProc(Current)) break;
-                received = true;
-                await LayDownCard(Current);
+                if (!await ReceiveCard(Current)) break;
+                hasReceived = true;
+                await ReplaceFinishedCard(Current);
             }
-            if (received) await Online.UpdateMissionInfoForExitGroundMissionSelectSystem().Settled();
+            if (hasReceived) await Online.UpdateMissionInfoForExitGroundMissionSelectSystem().Settled();
         }
         finally
         {
-            busy = false;
+            isReceiving = false;
             SetLock(false);
             EffectGamen_.Active = false;
         }
     }
 
-    /// <returns>False when nothing of the card can be received now. The player has heard why.</returns>
-    async Routine<bool> BingoProc(BingoCardState card)
+    /// <returns>False if no reward of the card can be received now. If something such as a full storage is the reason, the player has seen a message.</returns>
+    async Routine<bool> ReceiveCard(BingoCardState card)
     {
-        var clock = Online.AdjustClientTime();
-        await clock.Settled();
-        if (!clock.IsResolved) return false;
-        MESSAGE_MD_COMMON[] hindrances = [.. card.DueSquares.Concat(card.DueSteps).Select(MissionRewards.HindranceOf).OfType<MESSAGE_MD_COMMON>().Distinct()];
-        foreach (var hindrance in hindrances) await Ask(() => MissionRewards.Tell(hindrance));
+        var timeRequest = Online.AdjustClientTime();
+        await timeRequest.Settled();
+        if (!timeRequest.IsResolved) return false;
+        MESSAGE_MD_COMMON[] hindrances = [.. card.DueRewards.Select(MissionRewards.HindranceOf).OfType<MESSAGE_MD_COMMON>().Distinct()];
+        foreach (var hindrance in hindrances) await ShowDialog(() => MissionRewards.Tell(hindrance));
         if (hindrances.Length > 0) return false;
 
-        var squares = Receive(card.DueSquares);
-        var steps = Receive(card.DueSteps);
-        if (squares.Count + steps.Count == 0) return false;
-        var last = squares.Concat(steps).Last().Mission;
-        var lines = card.MarkRewarded(steps.Count);
+        var receivedSquares = Receive(card.DueSquares);
+        var receivedSteps = Receive(card.DueSteps);
+        var received = receivedSquares.Concat(receivedSteps).ToList();
+        if (received.Count == 0) return false;
+        var lastMission = received[^1].Mission;
+        var newLines = card.MarkRewarded(receivedSteps.Count);
         await Online.SaveAndAchievementAndGuild().Settled();
-        foreach (var (mission, reward) in squares) await ShowSquare(mission, reward, isFollowed: mission != last);
-        int before = card.LinesRewarded - lines.Count;
-        foreach (var (count, (line, (mission, reward))) in lines.Zip(steps).Index())
+        foreach (var (mission, reward) in receivedSquares) await ShowSquare(mission, reward, isFollowed: mission != lastMission);
+        int linesBefore = card.LinesRewarded - newLines.Count;
+        for (int i = 0; i < newLines.Count; i++)
         {
-            await ShowLine(line, before + count + 1);
-            await Ask(() => MissionSub.DialogOpen(mission, reward, isFollowed: mission != last));
+            var (mission, reward) = receivedSteps[i];
+            await ShowLine(newLines[i], linesBefore + i + 1);
+            await ShowDialog(() => MissionSub.DialogOpen(mission, reward, isFollowed: mission != lastMission));
         }
-        if (squares.Concat(steps).Any(one => MissionRewards.IsLost(one.Reward))) await Ask(MissionRewards.TellLost);
+        if (received.Exists(mission => MissionRewards.IsLost(mission.Reward))) await ShowDialog(MissionRewards.TellLost);
         return true;
     }
 
-    /// <summary>The game core gives what it can. The rest stays due.</summary>
+    /// <summary>Takes the rewards of the missions from the game core. If the core refuses a reward, the player can still take it later.</summary>
     static List<(KorvoMissionStateParameter Mission, KorvoGiftRewardResult Reward)> Receive(IEnumerable<KorvoMissionStateParameter> missions)
     {
         List<(KorvoMissionStateParameter, KorvoGiftRewardResult)> received = [];
@@ -86,20 +92,20 @@ public sealed partial class BingoMain
         SoundSystem.Instance.PlaySe("SE_SYS_BINGO_PANEL");
         Array.Find(panelObject, panel => panel.mission == mission)?.Set(mission, acquisition: true);
         SelectDetailMission(mission);
-        // Whoever comes late has done half of the cards already.
-        await Wait.Seconds(isFollowed ? TimeOfMany : TimeToRead);
-        await Ask(() => MissionSub.DialogOpen(mission, reward, isFollowed));
+        // Wait a shorter time if more rewards follow. A player who comes back after a long break receives many in a row.
+        await Wait.Seconds(isFollowed ? ShortTimeToRead : TimeToRead);
+        await ShowDialog(() => MissionSub.DialogOpen(mission, reward, isFollowed));
     }
 
-    /// <param name="count">How many lines are done with it.</param>
+    /// <param name="count">How many lines of the card are rewarded, including this one.</param>
     async Routine ShowLine(int line, int count)
     {
         EffectGamen_.Active = true;
-        var lit = lineAnime_.Object;
-        var place = lineSet_[line].Object;
-        lit.Position = place.Position;
-        lit.Rotation = place.Rotation;
-        lit.Rect!.Size = lit.Rect.Size with { X = place.Rect!.Size.X };
+        var lineEffect = lineAnime_.Object;
+        var completedLine = lineSet_[line].Object;
+        lineEffect.Position = completedLine.Position;
+        lineEffect.Rotation = completedLine.Rotation;
+        lineEffect.Rect!.Size = lineEffect.Rect.Size with { X = completedLine.Rect!.Size.X };
         SoundSystem.Instance.PlaySe("SE_SYS_BINGO_LINE");
         await Celebrate(lineAnime_);
         SetBingoLine(line, isDone: true);
@@ -116,18 +122,18 @@ public sealed partial class BingoMain
         animator.Object.Active = false;
     }
 
-    /// <summary>A card that has given everything makes room, most often for another one.</summary>
-    async Routine LayDownCard(BingoCardState card)
+    /// <summary>Removes the card if the player has received all of its rewards. Messages tell the player about that, and about a new card in its place.</summary>
+    async Routine ReplaceFinishedCard(BingoCardState card)
     {
-        var known = bingoCards.Select(other => other.Group).ToHashSet();
+        var knownGroups = bingoCards.Select(other => other.Group).ToHashSet();
         UpdateBingoCards();
-        if (bingoCards.TrueForAll(other => other.Group != card.Group)) await Ask(() => MissionRewards.Tell(MISSION_SELECT_SYSTEM__BINGO_OMPLETE_TEXT));
+        if (bingoCards.TrueForAll(other => other.Group != card.Group)) await ShowDialog(() => MissionRewards.Tell(MISSION_SELECT_SYSTEM__BINGO_OMPLETE_TEXT));
         Redraw();
-        if (bingoCards.Exists(other => !known.Contains(other.Group))) await Ask(() => MissionRewards.Tell(MISSION_SELECT_SYSTEM__BINGO_NEXT_CARD));
+        if (bingoCards.Exists(other => !knownGroups.Contains(other.Group))) await ShowDialog(() => MissionRewards.Tell(MISSION_SELECT_SYSTEM__BINGO_NEXT_CARD));
     }
 
-    /// <summary>While a dialog is open, the player can touch it.</summary>
-    async Routine Ask(Func<Promise> dialog)
+    /// <summary>Opens a dialog, and unlocks the screen while it is open.</summary>
+    async Routine ShowDialog(Func<Promise> dialog)
     {
         SetLock(false);
         await dialog();
@@ -136,7 +142,7 @@ public sealed partial class BingoMain
 
     void SetLock(bool locks)
     {
-        unlock?.Invoke();
-        unlock = locks ? ScreenLocker.Hold() : null;
+        releaseLock?.Invoke();
+        releaseLock = locks ? ScreenLocker.Hold() : null;
     }
 }

@@ -7,33 +7,34 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>Bingo cards, one at a time. Whoever comes in first receives all that has been earned since the last visit.</summary>
+/// <summary>The screen with the player's bingo cards, one at a time. When it opens, the player receives all rewards that he has earned since the last visit.</summary>
 public sealed partial class BingoMain : FrameBase
 {
     List<BingoCardState> bingoCards = [];
     int bingoCardNo;
 
-    /// <summary>Rewards are being handed out, and nothing else can be done.</summary>
-    bool busy;
+    /// <summary>Whether rewards are being received. Until that is done, the player can do nothing else on this screen.</summary>
+    bool isReceiving;
 
-    /// <summary>All that there is of a card, and what stands there when there is none.</summary>
+    /// <summary>The parent of everything that belongs to a card. Hidden if the player has no card.</summary>
     public SceneObject card_ { get; set; } = null!;
+    /// <summary>The message that the player has no bingo card.</summary>
     public SceneObject noCard_ { get; set; } = null!;
     public Label captionText_ { get; set; } = null!;
     public Label Comp_CompensationText_ { get; set; } = null!;
     public AppButton pageLeftButton_ { get; set; } = null!;
     public AppButton pageRightButton_ { get; set; } = null!;
 
-    /// <summary>A light for each card.</summary>
+    /// <summary>Creates the page marks, one dot for each card.</summary>
     public PoolBehaviour pageMark_ { get; set; } = null!;
 
-    /// <summary>The squares, row by row.</summary>
+    /// <summary>The nine squares of the card, row by row.</summary>
     public BingoSheetImpl[] panelObject { get; set; } = [];
 
-    /// <summary>Rows, columns, and the diagonals.</summary>
+    /// <summary>The eight lines of the card: rows, columns and diagonals.</summary>
     public Image[] lineSet_ { get; set; } = [];
 
-    /// <summary>How many lines are done.</summary>
+    /// <summary>Shows how many lines of the card are rewarded.</summary>
     public Label molecule_ { get; set; } = null!;
 
     public SceneObject selectDetailDone_ { get; set; } = null!;
@@ -52,19 +53,19 @@ public sealed partial class BingoMain : FrameBase
     public override void OnInitializeFrame(FrameOption opt)
     {
         foreach (var panel in panelObject) panel.sheetButton_.Click.Add(() => SelectDetailMission(panel.mission!));
-        ChallengeButton_.Click.Add(() => GroundMain.SetFrame(MissionSub.WayTo(Chosen!, "fromBingo")));
+        ChallengeButton_.Click.Add(() => GroundMain.SetFrame(MissionSub.WayTo(SelectedMission!, "fromBingo")));
     }
 
     public override void OnStartFrame(FrameOption opt)
     {
-        busy = true;
+        isReceiving = true;
         opt.Caption = new XString.ID(MISSION_SELECT_SYSTEM__BINGO_CAPTION).Get();
         opt.Background = FrameBackgroundType.Bingo;
         opt.InfoButtonEntry = "talkhelp_mission";
         opt.Particle = FrameParticleType.Fire;
     }
 
-    /// <summary>Whoever comes back finds the card that was left.</summary>
+    /// <summary>Loads the cards. Shows the card that was open before if the player comes back from another screen, and the first card otherwise.</summary>
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         await Online.UpdateMissionInfoForGroundMissionSelectSystem().Settled();
@@ -76,12 +77,12 @@ public sealed partial class BingoMain : FrameBase
     public override async Routine AfterActivate(FrameOption opt)
     {
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("BINGO_MAIN_START");
-        await Process();
+        await ReceiveAll();
     }
 
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
-        opt.CancelBack = busy;
+        opt.CancelBack = isReceiving;
         return null;
     }
 
@@ -90,23 +91,24 @@ public sealed partial class BingoMain : FrameBase
 
     public void OnClickCompensationButton()
     {
-        if (!busy) BingoPresentDialog.Open(Current);
+        if (!isReceiving) BingoPresentDialog.Open(Current);
     }
 
-    void Turn(int way)
+    void Turn(int step)
     {
-        if (busy) return;
-        bingoCardNo = (bingoCardNo + way + bingoCards.Count) % bingoCards.Count;
+        if (isReceiving) return;
+        bingoCardNo = (bingoCardNo + step + bingoCards.Count) % bingoCards.Count;
         Redraw();
     }
 
-    /// <summary>Reads all cards. Those that have nothing more to give make room for the next of their season.</summary>
+    /// <summary>Reads all cards from the game core. Replaces cards whose rewards the player has all received by the next card of the same season.</summary>
     void UpdateBingoCards()
     {
         var cards = BingoCardState.ReadAll();
         var finished = cards.FindAll(card => card.IsFinished);
         foreach (var card in finished) Data.StepMissionBingo(card.Group);
-        bingoCards = [.. (finished.Count > 0 ? BingoCardState.ReadAll() : cards).OrderBy(card => Data.GetMissionGroupData((xd.MissionGroup.Index)card.Group).GetPriority())];
+        if (finished.Count > 0) cards = BingoCardState.ReadAll();
+        bingoCards = [.. cards.OrderBy(card => Data.GetMissionGroupData((xd.MissionGroup.Index)card.Group).GetPriority())];
         if (bingoCardNo >= bingoCards.Count) bingoCardNo = 0;
     }
 
@@ -131,18 +133,20 @@ public sealed partial class BingoMain : FrameBase
 
     void ShowPages()
     {
-        pageLeftButton_.Object.Active = pageRightButton_.Object.Active = bingoCards.Count > 1;
+        bool hasPages = bingoCards.Count > 1;
+        pageRightButton_.Object.Active = hasPages;
+        pageLeftButton_.Object.Active = hasPages;
         pageMark_.ReleaseAll();
-        if (bingoCards.Count < 2) return;
+        if (!hasPages) return;
         for (int i = 0; i < bingoCards.Count; i++)
             pageMark_.Create(pageMark_.Object.Parent, active: true).Get<Image>()!.Sprite = IconManager.GetUiICon(i == bingoCardNo ? "PageDotOn" : "PageDot");
     }
 
-    KorvoMissionStateParameter? Chosen { get; set; }
+    KorvoMissionStateParameter? SelectedMission { get; set; }
 
     void SelectDetailMission(KorvoMissionStateParameter mission)
     {
-        Chosen = mission;
+        SelectedMission = mission;
         selectDetailCaption_.Text = GameData.KorvoCharToString(mission.caption);
         selectDetailInformation_.Text = GameData.KorvoCharToString(Data.GetMissionStateString((int)mission.xid).expla);
         selectDetailReward_.Show(MissionRewards.RewardOf(mission), MissionList.IsReceived(mission));

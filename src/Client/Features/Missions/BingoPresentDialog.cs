@@ -3,7 +3,7 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>What each line of a bingo card brings.</summary>
+/// <summary>The dialog that lists the rewards for the lines of a bingo card.</summary>
 public sealed class BingoPresentDialog : Modal, ScrollListBehaviour.IScrollListOwner
 {
     public ScrollListBehaviour listController_ { get; set; } = null!;

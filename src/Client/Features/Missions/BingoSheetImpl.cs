@@ -11,16 +11,17 @@ public sealed class BingoSheetImpl : Component
     public AppButton sheetButton_ { get; set; } = null!;
     public Image back_ { get; set; } = null!;
 
-    /// <summary>Marks the square that is chosen.</summary>
+    /// <summary>The frame around the square while it is selected.</summary>
     public SceneObject selectWaku_ { get; set; } = null!;
 
-    /// <summary>A stamp on a square whose reward the player has, and one that comes down just now.</summary>
+    /// <summary>The stamp on a square whose reward the player has received.</summary>
     public SceneObject allReady_ { get; set; } = null!;
+    /// <summary>The animation of the stamp at the moment when the player receives the reward.</summary>
     public Animator acquisition_ { get; set; } = null!;
 
     [NotAuthored] public KorvoMissionStateParameter? mission { get; private set; }
 
-    /// <param name="acquisition">Its reward has just been received.</param>
+    /// <param name="acquisition">Whether the player has received the reward just now.</param>
     public void Set(KorvoMissionStateParameter mission, bool acquisition)
     {
         this.mission = mission;
@@ -37,6 +38,7 @@ public sealed class BingoSheetImpl : Component
     public void SetSelect(bool select)
     {
         selectWaku_.Active = select;
-        back_.Color = Theme.Color(isDone ? "bingo-done" : select ? "bingo-chosen" : "bingo-open");
+        string openColor = select ? "bingo-chosen" : "bingo-open";
+        back_.Color = Theme.Color(isDone ? "bingo-done" : openColor);
     }
 }

@@ -2,7 +2,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Missions;
 
-// How rewards are received, one by one or all that a tab has. Whatever comes of it, the lists show afterwards how things stand.
+// Receives rewards, one by one or all of a tab at once. Then loads the lists again, even if a reward was refused.
 public sealed partial class GroundMissionSelectSystem
 {
     const float PauseBetween = 0.25f;
@@ -24,12 +24,12 @@ public sealed partial class GroundMissionSelectSystem
         await UpdateAllList();
     }
 
-    /// <summary>The game core gives all of them, then one save keeps them, and then the player sees them.</summary>
+    /// <summary>Receives all rewards of the open tab. The game core hands them out first, then they are saved together, and then they are shown one by one.</summary>
     async Routine ReceiveAll()
     {
-        var clock = Online.AdjustClientTime();
-        await clock.Settled();
-        if (!clock.IsResolved) return;
+        var timeRequest = Online.AdjustClientTime();
+        await timeRequest.Settled();
+        if (!timeRequest.IsResolved) return;
         bulkButton_.Interactable = false;
         var missions = new MissionList(Current);
         missions.SortBySortId();

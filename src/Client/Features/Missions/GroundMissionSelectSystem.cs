@@ -7,13 +7,16 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>All that the player is asked to do, a tab for each kind. Kinds that are there only at times have a tab as long as they hold something.</summary>
+/// <summary>
+/// The screen with the player's missions, with a tab for each kind. Kinds that exist only
+/// for a time, such as event missions, have no tab while their list is empty.
+/// </summary>
 public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
-    /// <summary>Each has a tab, in this order.</summary>
+    /// <summary>The kinds of missions, in the order of their tabs.</summary>
     public enum ViewMode { None, Daily, Achieve, Event, Guild, Tutorial }
 
-    const int AlwaysThere = 2, MaxCounted = 99;
+    const int PermanentTabs = 2, MaxCounted = 99;
 
     ViewMode viewMode;
 
@@ -21,10 +24,10 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
     public CommonTab tabObject_ { get; set; } = null!;
     public ScrollListBehaviour listController_ { get; set; } = null!;
 
-    /// <summary>How many rewards wait on each tab.</summary>
+    /// <summary>The badges on the tabs. Each shows how many rewards the player can take there.</summary>
     public SceneObject[] tabNewBadge { get; set; } = [];
 
-    /// <summary>Said in place of an empty list.</summary>
+    /// <summary>The text that replaces an empty list.</summary>
     public Label information_ { get; set; } = null!;
     public Label periodText_ { get; set; } = null!;
     public Label periodTimeText_ { get; set; } = null!;
@@ -55,18 +58,18 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
         opt.Particle = FrameParticleType.Ash;
     }
 
-    /// <summary>Should the server not answer, the lists are as they were.</summary>
+    /// <summary>Loads the missions, and opens the requested tab. If the server does not answer, the lists stay as they were.</summary>
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         await Online.UpdateMissionInfoForGroundMissionSelectSystem().Settled();
         RedrawTabSet();
-        bool isKnown = Enum.TryParse(opt.GetStringParam("mode", ""), ignoreCase: true, out ViewMode wanted) && IsThere(wanted);
-        Show(isKnown ? wanted : ViewMode.Daily);
+        bool isView = Enum.TryParse(opt.GetStringParam("mode", ""), ignoreCase: true, out ViewMode requestedView);
+        Show(isView && HasTab(requestedView) ? requestedView : ViewMode.Daily);
     }
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("MISSION_SELECT_SYSTEM_START");
 
-    /// <summary>The way back leads to the same tab.</summary>
+    /// <summary>Saves which tab is open, so that the player comes back to it.</summary>
     public override void OnSaveState(FrameOption opt) => opt.UriParam["mode"] = $"{viewMode}";
 
     public override async Routine OnFinishFrame()
@@ -80,10 +83,10 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
     {
         var mission = (KorvoMissionStateParameter)item.Data!;
         var row = missionListItem_.Create(listController_.ScrollView.Content, active: true);
-        var shown = row.Get<MissionListItem>()!;
-        shown.Setup(mission);
+        var listItem = row.Get<MissionListItem>()!;
+        listItem.Setup(mission);
         UIUtility.SetEventListener(row.Get<AppButton>()!.Click, () => OnSelectSystemButtonClick(mission));
-        UIUtility.SetEventListener(shown.getButton_.Click, () => OnSelectSystemButtonClick(mission));
+        UIUtility.SetEventListener(listItem.getButton_.Click, () => OnSelectSystemButtonClick(mission));
         row.Get<GuideMaskMarker>()!.MarkerName = $"Mission:{item.Index}";
         return row;
     }
@@ -99,7 +102,11 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
         _ => Online.DailyMissionlist,
     };
 
-    static bool IsThere(ViewMode view) => view is > 0 and <= (ViewMode)AlwaysThere || view > 0 && Enum.IsDefined(view) && ListOf(view).Count > 0;
+    static bool HasTab(ViewMode view)
+    {
+        if (view == ViewMode.None || !Enum.IsDefined(view)) return false;
+        return (int)view <= PermanentTabs || ListOf(view).Count > 0;
+    }
 
     void Show(ViewMode view)
     {
@@ -118,9 +125,10 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
         listController_.Update();
         information_.Object.Active = Current.Count == 0;
         information_.Text = Words.Of(MISSION_SELECT_SYSTEM__TEXT_EMPTY);
-        bool ends = viewMode is ViewMode.Daily or ViewMode.Event && Current.Count > 0;
-        periodTimeText_.Object.Parent!.Active = ends;
-        if (ends)
+        bool isTimed = viewMode is ViewMode.Daily or ViewMode.Event;
+        bool hasEnd = isTimed && Current.Count > 0;
+        periodTimeText_.Object.Parent!.Active = hasEnd;
+        if (hasEnd)
         {
             periodText_.Text = Words.Of(MISSION_SELECT_SYSTEM__TEXT_CHALLENGE_LIMIT);
             periodTimeText_.Text = MissionImageWindowParam.GetRemainTimeString(Current[0]);
@@ -134,14 +142,14 @@ public sealed partial class GroundMissionSelectSystem : FrameBase, ScrollListBeh
         {
             var view = (ViewMode)(tab + 1);
             int due = ListOf(view).GetHitMissionCount();
-            tabObject_.SetTabVisible(tab, IsThere(view) || view == viewMode);
+            tabObject_.SetTabVisible(tab, HasTab(view) || view == viewMode);
             badge.Active = due > 0;
             badge.Part<Label>("Text").Text = UIUtility.GetBatchText(due, MaxCounted);
         }
         bulkButton_.Interactable = Current.GetHitMissionCount() > 0;
     }
 
-    /// <summary>What the player has seen is not new any more.</summary>
+    /// <summary>Removes the "new" marks of the open tab, because the player has seen its missions.</summary>
     void ClearNewBaloon()
     {
         if (viewMode != ViewMode.None) Current.ClearNewFlags();

@@ -4,10 +4,10 @@ using static Quorlane.Records.MissionConst;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>A mission on a panel of its own: its reward, how far it is, and how much time is left.</summary>
+/// <summary>A panel with a mission: its reward, its progress, and the time that is left for it.</summary>
 public sealed class MissionImageWindowParam : Component
 {
-    /// <summary>The headings, by <see cref="TabTitle"/>.</summary>
+    /// <summary>The headings of the panel, indexed by <see cref="TabTitle"/>.</summary>
     static readonly MESSAGE_MD_COMMON[] category_str_id =
     [
         MISSION_SELECT_SYSTEM__LIST_TAB_TEXT_CATEGORY_DAILY, MISSION_SELECT_SYSTEM__LIST_TAB_TEXT_CATEGORY_SPEEDRUN, MISSION_SELECT_SYSTEM__LIST_TAB_TEXT_CATEGORY_TUTORIAL,
@@ -19,7 +19,7 @@ public sealed class MissionImageWindowParam : Component
     public Label contentText_ { get; set; } = null!;
     public Label numberText1_ { get; set; } = null!;
 
-    /// <summary>The time that is left, and what ends then.</summary>
+    /// <summary>Contains the texts about the time that is left. Hidden once the player has received the reward.</summary>
     public SceneObject period_ { get; set; } = null!;
     public Label periodText_ { get; set; } = null!;
     public Label perioTimeText_ { get; set; } = null!;
@@ -27,11 +27,12 @@ public sealed class MissionImageWindowParam : Component
     public RewardThumbnail rewardThumbnail_ { get; set; } = null!;
     public SceneObject newBaloon_ { get; set; } = null!;
 
-    /// <summary>Behind a reward that can be had or has been, and behind one that cannot yet.</summary>
+    /// <summary>The background of the panel once the reward is earned. Null in layouts without a button for taking the reward.</summary>
     public SceneObject? itemGetBG_ { get; set; }
+    /// <summary>The background of the panel while the reward is not earned yet.</summary>
     public SceneObject? noItemGetBG_ { get; set; }
 
-    /// <summary>Whoever owns the panel says what it does.</summary>
+    /// <summary>The button for taking the reward. The screen that owns the panel handles its taps.</summary>
     public SimpleButton buttonGetItem_ { get; set; } = null!;
 
     public void Setup(KorvoMissionStateParameter mission)
@@ -47,13 +48,15 @@ public sealed class MissionImageWindowParam : Component
         periodText_.Text = Words.Of(isDue ? MISSION_SELECT_SYSTEM__TEXT_GET_LIMIT : MISSION_SELECT_SYSTEM__TEXT_CHALLENGE_LIMIT);
         perioTimeText_.Text = GetRemainTimeString(mission);
         numberText1_.Text = ProgressOf(mission);
-        periodText_.Color = perioTimeText_.Color = numberText1_.Color = Theme.Color(isDue ? "mission-due" : "mission-running");
+        var textColor = Theme.Color(isDue ? "mission-due" : "mission-running");
+        foreach (var label in (Label[])[numberText1_, perioTimeText_, periodText_]) label.Color = textColor;
 
         bool hasButton = itemGetBG_ != null;
-        if (hasButton) itemGetBG_!.Active = isReceived || isDue;
-        if (noItemGetBG_ != null) noItemGetBG_.Active = !isReceived && !isDue;
+        bool isEarned = isReceived || isDue;
+        itemGetBG_?.Active = isEarned;
+        noItemGetBG_?.Active = !isEarned;
         buttonGetItem_.Object.Active = hasButton && isDue;
-        bigText_.Object.Active = isReceived || isDue && !hasButton;
+        bigText_.Object.Active = hasButton ? isReceived : isEarned;
         bigText_.Text = Words.Of(isReceived ? MISSION_SELECT_SYSTEM__TEXT_REWERD_GET_DONE : MISSION_SELECT_SYSTEM__TEXT_COMPLETE);
         newBaloon_.Active = mission.newIconFlag != 0;
     }
@@ -61,19 +64,23 @@ public sealed class MissionImageWindowParam : Component
     public static string GetMissionCategoryString(KorvoMissionStateParameter mission) =>
         mission.tabTitle < category_str_id.Length ? Words.Of(category_str_id[mission.tabTitle]) : "";
 
-    /// <summary>How much time is left. What ends with its day has no date of its own.</summary>
+    /// <summary>Returns the time that is left for the mission. Missions without an end date use that of their group, except for daily missions.</summary>
     public static string GetRemainTimeString(KorvoMissionStateParameter mission)
     {
-        int end = mission.limitDateTime;
-        if (end <= 0 && MissionList.CategoryOf(mission) != GroupCategory.Daily) end = (int)GameData.Instance.GetMissionGroupData((xd.MissionGroup.Index)mission.group).endDate;
-        return end <= 0 ? Words.Of(MISSION_SELECT_SYSTEM__TEXT_NO_LIMIT)
-            : new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(GameData.QelDateTimeToSystem((uint)end));
+        int endDate = mission.limitDateTime;
+        if (endDate <= 0 && MissionList.CategoryOf(mission) != GroupCategory.Daily)
+            endDate = (int)GameData.Instance.GetMissionGroupData((xd.MissionGroup.Index)mission.group).endDate;
+        if (endDate <= 0) return Words.Of(MISSION_SELECT_SYSTEM__TEXT_NO_LIMIT);
+        return new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(GameData.QelDateTimeToSystem((uint)endDate));
     }
 
-    /// <summary>How much is done of how much. Rewards of a guild only tell their goal.</summary>
-    public static string ProgressOf(KorvoMissionStateParameter mission) => IsGuildReward(mission)
-        ? Words.Of(GUILD_REWARD__GOAL, ("n", mission.goalPoint)) : Words.Of(MISSION_ITEM_PROGRESS,
-        ("num1", MissionList.IsAchieved(mission) || MissionList.IsReceived(mission) ? mission.goalPoint : mission.nowPoint), ("num2", mission.goalPoint));
+    /// <summary>Returns the progress of the mission, such as "3/10". Rewards of a guild only show their goal.</summary>
+    public static string ProgressOf(KorvoMissionStateParameter mission)
+    {
+        if (IsGuildReward(mission)) return Words.Of(GUILD_REWARD__GOAL, ("n", mission.goalPoint));
+        bool isDone = MissionList.IsAchieved(mission) || MissionList.IsReceived(mission);
+        return Words.Of(MISSION_ITEM_PROGRESS, ("num1", isDone ? mission.goalPoint : mission.nowPoint), ("num2", mission.goalPoint));
+    }
 
     static bool IsGuildReward(KorvoMissionStateParameter mission) => MissionList.CategoryOf(mission) == GroupCategory.GuildReward;
 }

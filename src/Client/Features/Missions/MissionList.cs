@@ -5,7 +5,7 @@ using static Quorlane.Records.MissionConst;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>Missions of one kind, in the order in which the player should look at them.</summary>
+/// <summary>All missions of one kind, in the order in which screens show them.</summary>
 public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionStateParameter>
 {
     public enum ListType { Daily, Achieve, Guild, GuildReward, Event, Episode, Tutorial }
@@ -16,8 +16,8 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
 
     public MissionList(MissionList src) : this(src.Type) => AddRange(src);
 
-    /// <summary>Fills the list anew. It can be used when this has settled; one update at a time.</summary>
-    /// <param name="characterIndex">Whose episodes; 0 for all.</param>
+    /// <summary>Loads the list anew. The list can be used once the promise settles. Do not start another update before that.</summary>
+    /// <param name="characterIndex">For a list of episodes: the character whose episodes to load, or 0 for all characters.</param>
     public Promise Update(uint characterIndex = 0)
     {
         Clear();
@@ -29,25 +29,27 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
         };
     }
 
-    /// <summary>What is achieved comes first, then what ends soonest.</summary>
+    /// <summary>Puts achieved missions first, and sorts the others by the time when they end. Episodes and guild rewards are only sorted by their sort key.</summary>
     public void CustomSort()
     {
         if (type is ListType.Episode or ListType.GuildReward) SortBySortId();
-        else Arrange(this.OrderByDescending(IsAchieved).ThenBy(IsLost).ThenBy(mission => IsLost(mission) ? -mission.hitDateTime : mission.limitDateTime).ThenBy(SortKeyOf));
+        else Reorder(this.OrderByDescending(IsAchieved).ThenBy(IsLost).ThenBy(DateOf).ThenBy(SortKeyOf));
 
-        // Over without having been achieved.
+        // Returns whether the mission has ended before the player achieved it.
         static bool IsLost(KorvoMissionStateParameter mission) => !IsAchieved(mission) && IsReceived(mission);
+
+        static int DateOf(KorvoMissionStateParameter mission) => IsLost(mission) ? -mission.hitDateTime : mission.limitDateTime;
     }
 
-    public void SortBySortId() => Arrange(this.OrderBy(SortKeyOf));
+    public void SortBySortId() => Reorder(this.OrderBy(SortKeyOf));
 
-    /// <summary>How many rewards wait to be taken.</summary>
+    /// <summary>Returns how many rewards the player can take now.</summary>
     public int GetHitMissionCount() => this.Count(IsDue);
 
-    /// <summary>Somebody's first episode decides.</summary>
+    /// <summary>Returns whether a character has a new episode. Only the first episode of the character counts.</summary>
     public bool HasNewsOf(dg.creature.Index character) => Find(episode => episode.characterIndex == (uint)character)?.newIconFlag > 0;
 
-    /// <summary>The player has seen all of them.</summary>
+    /// <summary>Removes the "new" marks of all missions, because the player has seen them.</summary>
     public void ClearNewFlags()
     {
         foreach (var mission in this.Where(mission => mission.newIconFlag != 0)) GameData.Instance.ClearMissionNewFlag((int)mission.xid);
@@ -56,7 +58,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
     public static bool IsAchieved(KorvoMissionStateParameter mission) => mission.hitDateTime > 0;
     public static bool IsReceived(KorvoMissionStateParameter mission) => mission.closedFlag != 0;
 
-    /// <summary>The player can have the reward.</summary>
+    /// <summary>Returns whether the player can take the reward now.</summary>
     public static bool IsDue(KorvoMissionStateParameter mission) => IsAchieved(mission) && !IsReceived(mission);
 
     public static GroupCategory CategoryOf(KorvoMissionStateParameter mission) => (GroupCategory)mission.groupCategory;
@@ -73,13 +75,13 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
             _ => ReadMissionStateMode.Normal,
         };
         var missions = await NaData.Instance.ReadMissionState(mode);
-        AddRange(missions.Where(mission => Keeps(mission, characterIndex)));
+        AddRange(missions.Where(mission => BelongsHere(mission, characterIndex)));
         CustomSort();
     }
 
-    bool Keeps(KorvoMissionStateParameter mission, uint characterIndex)
+    bool BelongsHere(KorvoMissionStateParameter mission, uint characterIndex)
     {
-        // Nobody is asked for what they cannot do yet.
+        // Hide missions that the player can only do on a screen that is still locked.
         if (!IsAchieved(mission) && MissionSub.IsClosed(mission)) return false;
         bool isTutorial = (TabTitle)mission.tabTitle == TabTitle.Tutorial;
         return type switch
@@ -93,7 +95,7 @@ public sealed class MissionList(MissionList.ListType type) : List<KorvoMissionSt
         };
     }
 
-    void Arrange(IEnumerable<KorvoMissionStateParameter> order)
+    void Reorder(IEnumerable<KorvoMissionStateParameter> order)
     {
         KorvoMissionStateParameter[] sorted = [.. order];
         Clear();

@@ -4,7 +4,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>Missions as the game core counts them, and the rewards that it gives for them.</summary>
+/// <summary>Loads the player's missions from the game core, and receives their rewards.</summary>
 public sealed class MissionOffice(UiaData server)
 {
     public MissionList OfDay { get; } = new(MissionList.ListType.Daily);
@@ -14,21 +14,21 @@ public sealed class MissionOffice(UiaData server)
     public MissionList OfTutorial { get; } = new(MissionList.ListType.Tutorial);
     public MissionList OfEvents { get; } = new(MissionList.ListType.Event);
 
-    /// <summary>Fills all lists that the mission screen shows.</summary>
+    /// <summary>Loads all lists that the mission screen shows.</summary>
     public Promise Load() => server._WithRetry(async () =>
     {
         await _Refresh();
         foreach (var list in (MissionList[])[OfDay, Achievements, OfGuild, OfEvents, OfTutorial]) await list.Update();
     });
 
-    /// <summary>Home is to know what is new when the player comes back from there.</summary>
+    /// <summary>Updates the missions, and counts the new ones for the badges on the home screen.</summary>
     public Promise Leave() => server._WithRetry(_Refresh, _CountNews);
 
-    /// <summary>Gives the player what a mission has earned, and saves.</summary>
-    /// <returns>Rejects, after the player has heard why, when it cannot be had.</returns>
+    /// <summary>Receives the reward of a mission, and saves.</summary>
+    /// <returns>What the player has received. Rejects if the reward cannot be received; the player has then seen a message with the reason.</returns>
     public Promise<KorvoGiftRewardResult> Receive(int missionStateXid) => server._waitUntilUnlock(async () =>
     {
-        // By the server's clock the day may be over.
+        // Ask the server for the time first, because the mission may have ended at midnight.
         await UiaData._Retry(async () => await server.sk.GetBrennikUser());
         int hindrance = GameData.Instance.GiftMissionReward(missionStateXid, out var reward);
         if (hindrance != 0)
@@ -49,7 +49,7 @@ public sealed class MissionOffice(UiaData server)
 
     public async Routine _Update() => await NaData.Instance.UpdateMissionState();
 
-    /// <summary>How many missions and bingo cards have something new.</summary>
+    /// <summary>Counts the missions and bingo cards with something new, for the badges on the home screen.</summary>
     public async Routine _CountNews()
     {
         int[] numbers = await NaData.Instance.ReadMissionStateAttentionNumber();

@@ -3,10 +3,10 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>What only the server can give for missions. The game core has promised it in the server's name, and keeps it until the server has given it.</summary>
+/// <summary>Rewards of missions that only the server can hand out, such as jewels. The game core keeps a list of them until the server has handed them out.</summary>
 public sealed class MissionPrizes(UiaData server)
 {
-    /// <summary>To be called after rewards were given by the game core alone.</summary>
+    /// <summary>Gets these rewards from the server, and saves. To be called after the game core has handed out the rewards of missions.</summary>
     public Promise Settle() => server._waitUntilUnlock(_SettleAndSave);
 
     public async Routine _SettleAndSave()
@@ -23,36 +23,38 @@ public sealed class MissionPrizes(UiaData server)
         await _ClaimJewels();
     }
 
-    /// <summary>The only prizes that come by themselves, such as for what a guild has earned together.</summary>
+    /// <summary>Gets the jewels that the player has earned. Some of them are earned without any action of the player, such as those for the whole guild.</summary>
     public async Routine _ClaimJewels()
     {
         var prizes = GameData.Instance.ReadAndClearBrennikGiftItemForMagics();
-        // From here on the server knows what is owed, so that a game that ends now can neither lose nor repeat it.
+        // Save first, so that the server knows which jewels it owes. If the game ends now, they are neither lost nor given twice.
         if (prizes.Count > 0) await UiaData._Retry(() => server._SavePlayerData());
-        for (; prizes.Count > 0; prizes = GameData.Instance.ReadAndClearBrennikGiftItemForMagics())
+        while (prizes.Count > 0)
         {
             foreach (var prize in prizes)
             {
-                // What the server refuses for now is asked for again the next time; nobody loses a run over it.
+                // If the server refuses, stop without an error, because the caller may be saving the results of a run. The next call asks again.
                 try { await _Claim($"{prize.value}"); }
                 catch (SkError) { return; }
                 GameData.Instance.ClearBrennikGiftItem(prize);
             }
+            prizes = GameData.Instance.ReadAndClearBrennikGiftItemForMagics();
         }
     }
 
-    /// <summary>The server knows each key once. A prize whose reply was lost waits in the present box.</summary>
+    /// <summary>Gets the jewels of a prize. The server accepts the key of each prize only once. If its reply gets lost, the jewels wait in the present box.</summary>
     async Routine _Claim(string key)
     {
         List<long> ids = [];
         await UiaData._Retry(async () =>
         {
             var reply = await server.sk.ClaimAchievementPrizesIgnoreKeyErrors([key]);
-            if (!SkUtil.HasErrorDetail(reply)) ids = [.. reply["achievement_prizes"].SelectMany(prize => prize["inventory_ids"]).Select(id => id.AsLong)];
+            if (SkUtil.HasErrorDetail(reply)) return;
+            ids = [.. reply["achievement_prizes"].SelectMany(prize => prize["inventory_ids"]).Select(id => id.AsLong)];
         });
         if (ids.Count == 0) return;
-        int before = server.Player.GetVestrel()?.Total ?? 0;
+        int jewelsBefore = server.Player.GetVestrel()?.Total ?? 0;
         await UiaData._Retry(async () => server.Player.SetVirtualCurrency(await server.sk.ReceiveVirtualCurrencyFromInventory(ids)));
-        server.SendLogGetPresentForMissionClear(ids[0], (server.Player.GetVestrel()?.Total ?? 0) - before);
+        server.SendLogGetPresentForMissionClear(ids[0], (server.Player.GetVestrel()?.Total ?? 0) - jewelsBefore);
     }
 }

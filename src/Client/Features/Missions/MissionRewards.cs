@@ -5,29 +5,30 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>How screens show and tell what missions give, and why one does not.</summary>
+/// <summary>Receives the rewards of missions and shows them, or tells the player why a reward is refused.</summary>
 static class MissionRewards
 {
     static UiaData Online => UiaData.Instance;
 
-    /// <summary>The player takes the reward, or hears what is in the way.</summary>
+    /// <summary>Gives the player the reward of a mission, and shows it. If that is not possible, tells the player why.</summary>
     public static async Routine Receive(KorvoMissionStateParameter mission)
     {
-        var clock = Online.AdjustClientTime();
-        await clock.Settled();
-        if (!clock.IsResolved) return;
-        if ((MissionList.IsReceived(mission) ? MISSION_SELECT_SYSTEM__DIALOG_ERROR_ALREADY_GET : HindranceOf(mission)) is { } hindrance)
+        var timeRequest = Online.AdjustClientTime();
+        await timeRequest.Settled();
+        if (!timeRequest.IsResolved) return;
+        var hindrance = MissionList.IsReceived(mission) ? MISSION_SELECT_SYSTEM__DIALOG_ERROR_ALREADY_GET : HindranceOf(mission);
+        if (hindrance != null)
         {
-            await Tell(hindrance);
+            await Tell(hindrance.Value);
             return;
         }
-        var received = Online.GetMissionReward((int)mission.xid);
-        await received.Settled();
-        if (received.IsResolved) await Present(mission, received.Value);
+        var request = Online.GetMissionReward((int)mission.xid);
+        await request.Settled();
+        if (request.IsResolved) await Present(mission, request.Value);
     }
 
-    /// <summary>Celebrates what the player has received.</summary>
-    /// <param name="isFollowed">The next one comes without a tap.</param>
+    /// <summary>Shows the reward that the player has received.</summary>
+    /// <param name="isFollowed">Whether another reward follows. If so, the dialog closes without a tap.</param>
     public static async Routine Present(KorvoMissionStateParameter mission, KorvoGiftRewardResult reward, bool isFollowed = false)
     {
         Online.SendLogMissionClear(mission.index, reward);
@@ -38,7 +39,7 @@ static class MissionRewards
 
     public static KorvoGiftRewardResult RewardOf(KorvoMissionStateParameter mission) => GameData.Instance.GetMissionRewardItemByXID((int)mission.xid);
 
-    /// <param name="isDim">The player has it already.</param>
+    /// <param name="isDim">Whether to darken the icon, because the player has already received the reward.</param>
     public static void Show(this RewardThumbnail icon, KorvoGiftRewardResult reward, bool isDim = false)
     {
         icon.ShowDisable = isDim;
@@ -47,7 +48,7 @@ static class MissionRewards
         icon.Object.Active = true;
     }
 
-    /// <summary>Names the reward with its amount. There is only one thing in it.</summary>
+    /// <summary>Returns a text with the name and the amount of the reward. A reward always consists of one kind of thing.</summary>
     public static string TextOf(KorvoGiftRewardResult reward) => reward switch
     {
         { creatureXID: not 0 } or { creatureIndex: not 0 } => Words.Of(MISSION_SELECT_SYSTEM__DIALOG_CHARA_GET_DONE, ("c0", GameData.KorvoCharToString(reward.creatureName))),
@@ -61,10 +62,15 @@ static class MissionRewards
         _ => "",
     };
 
-    /// <summary>Why the player cannot have the reward now; none when nothing is in the way. A daily mission may have begun anew since it was shown.</summary>
-    public static MESSAGE_MD_COMMON? HindranceOf(KorvoMissionStateParameter mission) =>
-        mission.limitDateTime > 0 && mission.limitDateTime < GameData.GetNowQelTime() ? MISSION_SELECT_SYSTEM__DIALOG_ERROR_TIMELIMIT_OVER
-            : TextOf((ResultCode)GameData.Instance.CheckMissionReward((int)mission.xid));
+    /// <summary>
+    /// Returns why the player cannot take the reward now; null if he can. Checks the end of the shown
+    /// mission first, because a daily mission may have started again since it was shown.
+    /// </summary>
+    public static MESSAGE_MD_COMMON? HindranceOf(KorvoMissionStateParameter mission)
+    {
+        bool isOver = mission.limitDateTime > 0 && mission.limitDateTime < GameData.GetNowQelTime();
+        return isOver ? MISSION_SELECT_SYSTEM__DIALOG_ERROR_TIMELIMIT_OVER : TextOf((ResultCode)GameData.Instance.CheckMissionReward((int)mission.xid));
+    }
 
     static MESSAGE_MD_COMMON? TextOf(ResultCode result) => result switch
     {
@@ -76,11 +82,11 @@ static class MissionRewards
         _ => MISSION_DIALOG_REWARD_ERROR,
     };
 
-    /// <summary>The player has a better title of that kind already, or is not ready for this one.</summary>
+    /// <summary>Returns whether the reward is a title that the player did not get, for example because he has a higher title of the same group.</summary>
     public static bool IsRefusedTitle(KorvoGiftRewardResult reward) => reward.xtitleIndex != 0 && (ResultCode)reward.xtitleResult
         is ResultCode.AddXTitleError_InvalidIndex or ResultCode.AddXTitleError_LowLevel or ResultCode.AddXTitleError_GroupFull;
 
-    /// <summary>There was no room for it.</summary>
+    /// <summary>Returns whether the player did not get the item, because there was no room for it.</summary>
     public static bool IsLost(KorvoGiftRewardResult reward) => reward is { itemIndex: not 0, itemLostFlag: not 0 };
 
     public static Promise<int> Tell(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
@@ -88,10 +94,9 @@ static class MissionRewards
 
     static string ItemText(KorvoGiftRewardResult reward)
     {
-        int kind = GameData.Instance.ReadItemDataInfo((dg.item.Index)reward.itemIndex).HomeItemKind;
-        var text = kind == 0 ? MISSION_SELECT_SYSTEM__DIALOG_ITEM_GET_DONE
-            : reward.itemIndex == ItemIndex.RECONSTRUCTION_POINT ? MISSION_SELECT_SYSTEM__DIALOG_RECONSTRUCTION_POINT_GET_DONE
-            : MISSION_SELECT_SYSTEM__DIALOG_HOMEITEM_GET_DONE;
+        var text = MISSION_SELECT_SYSTEM__DIALOG_HOMEITEM_GET_DONE;
+        if (GameData.Instance.ReadItemDataInfo((dg.item.Index)reward.itemIndex).HomeItemKind == 0) text = MISSION_SELECT_SYSTEM__DIALOG_ITEM_GET_DONE;
+        else if (reward.itemIndex == ItemIndex.RECONSTRUCTION_POINT) text = MISSION_SELECT_SYSTEM__DIALOG_RECONSTRUCTION_POINT_GET_DONE;
         return Words.Of(text, ("i0", GameData.KorvoCharToString(reward.itemName)), ("n0", reward.itemCount));
     }
 }

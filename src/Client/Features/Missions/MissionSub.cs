@@ -5,24 +5,28 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>Tells all about a mission, with the way to where it can be done; or celebrates what it has brought.</summary>
+/// <summary>
+/// The dialog that explains a mission and leads to the screen where the player can do
+/// it. With another layout, it shows the reward that the player has received.
+/// </summary>
 public sealed class MissionSub : Modal
 {
     const float TimeToSee = 1.4f;
 
     public Label Caption_ { get; set; } = null!;
 
-    /// <summary>What to do for it, or what the player has got.</summary>
+    /// <summary>What the player has to do for the mission, or the reward that he has received.</summary>
     public Label Detail_ { get; set; } = null!;
     public Label? RewardText_ { get; set; }
     public RewardThumbnail Reward_ { get; set; } = null!;
     public AppButton? ChallengeButton_ { get; set; }
 
-    /// <param name="reward">What the player has just received; none to look at the mission.</param>
+    /// <param name="reward">The reward that the player has received; null to explain the mission instead.</param>
     /// <param name="isFollowed">
-    /// It closes itself after a moment, so that many rewards in a row need no tap for each. The last one stays: whoever wants to close it would touch what lies below.
+    /// Whether other rewards follow. If so, the dialog closes after a moment, and the player need not tap for each reward. The last dialog stays open,
+    /// because a tap that comes too late to close it would hit the screen below.
     /// </param>
-    /// <returns>Settles when it is closed.</returns>
+    /// <returns>Resolves when the dialog is closed.</returns>
     public static Promise DialogOpen(KorvoMissionStateParameter mission, KorvoGiftRewardResult? reward, bool isFollowed = false) => reward != null
         ? Open<MissionSub>("Menu/Mission/AchievementDialog", dialog =>
         {
@@ -50,12 +54,12 @@ public sealed class MissionSub : Modal
         Show(mission, reward);
         Detail_.Text = GameData.KorvoCharToString(GameData.Instance.GetMissionStateString((int)mission.xid).expla);
         RewardText_!.Text = MissionRewards.TextOf(reward);
-        string way = WayTo(mission, "fromMission");
-        ChallengeButton_!.Object.Active = way != "";
+        string path = WayTo(mission, "fromMission");
+        ChallengeButton_!.Object.Active = path != "";
         ChallengeButton_.Click.Add(() =>
         {
             Close();
-            GroundMain.SetFrame(way);
+            GroundMain.SetFrame(path);
         });
     }
 
@@ -68,28 +72,39 @@ public sealed class MissionSub : Modal
         Reward_.Show(reward);
     }
 
-    /// <summary>The player has not come far enough for the screen where the mission is done.</summary>
-    public static bool IsClosed(KorvoMissionStateParameter mission) =>
-        PlaceOf(mission).Split('?')[0] is { Length: > 0 } screen && ResourceCache.LoadSync<SceneObject>(screen)?.Get<FrameBase>()?.IsUnlocked(new()) == false;
+    /// <summary>Returns whether the screen where the player can do the mission is still locked.</summary>
+    public static bool IsClosed(KorvoMissionStateParameter mission)
+    {
+        string screen = PlaceOf(mission).Split('?')[0];
+        return screen != "" && ResourceCache.LoadSync<SceneObject>(screen)?.Get<FrameBase>()?.IsUnlocked(new()) == false;
+    }
 
-    /// <summary>The screen where the mission can be done; empty for everywhere, and for a dungeon that is still closed.</summary>
+    /// <summary>
+    /// Returns the path of the screen where the player can do the mission. Empty if the
+    /// mission belongs to no screen, or to a dungeon that is still closed.
+    /// </summary>
     public static string PlaceOf(KorvoMissionStateParameter mission)
     {
         if (mission.chURLAsciiTextId != 0) return GameData.Instance.ConvertKorvoString(mission.chURLAsciiTextId);
         if (mission.characterDungeon == 0) return "";
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)mission.characterDungeon);
-        return dungeon.GetDungeonCondition(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId)) == Const.DungeonCondition.StatusClose ? ""
-            : $"menu/MapDungeonList?Area={dungeon.AreaId}&Difficulty={dungeon.DifficultyNumber}&Dungeon={dungeon.Index}";
+        var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
+        if (dungeon.GetDungeonCondition(area) == Const.DungeonCondition.StatusClose) return "";
+        return $"menu/MapDungeonList?Area={dungeon.AreaId}&Difficulty={dungeon.DifficultyNumber}&Dungeon={dungeon.Index}";
     }
 
-    /// <summary>The address of that place, if there is one. A map shows itself as difficult as the dungeon that is meant.</summary>
-    /// <param name="from">Tells that screen where the player comes from.</param>
+    /// <summary>
+    /// Returns the path of the screen where the player can do the mission, with parameters. For a
+    /// dungeon, they include its difficulty, so that the map opens with it.
+    /// </summary>
+    /// <param name="from">The parameter that tells the screen where the player comes from.</param>
     public static string WayTo(KorvoMissionStateParameter mission, string from)
     {
         string place = PlaceOf(mission);
         if (place == "") return "";
         if (place.Contains('?')) return $"{place}&{from}=true";
-        string difficulty = mission.characterDungeon == 0 ? "" : $"&Difficulty={GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)mission.characterDungeon).DifficultyNumber}";
-        return $"{place}?{from}=true{difficulty}";
+        if (mission.characterDungeon == 0) return $"{place}?{from}=true";
+        var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)mission.characterDungeon);
+        return $"{place}?{from}=true&Difficulty={dungeon.DifficultyNumber}";
     }
 }

@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Features.Missions;
 
-/// <summary>What rows of wanted persons and titles tell by the clock and the texts of the game.</summary>
+/// <summary>Adds dates and texts to the table rows of wanted persons and titles.</summary>
 public static class RewardRows
 {
     extension(xd.WantedPerson.DataInfo person)
     {
-        // Offers come again. Without one, these are no dates.
+        // An offer can come back every year. These are the dates of the current offer or, between two offers, of the next one.
         public uint CycledStartDate => (uint)WorldAreaSchedule.FindPeriod((uint)person.startDate, (uint)person.endDate).Start;
         public uint CycledEndDate => (uint)WorldAreaSchedule.FindPeriod((uint)person.startDate, (uint)person.endDate).End;
     }

@@ -3,61 +3,67 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Features.Presents;
 
-/// <summary>A card that fills with the days on which the player comes by, and what each of them brings.</summary>
+/// <summary>A login bonus: a card with a prize for each day on which the player opens the game.</summary>
 public sealed class LoginBonus
 {
-    /// <param name="sjn">The card with its prizes.</param>
-    /// <param name="count">Which day of the card today is.</param>
-    /// <param name="loginBonus">The card as the list of all has it.</param>
+    /// <param name="sjn">The prizes of the card, as the server sends them.</param>
+    /// <param name="count">Which day of the card today is, from 1 on.</param>
+    /// <param name="loginBonus">The name and the dates of the card, as the server sends them.</param>
     public LoginBonus(SkJsonNode sjn, int count, SkJsonNode loginBonus)
     {
         Name = loginBonus["name"].AsString ?? "";
         Message = loginBonus["description"].AsString ?? "";
-        (StartDate, EndDate) = (loginBonus["opened_at"].AsDateTime, loginBonus["closed_at"].AsDateTime);
+        StartDate = loginBonus["opened_at"].AsDateTime;
+        EndDate = loginBonus["closed_at"].AsDateTime;
         RepeatWithCount = loginBonus["repeat_with_period"].AsBool;
         TodayCount = count;
-        ItemList = [.. sjn["login_bonus_prizes"].Where(prize => prize["items"].Count > 0).Select(prize => new LoginBonusItem(prize, count)).OrderBy(item => item.Id)];
+        var prizes = sjn["login_bonus_prizes"].Where(prize => prize["items"].Count > 0);
+        ItemList = [.. prizes.Select(prize => new LoginBonusItem(prize, count)).OrderBy(item => item.Id)];
     }
 
-    /// <summary>Prizes in the order of the days.</summary>
+    /// <summary>The prizes of the card, in the order of the days.</summary>
     public IReadOnlyList<LoginBonusItem> ItemList { get; }
     public string Name { get; }
     public string Message { get; }
     public DateTime StartDate { get; }
     public DateTime EndDate { get; }
 
-    /// <summary>After the last day it goes on.</summary>
+    /// <summary>Whether another card follows after the last day of this one.</summary>
     public bool RepeatWithCount { get; }
     public int TodayCount { get; }
 
     public LoginBonusItem? GetTodayBonus() => ItemList.LastOrDefault(item => item.ReceivedFlag);
 
-    /// <summary>After a full card, the first day of the next one.</summary>
+    /// <summary>Returns the prize for the next day. After the last day, this is the first prize again, because all cards begin with the same one.</summary>
     public LoginBonusItem? GetNextBonus() => ItemList.FirstOrDefault(item => !item.ReceivedFlag) ?? ItemList.FirstOrDefault();
 
-    /// <summary>Nothing more comes tomorrow.</summary>
-    public bool IsLastBonus() => EndDate < GameData.GetNow().AddDays(1) || !RepeatWithCount && TodayCount >= ItemList.Count;
+    /// <summary>Returns whether there is no prize for tomorrow.</summary>
+    public bool IsLastBonus()
+    {
+        if (EndDate < GameData.GetNow().AddDays(1)) return true;
+        return !RepeatWithCount && TodayCount >= ItemList.Count;
+    }
 
-    /// <summary>What a day brings.</summary>
+    /// <summary>The prize for one day of the card.</summary>
     public sealed class LoginBonusItem
     {
         public LoginBonusItem(SkJsonNode sjn, int count)
         {
             var item = sjn["items"].Last();
             Id = sjn["required_count"].AsInt;
-            ReceivedFlag = count >= sjn["required_count"].AsInt;
+            ReceivedFlag = count >= Id;
             Count = item["item_count"].AsInt;
             ItemType = item["item_type"].AsInt;
             ItemValue = (SkConst.PRESENT_TYPE)item["item_value"].AsInt;
-            ItemIndex = ItemValue == SkConst.PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE ? SkConst.VIRTUAL_CURRENCY_MAIN
-                : uint.TryParse(item["item_name"].AsString?.Split("__")[0], CultureInfo.InvariantCulture, out uint index) ? index : 0;
+            if (ItemValue == SkConst.PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE) ItemIndex = SkConst.VIRTUAL_CURRENCY_MAIN;
+            else if (uint.TryParse(item["item_name"].AsString?.Split("__")[0], CultureInfo.InvariantCulture, out uint index)) ItemIndex = index;
         }
 
-        /// <summary>The day of the card.</summary>
+        /// <summary>The number of the day on the card, from 1 on.</summary>
         public int Id { get; }
         public int Count { get; }
 
-        /// <summary>The row of an item or a character.</summary>
+        /// <summary>The table row of the item or character; for jewels, the number of the currency.</summary>
         public uint ItemIndex { get; }
         public int ItemType { get; }
         public SkConst.PRESENT_TYPE ItemValue { get; }

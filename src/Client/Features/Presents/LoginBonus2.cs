@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Presents;
 
-/// <summary>Shows what the player gets for coming today, and then what the next visit will bring.</summary>
+/// <summary>The dialog with a login bonus. It first shows today's prize, and then the prize for the next day.</summary>
 public sealed class LoginBonus2 : Modal
 {
     public enum BonusType { NORMAL, SPECIAL }
@@ -16,14 +16,14 @@ public sealed class LoginBonus2 : Modal
     const float FoldTime = 0.2f;
 
     LoginBonus bonus = null!;
-    Action press = () => { };
+    Action onPress = () => { };
     bool isOpen;
 
     public Label captionText_ { get; set; } = null!;
     public Label titleText_ { get; set; } = null!;
     public Label specialInfoText_ { get; set; } = null!;
 
-    /// <summary>What the mascot speaks of. The icons of the card are copies of it.</summary>
+    /// <summary>The icon of the prize that the mascot presents.</summary>
     public RewardThumbnail rewardThumbnail_ { get; set; } = null!;
     public Label RewardName { get; set; } = null!;
     public SceneObject divu_ { get; set; } = null!;
@@ -32,12 +32,13 @@ public sealed class LoginBonus2 : Modal
 
     public SceneObject bonusItems_ { get; set; } = null!;
 
-    /// <summary>One in each day of the card, for days that were there.</summary>
+    /// <summary>The stamps on the days of the card. A stamp is visible if the player has received the prize of that day.</summary>
     public SceneObject[] bonusMarks_ { get; set; } = [];
     public AppButton button_ { get; set; } = null!;
     public Label buttonText_ { get; set; } = null!;
 
-    /// <returns>Settles when the player has seen it. Each feast is shown once, and the usual card only as long as it is new.</returns>
+    /// <summary>Opens the dialog with a login bonus that the player has not seen yet. Does nothing if there is none.</summary>
+    /// <returns>Resolves when the dialog is closed.</returns>
     public static Promise LoginBonusOpen(BonusType type)
     {
         var data = UiaData.Instance;
@@ -47,7 +48,7 @@ public sealed class LoginBonus2 : Modal
         return Open<LoginBonus2>("menu/other/LoginBonus_Catalog", window => window.DoLoginBonusOpen(type, bonus));
     }
 
-    /// <summary>It can be answered also while a lesson holds the screen.</summary>
+    /// <summary>Allows touches while the dialog is open, because a lesson may have blocked them.</summary>
     public override void OnModalOpen()
     {
         isOpen = true;
@@ -55,7 +56,7 @@ public sealed class LoginBonus2 : Modal
         SoundSystem.Instance.PlaySe("SE_SYS_BINGO_PANEL");
     }
 
-    public override void OnModalBackKeyPushed() => press();
+    public override void OnModalBackKeyPushed() => onPress();
 
     public override void OnModalClose() => UiaData.Instance.CacheLoginBonusNormal = null;
 
@@ -64,9 +65,9 @@ public sealed class LoginBonus2 : Modal
         if (isOpen && ScreenLocker.IsValid) ScreenLocker.LockForTutorial();
     }
 
-    void DoLoginBonusOpen(BonusType type, LoginBonus shown)
+    void DoLoginBonusOpen(BonusType type, LoginBonus newBonus)
     {
-        bonus = shown;
+        bonus = newBonus;
         bool isSpecial = type == BonusType.SPECIAL;
         captionText_.Text = Words.Of(isSpecial ? SPECIAL_BONUS__CAPTION_EN : LOGINBONUS__CAPTION_EN);
         titleText_.Text = bonus.Name;
@@ -74,52 +75,56 @@ public sealed class LoginBonus2 : Modal
         specialInfoText_.Object.Active = isSpecial;
         ResourceCache.LoadSync<SceneObject>(Mascot)?.Copy(divu_);
         for (int i = 0; i < bonusMarks_.Length; i++) ShowDay(bonusMarks_[i], bonus.ItemList.ElementAtOrDefault(i));
-        Present(bonus.GetTodayBonus(), isToday: true);
-        Await(LOGINBONUS__BUTTON_GET, isSpecial && bonus.IsLastBonus() ? Close : OnLoginBonusGet);
+        ShowPrize(bonus.GetTodayBonus(), isToday: true);
+        SetButton(LOGINBONUS__BUTTON_GET, isSpecial && bonus.IsLastBonus() ? Close : OnLoginBonusGet);
     }
 
     void ShowDay(SceneObject mark, LoginBonus.LoginBonusItem? item)
     {
         mark.Parent!.Active = item != null;
-        if (item != null) ShowThing(mark, item, item.ReceivedFlag);
+        if (item != null) ShowPrizeOfDay(mark, item, item.ReceivedFlag);
     }
 
-    void ShowThing(SceneObject mark, LoginBonus.LoginBonusItem item, bool wasThere)
+    void ShowPrizeOfDay(SceneObject mark, LoginBonus.LoginBonusItem item, bool isReceived)
     {
-        mark.Active = wasThere;
+        mark.Active = isReceived;
         var icon = mark.Parent!.Part<RewardThumbnail>("Thing");
-        icon.ShowDisable = wasThere;
+        icon.ShowDisable = isReceived;
         Show(icon, item);
     }
 
-    /// <summary>Of the next card, only its first day is known.</summary>
+    /// <summary>Shows the next card with its first prize alone. The client does not know the others yet.</summary>
     void BeginNewCard()
     {
-        foreach (var mark in bonusMarks_) mark.Active = mark.Parent!.Part("Thing").Active = false;
+        foreach (var mark in bonusMarks_)
+        {
+            mark.Parent!.Part("Thing").Active = false;
+            mark.Active = false;
+        }
         bonusMarks_[0].Parent!.Part("Thing").Active = true;
-        ShowThing(bonusMarks_[0], bonus.ItemList[0], wasThere: false);
+        ShowPrizeOfDay(bonusMarks_[0], bonus.ItemList[0], isReceived: false);
     }
 
     void OnLoginBonusGet()
     {
-        press = () => { };
+        onPress = () => { };
         Run(TurnToNext());
     }
 
-    /// <summary>The balloon folds, and opens with what comes next.</summary>
+    /// <summary>Folds up the mascot's balloon, and unfolds it with the prize for the next day.</summary>
     async Routine TurnToNext()
     {
         if (bonusMarks_.All(mark => mark.Active)) BeginNewCard();
         var balloon = divuBalloonToday_.Parent!;
         await balloon.Tween(1, 0, FoldTime, OnUpdateBalloonScale);
-        Present(bonus.GetNextBonus(), isToday: false);
+        ShowPrize(bonus.GetNextBonus(), isToday: false);
         await balloon.Tween(0, 1, FoldTime, OnUpdateBalloonScale);
-        Await(LOGINBONUS__BUTTON_CLOSE, Close);
+        SetButton(LOGINBONUS__BUTTON_CLOSE, Close);
 
         void OnUpdateBalloonScale(float scale) => balloon.Scale = new(1, scale, 1);
     }
 
-    void Present(LoginBonus.LoginBonusItem? item, bool isToday)
+    void ShowPrize(LoginBonus.LoginBonusItem? item, bool isToday)
     {
         divuBalloonToday_.Active = isToday;
         divuBalloonNext_.Active = !isToday;
@@ -128,11 +133,11 @@ public sealed class LoginBonus2 : Modal
         RewardName.Text = Show(rewardThumbnail_, item);
     }
 
-    void Await(MESSAGE_MD_COMMON caption, Action then)
+    void SetButton(MESSAGE_MD_COMMON caption, Action action)
     {
         buttonText_.Text = Words.Of(caption);
-        press = then;
-        UIUtility.SetEventListener(button_.Click, () => press());
+        onPress = action;
+        UIUtility.SetEventListener(button_.Click, () => onPress());
     }
 
     static string Show(RewardThumbnail icon, LoginBonus.LoginBonusItem item) => icon.ShowPresent(item.ItemValue, item.ItemIndex, item.Count);

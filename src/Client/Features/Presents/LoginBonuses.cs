@@ -3,45 +3,48 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Features.Presents;
 
-/// <summary>Whoever comes by gets something each day. The server puts it among the presents; what is kept here is only to be shown.</summary>
+/// <summary>The login bonuses of today. The server puts the prizes into the present box. The client keeps the cards only to show them.</summary>
 public sealed class LoginBonuses(UiaData server)
 {
-    /// <summary>No more can be shown on a day, nor on a card.</summary>
+    /// <summary>The maximum number of login bonuses on a day, and of prizes on a card. The dialog has no room for more.</summary>
     const int MaxBonuses = 10;
 
-    /// <summary>The card of today; none once it was shown.</summary>
+    /// <summary>The usual card, which the player fills day by day; null once he has seen it today.</summary>
     [NotAuthored] public LoginBonus? OfToday { get; set; }
 
-    /// <summary>Cards of feasts that have not been shown yet, the oldest first.</summary>
+    /// <summary>The cards for festivals that the player has not seen today. The festival that started first comes first.</summary>
     public List<LoginBonus> OfFeasts { get; } = [];
 
-    /// <summary>Tells the server that the player is here, wherever that brings something today.</summary>
+    /// <summary>Tells the server that the player is here today, and receives the login bonuses for that.</summary>
     public async Routine _Receive()
     {
         Dictionary<int, SkJsonNode> offers = [];
-        int[] due = [];
+        int[] dueIds = [];
         await UiaData._Retry(async () =>
         {
             offers = (await server.sk.GetLoginBonuses(1, MaxBonuses))["login_bonuses"].ToDictionary(offer => offer["id"].AsInt);
-            due = offers.Count == 0 ? [] : [.. (await server.sk.GetLoginBonusStatuses([.. offers.Keys]))["login_bonuses"]
-                .Where(status => status["can_receive_next"].AsBool).Select(status => status["id"].AsInt)];
+            if (offers.Count == 0) return;
+            var statuses = (await server.sk.GetLoginBonusStatuses([.. offers.Keys]))["login_bonuses"];
+            dueIds = [.. statuses.Where(status => status["can_receive_next"].AsBool).Select(status => status["id"].AsInt)];
         });
-        if (due.Length == 0) return;
-        var counted = await server.sk.IncrementLoginCount(due);
-        if (SkUtil.HasErrorDetail(counted)) return;
-        foreach (var bonus in counted["login_bonuses"])
+        if (dueIds.Length == 0) return;
+        var reply = await server.sk.IncrementLoginCount(dueIds);
+        if (SkUtil.HasErrorDetail(reply)) return;
+        foreach (var bonus in reply["login_bonuses"])
         {
-            if (await FindCard(bonus["id"].AsInt) is not { } card) continue;
-            var shown = new LoginBonus(card, bonus["count"].AsInt, offers[bonus["id"].AsInt]);
-            if (bonus["name_for_apis"].AsString == SkConst.LB_KEY_FOR_NORMAL) OfToday = shown;
-            else OfFeasts.Add(shown);
+            int id = bonus["id"].AsInt;
+            var card = await FindCard(id);
+            if (card == null) continue;
+            var loginBonus = new LoginBonus(card, bonus["count"].AsInt, offers[id]);
+            if (bonus["name_for_apis"].AsString == SkConst.LB_KEY_FOR_NORMAL) OfToday = loginBonus;
+            else OfFeasts.Add(loginBonus);
         }
         OfFeasts.Sort((one, other) => one.StartDate.CompareTo(other.StartDate));
-        server.SendLogPlayerData(OfFeasts.Prepend(OfToday).Select(bonus => bonus?.GetTodayBonus()).OfType<LoginBonus.LoginBonusItem>()
-            .Select(item => (item.ItemIndex, item.Count)));
+        var prizes = OfFeasts.Prepend(OfToday).Select(bonus => bonus?.GetTodayBonus()).OfType<LoginBonus.LoginBonusItem>();
+        server.SendLogPlayerData(prizes.Select(prize => (prize.ItemIndex, prize.Count)));
     }
 
-    /// <summary>The player has the prize already. A card that cannot be had is not shown, and keeps nobody from the others.</summary>
+    /// <summary>Loads the prizes of a card; null if that fails. The player has already received the prize, so only this card is not shown.</summary>
     async Routine<SkJsonNode?> FindCard(int id)
     {
         try { return await UiaData._Retry(async () => await server.sk.GetLoginBonusRecord(id, true, 1, MaxBonuses)); }

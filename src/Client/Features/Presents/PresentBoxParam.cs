@@ -5,10 +5,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Presents;
 
-/// <summary>A present in the list: one that waits, or one that was received.</summary>
+/// <summary>A row in the present box, with a present that the player can take or has received.</summary>
 public sealed class PresentBoxParam : Component
 {
-    /// <summary>Why the player gets it.</summary>
+    /// <summary>The text that says why the player gets the present.</summary>
     public Label reason_ { get; set; } = null!;
     public Label itemName_ { get; set; } = null!;
     public Label TimeText { get; set; } = null!;
@@ -17,10 +17,10 @@ public sealed class PresentBoxParam : Component
     public AppButton getButton_ { get; set; } = null!;
     public SceneObject stampImage_ { get; set; } = null!;
 
-    /// <param name="receive">Asks whether to receive it.</param>
+    /// <param name="receive">Called when the player taps the row or its button.</param>
     public void SetupPresent(UiaCacheInventory.CInventory present, Action receive)
     {
-        Tell(present.Message, (SkConst.PRESENT_TYPE)present.ItemValue, present.GetIndex(), present.ItemCount, isReceived: false);
+        Show(present.Message, (SkConst.PRESENT_TYPE)present.ItemValue, present.GetIndex(), present.ItemCount, isReceived: false);
         bool hasLimit = present.ClosedAt > present.CreatedAt;
         TimeText.Text = Words.Of(hasLimit ? PRESENT_BOX_WINDOW__TEXT_TIMELIMIT : PRESENT_BOX_WINDOW__TEXT_NO_LIMIT);
         dateTime_.Text = hasLimit ? new XString.ID(MISSION_PARAM_PERIOD_TIMESPAN).Get().WithFutureTimeEx(present.ClosedAt).GetString() : "";
@@ -30,12 +30,12 @@ public sealed class PresentBoxParam : Component
 
     public void SetupHistory(UiaPlayer.CPresentReceivedHistory.CRecord present)
     {
-        Tell(present.Message, present.GetPresentType(), (uint)present.GetIndex(), present.ItemCount, isReceived: true);
+        Show(present.Message, present.GetPresentType(), (uint)present.GetIndex(), present.ItemCount, isReceived: true);
         TimeText.Text = Words.Of(PRESENT_BOX_WINDOW__TEXT_GET_TIME);
         dateTime_.Text = Words.Of(MISSION_PARAM_PERIOD_DATETIME, ("yy", present.ReceivedAt.Year), ("mm", present.ReceivedAt.Month), ("dd", present.ReceivedAt.Day));
     }
 
-    void Tell(string? message, SkConst.PRESENT_TYPE type, uint index, int count, bool isReceived)
+    void Show(string? message, SkConst.PRESENT_TYPE type, uint index, int count, bool isReceived)
     {
         reason_.Text = message ?? "";
         itemName_.Text = rewardThumbnail_.ShowPresent(type, index, count);

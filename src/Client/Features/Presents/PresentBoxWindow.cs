@@ -5,15 +5,15 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Presents;
 
-/// <summary>The present box: what waits for the player, page by page, and what was received last.</summary>
+/// <summary>The screen with the present box. One tab shows the presents that the player can take, and the other tab those that he has received.</summary>
 public sealed class PresentBoxWindow : FrameBase
 {
     const int LIST_MAX = UiaCacheInventory.MAX_INVENTORY_VIEW_COUNT, PresentTab = 0;
 
     int page;
 
-    /// <summary>While presents are received, the screen stays as it is.</summary>
-    bool getting;
+    /// <summary>Whether presents are being received. Until that is done, the player can change neither the page nor the tab.</summary>
+    bool isReceiving;
 
     public SceneObject presentBoxStatusPrefab_ { get; set; } = null!;
     public SceneObject presentBoxContent_ { get; set; } = null!;
@@ -32,7 +32,7 @@ public sealed class PresentBoxWindow : FrameBase
     public override void OnStartFrame(FrameOption opt)
     {
         page = 0;
-        getting = false;
+        isReceiving = false;
         ClearList();
         tab_.SetTabNumber(PresentTab);
         tab_.diabaleTabChange = false;
@@ -63,31 +63,36 @@ public sealed class PresentBoxWindow : FrameBase
     public void OnBulkGetButton() => Ask(PRESENT_BOX_WINDOW__DIALOG_CONFIRM_BULK_GET_REWARD, [.. Cache.Records]);
     public void OnClickGetItemButton(UiaCacheInventory.CInventory present) => Ask(PRESENT_BOX_WINDOW__DIALOG_CONFIRM_GET_REWARD, present);
 
-    void Turn(int by)
+    void Turn(int step)
     {
-        if (getting) return;
-        page = Math.Max(0, page + by);
+        if (isReceiving) return;
+        page = Math.Max(0, page + step);
         Run(OpenPage());
     }
 
     void Ask(MESSAGE_MD_COMMON question, params UiaCacheInventory.CInventory[] presents)
     {
-        if (getting) return;
+        if (isReceiving) return;
         CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(question)).Done(button =>
         {
-            if (button == 0 && !getting) Run(GetPresent(presents));
+            if (button == 0 && !isReceiving) Run(GetPresent(presents));
         });
     }
 
     async Routine GetPresent(UiaCacheInventory.CInventory[] presents)
     {
-        getting = tab_.diabaleTabChange = true;
+        isReceiving = true;
+        tab_.diabaleTabChange = true;
         try
         {
-            await End(UiaData.Instance.ReceivePresent(presents));
+            await WaitUntilSettled(UiaData.Instance.ReceivePresent(presents));
             await LoadPage();
         }
-        finally { getting = tab_.diabaleTabChange = false; }
+        finally
+        {
+            isReceiving = false;
+            tab_.diabaleTabChange = false;
+        }
     }
 
     async Routine OpenPage()
@@ -96,20 +101,23 @@ public sealed class PresentBoxWindow : FrameBase
         GoToTop();
     }
 
-    /// <summary>When a page has become empty, the first one is shown. Whoever takes one present after the other stays at their place.</summary>
+    /// <summary>Loads the current page again without scrolling. If the page has become empty, loads the first page instead.</summary>
     async Routine LoadPage()
     {
-        await End(UiaData.Instance.GetPresentList(page + 1, LIST_MAX));
+        await WaitUntilSettled(UiaData.Instance.GetPresentList(page + 1, LIST_MAX));
         if (Cache.Records.Count == 0 && page != 0)
         {
             page = 0;
-            await End(UiaData.Instance.GetPresentList(1, LIST_MAX));
+            await WaitUntilSettled(UiaData.Instance.GetPresentList(1, LIST_MAX));
         }
         ShowPresents();
     }
 
-    /// <summary>The player hears of what goes wrong, and the screen shows what there is.</summary>
-    static Wait End(Promise promise) => Wait.For(() => promise.IsSettled);
+    /// <summary>
+    /// Waits until a request has ended, even if it fails. The player has then seen an
+    /// error message, and the screen shows the presents that are loaded.
+    /// </summary>
+    static Wait WaitUntilSettled(Promise promise) => Wait.For(() => promise.IsSettled);
 
     void ShowPresents()
     {
@@ -126,9 +134,10 @@ public sealed class PresentBoxWindow : FrameBase
         int count = 0;
         foreach (var present in presents)
         {
+            count++;
             var row = presentBoxStatusPrefab_.Copy(presentBoxContent_);
             row.Active = true;
-            row.Name = $"Present:{++count}";
+            row.Name = $"Present:{count}";
             fill(row.Get<PresentBoxParam>()!, present);
         }
         numberText_.Text = Words.Of(PRESENT_BOX_WINDOW__TAB_NUMBER, ("n0", count));

@@ -7,9 +7,9 @@ static class PresentIcon
 {
     extension(RewardThumbnail icon)
     {
-        /// <summary>Shows something as the server tells of it.</summary>
-        /// <param name="index">The row of an item, a recipe or a character.</param>
-        /// <returns>What it is called.</returns>
+        /// <summary>Shows a present in this icon.</summary>
+        /// <param name="index">The table row of the item, recipe or character.</param>
+        /// <returns>The name of the present.</returns>
         public string ShowPresent(PRESENT_TYPE type, uint index, int count)
         {
             if (type is PRESENT_TYPE.PRESENT_TYPE_VIRTUAL_MAGIC_STONE or PRESENT_TYPE.PRESENT_TYPE_MAGIC)
@@ -17,10 +17,10 @@ static class PresentIcon
                 icon.Vestrel = count;
                 return Words.Of(MESSAGE_MD_COMMON.GAME_MENU_REWARD_VESTREL_NAME);
             }
-            icon.Gift = type == PRESENT_TYPE.PRESENT_TYPE_CREATURE ? new() { creatureIndex = index, creatureCount = (short)count }
-                // Money comes in amounts that are too great for things.
-                : index == Const.ItemIndex.MONEY_EN ? new() { vellin = count }
-                : new() { itemIndex = index, itemCount = (short)count };
+            if (type == PRESENT_TYPE.PRESENT_TYPE_CREATURE) icon.Gift = new() { creatureIndex = index, creatureCount = (short)count };
+            // Money has a field of its own, because its amounts are too large for the field "itemCount".
+            else if (index == Const.ItemIndex.MONEY_EN) icon.Gift = new() { vellin = count };
+            else icon.Gift = new() { itemIndex = index, itemCount = (short)count };
             return icon.GetRewardGiftName();
         }
     }

@@ -7,35 +7,42 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Presents;
 
-/// <summary>The present box lies at the server. The game core hands its goods over, and the save that has them says that they were received.</summary>
+/// <summary>
+/// Loads the player's presents from the server, and receives them. The game core hands out
+/// their contents. The next save tells the server that the player has received them.
+/// </summary>
 public sealed class PresentOffice(UiaData server)
 {
-    /// <summary>The page that was loaded last.</summary>
+    /// <summary>The page of the present box that was loaded last.</summary>
     public UiaCacheInventory Box { get; } = new();
 
-    /// <summary>The last presents that were received, the oldest first.</summary>
+    /// <summary>The presents that the player received last. The oldest comes first.</summary>
     public IReadOnlyList<UiaPlayer.CPresentReceivedHistory.CRecord> History => server.Player.PresentReceivedHistory.Records;
 
-    /// <param name="page">From 1 on.</param>
+    /// <param name="page">The number of the page, from 1 on.</param>
     public Promise Load(int page, int ipp) => server._WithRetry(() => _Load(page, ipp, onlyUnreceived: true));
 
-    /// <summary>Those that were received too.</summary>
+    /// <summary>Loads a page of presents, including those that the player has already received.</summary>
     public Promise LoadWithReceived(int page, int ipp) => server._waitUntilUnlock(() => _Load(page, ipp, onlyUnreceived: false));
 
-    /// <summary>So that the home screen can tell how many wait.</summary>
+    /// <summary>Loads the first page, so that the home screen can show how many presents there are.</summary>
     public Routine _LoadFirst() => _Load(1, UiaCacheInventory.MAX_INVENTORY_VIEW_COUNT, onlyUnreceived: true);
 
-    /// <summary>Takes as many of the presents as there is room for. The others stay in the box, and the player hears why.</summary>
+    /// <summary>Receives as many presents as the player has room for. The others stay in the box, and a message tells the player why.</summary>
     public Promise Receive(IReadOnlyList<UiaCacheInventory.CInventory> list)
     {
         return server.Run(Work()).AsPromise();
 
         async Routine Work()
         {
-            // The room can have changed since the page was loaded.
-            var chosen = UiaCacheInventory.CInventory.FindRoom(list);
-            if (chosen.Count > 0 && !await Take([.. chosen.Select(present => present.Id)])) return;
-            if (chosen.Count < list.Count) server.DialogNotice(PRESENT_BOX_WINDOW__DIALOG_ERROR_HOMEITEM_FULL);
+            // Check the room now, because it may have changed since the page was loaded.
+            var fitting = UiaCacheInventory.CInventory.FindRoom(list);
+            if (fitting.Count > 0)
+            {
+                bool isTaken = await Take([.. fitting.Select(present => present.Id)]);
+                if (!isTaken) return;
+            }
+            if (fitting.Count < list.Count) server.DialogNotice(PRESENT_BOX_WINDOW__DIALOG_ERROR_HOMEITEM_FULL);
             await Wait.NextFrame;
         }
     }
@@ -43,11 +50,11 @@ public sealed class PresentOffice(UiaData server)
     async Routine _Load(int page, int ipp, bool onlyUnreceived)
     {
         Box.SetRecords(await server.sk.GetInventoriesForPresent(page, ipp, onlyUnreceived));
-        // The server offers them until a save has told it of them.
+        // Remove presents that the player has already received. The server still sends them until a save has reported them as received.
         Box.Records.RemoveAll(present => server.Receipts.Contains(present.Id));
     }
 
-    /// <returns>False when some of them cannot be had any more. Then nothing has happened, and the player has heard of it.</returns>
+    /// <returns>False if one of the presents is no longer available. The player then receives none of them, and sees a message.</returns>
     async Routine<bool> Take(long[] ids)
     {
         ScreenLocker.Lock();
@@ -56,36 +63,36 @@ public sealed class PresentOffice(UiaData server)
             var reply = await server.sk.GetInventoryRecords(ids);
             if (SkUtil.HasErrorDetail(reply))
             {
-                await TellLoss(reply);
+                await ShowWhyLost(reply);
                 return false;
             }
             var presents = reply["inventories"];
             var received = HandOver(presents);
-            // From now on no save goes without word of them, so that they cannot be received twice.
+            // From now on, each save tells the server that the player has received these presents. So he cannot receive them twice.
             server.Receipts.UnionWith(ids);
             server.Player.PresentReceivedHistory.Add(presents);
             GameData.Instance.MissionProgressPresentBox();
             await server._WithRetry(() => server._SavePlayerData());
-            WriteDown(received);
+            LogReceived(received);
             NotificationWindow.Current?.ShowMessage(Words.Of(PRESENT_BOX_WINDOW__RECEIVED, ("n0", ids.Length)));
             return true;
         }
         finally
         {
             if (ScreenLocker.IsValid) ScreenLocker.Unlock();
-            // The player hears of what goes wrong.
+            // Load the first page again, for the home screen. Ignore errors here, because the player has already seen a message.
             server._WithRetry(_LoadFirst).Catch(_ => { });
         }
     }
 
-    static Promise<int> TellLoss(SkJsonNode reply)
+    static Promise<int> ShowWhyLost(SkJsonNode reply)
     {
         bool isTooLate = reply["error_code"].AsString == nameof(BrennikErrorId.INVENTORY_NOT_FOUND);
         return CommonDialog.Open(UiaData.ErrorNotice, isTooLate ? Words.Of(PRESENT_BOX_WINDOW__DIALOG_ERROR_TIMELIMIT_OVER)
             : Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", reply["error_code"].AsString ?? "")));
     }
 
-    /// <summary>Currency comes from the server, with the save.</summary>
+    /// <summary>Gives the player the contents of the presents, except for jewels. The server adds those when it receives the next save.</summary>
     static List<UiaCacheInventory.CInventory> HandOver(SkJsonNode presents)
     {
         List<UiaCacheInventory.CInventory> received = [.. presents.Select(present => new UiaCacheInventory.CInventory(present))];
@@ -96,7 +103,7 @@ public sealed class PresentOffice(UiaData server)
         return received;
     }
 
-    void WriteDown(IReadOnlyList<UiaCacheInventory.CInventory> received)
+    void LogReceived(IReadOnlyList<UiaCacheInventory.CInventory> received)
     {
         var results = received.Select(present => present.Result!).ToList();
         var characters = results.FindAll(result => result.creatureXID != 0);

@@ -5,25 +5,29 @@ using static Quorlane.Records.KorvoShopGoodsParameter;
 
 namespace Quorlane.Client.Features.Presents;
 
-/// <summary>What the server keeps for the player until it is taken: a page of presents, or what came of a purchase or a draw.</summary>
+/// <summary>Things that the server keeps until the player takes them: a page of presents, or the result of a purchase or a lottery.</summary>
 public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInventory>
 {
-    /// <summary>How many presents a page has.</summary>
+    /// <summary>The number of presents on a page.</summary>
     public const int MAX_INVENTORY_VIEW_COUNT = 30;
 
     const int RareFrom = 4;
 
     public void SetRecords(SkJsonNode reply) => Fill(reply, [.. Read(reply, "inventories").Where(present => present.ItemValue != SkConst.REWARD_TYPE_FRIEND_LIMIT_UP)]);
 
-    /// <summary>The characters of a draw. The first rare one comes last.</summary>
+    /// <summary>Takes the characters that the player has drawn in a lottery. Moves the first rare one to the end, so that it is shown last.</summary>
     public void SetRecordsForGacha(SkJsonNode reply, string keyname) => SetDrawn(reply, keyname, Type_Creature);
 
-    /// <summary>The characters and items of a draw from a box, in the same order.</summary>
+    /// <summary>Takes the characters and items that the player has drawn from a box. Moves the first rare character to the end, so that it is shown last.</summary>
     public void SetRecordsForBoxGacha(SkJsonNode reply, string keyname) => SetDrawn(reply, keyname, Type_Creature, Type_Item);
 
-    /// <summary>How many presents wait, as a badge shows it; empty for none.</summary>
-    public string GetPresentBatchCount() =>
-        PreviousPage != 0 || NextPage != 0 ? $"{MAX_INVENTORY_VIEW_COUNT}+" : Records.Count > 0 ? $"{Records.Count}" : "";
+    /// <summary>Returns the number of presents as a badge shows it, such as "5" or "30+"; empty if there are none.</summary>
+    public string GetPresentBatchCount()
+    {
+        bool hasOtherPages = PreviousPage != 0 || NextPage != 0;
+        if (hasOtherPages) return $"{MAX_INVENTORY_VIEW_COUNT}+";
+        return Records.Count > 0 ? $"{Records.Count}" : "";
+    }
 
     public List<KorvoGiftRewardResult?> GetKorvoGiftRewardResult() => Records.ConvertAll(present => present.Result);
     public List<long> GetInventoryIds() => Records.ConvertAll(present => present.Id);
@@ -32,14 +36,17 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
     void SetDrawn(SkJsonNode reply, string keyname, params short[] types)
     {
         var drawn = Read(reply, keyname).Where(good => types.Contains(good.KorvoShopGoodsParam.type)).ToList();
-        if (drawn.Find(good => good.KorvoShopGoodsParam.type == Type_Creature
-            && GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)good.GetIndex()).Rarity >= RareFrom) is { } best)
+        var firstRare = drawn.Find(IsRareCharacter);
+        if (firstRare != null)
         {
-            drawn.Remove(best);
-            drawn.Add(best);
+            drawn.Remove(firstRare);
+            drawn.Add(firstRare);
         }
         Fill(reply, drawn);
     }
+
+    static bool IsRareCharacter(CInventory good) =>
+        good.KorvoShopGoodsParam.type == Type_Creature && GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)good.GetIndex()).Rarity >= RareFrom;
 
     static IEnumerable<CInventory> Read(SkJsonNode reply, string keyname) => reply[keyname].Select(record => new CInventory(record));
 
@@ -49,15 +56,15 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
         Set(reply, () => records);
     }
 
-    /// <summary>Only the first of several that are alike is new.</summary>
+    /// <summary>Keeps the "new" mark only on the first of several equal characters.</summary>
     static void _untieFirstAcquisitionFlag(List<CInventory> records)
     {
-        foreach (var again in records.Where(record => record.FirstAcquisitionFlag)
-            .GroupBy(record => (record.KorvoShopGoodsParam.type, record.GetIndex())).SelectMany(alike => alike.Skip(1)))
-            again.FirstAcquisitionFlag = false;
+        var newCharacters = records.Where(record => record.FirstAcquisitionFlag).GroupBy(record => (record.KorvoShopGoodsParam.type, record.GetIndex()));
+        foreach (var equalCharacters in newCharacters)
+            foreach (var copy in equalCharacters.Skip(1)) copy.FirstAcquisitionFlag = false;
     }
 
-    /// <summary>One thing, as the server tells it, and as the game core hands it over.</summary>
+    /// <summary>One of the things that the server keeps for the player.</summary>
     public sealed class CInventory
     {
         public CInventory(SkJsonNode record)
@@ -79,35 +86,42 @@ public sealed class UiaCacheInventory : UiaCachePagedBase<UiaCacheInventory.CInv
         }
 
         public long Id { get; }
-        /// <summary>Why the player gets it.</summary>
+        /// <summary>The text that says why the player gets this.</summary>
         public string? Message { get; }
         public string? ItemName { get; }
         public int ItemValue { get; }
         public int ItemCount { get; }
         public int ItemType { get; }
-        /// <summary>Where it comes from.</summary>
+        /// <summary>Where this comes from, such as a login bonus or a purchase.</summary>
         public int Type { get; }
         public string? ItemSetNameForApi { get; }
         public DateTime CreatedAt { get; }
-        /// <summary>Until when it can be received.</summary>
+        /// <summary>Until when the player can take this. There is no limit unless this is later than <see cref="CreatedAt"/>.</summary>
         public DateTime ClosedAt { get; }
         public DateTime ReceivedAt { get; }
         public KorvoShopGoodsParameter KorvoShopGoodsParam { get; set; }
 
-        /// <summary>There was room for it when it was last looked at.</summary>
+        /// <summary>Whether the player had room for this when the record was created.</summary>
         public bool ReceivableFlag { get; }
-        /// <summary>A character that the player has never had.</summary>
+        /// <summary>Whether this is a character that the player has never had before.</summary>
         public bool FirstAcquisitionFlag { get; set; }
-        /// <summary>What came of it; none until it was handed over.</summary>
+        /// <summary>What the player has received; null until then.</summary>
         public KorvoGiftRewardResult? Result { get; set; }
 
         public uint GetIndex() => KorvoShopGoodsParam.index;
         public int GetKorvoShopGoodsParameterType() => KorvoShopGoodsParam.type;
 
-        /// <summary>The server keeps its currency itself, and points need no room.</summary>
-        bool NeedsRoom => KorvoShopGoodsParam.type != Type_Magic && (KorvoShopGoodsParam.type, GetIndex()) != (Type_Item, Const.ItemIndex.RECONSTRUCTION_POINT);
+        /// <summary>Whether this takes up room. Jewels do not, because the server keeps them, and neither do support points.</summary>
+        bool NeedsRoom
+        {
+            get
+            {
+                bool isSupportPoint = KorvoShopGoodsParam.type == Type_Item && GetIndex() == Const.ItemIndex.RECONSTRUCTION_POINT;
+                return KorvoShopGoodsParam.type != Type_Magic && !isSupportPoint;
+            }
+        }
 
-        /// <summary>Those that the player can have together, taken from the front.</summary>
+        /// <summary>Returns the presents that the player has room for, if he takes them in the given order.</summary>
         public static List<CInventory> FindRoom(IReadOnlyList<CInventory> presents)
         {
             var goods = new UiaUtilKorvoShopGoods();

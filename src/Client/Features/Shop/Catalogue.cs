@@ -4,12 +4,12 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>What the shops sell. Nothing expires by itself: whoever opens a shop loads its goods anew.</summary>
+/// <summary>Loads the products that the shops sell. They are never updated by themselves, so each shop loads its products when it opens.</summary>
 public sealed class Catalogue(UiaData server)
 {
     const int ProductsOfPage = 30;
 
-    /// <summary>Room and strength.</summary>
+    /// <summary>The products that give stamina, or more room for characters, items and friends.</summary>
     public UiaCachePaymentProduct Functional { get; } = new();
     public UiaCachePaymentProduct StoneItems { get; } = new();
 
@@ -17,7 +17,7 @@ public sealed class Catalogue(UiaData server)
 
     public Promise LoadFunctional() => server._WithRetry(_LoadFunctional);
 
-    /// <summary>All that the shop's screen shows.</summary>
+    /// <summary>Loads all products that the shop screen shows.</summary>
     public Promise LoadAll() => server._WithRetry(async () =>
     {
         await _LoadFunctional();
@@ -28,7 +28,7 @@ public sealed class Catalogue(UiaData server)
     async Routine _LoadFunctional() => await _LoadProducts(Functional,
         EPaymentLabel.CHARA_EXTENSION, EPaymentLabel.ITEM_EXTENSION, EPaymentLabel.FRIEND_EXTENSION, EPaymentLabel.STAMINA);
 
-    /// <summary>The one product of a kind; none when it is not on sale.</summary>
+    /// <summary>Loads the product with this label; null if it is not on sale.</summary>
     public async Routine<UiaCachePaymentProduct.CProduct?> _Find(EPaymentLabel label)
     {
         var products = new UiaCachePaymentProduct();
@@ -43,10 +43,10 @@ public sealed class Catalogue(UiaData server)
         catalogue.Adjust(SkMasterData.Instance.GetShopPayCtrl());
     }
 
-    /// <summary>What lotteries can give, by the names of their sets. The first one that cannot be had ends it.</summary>
+    /// <summary>Loads the sets of things that lotteries can give, by the names of the sets. Fails if one of them cannot be loaded.</summary>
     public async Routine<Dictionary<string, SkJsonNode>> _GetItemSetRecords(IEnumerable<string> names)
     {
-        // The server writes how likely each thing is with so many decimals.
+        // The server writes probabilities with this number of decimals.
         const int Decimals = 2;
         var sets = new Dictionary<string, SkJsonNode>();
         foreach (string name in names.Distinct()) sets[name] = await server.sk.GetItemSetRecord(name, Decimals, Decimals);

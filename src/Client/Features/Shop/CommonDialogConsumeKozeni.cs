@@ -5,17 +5,17 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Features.Shop;
 
 /// <summary>
-/// Shows what something costs before the player agrees, and what is left then. With a slider the player chooses how many. Nothing is judged here: whoever
-/// asks offers only what the player can have.
+/// Shows a price in a dialog, and how much the player has before and after paying it. With a slider, the player also chooses the quantity. The dialog
+/// does not check whether the player can afford it, so the caller must offer only what he can have.
 /// </summary>
 public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsumeKozeni.Param>
 {
     public const string Layout = "system/CommonDialogConsumeKozeni", ChoosingLayout = "system/CommonDialogConsumeKozeniEx";
 
-    bool init;
+    bool isFilled;
     Param param_ = null!;
 
-    /// <summary>Money, premium currency, or points of any sort.</summary>
+    /// <summary>What the player pays with: money, jewels, or points of any kind.</summary>
     public enum Kind { Kozeni, Vestrel, SupportPoint }
 
     public sealed class Param
@@ -25,15 +25,15 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
         public int Before { get; init; }
         public int After { get; init; }
 
-        // Only where the player chooses how many.
+        // The following are only needed if the player chooses the quantity.
         public uint itemIndex { get; init; }
-        /// <summary>Its picture stands for it when it is no item.</summary>
+        /// <summary>The product whose picture is shown if there is no item.</summary>
         public UiaCachePaymentProduct.CProduct? Product { get; init; }
-        /// <summary>What one costs.</summary>
+        /// <summary>The price of one piece.</summary>
         public int MultiPrice { get; init; }
         public int MultiMaxValue { get; init; }
         public int MultiMinValue { get; init; } = 1;
-        /// <summary>How many the player has chosen.</summary>
+        /// <summary>The quantity that the player has chosen.</summary>
         public int ResultValue { get; set; }
     }
 
@@ -57,14 +57,14 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
     protected override void Fill(Param param)
     {
         param_ = param;
-        init = true;
+        isFilled = true;
         AmountText.Text = $"{param_.Amount:N0}";
         BeforeText.Text = $"{param_.Before:N0}";
         AfterText.Text = $"{param_.After:N0}";
         ShowKind();
         if (!SliderMode) return;
-        (MinValueText!.Text, MaxValueText!.Text) = (Data.GetNumberText(param_.MultiMinValue, GameData.COLOR_TYPE.NORMAL),
-            Data.GetNumberText(param_.MultiMaxValue, GameData.COLOR_TYPE.NORMAL));
+        MinValueText!.Text = Data.GetNumberText(param_.MultiMinValue, GameData.COLOR_TYPE.NORMAL);
+        MaxValueText!.Text = Data.GetNumberText(param_.MultiMaxValue, GameData.COLOR_TYPE.NORMAL);
         itemThumb_!.Object.Active = param_.itemIndex != 0;
         if (param_.itemIndex != 0)
         {
@@ -72,18 +72,18 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
             item.ReadAwakeBaseParameterByIndex((int)param_.itemIndex);
             itemThumb_.Item = item;
         }
-        setValue(1);
+        SetQuantity(1);
     }
 
     public void OnChangeValue(float position)
     {
-        if (init) setValue((int)MathF.Round(position * param_.MultiMaxValue));
+        if (isFilled) SetQuantity((int)MathF.Round(position * param_.MultiMaxValue));
     }
 
-    public void OnAddValue() => setValue(param_.ResultValue + 1);
-    public void OnSubValue() => setValue(param_.ResultValue - 1);
+    public void OnAddValue() => SetQuantity(param_.ResultValue + 1);
+    public void OnSubValue() => SetQuantity(param_.ResultValue - 1);
 
-    /// <summary>Whoever has chosen a number is asked once more, with the whole price.</summary>
+    /// <summary>Closes the dialog with "yes". If the player has chosen a quantity, first asks him to confirm the total price.</summary>
     public void OnOkButtonClick()
     {
         if (!SliderMode)
@@ -92,8 +92,12 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
             return;
         }
         var question = param_.Kind == Kind.Vestrel ? SHOP_FANCTION__DIALOG_CONFIRMATION : SHOP_POINT__DIALOG_CONFIRMATION_2;
-        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(question, ("price", param_.MultiPrice * param_.ResultValue), ("num", param_.ResultValue),
-            ("product", param_.Product?.Name ?? ""))).Done(button => { if (button == 0 && IsAlive) Get<CommonDialog>()!.Close(0); });
+        int totalPrice = param_.MultiPrice * param_.ResultValue;
+        string text = Words.Of(question, ("price", totalPrice), ("num", param_.ResultValue), ("product", param_.Product?.Name ?? ""));
+        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, text).Done(button =>
+        {
+            if (button == 0 && IsAlive) Get<CommonDialog>()!.Close(0);
+        });
     }
 
     public void OnLawButtonClick() => LegalNotice.Open();
@@ -111,11 +115,10 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
         LawButton.Active = param_.Kind == Kind.Vestrel;
     }
 
-    void setValue(int number)
+    void SetQuantity(int quantity)
     {
-        if (!init || number == param_.ResultValue) return;
-        int chosen = Math.Min(Math.Max(number, param_.MultiMinValue), param_.MultiMaxValue);
-        param_.ResultValue = chosen;
+        if (!isFilled || quantity == param_.ResultValue) return;
+        param_.ResultValue = Math.Min(Math.Max(quantity, param_.MultiMinValue), param_.MultiMaxValue);
         Redraw();
     }
 
@@ -130,8 +133,9 @@ public sealed class CommonDialogConsumeKozeni : DialogContent<CommonDialogConsum
             item.Count = param_.ResultValue;
             itemThumb_.Redraw();
         }
-        ShopItemImage!.Object.Active = param_.itemIndex == 0 && param_.Product != null;
-        if (ShopItemImage.Object.Active) ShopItemImage.Sprite = IconManager.GetItemIcon(param_.Product!.shopPayCtrl?.Thumbnail ?? "");
+        bool showsProduct = param_.itemIndex == 0 && param_.Product != null;
+        ShopItemImage!.Object.Active = showsProduct;
+        if (showsProduct) ShopItemImage.Sprite = IconManager.GetItemIcon(param_.Product!.shopPayCtrl?.Thumbnail ?? "");
         ItemQuantityBar!.Value = param_.MultiMaxValue > 0 ? (float)param_.ResultValue / param_.MultiMaxValue : 0;
     }
 }

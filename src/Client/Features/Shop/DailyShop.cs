@@ -9,32 +9,39 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>Goods for money, in another line-up each day. The game core keeps the money and hands the goods over; the server only hears of it.</summary>
+/// <summary>
+/// Sells goods for money. The selection changes every day. The game core takes the
+/// money and hands out the goods, and the next save informs the server.
+/// </summary>
 public sealed class DailyShop(UiaData server)
 {
     public UiaCachePaymentProduct Goods { get; } = new();
 
     UiaPlayer.CDailyShop LineUp => server.Player.DailyShop;
 
-    /// <summary>What is left of the line-up. A new day brings another one, also to somebody who has not been home since.</summary>
+    /// <summary>Loads the goods that the player has not bought yet. If a new day has begun, first draws a new selection and saves it.</summary>
     public async Routine _Load()
     {
         if (LineUp.Renew()) await UiaData._Retry(() => server._SavePlayerData());
         var rows = SkMasterData.Instance.GetShopDaily();
-        Goods.Records = [.. LineUp.ItemList.Select(id => rows.Find(row => row.Id == id)).OfType<SkMasterData.CMstShopDaily>().OrderBy(row => row.SortId).Select(ProductOf)];
+        var goodsLeft = LineUp.ItemList.Select(id => rows.Find(row => row.Id == id)).OfType<SkMasterData.CMstShopDaily>();
+        Goods.Records = [.. goodsLeft.OrderBy(row => row.SortId).Select(ProductOf)];
     }
 
-    /// <summary>Buys some of the goods together. Fails when the player does not want them or cannot have them, which they know by then.</summary>
+    /// <summary>Buys several goods at once. Rejects if the player declines or cannot have them. He has then seen the reason.</summary>
     public Promise Buy(IReadOnlyList<CProduct> products) => server._waitUntilUnlock(async () =>
     {
         server.CachePurchaseResult.Clear();
         if (products.Count > UiaUtilKorvoShopGoods.SEND_LIMIT)
             await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "argument over")), "Nobody can carry so much at once.");
-        int price = products.Sum(product => product.Price), money = GameData.Instance.GetMoney();
+        int price = products.Sum(product => product.Price);
+        int money = GameData.Instance.GetMoney();
         KorvoShopGoodsParameter[] goods =
             [.. products.Select(product => UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(product.shopDaily!, product.Price, KorvoShopGoodsParameter.Type_Item))];
-        string what = products is [{ shopDaily: var row } one] ? $"{one.Name}　×{row!.Amount}" : Words.Of(MESSAGE_MD_COMMON.SHOP_KOZENI__TEXT_SELECTION, ("num", products.Count));
-        await Decide(Check, () => ConfirmSpending(CommonDialogConsumeKozeni.Kind.Kozeni, price, money, Words.Of(BRENNIK_DIALOG_MSG_GAME_MONRY_ITEM_CONFIRM, ("product", what))));
+        string description = products.Count == 1 ? $"{products[0].Name}　×{products[0].shopDaily!.Amount}"
+            : Words.Of(MESSAGE_MD_COMMON.SHOP_KOZENI__TEXT_SELECTION, ("num", products.Count));
+        string question = Words.Of(BRENNIK_DIALOG_MSG_GAME_MONRY_ITEM_CONFIRM, ("product", description));
+        await Decide(Check, () => ConfirmSpending(CommonDialogConsumeKozeni.Kind.Kozeni, price, money, question));
         await HandOver(server, goods, EMoneyType.Gold, () =>
         {
             foreach (var product in products)
@@ -56,8 +63,8 @@ public sealed class DailyShop(UiaData server)
 
     async Routine CheckLineUp(IReadOnlyList<CProduct> products)
     {
-        if (!LineUp.IsOfToday || products.Any(product => !LineUp.ItemList.Contains(product.Id)))
-            await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, noMessage), "Not all of it is on sale any more.");
+        bool isAllThere = LineUp.IsOfToday && products.All(product => LineUp.ItemList.Contains(product.Id));
+        if (!isAllThere) await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, noMessage), "Not all of it is on sale any more.");
     }
 
     static CProduct ProductOf(SkMasterData.CMstShopDaily row) => new(new(new JsonObject

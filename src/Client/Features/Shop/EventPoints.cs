@@ -5,38 +5,45 @@ using static Quorlane.Records.SkConst;
 namespace Quorlane.Client.Features.Shop;
 
 /// <summary>
-/// The game core counts the points that are earned in the areas of events, and takes the price of goods from them. How many were spent on draws, the server
-/// knows: each draw lowers a currency of which every player gets the same amount once.
+/// The points that the player earns in event areas and spends on goods and lotteries. The game core counts the points, and subtracts the price of
+/// goods. The server counts the draws by a special currency: each player gets the same amount of it once, and each draw uses some.
 /// </summary>
 public sealed class EventPoints(UiaData server)
 {
-    /// <summary>What the player can spend on a lottery.</summary>
+    /// <summary>Returns how many points the player can spend on a lottery.</summary>
     public int LeftFor(int gachaId)
     {
         TellSpent();
         if (SkMasterData.Instance.GetGachaCtrl(gachaId) is not { EventArea: > 0 } gacha) return 0;
         var earned = GameData.Instance.ReadInnerEventPointAll();
-        int at = Array.IndexOf(earned.areaId, (uint)gacha.EventArea);
-        return at < 0 ? 0 : Math.Max(0, earned.value[at] - PointsDrawnFor(gacha));
+        int areaPlace = Array.IndexOf(earned.areaId, (uint)gacha.EventArea);
+        if (areaPlace < 0) return 0;
+        return Math.Max(0, earned.value[areaPlace] - PointsDrawnFor(gacha));
     }
 
-    /// <summary>Tells the game core which event points have been spent on draws, all there ever were.</summary>
+    /// <summary>Informs the game core how many points the player has ever spent on the lottery of each event.</summary>
     public void TellSpent()
     {
         var used = new KorvoUsedEventPointParameter();
-        foreach (var (at, gacha) in SkMasterData.Instance.GetGachaCtrl().Where(gacha => gacha.EventArea != 0).Take(KorvoUsedEventPointParameter.LC).Index())
+        var eventLotteries = SkMasterData.Instance.GetGachaCtrl().Where(gacha => gacha.EventArea != 0);
+        foreach (var (place, gacha) in eventLotteries.Take(KorvoUsedEventPointParameter.LC).Index())
         {
-            used.areaIndex[at] = (uint)gacha.EventArea;
-            used.usedPoint[at] = PointsDrawnFor(gacha);
+            used.areaIndex[place] = (uint)gacha.EventArea;
+            used.usedPoint[place] = PointsDrawnFor(gacha);
         }
         GameData.Instance.WriteUsedEventPoint(used);
     }
 
-    /// <summary>Whoever has no draws yet has used none.</summary>
-    int PointsDrawnFor(SkMasterData.CMstGachaCtrl gacha) =>
-        server.Player.GetBrennikEventPoint(gacha.VcType) is { } draws ? gacha.SinglePrice * (gacha.VcDefaultAmount - draws.Total) : 0;
+    /// <summary>Returns how many points the player has spent on a lottery. 0 if he has not received its special currency yet.</summary>
+    int PointsDrawnFor(SkMasterData.CMstGachaCtrl gacha)
+    {
+        var currency = server.Player.GetBrennikEventPoint(gacha.VcType);
+        if (currency == null) return 0;
+        int draws = gacha.VcDefaultAmount - currency.Total;
+        return gacha.SinglePrice * draws;
+    }
 
-    /// <summary>Gets the draws for each event that the player has not had yet.</summary>
+    /// <summary>Gets the special currency for the lottery of each event, unless the player already has some.</summary>
     public async Routine _ClaimAll()
     {
         await _GetEventVc(VIRTUAL_CURRENCY_EVENT_POINT_01);
@@ -46,10 +53,11 @@ public sealed class EventPoints(UiaData server)
     async Routine _GetEventVc(int vcType)
     {
         var gacha = SkMasterData.Instance.GetGachaCtrl().Find(row => row.VcType == vcType);
-        if (gacha?.VcAchievementKey is { } key && server.Player.GetBrennikEventPoint(vcType) is null or { Total: 0 }) await _Claim(key);
+        int drawsLeft = server.Player.GetBrennikEventPoint(vcType)?.Total ?? 0;
+        if (gacha?.VcAchievementKey is { } key && drawsLeft == 0) await _Claim(key);
     }
 
-    /// <summary>The server gives them once, however often it is asked.</summary>
+    /// <summary>Gets a prize from the server. The server gives each prize only once, even if it is asked again.</summary>
     public async Routine _Claim(string achievementKey) =>
         await server._SaveWith(sections => server.sk.ClaimAchievementPrizesAndSaveIgnoreKeyErrors([achievementKey], true, sections));
 }

@@ -10,29 +10,29 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>Goods for the points of an event. Each can be had so many times while the event lasts.</summary>
+/// <summary>Sells goods for the points of an event. Some goods can be bought only a few times during the event.</summary>
 public sealed class EventShop(UiaData server)
 {
     public UiaCachePaymentProduct Goods { get; } = new();
 
-    /// <summary>Loads the goods with how often the player has had them in an area's event.</summary>
+    /// <summary>Loads the goods for the event of an area, and how often the player has already bought them.</summary>
     public Promise Load(int areaIndex) => server._WithRetry(async () =>
     {
         await server.sk.GetBrennikUser();
         var record = server.Player.SpecialEvent.GetEventRecord(areaIndex);
         bool isChanged = server.Player.SpecialEvent.AdjustEventInfo();
-        var goods = record == null ? [] : SkMasterData.Instance.GetShopEvent().OrderBy(row => row.SortId).Select(row => ProductOf(row, record)).ToList();
-        Goods.Records = goods;
+        Goods.Records = record == null ? [] : [.. SkMasterData.Instance.GetShopEvent().OrderBy(row => row.SortId).Select(row => ProductOf(row, record))];
         if (isChanged || record?.IsChanged == true) await UiaData._Retry(() => server._SavePlayerData());
         if (record != null) record.IsChanged = false;
     });
 
-    /// <summary>Exchanges points for something. Fails when the player does not want it or cannot have it, which they know by then.</summary>
+    /// <summary>Sells a product for event points. Rejects if the player declines or cannot have it. He has then seen the reason.</summary>
     public Promise Buy(CProduct p) => server._waitUntilUnlock(async () =>
     {
         server.CachePurchaseResult.Clear();
         var row = p.shopSpecialEvent!;
-        int areaIndex = int.Parse(row.AreaSymbol, CultureInfo.InvariantCulture), points = server.GetEventPoint((world.area.Index)areaIndex);
+        int areaIndex = int.Parse(row.AreaSymbol, CultureInfo.InvariantCulture);
+        int points = server.GetEventPoint((world.area.Index)areaIndex);
         var good = UiaUtilKorvoShopGoods.CreateKorvoShopGoodsParameter(row);
         await UiaData._Retry(async () => await server.sk.GetBrennikUser());
         await Decide(Check, () => ConfirmSpending(CommonDialogConsumeKozeni.Kind.SupportPoint, row.Price, points, Words.Of(SHOP_POINT__DIALOG_CONFIRMATION, noMessage)));
@@ -45,12 +45,14 @@ public sealed class EventShop(UiaData server)
         async Routine Check()
         {
             var record = server.Player.SpecialEvent.GetEventRecord(areaIndex);
-            if (record == null || GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime < GameData.GetNow())
+            bool isOver = record == null || GameData.Instance.GetWorldAreaDataInfo((world.area.Index)areaIndex).GetPointEndDateTime < GameData.GetNow();
+            if (isOver)
                 await Refuse(server.DialogNotice(SHOP_WANTED_DIALOG_OUT_OF_DATE, noMessage), "The event is over.");
             if (row.Limit >= 1 && record!.GetCExchangeInfo(row.Id).Count >= row.Limit)
                 await Refuse(server.DialogNotice(SHOP_MONEY_LIMIT__WARNING_DIALOG), "The player has had it often enough.");
             if (points < row.Price) await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_FREE_GACHA_POINT_SHORTAGE, noMessage), "There are too few points.");
-            // The game core would take more, since the server can have drawn them already.
+            // Check the room for characters here. The game core accepts more characters than
+            // there is room for, because the server may already have drawn them.
             if (good.type == KorvoShopGoodsParameter.Type_Creature && server._IsCharacterLimitOver(good.count))
                 await Refuse(server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_MEMBER, noMessage), "There is no room for characters.");
             await CheckRoom(server, [good], EMoneyType.None, areaIndex);
@@ -60,8 +62,8 @@ public sealed class EventShop(UiaData server)
     static CProduct ProductOf(SkMasterData.CMstShopEvent row, UiaPlayer.CSpecialEvent.CSpecialEventRecord record)
     {
         int index = int.Parse(row.Label, CultureInfo.InvariantCulture);
-        string name = row.Type == SkMasterData.CMstShopEvent.Character ? GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)index).Message
-            : Item.FromIndex(index).Name;
+        bool isCharacter = row.Type == SkMasterData.CMstShopEvent.Character;
+        string name = isCharacter ? GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)index).Message : Item.FromIndex(index).Name;
         return new(new(new JsonObject
         {
             ["id"] = row.Id, ["name"] = name, ["price"] = row.Price, ["buy_limit"] = row.Limit, ["bought_quantity"] = record.GetCExchangeInfo(row.Id).Count,

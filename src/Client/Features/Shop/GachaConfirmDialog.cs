@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>Asks before a draw that costs premium currency or support points.</summary>
+/// <summary>The dialog that asks the player to confirm a lottery draw for jewels or support points.</summary>
 public sealed class GachaConfirmDialog : DialogContent<GachaConfirmDialog.Param>
 {
-    /// <param name="banner">A copy of the lottery's banner, which becomes part of the dialog; none if there is no picture.</param>
-    /// <param name="isStoneGacha">Premium currency pays.</param>
+    /// <param name="banner">A copy of the lottery's banner, which becomes a part of the dialog; null if the lottery has none.</param>
+    /// <param name="isStoneGacha">Whether the draw costs jewels. Otherwise it costs support points.</param>
     public sealed record Param(SceneObject? banner, bool isStoneGacha, int amount, int before, int after);
 
     public SceneObject bannerContent_ { get; set; } = null!;
@@ -21,26 +21,25 @@ public sealed class GachaConfirmDialog : DialogContent<GachaConfirmDialog.Param>
 
     protected override void Fill(Param param)
     {
-        Hang(param.banner, bannerContent_);
+        ShowBanner(param.banner, bannerContent_);
         vestrelBase_.Active = param.isStoneGacha;
         supportBase_.Active = !param.isStoneGacha;
-        var (amount, before, after) = param.isStoneGacha ? (vestrelAmount_, vestrelBefore_, vestrelAfter_) : (supportAmount_, supportBefore_, supportAfter_);
-        amount.Text = $"{param.amount}";
-        before.Text = $"{param.before}";
-        after.Text = $"{param.after}";
+        (param.isStoneGacha ? vestrelAmount_ : supportAmount_).Text = $"{param.amount}";
+        (param.isStoneGacha ? vestrelBefore_ : supportBefore_).Text = $"{param.before}";
+        (param.isStoneGacha ? vestrelAfter_ : supportAfter_).Text = $"{param.after}";
         Object.Part("Law_Button").Active = !GameData.Instance.IsTutorial;
     }
 
     public void OnClickLawButton() => LegalNotice.Open();
 
-    internal static void Hang(SceneObject? banner, SceneObject place)
+    internal static void ShowBanner(SceneObject? banner, SceneObject place)
     {
         place.Active = banner != null;
         if (banner == null) return;
         banner.SetParent(place, keepWorld: false);
-        float fit = Math.Min(1, place.Rect!.Size.X / banner.Rect!.Size.X);
+        float scale = Math.Min(1, place.Rect!.Size.X / banner.Rect!.Size.X);
         banner.Position = Vector3.Zero;
-        banner.Scale = new(fit, fit, 1);
+        banner.Scale = new(scale, scale, 1);
         banner.Active = true;
     }
 }

@@ -1,9 +1,9 @@
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>Asks before a draw that costs points: those for support, or those of an event.</summary>
+/// <summary>The dialog that asks the player to confirm a lottery draw for support points or event points.</summary>
 public sealed class GachaConfirmDialog2 : DialogContent<GachaConfirmDialog2.Param>
 {
-    /// <param name="eventIconName">The picture of the event's points.</param>
+    /// <param name="eventIconName">The name of the icon for the event's points.</param>
     public sealed record Param(SceneObject? banner, bool isEventPointGacha, string eventIconName, int amount, int before, int after);
 
     public SceneObject bannerContent_ { get; set; } = null!;
@@ -18,14 +18,12 @@ public sealed class GachaConfirmDialog2 : DialogContent<GachaConfirmDialog2.Para
 
     protected override void Fill(Param param)
     {
-        GachaConfirmDialog.Hang(param.banner, bannerContent_);
+        GachaConfirmDialog.ShowBanner(param.banner, bannerContent_);
         eventPointBase_.Active = param.isEventPointGacha;
         supportBase_.Active = !param.isEventPointGacha;
-        var (amount, before, after) = param.isEventPointGacha ? (eventPointAmount_, eventPointBefore_, eventPointAfter_)
-            : (supportAmount_, supportBefore_, supportAfter_);
-        amount.Text = $"{param.amount}";
-        before.Text = $"{param.before}";
-        after.Text = $"{param.after}";
+        (param.isEventPointGacha ? eventPointAmount_ : supportAmount_).Text = $"{param.amount}";
+        (param.isEventPointGacha ? eventPointBefore_ : supportBefore_).Text = $"{param.before}";
+        (param.isEventPointGacha ? eventPointAfter_ : supportAfter_).Text = $"{param.after}";
         if (!param.isEventPointGacha) return;
         var icon = IconManager.GetIcon("icon", param.eventIconName);
         foreach (string name in (string[])["EventPointIcon", "Icon"]) eventPointBase_.Part<Image>(name).Sprite = icon;

@@ -8,22 +8,22 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>The shop of the school: a tab for each counter, and what is offered there now.</summary>
+/// <summary>The shop screen. Each tab is a counter that sells one kind of goods.</summary>
 public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.IScrollListOwner
 {
     const string Welcome = "VO_101_SHOP_01", NewLineUp = "VO_101_SHOP_06", Farewell = "VO_101_SHOP_10";
     const float FarewellTime = 1;
 
-    /// <summary>In the order of the tabs.</summary>
+    /// <summary>The counters of the shop, in the order of their tabs.</summary>
     readonly ShopCounter[] counters;
     readonly DailyCounter daily;
 
     ShopCounter counter;
     Routine? sale;
-    /// <summary>The day of what is offered.</summary>
+    /// <summary>The day on which the goods were loaded.</summary>
     DateTime day;
 
-    /// <summary>The counters, as addresses name them.</summary>
+    /// <summary>The counters of the shop. Links to the shop use these names.</summary>
     public enum Mode { Functional = 2, DailyShop, PointExchange, Wanted }
 
     public GroundShopList()
@@ -41,18 +41,20 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
     public Label NoItemText { get; set; } = null!;
     public Label WantedInfoText { get; set; } = null!;
 
-    /// <summary>What the keeper says, and pictures of what there is.</summary>
+    /// <summary>What the shopkeeper says.</summary>
     public Label InfoText { get; set; } = null!;
+    /// <summary>Shows advertisements for the counter that is open.</summary>
     public BannerSelector Banner { get; set; } = null!;
 
-    /// <summary>What the player can spend here.</summary>
+    /// <summary>The panel that shows how much the player can spend at this counter.</summary>
     public SceneObject PointPanel { get; set; } = null!;
     public Label PointTitleText { get; set; } = null!;
     public Label PointCountText { get; set; } = null!;
     public Image PointIconImage { get; set; } = null!;
 
-    /// <summary>The daily shop's buttons, and those while the player chooses several goods.</summary>
+    /// <summary>The buttons of the daily shop.</summary>
     public SceneObject UpdatePanel { get; set; } = null!;
+    /// <summary>The buttons of the daily shop while the player selects several goods.</summary>
     public SceneObject BulkModePanel { get; set; } = null!;
 
     protected override bool TakesLinks => true;
@@ -66,8 +68,9 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         opt.Background = FrameBackgroundType.Shop;
         opt.Particle = FrameParticleType.Ash;
         ScrollList.AwaitItems();
-        // Links can name anything.
-        Open(Array.Find(counters, one => $"{one.Mode}".Equals(opt.GetStringParam("Mode", ""), StringComparison.OrdinalIgnoreCase)) ?? daily);
+        // If a link names a counter that does not exist, open the daily shop.
+        string modeName = opt.GetStringParam("Mode", "");
+        Open(Array.Find(counters, counter => $"{counter.Mode}".Equals(modeName, StringComparison.OrdinalIgnoreCase)) ?? daily);
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
@@ -90,10 +93,11 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
 
     public override void OnSaveState(FrameOption opt) => opt.UriParam["Mode"] = $"{counter.Mode}";
 
-    /// <summary>The line-up and the posters change at midnight, also before somebody's eyes, but never under a question.</summary>
+    /// <summary>Loads the shop again at midnight, because goods and wanted persons change then. Waits as long as a dialog is open.</summary>
     public void Update()
     {
-        if (!SkUtil.IsSameDay(day, GameData.GetNow()) && !ScreenLocker.IsModaled) Run(BeginDay());
+        bool isNewDay = !SkUtil.IsSameDay(day, GameData.GetNow());
+        if (isNewDay && !ScreenLocker.IsModaled) Run(BeginDay());
     }
 
     public void OnTabClick(int tab)
@@ -103,8 +107,8 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         ReloadItems(resetScroll: true);
     }
 
-    /// <summary>For whoever is led to a counter and stands in the shop already.</summary>
-    public void SetTab(Mode mode) => OnTabClick(Array.FindIndex(counters, one => one.Mode == mode));
+    /// <summary>Opens another counter while the player is already in the shop.</summary>
+    public void SetTab(Mode mode) => OnTabClick(Array.FindIndex(counters, counter => counter.Mode == mode));
 
     public void OnUpdateButtonClick() => Serve(BuyLineUp);
     public void OnBulkModeButtonClick() => daily.ChooseSeveral(!daily.IsBulkMode);
@@ -115,13 +119,13 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
     public void DeleteItem(ScrollListBehaviour.ScrollItem item) =>
         (item.Obj!.Get<ShopPackItem>() != null ? ShopItemPool : WantedListItemPool).Release(item.Obj);
 
-    /// <summary>One after the other: who taps twice wants it once.</summary>
-    public void Serve(Func<Routine> next)
+    /// <summary>Starts a sale, unless another one is still running. So a double tap does not buy twice.</summary>
+    public void Serve(Func<Routine> newSale)
     {
-        if (sale is not { IsDone: false }) sale = Run(next());
+        if (sale == null || sale.IsDone) sale = Run(newSale());
     }
 
-    /// <summary>Shows what there is now, and what the player can spend.</summary>
+    /// <summary>Updates the list of goods, and how much the player can spend.</summary>
     public void ReloadItems(bool resetScroll = false)
     {
         var offers = counter.GetItems();
@@ -133,9 +137,9 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         BulkModePanel.Active = counter == daily && daily.IsBulkMode;
     }
 
-    void Open(ShopCounter next)
+    void Open(ShopCounter newCounter)
     {
-        counter = next;
+        counter = newCounter;
         daily.IsBulkMode = false;
         var info = counter.Info;
         Tabs.SetTabNumber(Array.IndexOf(counters, counter));
@@ -147,8 +151,8 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
             PointIconImage.Sprite = IconManager.GetIcon("ui", info.Icon);
         }
         NoItemText.Text = Words.Of(info.WhenEmpty);
-        string[] banners = [.. SkMasterData.Instance.GetShopBanner()
-            .Where(banner => banner.ViewPosition == (int)info.BannerLabel && SkUtil.IsActiveDay(banner.OpenedAt, banner.ClosedAt)).Select(banner => banner.BannerPath)];
+        var ownBanners = SkMasterData.Instance.GetShopBanner().Where(banner => banner.ViewPosition == (int)info.BannerLabel);
+        string[] banners = [.. ownBanners.Where(banner => SkUtil.IsActiveDay(banner.OpenedAt, banner.ClosedAt)).Select(banner => banner.BannerPath)];
         Banner.Object.Active = banners.Length > 0;
         Banner.SetBanners(banners);
         InfoText.Text = Words.Of(banners.Length > 0 ? info.MessageHasBanner : info.MessageNoBanner);
@@ -169,7 +173,7 @@ public sealed class GroundShopList : FrameBase, IUpdate, ScrollListBehaviour.ISc
         ReloadItems(resetScroll: true);
     }
 
-    /// <summary>Another line-up before the day is over.</summary>
+    /// <summary>Sells the player new goods for the daily shop before the day is over.</summary>
     async Routine BuyLineUp()
     {
         var server = UiaData.Instance;

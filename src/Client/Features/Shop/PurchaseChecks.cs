@@ -8,7 +8,7 @@ using static Quorlane.Records.SkConst.EPaymentLabel;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>What a player cannot pay for or could not use is refused before anything is asked of the server.</summary>
+/// <summary>Checks whether the player can pay for a product and use it, before the server is asked to sell it.</summary>
 sealed class PurchaseChecks(UiaData server)
 {
     public async Routine _PaymentPurchase_Preprocess(CProduct p, int quantity)
@@ -22,7 +22,7 @@ sealed class PurchaseChecks(UiaData server)
             server.DialogNotice(SHOP_FANCTION_STAMINA_FULL__WARNING_DIALOG),
         CHARA_EXTENSION when CountExtensions(p.Label) < quantity => server.DialogNotice(SHOP_FANCTION_INN_MAX__WARNING_DIALOG),
         ITEM_EXTENSION when CountExtensions(p.Label) < quantity => server.DialogNotice(SHOP_FANCTION_WAREHOUSE_MAX__WARNING_DIALOG, noMessage),
-        // A new day replaces the line-up by itself.
+        // If a new day has begun, the player gets new goods for free, so do not sell them.
         ITEM_LIST_UPDATE when server.Player.DailyShop is { DisplayLabel: not "", IsOfToday: false } => server.DialogNotice(GACHA_MAIN_VESTREL__DIALOG_WARNING_PERIOD, noMessage),
         FRIEND_EXTENSION when CountExtensions(p) < quantity => server.DialogNotice(SHOP_FANCTION_FRIEND_MAX__WARNING_DIALOG, noMessage),
         STONE_ITEM or STAMINA or CHARA_EXTENSION or ITEM_EXTENSION or FRIEND_EXTENSION or RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE or ITEM_LIST_UPDATE or QUEST_RETURN
@@ -30,7 +30,7 @@ sealed class PurchaseChecks(UiaData server)
         _ => server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"pre productLabel:{p.Label}")),
     };
 
-    /// <summary>Whether so many more characters would find no place.</summary>
+    /// <summary>Returns whether the player has too little room for this number of new characters.</summary>
     public static bool HasNoRoomForCharacters(int amount)
     {
         int count = GameData.Instance.GetPartyWarehouse().CloneWarehouse().Count;
@@ -42,7 +42,7 @@ sealed class PurchaseChecks(UiaData server)
     Promise<int>? TellShortage(CProduct p, int quantity) =>
         HasJewels(p, quantity) ? null : server.DialogShortageVC(GACHA_MAIN_VESTREL__DIALOG_WARNING_VESTREL, ("n0", p.Price), noMessage);
 
-    /// <summary>How much more room there can be, in steps as the shop sells them.</summary>
+    /// <summary>Returns how many times the player can still buy more room for characters or items.</summary>
     public static int CountExtensions(SkConst.EPaymentLabel label)
     {
         var (room, step) = RoomOf(label);

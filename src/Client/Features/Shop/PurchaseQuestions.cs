@@ -8,18 +8,19 @@ using static Quorlane.Records.SkConst.EPaymentLabel;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>What the player is asked before paying.</summary>
+/// <summary>Asks the player to confirm a purchase before he pays.</summary>
 sealed class PurchaseQuestions(UiaData server)
 {
-    /// <summary>Why stamina is bought, if it is for a dungeon.</summary>
+    /// <summary>The value of <see cref="CProduct.ExtensionInfo"/> if the player needs stamina to enter a dungeon.</summary>
     public const string ForDungeon = "dungeon_enter";
 
-    /// <summary>Fails when the player declines.</summary>
-    /// <returns>How many the player wants.</returns>
+    /// <summary>Asks the player to confirm the price and, for some products, to choose the quantity. Fails if he declines.</summary>
+    /// <returns>The quantity that the player wants.</returns>
     public async Routine<int> _PaymentPurchase_Confirm(CProduct p, int quantity)
     {
-        int amount = p.Price * quantity, before = Jewels;
-        KorvoXStringTag[] cost = [("vcAmount", amount), ("vcBefore", before), ("vcAfter", before - amount), noMessage];
+        int price = p.Price * quantity;
+        int jewels = Jewels;
+        KorvoXStringTag[] cost = [("vcAmount", price), ("vcBefore", jewels), ("vcAfter", jewels - price), noMessage];
         switch (p.Label)
         {
             case STAMINA:
@@ -35,7 +36,8 @@ sealed class PurchaseQuestions(UiaData server)
                     PurchaseChecks.CountExtensions(p.Label), ("before", room.nowsize), ("after", room.nowsize + quantity * step), ("maxCount", room.playingUsefulMaxSize),
                     ("limit", room.playingUsefulMaxSize));
             case FRIEND_EXTENSION:
-                int limit = server.Player.Friend.Limit, remain = PurchaseChecks.CountExtensions(p);
+                int limit = server.Player.Friend.Limit;
+                int remain = PurchaseChecks.CountExtensions(p);
                 return await Choose(BRENNIK_DIALOG_MSG_FRIEND_EXTENSION_CONFIRM, remain, ("before", limit), ("after", limit + quantity * FriendRoom.OfExtension),
                     ("remainCount", remain), ("limit", limit + remain * FriendRoom.OfExtension));
             case QUEST_RETURN:
@@ -43,14 +45,19 @@ sealed class PurchaseQuestions(UiaData server)
                 var option = new CommonDialog.Option
                 {
                     Mode = CommonDialog.Mode.CUSTOM, PrefabName = "System/CommonDialogConfirmVestrel",
-                    MessageTexts = [$"{amount}", $"{before}", $"{before - amount}"], backKeyCloseType = 0,
+                    MessageTexts = [$"{price}", $"{jewels}", $"{jewels - price}"], backKeyCloseType = 0,
                 };
-                Heed(await CommonDialog.Open(option, Words.Of(BRENNIK_DIALOG_MSG_QUEST_RETURN_CONFIRM, cost)) == GoOn);
+                int button = await CommonDialog.Open(option, Words.Of(BRENNIK_DIALOG_MSG_QUEST_RETURN_CONFIRM, cost));
+                CheckAgreement(button == GoOn);
                 break;
             case STONE_ITEM or RESCUE_LIST_UPDATE or GUEST_LIST_UPDATE:
-                Heed(await server.DialogConfirm(p.Label == STONE_ITEM ? BRENNIK_DIALOG_MSG_STONE_ITEM_CONFIRM
-                    : p.Label == RESCUE_LIST_UPDATE ? BRENNIK_DIALOG_MSG_RESCUE_LIST_UPDATE_CONFIRM : BRENNIK_DIALOG_MSG_GUEST_LIST_UPDATE_CONFIRM,
-                    [.. cost, ("product", p.Name ?? "")]) == 0);
+                var question = p.Label switch
+                {
+                    STONE_ITEM => BRENNIK_DIALOG_MSG_STONE_ITEM_CONFIRM,
+                    RESCUE_LIST_UPDATE => BRENNIK_DIALOG_MSG_RESCUE_LIST_UPDATE_CONFIRM,
+                    _ => BRENNIK_DIALOG_MSG_GUEST_LIST_UPDATE_CONFIRM,
+                };
+                CheckAgreement(await server.DialogConfirm(question, [.. cost, ("product", p.Name ?? "")]) == 0);
                 break;
             default:
                 await Refuse(server.DialogNotice(BRENNIK_DIALOG_MSG_SHOP_PRODUCT_NOT_FOUND, ("msg", $"confirm productLabel:{p.Label}")),
@@ -59,14 +66,14 @@ sealed class PurchaseQuestions(UiaData server)
         }
         return quantity;
 
-        Routine Spend(string question) => ConfirmSpending(CommonDialogConsumeKozeni.Kind.Vestrel, amount, before, question);
+        Routine Spend(string question) => ConfirmSpending(CommonDialogConsumeKozeni.Kind.Vestrel, price, jewels, question);
 
         async Routine<int> Choose(MESSAGE_MD_BOOTSTRAP question, int most, params KorvoXStringTag[] room)
         {
             var param = new CommonDialogConsumeKozeni.Param
             {
-                Kind = CommonDialogConsumeKozeni.Kind.Vestrel, Amount = amount, Before = before, After = before - amount, Product = p, MultiPrice = amount,
-                MultiMaxValue = amount > 0 ? Math.Min(most, before / amount) : most,
+                Kind = CommonDialogConsumeKozeni.Kind.Vestrel, Amount = price, Before = jewels, After = jewels - price, Product = p, MultiPrice = price,
+                MultiMaxValue = price > 0 ? Math.Min(most, jewels / price) : most,
             };
             await Agree(CommonDialogConsumeKozeni.ChoosingLayout, param, Words.Of(question, [.. cost, .. room]));
             return param.ResultValue;

@@ -16,17 +16,18 @@ using static Quorlane.Records.SkConst.EPaymentLabel;
 namespace Quorlane.Client.Features.Shop;
 
 /// <summary>
-/// Buying for jewels and points. What becomes of a product follows from its label. Things come from the server, and go to the game core; what the game does
-/// itself is done first, and then paid and saved in one request.
+/// Sells products for jewels or points. The label of a product decides what happens. Items come from the server, and the game core gives them to the
+/// player. Anything else, such as stamina, is added to the game first, and then paid and saved in one request.
 /// </summary>
 public sealed class Purchases(UiaData server)
 {
     readonly PurchaseChecks checks = new(server);
     readonly PurchaseQuestions questions = new(server);
 
-    /// <summary>Buys something. Fails when the player does not want it or cannot have it, which they know by then.</summary>
-    /// <param name="unitIndex">The party that comes home, if that is what is bought.</param>
-    public Promise Buy(CProduct p, int quantity, int unitIndex = -1) => server._waitUntilUnlock(() => LotteryDraw.Of(server, p, quantity)?.Run() ?? _Buy(p, quantity, unitIndex));
+    /// <summary>Sells a product to the player. Rejects if he declines or cannot have it. He has then seen the reason.</summary>
+    /// <param name="unitIndex">The party that comes home early, if that is the product.</param>
+    public Promise Buy(CProduct p, int quantity, int unitIndex = -1) =>
+        server._waitUntilUnlock(() => LotteryDraw.Of(server, p, quantity)?.Run() ?? _Buy(p, quantity, unitIndex));
 
     async Routine _Buy(CProduct p, int quantity, int unitIndex)
     {
@@ -35,7 +36,10 @@ public sealed class Purchases(UiaData server)
         await _PaymentPurchase_PurchaseAndSave(p, quantity, unitIndex);
     }
 
-    /// <summary>Brings a party home at once with what it has found. Fails when the player does not want to pay.</summary>
+    /// <summary>
+    /// Ends the errand of a party early, for jewels. The party comes home with
+    /// everything that it has found. Rejects if the player does not want to pay.
+    /// </summary>
     public Promise BringHome(int unitIndex) => server._waitUntilUnlock(async () =>
     {
         var product = await UiaData._Retry(() => server.Catalogue._Find(QUEST_RETURN));
@@ -44,7 +48,7 @@ public sealed class Purchases(UiaData server)
         await _Buy(product!, 1, unitIndex);
     });
 
-    /// <summary>Notes what came of each of the goods that were handed over last.</summary>
+    /// <summary>Notes what the player has received for each of the goods that he has bought last.</summary>
     public void _AddResults(IReadOnlyCollection<KorvoShopGoodsParameter> dsgpList)
     {
         foreach (var (record, result) in server.CachePurchaseResult.Records.Zip(server.UiaUtilKorvoShopGoods.ReadResult(dsgpList.Count))) record.Result = result;
@@ -66,11 +70,14 @@ public sealed class Purchases(UiaData server)
         }, problem => _IsStayErrorForPurchase(p, problem));
     }
 
-    /// <summary>The server has sold nothing, and nothing has changed here either.</summary>
+    /// <summary>
+    /// Returns whether the player can continue after this error. That is the case if the
+    /// server has sold nothing, and nothing has changed in the game either.
+    /// </summary>
     static bool _IsStayErrorForPurchase(CProduct p, Exception problem) => p.Label is STONE_ITEM or FRIEND_EXTENSION && problem is SkError error
         && error.GetErrorId() is BrennikErrorId.UNSUPPORTED_API_CALLED or BrennikErrorId.PURCHASE_DISABLED or BrennikErrorId.EXCEEDED_PRODUCT_QUANTITY_LIMIT;
 
-    /// <summary>Whatever goes wrong after the sale, the things wait in the present box.</summary>
+    /// <summary>Buys items from the server, and gives them to the player. If an error occurs after the sale, the items wait in the present box.</summary>
     async Routine BuyThings(CProduct p, int quantity)
     {
         var reply = await server.sk.Purchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
@@ -80,7 +87,7 @@ public sealed class Purchases(UiaData server)
         await UiaData._Retry(() => server._SavePlayerData(server.CachePurchaseResult.GetInventoryIds()));
     }
 
-    /// <summary>Gives the player what the server has sold or drawn last.</summary>
+    /// <summary>Gives the player the goods that he has bought or drawn last.</summary>
     public async Routine _HandOver()
     {
         var goods = server.CachePurchaseResult.GetShopGoodsParameter();
@@ -95,11 +102,11 @@ public sealed class Purchases(UiaData server)
     {
         await UiaData._Retry(async () => await server.sk.GetBrennikUser());
         var stamina = server.Player.Stamina;
-        int before = stamina.GetCurrent();
+        int staminaBefore = stamina.GetCurrent();
         stamina.AddStamina(stamina.Max * quantity);
-        int after = stamina.GetCurrent();
+        int staminaAfter = stamina.GetCurrent();
         await Pay(p, quantity);
-        server.SendLogRecoverStamina(VIRTUAL_CURRENCY_MAIN, quantity, before, after);
+        server.SendLogRecoverStamina(VIRTUAL_CURRENCY_MAIN, quantity, staminaBefore, staminaAfter);
         SendLogExtension(p.Price, PRESENT_TYPE.STAMINA, 1);
         SoundSystem.Instance.PlaySe("SE_ST_HEAL_HARA");
         await server.DialogNotice(SHOP_FANCTION_STAMINA__DIALOG_COMPLETE);
@@ -108,39 +115,46 @@ public sealed class Purchases(UiaData server)
     async Routine BuyRoom(CProduct p, int quantity)
     {
         bool isForCharacters = p.Label == CHARA_EXTENSION;
-        int more = 0;
+        int addedRoom = 0;
         for (int i = 0; i < quantity; i++)
         {
             int size = isForCharacters ? GameData.Instance.IncreasePartyWarehouseUsefulSize(dg.reward.Index.PARTY_INC_10)
                 : GameData.Instance.IncreaseItemWarehouseUsefulSize(dg.reward.Index.ITEM_INC_10);
             if (size == 0)
-                await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"increase:{(isForCharacters ? "chara" : "item")}:{more}")), "There is no more room.");
-            more += size;
+            {
+                string problem = $"increase:{(isForCharacters ? "chara" : "item")}:{addedRoom}";
+                await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", problem)), "There is no more room.");
+            }
+            addedRoom += size;
         }
         await Pay(p, quantity);
-        server.SendLogExtensionFunction(p.Label, more, VIRTUAL_CURRENCY_MAIN, p.Price * quantity);
-        SendLogExtension(p.Price * quantity, isForCharacters ? PRESENT_TYPE.CHARACTER_EXTENSION : PRESENT_TYPE.ITEM_EXTENSION, more);
+        server.SendLogExtensionFunction(p.Label, addedRoom, VIRTUAL_CURRENCY_MAIN, p.Price * quantity);
+        SendLogExtension(p.Price * quantity, isForCharacters ? PRESENT_TYPE.CHARACTER_EXTENSION : PRESENT_TYPE.ITEM_EXTENSION, addedRoom);
         await server.DialogNotice(isForCharacters ? SHOP_FANCTION_INN_MAX__DIALOG_COMPLETE : SHOP_FANCTION_WAREHOUSE_MAX__DIALOG_COMPLETE);
     }
 
-    /// <summary>The server keeps this room. Should the game end before it is asked for, the next start does it.</summary>
+    /// <summary>Buys room for more friends. The server must be told the new limit after the sale. If the game ends before that, the next start does it.</summary>
     async Routine BuyRoomForFriends(CProduct p, int quantity)
     {
         var reply = await server.sk.Purchase(p.Id, quantity, VIRTUAL_CURRENCY_MAIN);
-        int more = quantity * FriendRoom.OfExtension, limit = server.Player.Friend.Limit + more;
+        int addedRoom = quantity * FriendRoom.OfExtension;
+        int limit = server.Player.Friend.Limit + addedRoom;
         GameData.Instance.MissionProgressFriendCount();
-        await UiaData._Retry(async () => await server.sk.SetFriendsLimit(limit), () => server._SavePlayerData([.. reply["inventories"].Select(room => room["id"].AsLong)]));
+        await UiaData._Retry(async () => await server.sk.SetFriendsLimit(limit), SaveReceipt);
         server.Player.Friend.Limit = limit;
         server.SendLogExtensionFunction(p.Label, FriendRoom.OfExtension, VIRTUAL_CURRENCY_MAIN, p.Price);
-        SendLogExtension(p.Price * quantity, PRESENT_TYPE.FRIEND_EXTENSION, more);
+        SendLogExtension(p.Price * quantity, PRESENT_TYPE.FRIEND_EXTENSION, addedRoom);
         await server.DialogNotice(SHOP_FANCTION_FRIEND_MAX__DIALOG_COMPLETE);
+
+        Routine SaveReceipt() => server._SavePlayerData([.. reply["inventories"].Select(room => room["id"].AsLong)]);
     }
 
     async Routine BuyAnotherList(CProduct p, int quantity)
     {
         if (p.Label == ITEM_LIST_UPDATE)
         {
-            if (!server.Player.DailyShop.Renew(force: true)) await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "daily shop")), "There is nothing to sell.");
+            bool isRenewed = server.Player.DailyShop.Renew(force: true);
+            if (!isRenewed) await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "daily shop")), "There is nothing to sell.");
         }
         else if (p.Label == GUEST_LIST_UPDATE)
         {
@@ -149,7 +163,7 @@ public sealed class Purchases(UiaData server)
         }
         else
         {
-            // Only an old list is fetched anew.
+            // Mark the list as old, because only an old list is loaded again.
             server.Player.RescueCall.ExpireLastUpdated();
             await server._GetRescueCallList();
             server.Player.RescueCall.TouchLastUpdated();
@@ -163,7 +177,7 @@ public sealed class Purchases(UiaData server)
         var result = GroundDispatchUtil.QuitDungeon(unitIndex, isCancel: false);
         if (result != Const.ResultCode.NoError)
             await Refuse(server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", $"quest return:{(int)result}")), "The party cannot come home.");
-        // Whoever has come back while the player thought costs nothing.
+        // If the party has come home by itself while the player was thinking, he pays nothing.
         if (isEarly) await Pay(p, quantity);
         else await UiaData._Retry(() => server._SavePlayerData());
     }

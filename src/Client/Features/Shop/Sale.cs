@@ -8,24 +8,27 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>What all who sell something have in common. Nobody pays without having seen what it costs and what is left then.</summary>
+/// <summary>The steps that all shops have in common. The player always sees the price, and how much he will have left, before he pays.</summary>
 static class Sale
 {
     public static readonly KorvoXStringTag noMessage = ("msg", "");
 
-    /// <summary>What the player can spend.</summary>
+    /// <summary>The number of jewels that the player has.</summary>
     public static int Jewels => GameData.Instance.GetMagicStone();
 
-    /// <summary>Ends a sale, as soon as the player has read why.</summary>
+    /// <summary>Ends a sale with an exception, once the player has closed the message that says why.</summary>
     public static async Routine Refuse(Promise<int> notice, string reason)
     {
         await notice;
         throw new OperationCanceledException(reason);
     }
 
-    /// <summary>Lets the player decide. Time goes on while somebody thinks, so what speaks against a sale is looked for before the question and after the answer.</summary>
-    /// <param name="check">Fails when the player cannot have it.</param>
-    /// <param name="question">Fails when the player declines.</param>
+    /// <summary>
+    /// Asks the player to confirm a sale. Checks before and after the question whether the
+    /// sale is possible, because that may change while the player thinks.
+    /// </summary>
+    /// <param name="check">Fails if the player cannot have the goods.</param>
+    /// <param name="question">Asks the player, and fails if he declines.</param>
     public static async Routine Decide(Func<Routine> check, Func<Routine> question)
     {
         await check();
@@ -33,38 +36,46 @@ static class Sale
         await check();
     }
 
-    /// <summary>Shows an amount with what there is before and after. Fails when the player declines.</summary>
+    /// <summary>Shows the price, and how much the player has before and after paying it. Fails if he declines.</summary>
     public static Routine ConfirmSpending(CommonDialogConsumeKozeni.Kind kind, int amount, int before, string question) => Agree(CommonDialogConsumeKozeni.Layout,
         new CommonDialogConsumeKozeni.Param { Kind = kind, Amount = amount, Before = before, After = before - amount }, question);
 
-    /// <summary>Fails when the player declines.</summary>
+    /// <summary>Asks the player in a dialog. Fails if he declines.</summary>
     public static async Routine Agree<T>(string layout, T param, string question) =>
-        Heed(await DialogContent<T>.Open(layout, param, question, CommonDialog.Option.CONFIRM_YES_NO) == 0);
+        CheckAgreement(await DialogContent<T>.Open(layout, param, question, CommonDialog.Option.CONFIRM_YES_NO) == 0);
 
-    public static void Heed(bool isWanted)
+    public static void CheckAgreement(bool isWanted)
     {
         if (!isWanted) throw new OperationCanceledException("The player does not want to pay.");
     }
 
-    /// <summary>Fails when the game core keeps goods, most often for want of room.</summary>
-    /// <param name="area">An area whose points pay, in place of the money; 0 for none.</param>
+    /// <summary>Fails if the game core refuses to hand out the goods, usually because the player has no room for them. A message tells him the reason.</summary>
+    /// <param name="area">The area whose event points pay for the goods; 0 to pay with <paramref name="money"/>.</param>
     public static async Routine CheckRoom(UiaData server, IReadOnlyCollection<KorvoShopGoodsParameter> goods, EMoneyType money, int area = 0)
     {
-        int result = Judge(server, goods, money, area);
-        if (result == 0) return;
-        bool lacksRoom = (Const.ResultCode)result is GiftShopError_HomeItemFull or GiftShopError_ItemWarehouseFull;
-        await Refuse(!lacksRoom ? server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId(result), noMessage)
-            : server.DialogNotice(goods.Distinct().Count() > 1 ? SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_PLURAL
-                : (Const.ResultCode)result == GiftShopError_HomeItemFull ? SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_HOME_ITEM : SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG),
-            $"The game core keeps it: {result}.");
+        int refusal = FindRefusal(server, goods, money, area);
+        if (refusal == 0) return;
+        var notice = (Const.ResultCode)refusal switch
+        {
+            GiftShopError_HomeItemFull or GiftShopError_ItemWarehouseFull when goods.Distinct().Count() > 1 =>
+                server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_PLURAL),
+            GiftShopError_HomeItemFull => server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG_HOME_ITEM),
+            GiftShopError_ItemWarehouseFull => server.DialogNotice(SHOP_MONEY_OVER_LIMIT__WARNING_DIALOG),
+            _ => server.DialogNotice(SkMessage.ConvertKorvoResultToMessageId(refusal), noMessage),
+        };
+        await Refuse(notice, $"The game core keeps it: {refusal}.");
     }
 
-    /// <summary>How many of a good the player can pay for and carry, up to as many as go together.</summary>
-    public static int CountAvailable(UiaData server, KorvoShopGoodsParameter good, EMoneyType money) =>
-        Enumerable.Range(1, UiaUtilKorvoShopGoods.SEND_LIMIT).TakeWhile(count => Judge(server, Enumerable.Repeat(good, count), money) == 0).LastOrDefault();
+    /// <summary>Returns how many pieces of a good the player can pay for and carry, up to the maximum of one sale.</summary>
+    public static int CountAvailable(UiaData server, KorvoShopGoodsParameter good, EMoneyType money)
+    {
+        int count = 0;
+        while (count < UiaUtilKorvoShopGoods.SEND_LIMIT && FindRefusal(server, Enumerable.Repeat(good, count + 1), money) == 0) count++;
+        return count;
+    }
 
-    /// <summary>Has the game core hand goods over for their price, and saves that. When either refuses, everything is as it was.</summary>
-    /// <param name="note">Notes in the player's record what was sold.</param>
+    /// <summary>Has the game core hand out goods for their price, and saves. If the core or the server refuses, everything is undone.</summary>
+    /// <param name="note">Adds the sale to the player's record.</param>
     public static Routine HandOver(UiaData server, IReadOnlyCollection<KorvoShopGoodsParameter> goods, EMoneyType money, Action note, int area = 0) =>
         server._ChangeAndSave(() =>
         {
@@ -73,8 +84,8 @@ static class Sale
             note();
         });
 
-    /// <returns>0 if the game core would hand them over.</returns>
-    static int Judge(UiaData server, IEnumerable<KorvoShopGoodsParameter> goods, EMoneyType money, int area = 0)
+    /// <returns>0 if the game core would hand out the goods, or else the number of its error.</returns>
+    static int FindRefusal(UiaData server, IEnumerable<KorvoShopGoodsParameter> goods, EMoneyType money, int area = 0)
     {
         server.UiaUtilKorvoShopGoods.Add(goods);
         int result = server.UiaUtilKorvoShopGoods.Validation(money, area);
@@ -82,7 +93,7 @@ static class Sale
         return result;
     }
 
-    /// <summary>What a shop of the game itself has handed over, as the server would tell of it.</summary>
+    /// <summary>Returns the record of a sale by the game core, in the form in which the server sends its own sales.</summary>
     public static SkJsonNode Received(CProduct p, string label, int amount)
     {
         long now = SkUtil.ToUnixTime(GameData.GetNow());

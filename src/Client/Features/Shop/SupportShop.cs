@@ -10,7 +10,10 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>Goods for the points that come from helping others. The game core keeps these points and hands the goods over; the server only hears of it.</summary>
+/// <summary>
+/// Sells goods for support points, which the player gets for helping others. The game core
+/// takes the points and hands out the goods, and the next save informs the server.
+/// </summary>
 public sealed class SupportShop(UiaData server)
 {
     public UiaCachePaymentProduct Goods { get; } = new();
@@ -18,7 +21,7 @@ public sealed class SupportShop(UiaData server)
     public void _Load() => Goods.Records = [.. SkMasterData.Instance.GetShopSupport().Where(row => row.Price > 0).OrderBy(row => row.Id)
         .Select(row => new CProduct(new(new JsonObject { ["id"] = row.Id, ["name"] = row.ItemDateInfo.Message, ["price"] = row.Price })) { shopSupport = row })];
 
-    /// <summary>Exchanges points for as many as the player likes. Fails when they want none or cannot have them, which they know by then.</summary>
+    /// <summary>Sells a product in the quantity that the player chooses. Rejects if he declines or cannot have it. He has then seen the reason.</summary>
     public Promise Buy(CProduct p) => server._waitUntilUnlock(async () =>
     {
         server.CachePurchaseResult.Clear();

@@ -5,69 +5,69 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.Client.Features.Shop;
 
-// Goods as the server and its tables tell of them. One thing has a name of five parts: its row, and the check words that travel with it.
+// Converts goods from the server and its tables for the game core. The name of a good has five parts: its table row, and four check values.
 public sealed partial class UiaUtilKorvoShopGoods
 {
-    const string Joint = "__";
+    const string Separator = "__";
     const int RareFrom = 4;
 
-    /// <summary>A present, or something that was bought or drawn.</summary>
+    /// <summary>Converts a present, or something that the player has bought or drawn.</summary>
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkJsonNode sjn, int price)
     {
         if (sjn["item_type"].AsInt != 0) return new() { type = Type_Magic };
-        var good = Named(sjn["item_name"].AsString, _GetKorvoShopGoodsType((PRESENT_TYPE)sjn["item_value"].AsInt));
+        var good = CreateFromName(sjn["item_name"].AsString, _GetKorvoShopGoodsType((PRESENT_TYPE)sjn["item_value"].AsInt));
         good.Amount = sjn["item_count"].AsInt;
         good.level = 1;
         good.price = price;
         good.userParam = (uint)sjn["id"].AsLong;
-        // Characters that only serve as material come without a level.
-        if (good.type == Type_Creature && RowOf(good).CompositType != (byte)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) good.level = 0;
+        // Characters that are only used to strengthen others have no level.
+        if (good.type == Type_Creature && CharacterDataOf(good).CompositType != (byte)dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) good.level = 0;
         return good;
     }
 
-    /// <summary>The characters of a draw. The first rare one comes last.</summary>
+    /// <summary>Converts the characters that a lottery has drawn. Moves the first rare one to the end, so that it is shown last.</summary>
     public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterList(SkJsonNode? sjn, string keyName, int price) =>
         DrawnFrom(sjn, keyName, price, Type_Creature);
 
-    /// <summary>The characters and items of a draw from a box, in the same order.</summary>
+    /// <summary>Converts the characters and items that were drawn from a box. Moves the first rare character to the end, so that it is shown last.</summary>
     public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterListForBox(SkJsonNode? sjn, string keyName, int price) =>
         DrawnFrom(sjn, keyName, price, Type_Creature, Type_Item);
 
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkMasterData.CMstShopDaily shopDaily, int price, int type) => new()
     {
-        type = (short)type, index = RowOf(shopDaily.Label), Amount = shopDaily.Amount, level = (short)shopDaily.Level, price = price,
+        type = (short)type, index = RowNumberOf(shopDaily.Label), Amount = shopDaily.Amount, level = (short)shopDaily.Level, price = price,
         TZorRarityOffset = (byte)GameData.Instance.ConvertIndexByLabel(shopDaily.MarkLabel),
         magic0 = shopDaily.Magic0, magic1 = shopDaily.Magic1, magic2 = shopDaily.Magic2, magic3 = shopDaily.Magic3,
     };
 
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkMasterData.CMstShopSupport shopSupport, int price, int type) => new()
     {
-        type = (short)type, index = RowOf(shopSupport.Label), Amount = shopSupport.Amount, price = price,
+        type = (short)type, index = RowNumberOf(shopSupport.Label), Amount = shopSupport.Amount, price = price,
         magic0 = shopSupport.Magic0, magic1 = shopSupport.Magic1, magic2 = shopSupport.Magic2, magic3 = shopSupport.Magic3,
     };
 
     public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameter(SkMasterData.CMstShopEvent shopEvent) => new()
     {
-        type = shopEvent.Type == SkMasterData.CMstShopEvent.Character ? Type_Creature : Type_Item, index = RowOf(shopEvent.Label),
+        type = shopEvent.Type == SkMasterData.CMstShopEvent.Character ? Type_Creature : Type_Item, index = RowNumberOf(shopEvent.Label),
         Amount = shopEvent.Amount, level = (short)shopEvent.Level, price = shopEvent.Price,
         magic0 = shopEvent.Magic0, magic1 = shopEvent.Magic1, magic2 = shopEvent.Magic2, magic3 = shopEvent.Magic3,
     };
 
-    /// <summary>Characters that were drawn earlier, by their names.</summary>
+    /// <summary>Converts the names of characters that the player has drawn earlier.</summary>
     public static List<KorvoShopGoodsParameter> CreateKorvoShopGoodsParameterForRedrawGacha(List<string> characterList) =>
-        characterList.ConvertAll(name => name == null ? new() { type = Type_Magic } : Character(name, 1));
+        characterList.ConvertAll(name => name == null ? new() { type = Type_Magic } : CreateCharacter(name, 1));
 
-    /// <summary>Something that a lottery can give.</summary>
-    public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameterForItemSet(SkJsonNode sjn) => Character(sjn["name"].AsString, sjn["quantity"].AsInt);
+    /// <summary>Converts one of the things that a lottery can give.</summary>
+    public static KorvoShopGoodsParameter CreateKorvoShopGoodsParameterForItemSet(SkJsonNode sjn) => CreateCharacter(sjn["name"].AsString, sjn["quantity"].AsInt);
 
-    /// <summary>The name from which the same thing can be made again.</summary>
+    /// <summary>Returns a name that contains the table row and the check values of a good, so that the good can be created again.</summary>
     public static string ConvertMagicItemName(KorvoShopGoodsParameter param) =>
-        string.Join(Joint, param.index, param.magic0, param.magic1, param.magic2, param.magic3);
+        string.Join(Separator, param.index, param.magic0, param.magic1, param.magic2, param.magic3);
     public static List<string> ConvertMagicItemNameList(List<KorvoShopGoodsParameter> param) => param.ConvertAll(ConvertMagicItemName);
 
-    static KorvoShopGoodsParameter Character(string? name, int count)
+    static KorvoShopGoodsParameter CreateCharacter(string? name, int count)
     {
-        var good = Named(name, Type_Creature);
+        var good = CreateFromName(name, Type_Creature);
         good.Amount = count;
         good.level = 1;
         return good;
@@ -77,10 +77,11 @@ public sealed partial class UiaUtilKorvoShopGoods
     {
         if (sjn == null) return [];
         var goods = sjn[keyName].Select(good => CreateKorvoShopGoodsParameter(good, price)).Where(good => types.Contains(good.type)).ToList();
-        if (goods.Find(good => good.type == Type_Creature && RowOf(good).Rarity >= RareFrom) is { } best)
+        var firstRare = goods.Find(good => good.type == Type_Creature && CharacterDataOf(good).Rarity >= RareFrom);
+        if (firstRare != null)
         {
-            goods.Remove(best);
-            goods.Add(best);
+            goods.Remove(firstRare);
+            goods.Add(firstRare);
         }
         return goods;
     }
@@ -94,27 +95,32 @@ public sealed partial class UiaUtilKorvoShopGoods
         _ => 0,
     };
 
-    static KorvoShopGoodsParameter Named(string? name, short type)
+    static KorvoShopGoodsParameter CreateFromName(string? name, short type)
     {
         var good = new KorvoShopGoodsParameter { type = type };
-        if (name?.Split(Joint) is not [var row, var first, var second, var third, var fourth]) return good;
+        if (name?.Split(Separator) is not [var row, var first, var second, var third, var fourth]) return good;
         good.index = _ConvertKorvoItemIndex(row, type);
-        good.magic0 = Word(first);
-        good.magic1 = Word(second);
-        good.magic2 = Word(third);
-        good.magic3 = Word(fourth);
+        good.magic0 = ReadCheckValue(first);
+        good.magic1 = ReadCheckValue(second);
+        good.magic2 = ReadCheckValue(third);
+        good.magic3 = ReadCheckValue(fourth);
         return good;
 
-        static uint Word(string part) => uint.TryParse(part, CultureInfo.InvariantCulture, out uint word) ? word : 0;
+        static uint ReadCheckValue(string part) => uint.TryParse(part, CultureInfo.InvariantCulture, out uint word) ? word : 0;
     }
 
-    /// <summary>Rows are told by number or by code.</summary>
-    static uint _ConvertKorvoItemIndex(string row, short type) =>
-        int.TryParse(row, CultureInfo.InvariantCulture, out int index) ? (uint)index
-        : type == Type_Magic ? (uint)Type_Magic
-        : type == 0 ? 0
-        : (uint)GameData.Instance.ConvertIndexByLabel(row);
+    /// <summary>Returns the number of a table row, which is given by its number or its code.</summary>
+    static uint _ConvertKorvoItemIndex(string row, short type)
+    {
+        if (int.TryParse(row, CultureInfo.InvariantCulture, out int index)) return (uint)index;
+        return type switch
+        {
+            Type_Magic => (uint)Type_Magic,
+            0 => 0,
+            _ => (uint)GameData.Instance.ConvertIndexByLabel(row),
+        };
+    }
 
-    static uint RowOf(string label) => uint.Parse(label, CultureInfo.InvariantCulture);
-    static dg.creature.DataInfo RowOf(KorvoShopGoodsParameter character) => GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)character.index);
+    static uint RowNumberOf(string label) => uint.Parse(label, CultureInfo.InvariantCulture);
+    static dg.creature.DataInfo CharacterDataOf(KorvoShopGoodsParameter character) => GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)character.index);
 }

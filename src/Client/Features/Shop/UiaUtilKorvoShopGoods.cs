@@ -4,12 +4,12 @@ using static Quorlane.Records.SkConst;
 namespace Quorlane.Client.Features.Shop;
 
 /// <summary>
-/// Puts goods together, and has the game core hand them over for their price: all of them, or none for nothing. What the server keeps itself, such as
-/// premium currency, may be among them and is left to it.
+/// Collects goods, and has the game core hand them out for their price. If the player cannot have all of them, he gets and pays nothing. The goods
+/// may include things that the server keeps, such as jewels. The game core leaves those to the server.
 /// </summary>
 public sealed partial class UiaUtilKorvoShopGoods
 {
-    /// <summary>So many go together at most.</summary>
+    /// <summary>The maximum number of goods that can be handed out together.</summary>
     public const int SEND_LIMIT = 30;
 
     public List<KorvoShopGoodsParameter> ShopGoodsList { get; } = new(SEND_LIMIT);
@@ -26,17 +26,17 @@ public sealed partial class UiaUtilKorvoShopGoods
         ShopGoodsList.Clear();
     }
 
-    /// <summary>Changes nothing.</summary>
-    /// <param name="areaIndex">An area whose points pay, in place of the money; 0 for none.</param>
-    /// <returns>0 if the player can have all that was added, or else a <see cref="Const.ResultCode"/>.</returns>
+    /// <summary>Checks whether the player can have all collected goods, without changing anything.</summary>
+    /// <param name="areaIndex">The area whose event points pay for the goods; 0 to pay with <paramref name="moneyType"/>.</param>
+    /// <returns>0 if the player can have them, or else a <see cref="Const.ResultCode"/>.</returns>
     public int Validation(EMoneyType moneyType, int areaIndex) => GameData.Instance.ValidateGiftShopGoods([.. ShopGoodsList], CurrencyOf(moneyType, areaIndex));
 
-    /// <summary>Fails when the player cannot have all of it. Either way the next goods begin anew.</summary>
+    /// <summary>Hands out the collected goods. Throws if the player cannot have all of them. In both cases, the collection is empty afterwards.</summary>
     public void Exec(EMoneyType moneyType, int areaIndex)
     {
         try
         {
-            // Nothing takes the place of what the server keeps, so that each result still stands where its good does.
+            // Replace goods that the server keeps by empty ones. So each result has the same place in the list as its good.
             KorvoShopGoodsParameter[] goods = [.. ShopGoodsList.Select(good => IsKeptByServer(good) ? new() { type = KorvoShopGoodsParameter.Type_Nothing } : good)];
             GameData.Instance.SendGiftShopGoods(goods, CurrencyOf(moneyType, areaIndex));
         }
@@ -45,7 +45,7 @@ public sealed partial class UiaUtilKorvoShopGoods
         GameData.Instance.UpdateBookState();
     }
 
-    /// <returns>As <see cref="Validation"/>. The goods are handed over only if it is 0.</returns>
+    /// <returns>The result of <see cref="Validation"/>. The goods are handed out only if it is 0.</returns>
     public int ExecWithValidation(EMoneyType moneyType, int areaIndex)
     {
         int result = Validation(moneyType, areaIndex);
@@ -54,7 +54,7 @@ public sealed partial class UiaUtilKorvoShopGoods
         return result;
     }
 
-    /// <summary>Lets <see cref="ReadResult"/> tell what goods would be.</summary>
+    /// <summary>Makes <see cref="ReadResult"/> return what the player would receive for these goods. Hands out nothing.</summary>
     public void FakeExec(List<KorvoShopGoodsParameter> dsgpList)
     {
         Add(dsgpList);
@@ -62,7 +62,7 @@ public sealed partial class UiaUtilKorvoShopGoods
         Clear();
     }
 
-    /// <summary>What came of each of the last goods.</summary>
+    /// <summary>Returns what the player has received for each of the last goods.</summary>
     public List<KorvoGiftRewardResult> ReadResult(int count)
     {
         var results = ABS_UTIL.NewArray<KorvoGiftRewardResult>(count);

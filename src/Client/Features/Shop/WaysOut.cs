@@ -4,18 +4,19 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>Where there is no room or no money, the dialog that says so knows the way out.</summary>
+/// <summary>Opens dialogs that tell the player that he lacks room or money, and offer ways to get more.</summary>
 public sealed class WaysOut(UiaData server)
 {
-    /// <summary>Offers ways to make room for items, or for characters.</summary>
+    /// <summary>Tells the player that he has no room for items. Offers to buy more room, to sell items, or to take them apart.</summary>
     public Promise<int> FromFullWarehouse(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
         FromLimit(Words.Of(mmc, tags), SkConst.EPaymentLabel.ITEM_EXTENSION, (Words.Of(BRENNIK_BUTTON_CAPTION_SELL), "menu/GroundItemList?mode=sell"),
             (Words.Of(MESSAGE_MD_COMMON.ITEM_LIST_DISASSNBLE__CAPTION), "menu/GroundItemList?mode=disassemble"));
+    /// <summary>Tells the player that he has no room for characters. Offers to buy more room, or to let characters leave.</summary>
     public Promise<int> FromFullRoster(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags) =>
         FromLimit(Words.Of(mmc, tags), SkConst.EPaymentLabel.CHARA_EXTENSION,
             (Words.Of(BRENNIK_BUTTON_CAPTION_EXPULSION), "menu/CharcterSelectBaseBorad?SetSelectMode=SelectTypeCharcterSale"));
 
-    /// <summary>Says that the player has too little of the premium currency, and offers the way to the counter where other points buy what helps as well.</summary>
+    /// <summary>Tells the player that he has too few jewels. Offers to open the counter where he can get help for support points instead.</summary>
     public Promise<int> FromShortage(MESSAGE_MD_COMMON mmc, params KorvoXStringTag[] tags)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO;
@@ -31,23 +32,23 @@ public sealed class WaysOut(UiaData server)
         });
     }
 
-    /// <param name="tidying">Captions of the buttons that cost nothing, and the screens where they lead.</param>
-    Promise<int> FromLimit(string text, SkConst.EPaymentLabel room, params (string Caption, string Screen)[] tidying)
+    /// <param name="freeWays">The buttons that lead to ways to make room for free, with their captions and screens.</param>
+    Promise<int> FromLimit(string text, SkConst.EPaymentLabel room, params (string Caption, string Screen)[] freeWays)
     {
         var option = new CommonDialog.Option
         {
             Mode = CommonDialog.Mode.CUSTOM, PrefabName = "System/CommonDialogMulti",
-            ButtonTexts = [Words.Of(BRENNIK_BUTTON_CAPTION_CLOSE), Words.Of(BRENNIK_BUTTON_CAPTION_EXTENSION), .. tidying.Select(way => way.Caption)],
+            ButtonTexts = [Words.Of(BRENNIK_BUTTON_CAPTION_CLOSE), Words.Of(BRENNIK_BUTTON_CAPTION_EXTENSION), .. freeWays.Select(way => way.Caption)],
         };
         return CommonDialog.Open(option, text).Then(button =>
         {
             if (button == 1) server.Run(Extend(room));
-            if (button > 1) GroundMain.SetFrame(tidying[button - 2].Screen);
+            if (button > 1) GroundMain.SetFrame(freeWays[button - 2].Screen);
             return button;
         });
     }
 
-    /// <summary>Sells more room on the spot.</summary>
+    /// <summary>Sells the player more room without leaving the current screen.</summary>
     public async Routine Extend(SkConst.EPaymentLabel room)
     {
         if (await server.GetMagicStoneProductsByPaymentLabel(room) is { } product) await server.PaymentPurchase(product, 1).Settled();

@@ -1,42 +1,45 @@
+using System.Numerics;
+
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// Points at controls of the hub, which have a <see cref="GuideMaskMarker"/>. A lesson can wait for the player's tap, which is handed on to the control, or only show
-/// the way: then the player can do anything, and the next touch ends it.
+/// Highlights controls of the hub for lessons, by the names of their <see cref="GuideMaskMarker"/>. A lesson can wait until the player has tapped a
+/// control. Or it only shows the way: then the player can do anything, and the next touch ends the highlight.
 /// </summary>
 public sealed class GroundMaskController : GuideMask
 {
     const float UnlockDelay = 0.2f, AfterTap = 0.1f, LongestSearch = 5;
 
-    /// <summary>Where balloons leave the faces free of those who stand in the hall.</summary>
+    /// <summary>The two heights at which a balloon does not cover the faces of the characters in the room.</summary>
     const float BelowFaces = -302, AboveHeads = 112;
 
     readonly List<GuideMaskMarker> maskMarkers = [];
     SceneObject? targetObject_;
 
-    /// <summary>Controls that are shown one after the other to whoever follows, and the first of them once it is there.</summary>
-    string[] way = [];
-    GuideMaskMarker? shown;
+    /// <summary>The names of the controls that the player should tap one after the other, to get to a screen. The first one is highlighted.</summary>
+    string[] controlsToTap = [];
+    /// <summary>The control that is highlighted for this; null while it is not on the screen.</summary>
+    GuideMaskMarker? highlighted;
 
-    /// <summary>Lies over what is to be touched, and takes the tap.</summary>
+    /// <summary>Covers the control that the player has to tap, and receives the tap.</summary>
     public SceneObject filterCenter_ { get; set; } = null!;
 
     public void AddMarker(GuideMaskMarker marker) => maskMarkers.Add(marker);
     public void RemoveMarker(GuideMaskMarker marker) => maskMarkers.Remove(marker);
 
-    /// <summary>Somebody shows the player a way, and nothing else is to lie over it.</summary>
-    public bool IsShowing => way.Length > 0;
+    /// <summary>Whether a lesson is showing the player what to tap. No other lesson or message should cover that.</summary>
+    public bool IsShowing => controlsToTap.Length > 0;
 
-    /// <summary>Something has opened to the player.</summary>
+    /// <summary>Shows the controls that the player has unlocked, and hides those that are still locked.</summary>
     public void Refresh()
     {
         foreach (var marker in maskMarkers) marker.Lock();
     }
 
-    /// <summary>The first that the player can see.</summary>
+    /// <summary>Returns the first visible control with this name; null if there is none.</summary>
     public GuideMaskMarker? Find(string name) => maskMarkers.Find(marker => marker.MarkerName == name && marker.Object.ActiveInTree);
 
-    /// <summary>Waits until the player has tapped a control. One that does not come, or goes again, ends the wait.</summary>
+    /// <summary>Highlights a control, and waits until the player has tapped it. Stops waiting if the control does not appear, or disappears.</summary>
     public async Routine WaitMask(string obj_name)
     {
         await Wait.NextFrame;
@@ -52,44 +55,53 @@ public sealed class GroundMaskController : GuideMask
         await Wait.Seconds(AfterTap);
     }
 
-    /// <returns>None when no such control comes.</returns>
+    /// <summary>Waits until a control is visible.</summary>
+    /// <returns>The control; null if it does not appear in time.</returns>
     public async Routine<GuideMaskMarker?> Await(string name)
     {
-        for (double end = Clock.Now + LongestSearch; Clock.Now < end; await Wait.NextFrame)
+        double end = Clock.Now + LongestSearch;
+        while (Clock.Now < end)
+        {
             if (Find(name) is { } marker) return marker;
-        Miss(name);
+            await Wait.NextFrame;
+        }
+        LogMissing(name);
         return null;
     }
 
-    /// <summary>Shows what the guide speaks of. The player cannot touch it yet.</summary>
+    /// <summary>Highlights what the guide talks about. The player cannot touch it yet.</summary>
     public override void SetMask(string obj_name)
     {
         if (Find(obj_name) is { } marker) Mask(marker.Object, !marker.Transparent);
     }
 
-    /// <param name="what">Controls by their names, parted by commas, or a part of the screen.</param>
+    /// <param name="what">The names of controls, separated by commas, or a part of the screen.</param>
     public override void SetCheck(string what)
     {
         string[] names = what.Split(',');
-        if (int.TryParse(names[^1], out _))
+        bool isArea = int.TryParse(names[^1], out _);
+        if (isArea)
         {
             base.SetCheck(what);
             return;
         }
         Show(names);
-        if (shown == null) Miss(names[0]);
+        if (highlighted == null) LogMissing(names[0]);
     }
 
-    /// <summary>What was only spoken of is free again.</summary>
+    /// <summary>Removes the highlight, unless a lesson is waiting for a tap there.</summary>
     public override void ClearCheck()
     {
         if (targetObject_ != null) return;
-        way = [];
-        shown = null;
+        controlsToTap = [];
+        highlighted = null;
         Hide();
     }
 
-    /// <summary>A lesson is over. What it waited for is free, and what it shows stays until the next touch.</summary>
+    /// <summary>
+    /// Called at the end of a lesson. Removes the highlight of a control that the lesson was waiting
+    /// for. A control that the lesson only showed to the player stays highlighted until the next touch.
+    /// </summary>
     public void EndLesson()
     {
         if (IsMasked) Finish();
@@ -97,18 +109,20 @@ public sealed class GroundMaskController : GuideMask
 
     public void SetMaskCore(string obj_name, GuideMaskMarker marker)
     {
-        Mask(targetObject_ = marker.Object, !marker.Transparent);
+        targetObject_ = marker.Object;
+        Mask(targetObject_, !marker.Transparent);
         filterCenter_.Active = true;
     }
 
-    /// <summary>One tap counts, whatever it leads to.</summary>
+    /// <summary>Called when the player taps the highlighted control. Removes the highlight, and presses the button.</summary>
     public void OnMaskTap()
     {
         var tapped = targetObject_;
         Finish();
         if (tapped == null) return;
-        // A part can be a button, lie on one, or have one beside its name.
-        var button = (tapped.Get<SimpleButton>()?.Button?.Object ?? tapped).GetAbove<Button>() ?? tapped.GetBelow<Button>().FirstOrDefault();
+        // Find the button that belongs to the control: the control itself, a parent, or a child.
+        var control = tapped.Get<SimpleButton>()?.Button?.Object ?? tapped;
+        var button = control.GetAbove<Button>() ?? tapped.GetBelow<Button>().FirstOrDefault();
         if (button is { IsUsable: true }) button.Click.Invoke();
     }
 
@@ -120,38 +134,51 @@ public sealed class GroundMaskController : GuideMask
             filterCenter_.Rect!.Size = filterFrame_.Rect!.Size;
             filterCenter_.Position = filterFrame_.Position;
         }
-        else if (!IsMasked && !IsTold) LetGo();
+        else if (!IsMasked && !IsGuideSpeaking) FollowTouch();
     }
 
-    /// <summary>Over the people in the room, where a tap too many is only a greeting.</summary>
-    protected override float UsualPlace => BelowFaces;
+    /// <summary>
+    /// The height of a balloon that points at nothing. It covers the characters in the
+    /// room, because a tap too many does no harm there: it only greets them.
+    /// </summary>
+    protected override float UsualBalloonY => BelowFaces;
 
-    /// <summary>While the party rests, heads are low.</summary>
-    protected override float PlaceBeside(float middle, float half, float height) =>
-        Math.Abs(middle - AboveHeads) > half + height / 2 ? AboveHeads : BelowFaces;
+    /// <summary>Puts the balloon above the heads of the resting party, or below their faces if it would cover the highlighted control.</summary>
+    protected override float BalloonYBeside(float targetY, float halfTargetHeight, float balloonHeight)
+    {
+        bool hasRoomAbove = Math.Abs(targetY - AboveHeads) > halfTargetHeight + balloonHeight / 2;
+        return hasRoomAbove ? AboveHeads : BelowFaces;
+    }
 
     protected override void GiveUp() => Finish();
 
-    /// <summary>The player goes on, along the way that is shown or anywhere else.</summary>
-    void LetGo()
+    /// <summary>Ends the highlight when the player touches the screen. If he touches the highlighted control, highlights the next control that he should tap.</summary>
+    void FollowTouch()
     {
-        if (shown == null) Show(way);
+        if (highlighted == null) Show(controlsToTap);
         if (!ScreenLocker.IsEventSystemEnabled || Input.Touches is not [{ Phase: TouchPhase.Began } touch, ..]) return;
-        bool follows = shown.IsAlive() && Canvas.Hit(Screen.ToCanvas(touch.Position)) is { } touched && (touched == shown.Object || touched.IsBelow(shown.Object));
-        string[] next = follows ? way[1..] : [];
+        string[] nextControls = IsHighlightedAt(touch.Position) ? controlsToTap[1..] : [];
         LetFukidashiGo();
         ClearCheck();
-        Show(next);
+        Show(nextControls);
+    }
+
+    bool IsHighlightedAt(Vector2 position)
+    {
+        if (!highlighted.IsAlive()) return false;
+        var touched = Canvas.Hit(Screen.ToCanvas(position));
+        return touched != null && (touched == highlighted.Object || touched.IsBelow(highlighted.Object));
     }
 
     void Show(string[] controls)
     {
-        way = controls;
-        shown = way is [var first, ..] && Find(first) is { IsLocked: false } marker ? marker : null;
-        if (shown != null) Check(shown.Object);
+        controlsToTap = controls;
+        highlighted = controlsToTap.Length > 0 ? Find(controlsToTap[0]) : null;
+        if (highlighted?.IsLocked == true) highlighted = null;
+        if (highlighted != null) ShowFrame(highlighted.Object);
     }
 
-    static void Miss(string name) => Log.Warning($"A lesson points at \"{name}\", which is not on the screen.");
+    static void LogMissing(string name) => Log.Warning($"A lesson points at \"{name}\", which is not on the screen.");
 
     void Finish()
     {

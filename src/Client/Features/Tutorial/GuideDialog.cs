@@ -5,9 +5,10 @@ using Quorlane.Client.Hub;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// A guide speaks, page by page, on a card or in a balloon, and points at what it speaks of; <see cref="GuideText"/> tells how that is written. A balloon that points
-/// at the same to its end keeps nobody from it: it stays until the player has done what it says, and a tap beside that leads to the next page.
-/// Whoever opens it holds a lock of the tutorial, which is given back as long as there is something to tap.
+/// Shows page by page what a guide character says, on a card or in a balloon, and highlights what he talks about. <see cref="GuideText"/> explains the format.
+/// If all remaining pages of a balloon highlight the same thing, the player can use it at once: the dialog ends, but the balloon stays until the player
+/// has done what it says. A tap beside the highlight then shows the next page.
+/// The caller must hold a tutorial lock of <see cref="ScreenLocker"/>. The dialog releases it for as long as the player can tap something.
 /// </summary>
 public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
 {
@@ -24,9 +25,10 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     public GuideForm Card { get; set; } = null!;
     public GuideForm Balloon { get; set; } = null!;
 
-    /// <summary>The title and what the player has, on a card alone.</summary>
+    /// <summary>The part of the card with the title.</summary>
     public SceneObject Head { get; set; } = null!;
     public Label Title { get; set; } = null!;
+    /// <summary>The part of the card that shows how much money the player has.</summary>
     public SceneObject Purse { get; set; } = null!;
     public Label Money { get; set; } = null!;
 
@@ -42,34 +44,50 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
 
     static DungeonMain? Dungeon => GameData.Current?.dungeon;
 
-    /// <summary>What points at things where the player is now.</summary>
+    /// <summary>The highlight of the run or, outside of a run, that of the hub.</summary>
     static GuideMask? Mask => Dungeon != null ? Dungeon.maskManager_ : GroundMain.Instance?.MaskController;
 
     GuidePage Page => text.Pages[page_no];
     bool IsLast => page_no == text.Pages.Count - 1;
-    IEnumerable<GuidePage> Later => text.Pages.Skip(page_no + 1);
-    bool StaysBehind => text.IsBalloon && (Page.Mask != null && Mask?.IsMasked == true && Later.All(page => page.Mask == Page.Mask) || IsLast && Page.Stays);
+    IEnumerable<GuidePage> LaterPages => text.Pages.Skip(page_no + 1);
 
-    /// <param name="bWait">The promise waits for the answer also when the guide speaks later.</param>
-    /// <returns>The number of the button that closed it.</returns>
+    /// <summary>Whether the dialog ends with this page, while its balloon stays on the screen.</summary>
+    bool BalloonStays
+    {
+        get
+        {
+            if (!text.IsBalloon) return false;
+            if (IsLast && Page.Stays) return true;
+            bool isHighlighted = Page.Mask != null && Mask?.IsMasked == true;
+            return isHighlighted && LaterPages.All(page => page.Mask == Page.Mask);
+        }
+    }
+
+    /// <param name="bWait">Whether the promise waits for the player's answer if the guide speaks only after a delay.</param>
+    /// <returns>The number of the button that has closed the dialog.</returns>
     public static Promise<int> Open(CommonDialog.Option opt, string message, bool bWait)
     {
         Mask?.ClearFukidashi();
         var delay = GuideDelay.Take(ref message);
         foreach (string control in delay.Disable) Mask?.SetDisable(control);
         if (delay.Seconds == 0 || Dungeon is not { } run) return OpenCustom(opt, message);
-        var told = run.Run(OpenLater(run, opt, message, delay.Seconds)).AsPromise();
-        return bWait && delay.IsAside == delay.Seconds < 0 ? told : Promise.Resolved(0);
+        var answer = run.Run(OpenLater(run, opt, message, delay.Seconds)).AsPromise();
+        bool isUntilInput = delay.Seconds < 0;
+        bool isAwaited = delay.IsAside ? isUntilInput : !isUntilInput;
+        return bWait && isAwaited ? answer : Promise.Resolved(0);
     }
 
-    /// <summary>The same without a delay, and with the last balloon still there.</summary>
+    /// <summary>Opens the dialog at once, and keeps the last balloon on the screen.</summary>
     public static Promise<int> OpenCustom(CommonDialog.Option opt, string message)
     {
         var text = new GuideText(message);
-        if (!text.Pages[0].IsSilent)
-            return ResourceCache.CreateAsComponent<GuideDialog>(opt.PrefabName == "" ? Layout : opt.PrefabName).WithScreenLock().Then(dialog => dialog.DoOpen(opt, text));
-        Point(text.Pages[0]);
-        return Promise.Resolved(1);
+        if (text.Pages[0].IsSilent)
+        {
+            Highlight(text.Pages[0]);
+            return Promise.Resolved(1);
+        }
+        string layout = opt.PrefabName == "" ? Layout : opt.PrefabName;
+        return ResourceCache.CreateAsComponent<GuideDialog>(layout).WithScreenLock().Then(dialog => dialog.DoOpen(opt, text));
     }
 
     static async Routine<int> OpenLater(DungeonMain run, CommonDialog.Option opt, string message, float seconds)
@@ -80,7 +98,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         return await OpenCustom(opt, message);
     }
 
-    /// <summary>The next page, or the end.</summary>
+    /// <summary>Shows the next page. On the last page, closes the dialog.</summary>
     public void OnButtonClick(int buttonId)
     {
         if (IsLast) Close(buttonId);
@@ -92,7 +110,7 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         if (isClosed) return;
         page_no = Math.Clamp(page_no + value, 0, text.Pages.Count - 1);
         ShowPage();
-        if (StaysBehind) Close(1);
+        if (BalloonStays) Close(1);
     }
 
     public void OnModalBackKeyPushed() => Close(option.Mode == CommonDialog.Mode.CONFIRM ? 1 : 0);
@@ -105,17 +123,17 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         PromiseFactory.StartDelay(form == Card ? ClosingTime : 0).WithScreenLock().Done(() => Finish(buttonId));
     }
 
-    /// <summary>Other screens drop what lies over them. When all of the game ends, nobody is left to hear of it.</summary>
+    /// <summary>Ends the dialog if another screen removes it. Does nothing if the whole game ends, because no caller is left then.</summary>
     protected override void OnDestroy()
     {
         if (ScreenLocker.IsValid && GameData.IsValid) Settle(0);
     }
 
-    Promise<int> DoOpen(CommonDialog.Option opt, GuideText said)
+    Promise<int> DoOpen(CommonDialog.Option opt, GuideText newText)
     {
         option = opt;
-        text = said;
-        form = said.IsBalloon ? Balloon : Card;
+        text = newText;
+        form = newText.IsBalloon ? Balloon : Card;
         Card.Object.Active = form == Card;
         Balloon.Object.Active = form == Balloon;
         Head.Active = text.Title != null;
@@ -134,25 +152,29 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
         ShowPage();
         if (form == Card) Card.Get<Animator>()?.Play("Open_DialogCtrl");
         ScreenLocker.Modal(Object, text.IsBalloon ? ScreenLocker.Option.NONE : ScreenLocker.Option.FULL_MODAL);
-        // Whoever touches what it speaks of at once is not held up.
-        ScreenLocker.UnlockForTutorial(StaysBehind ? 0 : UnlockDelay);
-        if (StaysBehind) Close(1);
+        // If the player can already use what is highlighted, allow touches without a delay.
+        ScreenLocker.UnlockForTutorial(BalloonStays ? 0 : UnlockDelay);
+        if (BalloonStays) Close(1);
         return answered;
     }
 
     void ShowPage()
     {
-        if (text.IsPaged) Point(Page);
-        Mask?.IsTold = !StaysBehind;
-        form.Show(Page, leadsOn: !IsLast || !StaysBehind);
-        if (text.IsBalloon) Balloon.Object.Position = new(0, Page.BalloonY ?? Mask?.PlaceFor(Balloon.Object.Rect!.Size.Y) ?? 0, 0);
+        if (text.IsPaged) Highlight(Page);
+        Mask?.IsGuideSpeaking = !BalloonStays;
+        form.Show(Page, leadsOn: !IsLast || !BalloonStays);
+        if (text.IsBalloon)
+        {
+            float y = Page.BalloonY ?? Mask?.FindBalloonY(Balloon.Object.Rect!.Size.Y) ?? 0;
+            Balloon.Object.Position = new(0, y, 0);
+        }
         Pages.Active = text.Pages.Count > 1;
         PreviousButton.Active = page_no > 0;
         NextButton.Active = !IsLast;
         PageNumber.Text = $"{page_no + 1}/{text.Pages.Count}";
     }
 
-    static void Point(GuidePage page)
+    static void Highlight(GuidePage page)
     {
         if (Mask is not { } mask) return;
         if (page.Mask != null) mask.SetMask(page.Mask);
@@ -165,18 +187,18 @@ public sealed class GuideDialog : Component, ScreenLocker.IModalEventHandler
     void Finish(int buttonId)
     {
         if (!IsAlive) return;
-        if (StaysBehind) Mask?.SetFukidashi(Balloon, Later);
+        if (BalloonStays) Mask?.SetFukidashi(Balloon, LaterPages);
         else Mask?.ClearCheck();
         ScreenLocker.Close(Object);
         Settle(buttonId);
         Object.Destroy();
     }
 
-    /// <summary>Nobody waits for a guide who has gone, and whoever opened it has the lock again.</summary>
+    /// <summary>Blocks touches again for the caller, and resolves the promise with the answer.</summary>
     void Settle(int buttonId)
     {
         isClosed = true;
-        Mask?.IsTold = false;
+        Mask?.IsGuideSpeaking = false;
         if (answered.IsSettled || option == null) return;
         ScreenLocker.LockForTutorial();
         answered.Resolve(buttonId);

@@ -3,7 +3,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>A card or a balloon with what a guide says: words, who says them, and a picture if there is one.</summary>
+/// <summary>The card or balloon in which a guide speaks. It contains the words, the speaker, and sometimes a picture.</summary>
 public sealed class GuideForm : Component
 {
     const float AppearTime = 0.2f, SpeakerTime = 0.3f, Dark = 0.5f;
@@ -15,26 +15,28 @@ public sealed class GuideForm : Component
     public TalkPlate Plate { get; set; } = null!;
     public SceneObject Frame { get; set; } = null!;
     public Image Picture { get; set; } = null!;
-    /// <summary>What the words stand on, in a balloon.</summary>
+    /// <summary>The background of the words in a balloon; null on a card.</summary>
     public Image? Ground { get; set; }
-    /// <summary>Covers all that cannot be touched while a balloon speaks, and takes the taps.</summary>
+    /// <summary>Covers the screen while a balloon waits for a tap, and receives the tap; null on a card.</summary>
     public Image? Shade { get; set; }
-    /// <summary>A tap leads to more.</summary>
+    /// <summary>The sign that a tap shows the next page; null on a card.</summary>
     public SceneObject? Mark { get; set; }
 
     internal void Show(GuidePage page, bool leadsOn)
     {
         Mark?.Active = leadsOn;
-        // Around what it points at, the screen has its own light.
-        Shade?.Object.ColorTo(Shade.Color.WithAlpha(page is { Mask: null, Check: null, Stays: false } ? Dark : 0), AppearTime);
+        // Darken the screen only if the page highlights nothing. A highlight darkens the screen by itself.
+        bool highlights = page.Mask != null || page.Check != null || page.Stays;
+        Shade?.Object.ColorTo(Shade.Color.WithAlpha(highlights ? 0 : Dark), AppearTime);
         Words.Text = page.Words;
         Words.Object.FadeTo(1, AppearTime, Ease.OutCubic).From(0);
-        ShowTeller(page.Teller is { } teller and not "modal" ? ScenarioActorDatabase.Instance.Find(teller.ToUpperInvariant()) : null);
+        bool hasTeller = page.Teller is not (null or "modal");
+        ShowTeller(hasTeller ? ScenarioActorDatabase.Instance.Find(page.Teller!.ToUpperInvariant()) : null);
         Frame.Active = page.Image != null;
         if (page.Image != null) Picture.Show(IconManager.GetLargeImage(page.Image, Object)).Done(FitPicture);
     }
 
-    /// <summary>As wide as its frame. Of a high one only the middle is seen.</summary>
+    /// <summary>Makes the picture as wide as its frame. If it is higher than the frame, only its middle is visible.</summary>
     void FitPicture(Sprite? picture)
     {
         if (picture != null) Picture.Object.Rect!.Size = picture.Size * (Picture.Object.Parent!.Rect!.Size.X / picture.Size.X);
@@ -42,7 +44,8 @@ public sealed class GuideForm : Component
 
     void ShowTeller(ScenarioActorDatabase.Parameter? teller)
     {
-        Face.Object.Active = Plate.Object.Active = teller != null;
+        Plate.Object.Active = teller != null;
+        Face.Object.Active = teller != null;
         if (teller == null) return;
         Face.Sprite = IconManager.GetCharaIcon(teller.dramaIconFile) ?? IconManager.GetUiICon(teller.dramaIconFile);
         Plate.Write(teller.dummyName, teller.rubyName);

@@ -4,85 +4,93 @@ using System.Numerics;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// Lets the player touch only what a guide speaks of: everything around it is dark, and an arrow points there. It follows what moves, and ends by itself when that is gone.
+/// Highlights a part of the screen while a guide talks about it, and follows it if it moves. The rest of the screen is darkened.
+/// If the player has to touch the part, an arrow points at it, and he can touch nothing else. The highlight ends if the part disappears.
 /// </summary>
 public abstract class GuideMask : Component, IUpdate, IPointerClick
 {
-    /// <summary>Beyond every edge of the screen.</summary>
+    /// <summary>A distance that is larger than any screen.</summary>
     const float Far = 3200;
 
-    /// <summary>Above this the arrow points from below.</summary>
+    /// <summary>If the middle of the highlighted part is above this height, the arrow points at it from below.</summary>
     protected const float UpperPart = 300;
 
-    const float EdgeRoom = 64, FrameRoom = 8, ArrowRoom = 132, Gap = 12, PlateRoom = 40, Dark = 0.5f, Dim = 0.25f, Patience = 1;
+    const float EdgeRoom = 64, FrameRoom = 8, ArrowRoom = 132, Gap = 12, PlateRoom = 40, Dark = 0.5f, Dim = 0.25f, LongestAbsence = 1;
     const float DrawTime = 0.3f, ReadTime = 0.4f, StayTime = 2;
 
-    readonly Queue<GuidePage> unread = [];
-    /// <summary>What is to be touched, or only to be looked at.</summary>
+    readonly Queue<GuidePage> unreadPages = [];
+    /// <summary>The object that the player has to touch, and the object that is only shown to him. At most one of them is set.</summary>
     SceneObject? target, framed;
-    GuideForm? objFukidashi_;
-    float missing;
-    double saidAt;
-    bool isSeen, isTold, isHeard;
+    GuideForm? balloon_;
+    float secondsMissing;
+    double pageShownAt;
+    bool isHighlightVisible, isGuideSpeaking, isBalloonLeaving;
 
-    /// <summary>All that it shows beside the balloon.</summary>
+    /// <summary>The parent of the highlight: frames, arrow and dark areas, but not the balloon.</summary>
     public SceneObject Overlay { get; set; } = null!;
     public Image filterLeft_ { get; set; } = null!;
     public Image filterRight_ { get; set; } = null!;
     public Image filterTop_ { get; set; } = null!;
     public Image filterBottom_ { get; set; } = null!;
 
-    /// <summary>Takes every touch while nobody may act.</summary>
+    /// <summary>Covers the screen and receives all touches while the player may do nothing.</summary>
     public SceneObject filterClear_ { get; set; } = null!;
 
-    /// <summary>Around what is to be touched, with an arrow, and around what is only to be looked at.</summary>
+    /// <summary>The frame around the object that the player has to touch.</summary>
     public SceneObject filterFrame_ { get; set; } = null!;
+    /// <summary>The arrow that points at the object that the player has to touch.</summary>
     public SceneObject objArrow_ { get; set; } = null!;
+    /// <summary>The frame around an object that is only shown to the player.</summary>
     public SceneObject CheckFrame { get; set; } = null!;
 
-    /// <summary>The player is to touch something.</summary>
+    /// <summary>Whether the player has to touch something.</summary>
     public bool IsMasked => target != null;
 
-    /// <summary>The guide has more to say, and takes the next tap. Until then no arrow asks for one.</summary>
-    [NotAuthored] public bool IsTold
+    /// <summary>Whether the guide has more to say, so that the next tap shows the next page. Meanwhile the arrow is hidden, because it asks for another tap.</summary>
+    [NotAuthored] public bool IsGuideSpeaking
     {
-        get => isTold;
+        get => isGuideSpeaking;
         set
         {
-            isTold = value;
+            isGuideSpeaking = value;
             ShowArrow();
         }
     }
 
-    /// <summary>The player does more than to touch the place.</summary>
+    /// <summary>Whether an arrow points at the object that the player has to touch. Subclasses hide it if he has to do something else there, such as a swipe.</summary>
     protected virtual bool HasArrow => true;
 
-    /// <summary>Points at something, as a "[mask:…]" says.</summary>
+    /// <summary>Highlights what the player has to touch, as described by a mark such as "[mask:Button(Skill)]".</summary>
     public abstract void SetMask(string obj_name);
 
-    /// <summary>Switches controls off and on by their names.</summary>
+    /// <summary>Hides and disables the control with this name.</summary>
     public virtual void SetDisable(string obj_name) { }
+    /// <summary>Shows and enables the control with this name.</summary>
     public virtual void SetEnable(string obj_name) { }
 
-    /// <summary>Frames a part of the screen: x, y, width and height, and if there is a fifth number, how near the party is seen.</summary>
+    /// <summary>Frames a part of the screen. The text contains x, y, width, height and, if wanted, the camera zoom.</summary>
     public virtual void SetCheck(string str_rect)
     {
-        // The letters say from which edges to count. The picture has always the same size, so they change nothing.
-        float[] numbers =
-            [.. str_rect.Split(',').Select(field => int.TryParse(field.TrimStart('C', 'L', 'R', 'T', 'B'), CultureInfo.InvariantCulture, out int number) ? number : 0f)];
+        // Ignore the letters before the numbers. They name the edges from which to measure.
+        // This makes no difference, because the canvas always has the same size.
+        int[] numbers = [.. str_rect.Split(',').Select(field => NumberIn(field.TrimStart('C', 'L', 'R', 'T', 'B')))];
         if (numbers.Length < 4) return;
-        if (numbers.Length == 5) GameData.Instance.WriteDungeonCameraZoom((int)numbers[4]);
-        Vector2 middle = new(numbers[0], numbers[1]), half = new Vector2(numbers[2], numbers[3]) / 2;
-        target = framed = null;
-        Surround(middle - half, middle + half, Dim, CheckFrame);
+        if (numbers.Length == 5) GameData.Instance.WriteDungeonCameraZoom(numbers[4]);
+        var middle = new Vector2(numbers[0], numbers[1]);
+        var halfSize = new Vector2(numbers[2], numbers[3]) / 2;
+        target = null;
+        framed = null;
+        Surround(middle - halfSize, middle + halfSize, Dim, CheckFrame);
+
+        static int NumberIn(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
     }
 
-    /// <summary>Frames something that the player may touch or not.</summary>
-    protected void Check(SceneObject at)
+    /// <summary>Frames an object. The player need not touch it.</summary>
+    protected void ShowFrame(SceneObject shown)
     {
         target = null;
-        framed = at;
-        if (HoleOf(at) is { } hole) Darken(hole);
+        framed = shown;
+        if (HoleOf(shown) is { } hole) Darken(hole);
     }
 
     public virtual void ClearCheck()
@@ -90,14 +98,14 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         if (CheckFrame.Active) Hide();
     }
 
-    /// <summary>Keeps the balloon of a guide who waits until the player has done it.</summary>
-    /// <param name="later">What the guide still has to say, for whoever taps beside the place.</param>
+    /// <summary>Keeps the balloon of a guide on the screen until the player has done what it says.</summary>
+    /// <param name="later">The pages that are left. A tap beside the highlight shows the next one.</param>
     internal void SetFukidashi(GuideForm balloon, IEnumerable<GuidePage> later)
     {
         ClearFukidashi();
-        objFukidashi_ = balloon;
-        saidAt = Clock.Now;
-        foreach (var page in later) unread.Enqueue(page);
+        balloon_ = balloon;
+        pageShownAt = Clock.Now;
+        foreach (var page in later) unreadPages.Enqueue(page);
         balloon.Object.SetParent(Object, keepWorld: true);
         foreach (var button in balloon.Object.GetBelow<Control>()) button.Object.Active = false;
         balloon.Ground?.HitTarget = true;
@@ -105,23 +113,26 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
 
     public void ClearFukidashi()
     {
-        unread.Clear();
-        objFukidashi_?.Object.Destroy();
-        objFukidashi_ = null;
-        isHeard = false;
+        unreadPages.Clear();
+        balloon_?.Object.Destroy();
+        balloon_ = null;
+        isBalloonLeaving = false;
     }
 
-    /// <summary>The player does something, and may still read what was only said, unless that lies over something else now.</summary>
-    protected void LetFukidashiGo() => isHeard = true;
+    /// <summary>Removes the balloon after a short time, because the player goes on. If a menu or a dialog opens, removes it at once.</summary>
+    protected void LetFukidashiGo() => isBalloonLeaving = true;
 
-    /// <summary>Leads on, or puts away what was only said. Nobody has read yet what has only just come.</summary>
+    /// <summary>
+    /// Shows the next page of the balloon. After the last page, removes the balloon if the player
+    /// need not touch anything. Ignores taps that come before he can have read the page.
+    /// </summary>
     public void OnPointerClick(PointerEvent e)
     {
-        if (Clock.Now < saidAt + ReadTime) return;
-        if (unread.TryDequeue(out var page))
+        if (Clock.Now < pageShownAt + ReadTime) return;
+        if (unreadPages.TryDequeue(out var page))
         {
-            saidAt = Clock.Now;
-            objFukidashi_?.Show(page, leadsOn: unread.Count > 0);
+            pageShownAt = Clock.Now;
+            balloon_?.Show(page, leadsOn: unreadPages.Count > 0);
         }
         else if (!IsMasked)
         {
@@ -133,7 +144,8 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
     public void SetFullScreenBlock()
     {
         Hide();
-        Overlay.Active = filterClear_.Active = true;
+        filterClear_.Active = true;
+        Overlay.Active = true;
     }
 
     public void DisableFullScreenBlock()
@@ -141,53 +153,62 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
         if (filterClear_.Active) Hide();
     }
 
-    /// <summary>Where a balloon is out of the way.</summary>
-    public float PlaceFor(float height)
+    /// <summary>Returns the height at which a balloon does not cover the highlighted object.</summary>
+    public float FindBalloonY(float balloonHeight)
     {
         var frame = CheckFrame.Active ? CheckFrame : filterFrame_;
-        return Overlay.Active && frame.Active ? PlaceBeside(frame.Position.Y, frame.Rect!.Size.Y / 2, height) : UsualPlace;
+        return Overlay.Active && frame.Active ? BalloonYBeside(frame.Position.Y, frame.Rect!.Size.Y / 2, balloonHeight) : UsualBalloonY;
     }
 
-    /// <summary>Of a balloon that points at nothing.</summary>
-    protected virtual float UsualPlace => 240;
+    /// <summary>The height of a balloon that points at nothing.</summary>
+    protected virtual float UsualBalloonY => 240;
 
-    /// <summary>Of one that points at something.</summary>
-    protected virtual float PlaceBeside(float middle, float half, float height)
+    /// <summary>Returns the height for a balloon beside a highlighted object.</summary>
+    protected virtual float BalloonYBeside(float targetY, float halfTargetHeight, float balloonHeight)
     {
-        float away = half + ArrowRoom + Gap + height / 2, most = Screen.CanvasSize.Y / 2 - height / 2 - PlateRoom;
-        return Math.Clamp(middle > UpperPart ? middle - away - PlateRoom : middle + away, -most, most);
+        float distance = halfTargetHeight + ArrowRoom + Gap + balloonHeight / 2;
+        float highestY = Screen.CanvasSize.Y / 2 - balloonHeight / 2 - PlateRoom;
+        float y = targetY > UpperPart ? targetY - distance - PlateRoom : targetY + distance;
+        return Math.Clamp(y, -highestY, highestY);
     }
 
     public virtual void Update()
     {
-        if (isHeard && (Clock.Now >= saidAt + StayTime || IsCovered)) ClearFukidashi();
+        if (isBalloonLeaving && IsBalloonOver) ClearFukidashi();
         if ((target ?? framed) is not { } shown) return;
-        // A place in the world can leave the screen when the camera moves.
-        var hole = HoleOf(shown) is { } found && IsOnScreen((found.Min + found.Max) / 2) ? found : default((Vector2 Min, Vector2 Max)?);
+        // Hide the highlight while its place is not on the screen. The camera may have moved away from a place in the world.
+        var hole = HoleOf(shown);
+        if (hole is { } area && !IsOnScreen((area.Min + area.Max) / 2)) hole = null;
         Overlay.Active = hole != null;
-        if (hole is { } at)
+        if (hole != null)
         {
-            missing = 0;
-            if (filterTop_.Object.Active) Place(at.Min, at.Max, IsMasked ? filterFrame_ : CheckFrame);
-            else Darken(at);
+            secondsMissing = 0;
+            if (filterTop_.Object.Active) MoveHole(hole.Value.Min, hole.Value.Max, IsMasked ? filterFrame_ : CheckFrame);
+            else Darken(hole.Value);
         }
-        else if (IsMasked && (missing += Clock.Delta) > Patience) GiveUp();
+        else if (IsMasked)
+        {
+            secondsMissing += Clock.Delta;
+            if (secondsMissing > LongestAbsence) GiveUp();
+        }
     }
 
-    /// <summary>A menu or a notice lies over what it spoke of.</summary>
+    bool IsBalloonOver => Clock.Now >= pageShownAt + StayTime || IsCovered;
+
+    /// <summary>Whether a menu or a dialog covers what the balloon talks about.</summary>
     protected virtual bool IsCovered => ScreenLocker.IsModaled;
 
-    /// <summary>There is nothing any more that the player could touch.</summary>
+    /// <summary>Called when the object that the player has to touch has disappeared.</summary>
     protected abstract void GiveUp();
 
-    /// <param name="isSeen">The player sees that nothing else can be touched.</param>
-    protected void Mask(SceneObject at, bool isSeen = true)
+    /// <param name="isHighlightVisible">Whether to show a frame and darken the rest of the screen, so that the player sees that he can touch nothing else.</param>
+    protected void Mask(SceneObject at, bool isHighlightVisible = true)
     {
         Hide();
         target = at;
-        this.isSeen = isSeen;
-        missing = 0;
-        // What is still growing gets its hole as soon as it has a size.
+        this.isHighlightVisible = isHighlightVisible;
+        secondsMissing = 0;
+        // If the object is still growing and has no size yet, the next updates highlight it.
         if (HoleOf(at) is { } hole) Darken(hole);
     }
 
@@ -198,17 +219,18 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
             Surround(hole.Min, hole.Max, Dim, CheckFrame);
             return;
         }
-        Surround(hole.Min, hole.Max, isSeen ? Dark : 0, filterFrame_);
-        filterFrame_.Active = isSeen;
+        Surround(hole.Min, hole.Max, isHighlightVisible ? Dark : 0, filterFrame_);
+        filterFrame_.Active = isHighlightVisible;
         ShowArrow();
     }
 
-    void ShowArrow() => objArrow_.Active = target != null && filterFrame_.Active && !isTold && HasArrow;
+    void ShowArrow() => objArrow_.Active = target != null && filterFrame_.Active && !isGuideSpeaking && HasArrow;
 
     protected void Hide()
     {
-        target = framed = null;
-        Overlay.Active = filterClear_.Active = filterFrame_.Active = CheckFrame.Active = objArrow_.Active = false;
+        target = null;
+        framed = null;
+        foreach (var part in (SceneObject[])[objArrow_, CheckFrame, filterFrame_, filterClear_, Overlay]) part.Active = false;
         foreach (var band in Bands) band.Object.Active = false;
     }
 
@@ -218,38 +240,40 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
 
     void Surround(Vector2 min, Vector2 max, float darkness, SceneObject frame)
     {
-        filterClear_.Active = filterFrame_.Active = CheckFrame.Active = objArrow_.Active = false;
-        Overlay.Active = frame.Active = true;
+        foreach (var part in (SceneObject[])[objArrow_, CheckFrame, filterFrame_, filterClear_]) part.Active = false;
+        frame.Active = true;
+        Overlay.Active = true;
         foreach (var band in Bands)
         {
             band.Object.Active = true;
             band.Color = band.Color.WithAlpha(darkness);
             band.HitTarget = frame == filterFrame_;
         }
-        Place(min, max, frame);
+        MoveHole(min, max, frame);
         frame.ScaleTo(1, DrawTime, Ease.OutCubic).From(1.3f);
     }
 
-    void Place(Vector2 min, Vector2 max, SceneObject frame)
+    void MoveHole(Vector2 min, Vector2 max, SceneObject frame)
     {
-        // All of the frame is in the picture.
+        // Keep the whole frame on the screen.
         var edge = Screen.CanvasSize / 2 - new Vector2(FrameRoom);
-        (min, max) = (Vector2.Clamp(min, -edge, edge), Vector2.Clamp(max, -edge, edge));
-        Cover(filterLeft_.Object, new(-Far, min.Y), new(min.X, max.Y));
-        Cover(filterRight_.Object, new(max.X, min.Y), new(Far, max.Y));
-        Cover(filterTop_.Object, new(-Far, max.Y), new(Far));
-        Cover(filterBottom_.Object, new(-Far), new(Far, min.Y));
-        Cover(frame, min - new Vector2(FrameRoom), max + new Vector2(FrameRoom));
+        min = Vector2.Clamp(min, -edge, edge);
+        max = Vector2.Clamp(max, -edge, edge);
+        SetArea(filterLeft_.Object, new(-Far, min.Y), new(min.X, max.Y));
+        SetArea(filterRight_.Object, new(max.X, min.Y), new(Far, max.Y));
+        SetArea(filterTop_.Object, new(-Far, max.Y), new(Far));
+        SetArea(filterBottom_.Object, new(-Far), new(Far, min.Y));
+        SetArea(frame, min - new Vector2(FrameRoom), max + new Vector2(FrameRoom));
         var middle = (min + max) / 2;
-        bool isAbove = middle.Y <= UpperPart;
-        float side = Screen.CanvasSize.X / 2 - EdgeRoom;
-        objArrow_.Position = new(Math.Clamp(middle.X, -side, side), isAbove ? max.Y : min.Y, 0);
-        objArrow_.Angles = new(0, 0, isAbove ? 0 : 180);
-        // The word reads upright either way.
+        bool isArrowAbove = middle.Y <= UpperPart;
+        float rightmostX = Screen.CanvasSize.X / 2 - EdgeRoom;
+        objArrow_.Position = new(Math.Clamp(middle.X, -rightmostX, rightmostX), isArrowAbove ? max.Y : min.Y, 0);
+        objArrow_.Angles = new(0, 0, isArrowAbove ? 0 : 180);
+        // Turn the word on the arrow as well, so that it is never upside down.
         if (objArrow_.Find("Here") is { } word) word.Angles = objArrow_.Angles;
     }
 
-    static void Cover(SceneObject part, Vector2 min, Vector2 max)
+    static void SetArea(SceneObject part, Vector2 min, Vector2 max)
     {
         part.Rect!.Size = max - min;
         part.Position = new((min + max) / 2, 0);
@@ -257,16 +281,18 @@ public abstract class GuideMask : Component, IUpdate, IPointerClick
 
     static bool IsOnScreen(Vector2 at) => Math.Abs(at.X) < Screen.CanvasSize.X / 2 && Math.Abs(at.Y) < Screen.CanvasSize.Y / 2;
 
-    /// <summary>None while it cannot be seen.</summary>
+    /// <summary>Returns the area that an object takes up on the screen; null while it is not visible.</summary>
     (Vector2 Min, Vector2 Max)? HoleOf(SceneObject shown)
     {
         if (!shown.IsAlive || !shown.ActiveInTree || shown.Rect is not { } rect) return null;
-        Vector2 a = Local(rect.Min), b = Local(rect.Min + rect.Size);
-        return Vector2.DistanceSquared(a, b) < 1 ? null : (Vector2.Min(a, b), Vector2.Max(a, b));
+        var corner = Local(rect.Min);
+        var oppositeCorner = Local(rect.Min + rect.Size);
+        bool isEmpty = Vector2.DistanceSquared(corner, oppositeCorner) < 1;
+        return isEmpty ? null : (Vector2.Min(corner, oppositeCorner), Vector2.Max(corner, oppositeCorner));
 
-        Vector2 Local(Vector2 corner)
+        Vector2 Local(Vector2 point)
         {
-            var at = Object.FromWorld(Vector3.Transform(new Vector3(corner, 0), shown.ToWorld));
+            var at = Object.FromWorld(Vector3.Transform(new Vector3(point, 0), shown.ToWorld));
             return new(at.X, at.Y);
         }
     }

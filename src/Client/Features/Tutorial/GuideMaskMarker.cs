@@ -3,25 +3,25 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>A part of the hub that lessons know by name. As long as it is not open to the player, nobody sees it, and it leaves no gap.</summary>
+/// <summary>Gives a part of the hub a name, so that lessons can highlight it. Until the player has unlocked the part, it is hidden and leaves no gap.</summary>
 public sealed class GuideMaskMarker : Component
 {
     const float RevealTime = 0.5f;
 
-    /// <summary>What must be open to the player before the part shows.</summary>
+    /// <summary>What the player must unlock to see the marked part of the hub.</summary>
     public GameOption.UiUnlock Unlock { get; set; }
 
-    /// <summary>What lessons call the part.</summary>
+    /// <summary>The name that lessons use for the marked part of the hub.</summary>
     public string MarkerName { get; set; } = "";
 
-    /// <summary>A lesson that waits for it darkens nothing.</summary>
+    /// <summary>Whether the screen stays bright while a lesson waits for a tap on the marked part.</summary>
     public bool Transparent { get; set; }
 
     public bool IsLocked => Unlock != GameOption.UiUnlock.None && GameOption.Current?.GetUiUnlock(Unlock) == false;
 
     public static GuideMaskMarker? FindByMarkerName(string name) => GroundMain.Instance?.MaskController.Find(name);
 
-    /// <summary>Shows the part if it is open to the player, and hides it otherwise.</summary>
+    /// <summary>Shows the marked part of the hub if the player has unlocked it. Hides it otherwise.</summary>
     public void Lock()
     {
         if (Unlock == GameOption.UiUnlock.None) return;
@@ -33,7 +33,7 @@ public sealed class GuideMaskMarker : Component
         else Object.GetOrAdd<Unarranged>();
     }
 
-    /// <summary>Opens the part for good, which the player sees.</summary>
+    /// <summary>Unlocks the marked part of the hub permanently, and plays a short animation.</summary>
     public async Routine UnlockMask()
     {
         GameOption.Instance.SetUiUnlock(Unlock, true);

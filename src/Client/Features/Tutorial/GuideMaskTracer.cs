@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>Belongs to a part that opens in the course of the game, and stays hidden as long as that does.</summary>
+/// <summary>Hides an object as long as another part of the screen is locked.</summary>
 public sealed class GuideMaskTracer : Component, IUpdate
 {
     bool isHidden;

@@ -4,40 +4,51 @@ using Quorlane.Client.lunet;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>Finds what lessons speak of in a run: the nearest of its kind that a finger can reach, and where that is from then on.</summary>
+/// <summary>
+/// Finds the monsters, items and places of a run that a lesson talks about. Takes the nearest one
+/// that the player can touch, and returns a function that tells where it is now.
+/// </summary>
 static class GuideSpot
 {
-    /// <summary>Ground is shown so far away that one sees the party walk.</summary>
+    /// <summary>How far away the free ground should be, in cells. The player can then see the party walk there.</summary>
     const float Steps = 2;
 
-    /// <summary>From the middle of a cell nearly to its edge.</summary>
+    /// <summary>The distance from the middle of a cell almost to its edge.</summary>
     const float NearSide = 0.4f;
 
-    /// <summary>From the middle of a frame to its sides.</summary>
+    /// <summary>The distance from the middle of a frame to its left and right side.</summary>
     const float FrameSide = 64;
 
     static SceneObjectManager World => SceneObjectManager.Instance;
 
-    /// <param name="look">Which monster; empty for any.</param>
+    /// <param name="look">The look of the monster, such as "rat"; empty for any monster.</param>
     public static Func<Vector3?>? Enemy(string look)
     {
-        var found = Nearest(World.GetCharacterModelList().Where(model => model.IsMonster && (look == "" || model.IsLookOf(look)) && IsThere(model)), PlaceOf);
-        return found == null ? null : () => IsThere(found) ? PlaceOf(found) : null;
+        var monsters = World.GetCharacterModelList().Where(model => model.IsMonster && IsThere(model));
+        if (look != "") monsters = monsters.Where(model => model.IsLookOf(look));
+        return Follow(Nearest(monsters, PlaceOf));
     }
 
-    public static Func<Vector3?>? Thing()
-    {
-        var found = Nearest(World.GetObjectList<ItemModel>().Where(IsThere), PlaceOf);
-        return found == null ? null : () => IsThere(found) ? PlaceOf(found) : null;
-    }
+    public static Func<Vector3?>? Thing() => Follow(Nearest(World.GetObjectList<ItemModel>().Where(IsThere), PlaceOf));
 
     /// <param name="part">A part of the terrain, such as "floor", "stairsdown" or "exit".</param>
     public static Func<Vector3?>? Ground(string part)
     {
-        var places = from floor in World.GetObjectList<RandomMapModel>() from at in floor.Find(part) select ((RandomMapModel Floor, Vector3 Place)?)(floor, at);
-        var found = Nearest(places, spot => spot!.Value.Place, part == "floor" ? Steps : 0, spot => IsInSight(spot!.Value.Floor, spot.Value.Place))?.Place;
-        // The camera may still be on its way, and leave the place under a control.
-        return found is { } place ? () => IsFree(OnScreen(place)) ? place : null : null;
+        var cells = World.GetObjectList<RandomMapModel>().SelectMany(floor => floor.Find(part).Select(place => new CellOfFloor(floor, place)));
+        float distance = part == "floor" ? Steps : 0;
+        var nearest = Nearest(cells, cell => cell.Place, distance, cell => IsInSight(cell.Floor, cell.Place));
+        if (nearest == null) return null;
+        // Return null while a control covers the place. This can happen until the camera has stopped.
+        return () => IsFree(OnScreen(nearest.Place)) ? nearest.Place : null;
+    }
+
+    sealed record CellOfFloor(RandomMapModel Floor, Vector3 Place);
+
+    /// <summary>Returns a function that tells where a model is; the function returns null once the model is gone. Returns null without a model.</summary>
+    static Func<Vector3?>? Follow(lunet.graphics.ModelBase? model)
+    {
+        if (model == null) return null;
+        return () => IsThere(model) ? PlaceOf(model) : null;
     }
 
     public static Vector3 OnScreen(Vector3 place) => new(MainCamera.Instance.OnCanvas(place), 0);
@@ -52,24 +63,33 @@ static class GuideSpot
     static bool IsThere(lunet.graphics.ModelBase model) => model is { IsEnable: true, IsVisible: true };
     static Vector3 PlaceOf(lunet.graphics.ModelBase model) => model.TransformObject.WorldPosition;
 
-    /// <summary>Neither a wall nor somebody is before it, also not before the side that is turned to the camera.</summary>
+    /// <summary>Returns whether the player can see a place on the floor. No character may cover it, and no wall may cover the side that faces the camera.</summary>
     static bool IsInSight(RandomMapModel floor, Vector3 place)
     {
-        var eye = MainCamera.Instance.GetMainCameraEye();
         var at = OnScreen(place);
-        return !World.GetCharacterModelList().Exists(character => character.IsVisibled && character.Covers(new(at.X, at.Y)))
-            && floor.IsInSight(place + Vector3.Normalize((eye - place) with { Y = 0 }) * NearSide, eye);
+        if (World.GetCharacterModelList().Exists(character => character.IsVisibled && character.Covers(new(at.X, at.Y)))) return false;
+        var camera = MainCamera.Instance.GetMainCameraEye();
+        var towardCamera = Vector3.Normalize((camera - place) with { Y = 0 });
+        return floor.IsInSight(place + towardCamera * NearSide, camera);
     }
 
-    static T? Nearest<T>(IEnumerable<T> all, Func<T, Vector3> placeOf, float distance = 0, Func<T, bool>? isFit = null)
+    /// <summary>Returns the candidate whose distance from the party comes closest to the given one; null if the player can touch none.</summary>
+    static T? Nearest<T>(IEnumerable<T> candidates, Func<T, Vector3> placeOf, float distance = 0, Func<T, bool>? isSuitable = null) where T : class
     {
         var party = MainCamera.PartyPlace;
-        return all.Where(one => IsInReach(placeOf(one))).OrderBy(one => MathF.Abs(Vector3.Distance(placeOf(one), party) - distance)).FirstOrDefault(isFit ?? (_ => true));
+        var sorted = candidates.Where(candidate => IsInReach(placeOf(candidate)))
+            .OrderBy(candidate => MathF.Abs(Vector3.Distance(placeOf(candidate), party) - distance));
+        return isSuitable == null ? sorted.FirstOrDefault() : sorted.FirstOrDefault(isSuitable);
     }
 
-    /// <summary>No control lies over it, nor over the frame around it.</summary>
-    static bool IsInReach(Vector3 place) =>
-        OnScreen(place) is var at && IsFree(at) && IsFree(at - new Vector3(FrameSide, 0, 0)) && IsFree(at + new Vector3(FrameSide, 0, 0));
+    /// <summary>Returns whether no control covers the place, or the frame around it.</summary>
+    static bool IsInReach(Vector3 place)
+    {
+        var middle = OnScreen(place);
+        var toSide = new Vector3(FrameSide, 0, 0);
+        return IsFree(middle) && IsFree(middle - toSide) && IsFree(middle + toSide);
+    }
 
+    /// <summary>Returns whether a touch at this point of the screen reaches the run instead of a control.</summary>
     static bool IsFree(Vector3 at) => GameData.Instance.dungeon?.Get<Canvas>()!.At(new(at.X, at.Y))?.Name == "TouchScreenForGame";
 }

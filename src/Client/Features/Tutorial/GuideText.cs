@@ -3,22 +3,26 @@ using System.Globalization;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// What a guide says, as it is written: each page ends with "[pr]", and marks on it tell who speaks and what the screen points at, as in
-/// "[fukidashi:][teller:DIVU][mask:Button(Skill)]技は、SPを使います。[pr]". Words without "[pr]" are shown as they are.
+/// What a guide says, read from a text of the game. Each page ends with "[pr]". Marks on the page name the speaker and what to highlight, for example:
+/// "[fukidashi:][teller:DIVU][mask:Button(Skill)]技は、SPを使います。[pr]". A text without "[pr]" is shown as it is.
 /// </summary>
 sealed class GuideText
 {
     public const string PageEnd = "[pr]";
     const string Section = "[split:", Balloon = "[fukidashi:";
 
-    /// <param name="message">Sections such as "[split:caption]" and "[split:text]" give it a title, and "[split:money]" shows what the player has.</param>
+    /// <param name="message">The text. It can have sections: "[split:caption]" begins the title, "[split:text]" the words, and "[split:money]" the player's money.</param>
     public GuideText(string message)
     {
         message = message.Replace('\r', '\n');
         if (message.Contains(Section))
         {
             var sections = new Dictionary<string, string>();
-            foreach (string[] piece in message.Split(Section, StringSplitOptions.RemoveEmptyEntries).Select(piece => piece.Split(']', 2))) sections[piece[0]] = piece[^1];
+            foreach (string section in message.Split(Section, StringSplitOptions.RemoveEmptyEntries))
+            {
+                string[] nameAndContent = section.Split(']', 2);
+                sections[nameAndContent[0]] = nameAndContent[^1];
+            }
             Title = sections.GetValueOrDefault("caption")?.TrimEnd();
             Money = sections.GetValueOrDefault("money")?.Trim();
             message = sections.GetValueOrDefault("text", "");
@@ -32,68 +36,91 @@ sealed class GuideText
     public string? Title { get; }
     public string? Money { get; }
 
-    /// <summary>It is said in a balloon, and the screen behind stays bright.</summary>
+    /// <summary>Whether the words appear in a balloon. The screen behind it stays bright.</summary>
     public bool IsBalloon { get; }
     public bool IsPaged { get; }
     public IReadOnlyList<GuidePage> Pages { get; }
 
-    /// <summary>Cuts the first mark of a kind out of a text.</summary>
-    /// <param name="mark">How it begins, such as "[mask:".</param>
-    /// <returns>What stands in it; none when there is no such mark.</returns>
+    /// <summary>Removes the first mark of a kind from a text.</summary>
+    /// <param name="mark">The beginning of the mark, such as "[mask:".</param>
+    /// <returns>The content of the mark; null if the text contains no such mark.</returns>
     public static string? Take(ref string text, string mark, char end = ']')
     {
-        int at = text.IndexOf(mark, StringComparison.Ordinal), close = at < 0 ? -1 : text.IndexOf(end, at);
+        int start = text.IndexOf(mark, StringComparison.Ordinal);
+        if (start < 0) return null;
+        int close = text.IndexOf(end, start);
         if (close < 0) return null;
-        string argument = text[(at + mark.Length)..close];
-        text = text.Remove(at, close + 1 - at);
-        return argument;
+        string content = text[(start + mark.Length)..close];
+        text = text.Remove(start, close + 1 - start);
+        return content;
     }
 }
 
-/// <summary>What a guide says at a time.</summary>
+/// <summary>One page of what a guide says.</summary>
 sealed record GuidePage
 {
     public string Words { get; init; } = "";
 
-    /// <summary>What the player is to touch next.</summary>
+    /// <summary>What the player has to touch next; null for nothing.</summary>
     public string? Mask { get; private init; }
-    /// <summary>What only gets a frame.</summary>
+    /// <summary>What is only framed for the player to look at; null for nothing.</summary>
     public string? Check { get; private init; }
-    /// <summary>Controls of a run that are switched off or on from now on.</summary>
+    /// <summary>The names of controls that are disabled from now on.</summary>
     public string[] Disable { get; private init; } = [];
+    /// <summary>The names of controls that are enabled from now on.</summary>
     public string[] Enable { get; private init; } = [];
 
-    /// <summary>Who speaks, by the symbol that stories have for them; none for a notice.</summary>
+    /// <summary>The speaker, by the name that stories use for him; null if the page has no speaker.</summary>
     public string? Teller { get; private init; }
     public string? Image { get; private init; }
 
-    /// <summary>How high the balloon hangs; none where it is out of the way.</summary>
+    /// <summary>The height of the balloon on the screen; null to place it where it covers nothing important.</summary>
     public int? BalloonY { get; private init; }
 
-    /// <summary>The balloon stays when the guide has nothing more to say.</summary>
+    /// <summary>Whether the balloon stays on the screen after the last page.</summary>
     public bool Stays { get; private init; }
 
-    /// <summary>Nothing is said, the marks alone count.</summary>
+    /// <summary>Whether the page shows no words. Only its marks have an effect.</summary>
     public bool IsSilent { get; private init; }
 
     public static GuidePage Read(string text)
     {
-        string? mask = GuideText.Take(ref text, "[mask:"), disable = GuideText.Take(ref text, "[disable:"), enable = GuideText.Take(ref text, "[enable:");
-        string? place = GuideText.Take(ref text, "[fukidashi:"), teller = GuideText.Take(ref text, "[teller:"), image = GuideText.Take(ref text, "[image:");
-        string? check = GuideText.Take(ref text, "[check:"), silent = GuideText.Take(ref text, "[no_open:"), height = place?.Replace(",stay", "");
+        string? mask = GuideText.Take(ref text, "[mask:");
+        string? disable = GuideText.Take(ref text, "[disable:");
+        string? enable = GuideText.Take(ref text, "[enable:");
+        string? balloon = GuideText.Take(ref text, "[fukidashi:");
+        string? teller = GuideText.Take(ref text, "[teller:");
+        string? image = GuideText.Take(ref text, "[image:");
+        string? check = GuideText.Take(ref text, "[check:");
+        string? silent = GuideText.Take(ref text, "[no_open:");
+        string? balloonY = balloon?.Replace(",stay", "");
         return new()
         {
-            Mask = mask, Disable = disable?.Split(',') ?? [], Enable = enable?.Split(',') ?? [], Teller = teller, Image = image, Check = check, IsSilent = silent != null,
-            Stays = place?.Contains("stay") == true, BalloonY = string.IsNullOrEmpty(height) ? null : NumberIn(height), Words = text.Trim('\n').TrimEnd(),
+            Mask = mask,
+            Disable = disable?.Split(',') ?? [],
+            Enable = enable?.Split(',') ?? [],
+            Teller = teller,
+            Image = image,
+            Check = check,
+            IsSilent = silent != null,
+            Stays = balloon?.Contains("stay") == true,
+            BalloonY = string.IsNullOrEmpty(balloonY) ? null : NumberIn(balloonY),
+            Words = text.Trim('\n').TrimEnd(),
         };
     }
 
     static int NumberIn(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
 }
 
-/// <summary>How long a guide waits before it speaks, as "[delay:1.5]" says at the beginning. Below 0 it waits until the player can act.</summary>
-/// <param name="IsAside">An "@" before the number: whoever asked waits the other way round.</param>
-/// <param name="Disable">Controls that are switched off at once.</param>
+/// <summary>
+/// How long a guide waits before he speaks. The mark "[delay:1.5]" at the beginning of a
+/// text means 1.5 seconds. With a number below 0, he waits until the player can act.
+/// </summary>
+/// <param name="IsAside">
+/// Whether an "@" stands before the number. Without it, the caller waits for the guide if the
+/// delay is in seconds, but not if it is below 0. With it, the opposite is true.
+/// </param>
+/// <param name="Disable">The names of controls that are disabled at once.</param>
 readonly record struct GuideDelay(float Seconds, bool IsAside, string[] Disable)
 {
     public static GuideDelay Take(ref string message)

@@ -2,13 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>What the lamp explains, if need be with a picture: "[image:tips/Hunger]" stands before such words.</summary>
+/// <summary>The dialog with a hint. If the text begins with a mark such as "[image:tips/Hunger]", the dialog also shows that picture.</summary>
 public sealed partial class HintDialog : DialogContent<string>
 {
     public SceneObject Frame { get; set; } = null!;
     public Image Picture { get; set; } = null!;
 
-    /// <param name="option">The button, and how dark it gets behind the dialog.</param>
+    /// <param name="option">The text of the button, and how dark the screen behind the dialog is.</param>
     public static Promise<int> Open(string title, string message, CommonDialog.Option option)
     {
         var image = ImageMark.Match(message);

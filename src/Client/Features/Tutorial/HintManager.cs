@@ -7,98 +7,116 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>Explains things when they first matter. The game core knows what there is to say, and counts how often somebody has heard it.</summary>
+/// <summary>
+/// Explains things when the player needs them for the first time, with short notices or with lessons. The game core decides which of them are due,
+/// and counts how often the player has seen each one.
+/// </summary>
 public sealed class HintManager : Singleton<HintManager>
 {
-    /// <summary>Touches come back so long after a lesson.</summary>
+    /// <summary>How many seconds after a lesson the player can touch the screen again.</summary>
     const float UnlockDelay = 0.2f;
 
-    /// <summary>Whoever has read something in the hub tries it for so many seconds before the next notice. What is left waits for a later visit.</summary>
+    /// <summary>
+    /// How many seconds pass between two notices in the hub, so that the player can first
+    /// try out what he has read. Notices that are left wait for a later visit.
+    /// </summary>
     const float TimeToTry = 30;
 
-    /// <summary>What a lesson is called that opens a part of the hub: this, and the name of the part.</summary>
+    /// <summary>The names of lessons that unlock a part of the hub begin with this word. The name of the part follows.</summary>
     const string LessonMark = "guide_";
 
-    /// <summary>Until then there is no other notice in the hub.</summary>
+    /// <summary>The time from which the hub may show the next notice.</summary>
     double nextNotice;
 
-    /// <summary>All hints come once more.</summary>
+    /// <summary>Forgets which hints the player has seen, so that all of them are shown again.</summary>
     public void AllClearFlag()
     {
         Bind.HintManager_AllClearFlag();
         nextNotice = 0;
     }
 
-    /// <summary>No hint comes any more.</summary>
+    /// <summary>Marks all hints as seen, so that none is shown any more.</summary>
     public void AllOpenFlag() => Bind.HintManager_AllOpenFlag();
 
-    /// <summary>What a lesson of the run points with.</summary>
+    /// <summary>The highlight for lessons of the run; null outside of a run.</summary>
     static UIGuideMaskManager? Mask => GameData.Current?.dungeon?.maskManager_;
 
     /// <summary>
-    /// Gives the hints that are due at an event. In the hub lessons come first, and only one notice at a time. While a lesson of the run is on there are none.
-    /// Those that are not given stay due.
+    /// Shows the notices and lessons that are due at an event, such as the opening of a screen. In the hub, no notice appears together with a lesson, and
+    /// only one notice at a time. Does nothing while a lesson of the run is in progress. What is not shown now is shown another time.
     /// </summary>
     public async Routine CheckAndExecuteDialogFromTrigger(string triggerSymbol)
     {
-        if (Mask != null && (Mask.IsMasked || Scenes.FindComponent<GuideDialog>() != null)) return;
+        bool isLessonRunning = Mask != null && (Mask.IsMasked || Scenes.FindComponent<GuideDialog>() != null);
+        if (isLessonRunning) return;
         var hints = PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol));
-        bool isInHub = GroundMain.Instance != null, hasLesson = isInHub && HasLesson(triggerSymbol);
-        foreach (var hint in hints.Where(hint => hint.scriptSymbol == ""))
-            if (!isInHub || !hasLesson && Clock.Now >= nextNotice) await CheckAndExecuteDialog(hint);
-        // A lesson can lead to another screen, or show the way there. Those that are left then come the next time.
-        if (GroundMain.Instance is { CurrentFrame: var screen } hub)
-            foreach (var hint in hints.Where(hint => hint.scriptSymbol != ""))
-                if (hub.CurrentFrame == screen && !hub.MaskController.IsShowing && IsDue(hint)) await hub.Run(PlayLesson(hint));
-    }
-
-    /// <summary>Somebody waits at this event to show the player something new.</summary>
-    public bool HasLesson(string triggerSymbol) => PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol)).Any(hint => hint.scriptSymbol != "" && IsDue(hint));
-
-    static bool IsDue(HintParameter lesson) => Bind.HintManager_CanExecute(lesson.hashSymbol, false) && !IsKnown(lesson.scriptSymbol);
-
-    /// <summary>What the player has heard often enough still counts.</summary>
-    async Routine CheckAndExecuteDialog(HintParameter param)
-    {
-        if (!Bind.HintManager_CanExecute(param.hashSymbol, true)) return;
-        if (!Bind.HintManager_CanExecute(param.hashSymbol, false)) Bind.HintManager_UpdateFlag(param.hashSymbol);
-        else
+        bool isInHub = GroundMain.Instance != null;
+        bool hasLesson = isInHub && HasLesson(triggerSymbol);
+        foreach (var notice in hints.Where(hint => hint.scriptSymbol == ""))
         {
-            nextNotice = Clock.Now + TimeToTry;
-            await ExecuteDialog(param, 0);
+            bool mustWait = isInHub && (hasLesson || Clock.Now < nextNotice);
+            if (!mustWait) await CheckAndExecuteDialog(notice);
+        }
+        if (GroundMain.Instance is not { } hub) return;
+        var screen = hub.CurrentFrame;
+        foreach (var lesson in hints.Where(hint => hint.scriptSymbol != ""))
+        {
+            // Stop if a lesson has opened another screen, or shows the way to one. The lessons that are left follow the next time.
+            if (hub.CurrentFrame != screen || hub.MaskController.IsShowing) return;
+            if (IsDue(lesson)) await hub.Run(PlayLesson(lesson));
         }
     }
 
-    /// <summary>Nobody explains what is open already.</summary>
-    static bool IsKnown(string lesson) => PartOf(lesson) is { } part && GameOption.Instance.GetUiUnlock(part);
+    /// <summary>Returns whether a lesson is due at an event.</summary>
+    public bool HasLesson(string triggerSymbol) => PickupDataInfoFromTrigerSymbol(Crc32.Of(triggerSymbol)).Any(hint => hint.scriptSymbol != "" && IsDue(hint));
+
+    static bool IsDue(HintParameter lesson) => Bind.HintManager_CanExecute(lesson.hashSymbol, false) && !IsPartUnlocked(lesson.scriptSymbol);
+
+    /// <summary>Shows a notice, unless the player has already seen it often enough. In that case, only counts it.</summary>
+    async Routine CheckAndExecuteDialog(HintParameter param)
+    {
+        bool suitsPlayer = Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: true);
+        if (!suitsPlayer) return;
+        bool isDue = Bind.HintManager_CanExecute(param.hashSymbol, bNoneCountCheck: false);
+        if (!isDue)
+        {
+            Bind.HintManager_UpdateFlag(param.hashSymbol);
+            return;
+        }
+        nextNotice = Clock.Now + TimeToTry;
+        await ExecuteDialog(param, 0);
+    }
+
+    /// <summary>Returns whether a lesson is about a part of the hub that the player has already unlocked.</summary>
+    static bool IsPartUnlocked(string lesson) => PartOf(lesson) is { } part && GameOption.Instance.GetUiUnlock(part);
 
     static GameOption.UiUnlock? PartOf(string lesson) =>
         lesson.StartsWith(LessonMark) && Enum.TryParse(lesson[LessonMark.Length..], ignoreCase: true, out GameOption.UiUnlock part) ? part : null;
 
-    /// <summary>Shows a notice, which counts as soon as it is closed. Whoever leaves the screen instead has not read it.</summary>
-    /// <param name="nativeControlId">Who in the game core waits for its end; 0 for nobody.</param>
+    /// <summary>Shows a notice. It counts as read when the player closes it, but not if he leaves the screen instead.</summary>
+    /// <param name="nativeControlId">The command of the game core that waits until the notice is closed; 0 if there is none.</param>
     public Promise ExecuteDialog(HintParameter param, int nativeControlId)
     {
         var option = new CommonDialog.Option { ButtonOk = Words.Of(MESSAGE_MD_COMMON.HINT_COMMON_BUTTON), ComesUnasked = true };
         if (!param.bFilter) option.ScreenLockerOption = new() { FullModal = true, FilterColor = Color.Clear };
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
         GameData.Instance.dungeon?.ResetTouchedEvent(false);
-        var said = Say(Words.Of((MESSAGE_MD_COMMON)param.eMessageId), option);
-        return said.Finally(() =>
+        var dialog = ShowText(Words.Of((MESSAGE_MD_COMMON)param.eMessageId), option);
+        return dialog.Finally(() =>
         {
             if (nativeControlId != 0) ToNativeController.Current?.MakeCommand_FinishedHintDialog(nativeControlId);
-            if (!said.IsResolved) return;
+            if (!dialog.IsResolved) return;
             Bind.HintManager_UpdateFlag(param.hashSymbol);
             if (nativeControlId != 0) UiaData.Instance.KeepInRun();
         });
     }
 
-    /// <summary>What points somewhere is said in a balloon beside it, and all else in a dialog.</summary>
-    static Promise<int> Say(string text, CommonDialog.Option option)
+    /// <summary>Shows a text with pages as a guide's balloon, which can point at things. Shows any other text in a dialog.</summary>
+    static Promise<int> ShowText(string text, CommonDialog.Option option)
     {
         if (!text.Contains(GuideText.PageEnd))
         {
-            // Only one speaks at a time: a lesson of the run goes on afterwards.
+            // Hide the lesson of the run until the dialog is closed, so that the player need not read two texts at once.
             var lesson = Mask?.Object;
             if (lesson != null) lesson.Active = false;
             return HintDialog.Open(Words.Of(MESSAGE_MD_COMMON.HINT_COMMON_TITLE), text, option).Finally(() =>
@@ -110,12 +128,14 @@ public sealed class HintManager : Singleton<HintManager>
         return GuideDialog.Open(option, text, true).Finally(() => ScreenLocker.UnlockForTutorial(0));
     }
 
-    /// <summary>The game core has decided that a hint is due, and waits until the player has read it.</summary>
+    /// <summary>Called when the game core wants to show a hint. The core waits until the player has read it.</summary>
     public void ExecuteDialogForNative(uint hash, int nativeControlId)
     {
         var hint = HintParameter.ReadFromNative(hash);
-        // Nobody waits for a hint that does not exist, or that nobody reads. Whoever has a finger on a button reads it another time.
-        if (hint.hashSymbol == 0 || GameData.Instance.IsAgingMode() || AppButton.nowClickBtn.IsAlive()) ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);
+        // Let the core go on at once if the hint does not exist, or if the game plays by itself. Do
+        // the same if the player is just pressing a button: he gets the hint another time.
+        bool canShow = hint.hashSymbol != 0 && !GameData.Instance.IsAgingMode() && !AppButton.nowClickBtn.IsAlive();
+        if (!canShow) ToNativeController.Instance.MakeCommand_FinishedHintDialog(nativeControlId);
         else if (hint.scriptSymbol == "") GameData.Instance.dungeon?.Run(ExecuteInTurn(hint, nativeControlId));
         else
         {
@@ -124,7 +144,7 @@ public sealed class HintManager : Singleton<HintManager>
         }
     }
 
-    /// <summary>Whoever reads something else finishes that first.</summary>
+    /// <summary>Shows a notice after the player has closed all other dialogs.</summary>
     async Routine ExecuteInTurn(HintParameter hint, int nativeControlId)
     {
         while (ScreenLocker.IsModaled) await Wait.NextFrame;
@@ -141,13 +161,13 @@ public sealed class HintManager : Singleton<HintManager>
     }
 
     /// <summary>
-    /// Nobody can do anything but what the lesson asks for. It is saved as a whole, unless it leads on to another one; whoever closes the game in its midst
-    /// has it once more. What it opens is open also when it ends early.
+    /// Plays a lesson of the hub. Meanwhile, the player can do only what the lesson asks for. Saves at the end, unless the lesson leads on to another one.
+    /// If the player closes the game before, he gets the whole lesson again. If the lesson's script ends early, the part that it explains is unlocked too.
     /// </summary>
     async Routine PlayLesson(HintParameter hint)
     {
         var data = GameData.Instance;
-        HoldPlayer(true);
+        BlockPlayer(true);
         UiaData.Instance.DoNotSavePlayerData = true;
         try
         {
@@ -166,21 +186,23 @@ public sealed class HintManager : Singleton<HintManager>
             nextNotice = Clock.Now + TimeToTry;
             if (ScreenLocker.IsValid && GameData.IsValid)
             {
-                HoldPlayer(false);
-                // Whoever closes the game has the lesson once more, with all that it gives, so that its end must not save. Only a game that goes on does.
+                BlockPlayer(false);
+                // If the game is being closed, its last save must not contain half a lesson, because the player gets the whole lesson again, with
+                // all its gifts. So allow saving only in the next frame, which comes if the game goes on.
                 if (UiaData.Instance.DoNotSavePlayerData) PromiseFactory.StartDelay(0).Done(() => UiaData.Instance.DoNotSavePlayerData = false);
             }
         }
     }
 
-    static void HoldPlayer(bool holds)
+    static void BlockPlayer(bool isBlocked)
     {
-        if (holds) ScreenLocker.LockForTutorial();
+        if (isBlocked) ScreenLocker.LockForTutorial();
         else ScreenLocker.UnlockForTutorial(UnlockDelay);
-        ScreenLocker.Instance.BackKeyDisabled = GameData.Instance.IsTutorial = holds;
+        GameData.Instance.IsTutorial = isBlocked;
+        ScreenLocker.Instance.BackKeyDisabled = isBlocked;
     }
 
-    /// <summary>The next screen comes up before anybody can touch the old one.</summary>
+    /// <summary>Opens the screen that follows the lesson. Blocks touches until it is visible, so that the player cannot touch the old screen.</summary>
     static void ShowLastFrame(string path)
     {
         ScreenLocker.LockForTutorial();

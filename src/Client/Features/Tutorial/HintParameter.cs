@@ -3,12 +3,12 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>A hint as the game core has it.</summary>
-/// <param name="eMessageId">What it says.</param>
-/// <param name="nCount">How often somebody gets it.</param>
-/// <param name="nScenarioProgressS">Where in the story it begins to matter.</param>
-/// <param name="bFilter">The screen behind it grows dark.</param>
-/// <param name="scriptSymbol">A scene that explains it in place of a notice; empty for none.</param>
+/// <summary>A hint, as the game core describes it.</summary>
+/// <param name="eMessageId">The text of the hint.</param>
+/// <param name="nCount">How often the player gets the hint.</param>
+/// <param name="nScenarioProgressS">The point in the story from which the hint can appear.</param>
+/// <param name="bFilter">Whether the screen behind the hint is darkened.</param>
+/// <param name="scriptSymbol">The lesson that is played instead of showing the text; empty if there is none.</param>
 public sealed record HintParameter(uint hashSymbol, uint triggerSymbol, int no, int menuDisplayNo, int eDungeonIndex, int nFloor, int eItemIndex, int eStatusIndex,
     int eMenuTitleId, int eMessageId, int nCount, int nScenarioProgressS, int nScenarioProgressE, bool bFilter, string scriptSymbol)
 {

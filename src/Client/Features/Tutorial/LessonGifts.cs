@@ -3,7 +3,7 @@ using static Quorlane.Records.Const.RewardIndex;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>What the player gets to try what each lesson tells.</summary>
+/// <summary>Gives the player what he needs to try out a lesson.</summary>
 public static class LessonGifts
 {
     const int Friends = 1, FirstDraw = 2;
@@ -24,7 +24,10 @@ public static class LessonGifts
         else GiveThings(lesson);
     }
 
-    /// <summary>For somebody who has no lessons. The first friends are there from the beginning, and the jewels of the first draw are the server's to give.</summary>
+    /// <summary>
+    /// Gives the gifts of all lessons to a player who skips the lessons. Leaves out the first friends, which every player has from the
+    /// beginning, and the jewels for the first draw, which only the server can give.
+    /// </summary>
     public static void GiveAll()
     {
         foreach (int lesson in gifts.Keys.Where(lesson => lesson != Friends)) GiveThings(lesson);

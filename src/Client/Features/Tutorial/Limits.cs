@@ -3,7 +3,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Tutorial;
 
-/// <summary>Ways to grow beyond a limit need no lesson: they are open as soon as somebody, or something that they wear, has come to the first one.</summary>
+/// <summary>
+/// Unlocks the screens that raise the highest level of characters and equipment. No lesson does
+/// this: each screen is unlocked as soon as a character or an item has reached its limit.
+/// </summary>
 static class Limits
 {
     public static void Open()
@@ -12,10 +15,11 @@ static class Limits
         var members = data.GetPartyWarehouse().Where(member => member.GetUniqueId() > 0 && member.IsMaxLevel()).ToList();
         Open(members.Count > 0, UiUnlock.MemberLimitBreak);
         Open(members.Exists(member => member.IsAwakePossible()), UiUnlock.MemberAwake);
-        Open(data.GetItemWarehouse().Any(item => item.IsEquipmentItem && item.IsShowLevel() && item.Level >= item.MaxLevel), UiUnlock.EquipmentLimitBreak, UiUnlock.EquipmentAwake);
+        bool hasFullItem = data.GetItemWarehouse().Any(item => item.IsEquipmentItem && item.IsShowLevel() && item.Level >= item.MaxLevel);
+        Open(hasFullItem, UiUnlock.EquipmentLimitBreak, UiUnlock.EquipmentAwake);
     }
 
-    /// <summary>What the player hears of a part that is still closed.</summary>
+    /// <summary>Returns the text that tells the player how to unlock a part of the game.</summary>
     public static string Condition(UiUnlock part) => Words.Of(part switch
     {
         UiUnlock.MemberLimitBreak => LIMITS__MEMBER_LIMIT_BREAK,

@@ -4,22 +4,25 @@ using System.Numerics;
 namespace Quorlane.Client.Features.Tutorial;
 
 /// <summary>
-/// Points at what the player shall do next in a run. A description names it, or several things one after the other, parted by commas:
-/// "Button(UIFooter/Auto)" is a control by its path, "Enemy(rat)" a monster and "Enemy()" the nearest, "Floor(floor)" free ground and "Floor(portal)" any other part
-/// of the floor, "Floor(item)" a thing, "Swipe" the ring, "Map(x|y|width|height)" a part of the screen, "Delay(seconds)" a rest, "SetCamera0" to "2" how near the party is seen,
-/// "Bag(FOOD)" what the bag shows when it opens, by its kind or a part of its name, and "script:NAME" a scene at the end.
+/// Highlights what the player has to do next in a run. A description contains one target, or several that follow each other, separated by commas:
+/// "Button(UIFooter/Auto)" is a control with this path. "Enemy(rat)" is the nearest rat, and "Enemy()" the nearest monster. "Floor(floor)" is free ground,
+/// "Floor(item)" an item on the floor, and "Floor(portal)" another part of the terrain. "Swipe" is the place to swipe, and "Map(x|y|width|height)" a part of
+/// the screen. "Delay(seconds)" is a pause. "SetCamera0" to "SetCamera2" set the camera zoom. "Bag(FOOD)" chooses what the bag shows when it opens, by
+/// kind or a part of the name. "script:NAME" at the end plays a scene.
 /// </summary>
 public sealed class UIGuideMaskManager : GuideMask
 {
-    /// <summary>How the player does what is asked.</summary>
-    enum Deed { Press, Swipe, LongTap }
+    /// <summary>How the player has to touch the target.</summary>
+    enum Gesture { Press, Swipe, LongTap }
 
     const string SceneMark = "script:";
-    /// <summary>How far from the middle a balloon leaves the party free, and where one goes that would not.</summary>
-    const float Aside = 240, OverHeads = 260;
+    /// <summary>A balloon that is nearer to the middle of the screen than this would cover the party.</summary>
+    const float PartyRoom = 240;
+    /// <summary>How far from the middle of the screen a balloon is placed if it would otherwise cover the party.</summary>
+    const float BesideParty = 260;
 
-    /// <summary>What a lesson about walking leaves to the player.</summary>
-    static readonly Dictionary<string, KorvoDungeonInputChaiParameter> walks = new()
+    /// <summary>What the player may not do in lessons about walking. The description of the target contains the key.</summary>
+    static readonly Dictionary<string, KorvoDungeonInputChaiParameter> walkingLimits = new()
     {
         ["NoTap"] = new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, touchWalk = 1, bDash = 1, balloonCapsuleMode = 1 },
         ["PickUp"] = new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, bDash = 1, walkToCapsuleMode = 1 },
@@ -27,30 +30,34 @@ public sealed class UIGuideMaskManager : GuideMask
         ["Stair"] = new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, bDash = 1, walkToStairMode = 1 },
     };
 
-    readonly Queue<string> maskQue = [];
+    readonly Queue<string> laterTargets = [];
     string description = "";
-    Deed awaited;
+    Gesture awaitedGesture;
     bool isRestricted;
     double delayEnds;
     (SceneObject Marker, Func<Vector3?> Place)? followed;
 
-    /// <summary>A scene that the run plays when the player has done everything; empty for none.</summary>
+    /// <summary>The scene that the run plays after the player has touched all targets; empty for none.</summary>
     [NotAuthored] public string ScriptOnFinishMask { get; set; } = "";
 
-    /// <summary>Stand for what lies in the world: somebody, and a place on the floor.</summary>
+    /// <summary>Marks the place of a monster on the screen.</summary>
     public SceneObject objEnemyMarker_ { get; set; } = null!;
+    /// <summary>Marks a place on the floor on the screen.</summary>
     public SceneObject objFloorMarker_ { get; set; } = null!;
     public SceneObject objSwipeMarker_ { get; set; } = null!;
     public SceneObject objMapMarker_ { get; set; } = null!;
-    /// <summary>Tells to hold the finger down.</summary>
+    /// <summary>The text that tells the player to hold his finger down.</summary>
     public SceneObject objLongTap_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
 
-    protected override bool HasArrow => awaited != Deed.Swipe;
+    protected override bool HasArrow => awaitedGesture != Gesture.Swipe;
     protected override bool IsCovered => base.IsCovered || Data.dungeon is { isOpenItemMenu_: true } or { isOpenSkillMenu_: true };
 
-    /// <summary>Whoever taps a foe wants no lesson.</summary>
+    /// <summary>
+    /// Lets the player tap monsters beside the highlight, so that he can fight
+    /// during a lesson. Lessons that restrict what he can do are an exception.
+    /// </summary>
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -59,30 +66,37 @@ public sealed class UIGuideMaskManager : GuideMask
 
     public override void SetMask(string obj_name)
     {
-        // The next page speaks of the same thing.
+        // Keep the highlight if the next page is about the same target.
         if (IsMasked && obj_name == description) return;
         description = obj_name;
         string[] items = obj_name.Split(',');
-        foreach (string later in items[1..]) maskQue.Enqueue(later);
-        Apply(items[0]);
+        foreach (string later in items[1..]) laterTargets.Enqueue(later);
+        ShowTarget(items[0]);
     }
 
-    /// <summary>A part of the screen, or something that is described like what is to be touched.</summary>
+    /// <summary>Frames a part of the screen, or a target that is described as in <see cref="SetMask"/>.</summary>
     public override void SetCheck(string what)
     {
-        if (!what.Contains('(')) base.SetCheck(what);
-        else
-            foreach (string item in what.Split(','))
-                if (!ChoosesTopic(item) && Choose(item) is { } shown) Check(shown);
+        bool isArea = !what.Contains('(');
+        if (isArea)
+        {
+            base.SetCheck(what);
+            return;
+        }
+        foreach (string item in what.Split(','))
+            if (!TrySetBagTopic(item) && FindTarget(item) is { } target) ShowFrame(target);
     }
 
     public override void ClearCheck()
     {
-        if (!IsMasked) Forget();
+        if (!IsMasked) ResetTarget();
         base.ClearCheck();
     }
 
-    /// <summary>The player has pressed something that could be pressed. What was only shown is known by then.</summary>
+    /// <summary>
+    /// Called when the player has pressed a control. Highlights the next target of the lesson. If
+    /// the highlight only showed something, removes it, because the player has seen it.
+    /// </summary>
     public void Check()
     {
         if (!IsMasked)
@@ -90,142 +104,154 @@ public sealed class UIGuideMaskManager : GuideMask
             LetFukidashiGo();
             ClearCheck();
         }
-        else if (awaited == Deed.Press) GoOn();
+        else if (awaitedGesture == Gesture.Press) ShowNextTarget();
     }
 
-    /// <summary>The player has run by swiping. What else is asked comes with the next lesson.</summary>
+    /// <summary>Called when the player has made the party run with a swipe. Ends the highlight if the lesson was waiting for that.</summary>
     public void CheckSwipe()
     {
-        if (IsMasked && awaited == Deed.Swipe) Finish();
+        if (IsMasked && awaitedGesture == Gesture.Swipe) Finish();
     }
 
-    /// <summary>The player has held a finger on something.</summary>
+    /// <summary>Called when the player has held a finger on something. Highlights the next target if the lesson was waiting for that.</summary>
     public void CheckLongTap()
     {
-        if (!IsMasked || awaited != Deed.LongTap) return;
+        if (!IsMasked || awaitedGesture != Gesture.LongTap) return;
         Data.dungeon?.OnUpTouchScreen();
-        GoOn();
+        ShowNextTarget();
     }
 
-    public override void SetDisable(string obj_name) => Switch(obj_name, false);
-    public override void SetEnable(string obj_name) => Switch(obj_name, true);
+    public override void SetDisable(string obj_name) => SetControlEnabled(obj_name, false);
+    public override void SetEnable(string obj_name) => SetControlEnabled(obj_name, true);
 
     public override void Update()
     {
-        if (followed is var (marker, place)) MoveTo(marker, place());
+        if (followed is { } target) MoveTo(target.Marker, target.Place());
         base.Update();
         if (delayEnds == 0 || Clock.Now < delayEnds) return;
         delayEnds = 0;
         DisableFullScreenBlock();
-        if (maskQue.TryDequeue(out var next)) Apply(next);
+        if (laterTargets.TryDequeue(out var next)) ShowTarget(next);
     }
 
-    /// <summary>The party stands in the middle: a balloon that would lie on it goes past it, to the side away from what is shown.</summary>
-    protected override float PlaceBeside(float middle, float half, float height)
+    /// <summary>
+    /// Moves the balloon away from the middle of the screen if it would cover the party
+    /// there. It goes to the side that is farther from the highlighted object.
+    /// </summary>
+    protected override float BalloonYBeside(float targetY, float halfTargetHeight, float balloonHeight)
     {
-        float place = base.PlaceBeside(middle, half, height);
-        return MathF.Abs(place) > Aside ? place : middle > UpperPart ? -OverHeads : OverHeads;
+        float y = base.BalloonYBeside(targetY, halfTargetHeight, balloonHeight);
+        bool isBesideParty = MathF.Abs(y) > PartyRoom;
+        if (isBesideParty) return y;
+        return targetY > UpperPart ? -BesideParty : BesideParty;
     }
 
-    /// <summary>Nobody waits for what cannot be done any more.</summary>
-    protected override void GiveUp() => GoOn();
+    /// <summary>Goes on with the next target, because the player can no longer touch this one.</summary>
+    protected override void GiveUp() => ShowNextTarget();
 
-    /// <summary>No run leaves anything forbidden to the next screen.</summary>
+    /// <summary>Allows the player everything again, because restrictions must not last longer than the run.</summary>
     protected override void OnDestroy()
     {
         Restrict(null);
         if (ScreenLocker.Current is { } locker) locker.BackKeyDisabled = false;
     }
 
-    void GoOn()
+    void ShowNextTarget()
     {
-        if (!maskQue.TryDequeue(out var next)) Finish();
+        if (!laterTargets.TryDequeue(out var next)) Finish();
         else if (next.StartsWith(SceneMark))
         {
             ScriptOnFinishMask = next[SceneMark.Length..];
             Finish();
         }
-        else Apply(next);
+        else ShowTarget(next);
     }
 
     void Finish()
     {
-        Forget();
+        ResetTarget();
         Hide();
         ClearFukidashi();
     }
 
-    void Forget()
+    void ResetTarget()
     {
-        awaited = Deed.Press;
+        awaitedGesture = Gesture.Press;
         followed = null;
         foreach (var marker in (SceneObject[])[objEnemyMarker_, objFloorMarker_, objSwipeMarker_, objMapMarker_, objLongTap_]) marker.Active = false;
         Restrict(null);
     }
 
-    void Apply(string item)
+    void ShowTarget(string item)
     {
-        Forget();
+        ResetTarget();
         Hide();
         if (item.Contains("SetCamera"))
         {
             Data.WriteDungeonCameraZoom(item switch { "SetCamera1" => 50, "SetCamera2" => 100, _ => 0 });
-            GoOn();
+            ShowNextTarget();
             return;
         }
-        if (ChoosesTopic(item))
+        if (TrySetBagTopic(item))
         {
-            GoOn();
+            ShowNextTarget();
             return;
         }
         if (item.Contains("Delay"))
         {
-            float.TryParse(Argument(item), NumberStyles.Float, CultureInfo.InvariantCulture, out float seconds);
+            float.TryParse(ArgumentOf(item), NumberStyles.Float, CultureInfo.InvariantCulture, out float seconds);
             delayEnds = Clock.Now + seconds;
             SetFullScreenBlock();
             return;
         }
-        if (Choose(item) is not { } target)
+        if (FindTarget(item) is not { } target)
         {
             Log.Warning($"A lesson points at \"{item}\", which is not on the screen.");
-            GoOn();
+            ShowNextTarget();
             return;
         }
         Mask(target);
-        // The press that has led here is not meant for the floor.
+        // End the current touch. The player has pressed something to get here, and does not want the party to walk.
         Data.dungeon?.OnUpTouchScreen();
     }
 
-    /// <summary>What the bag shows when the player opens it.</summary>
-    static bool ChoosesTopic(string item)
+    /// <summary>If the target is a mark such as "Bag(FOOD)", tells the bag what to show when it opens. Returns whether it is such a mark.</summary>
+    static bool TrySetBagTopic(string item)
     {
         bool isTopic = item.StartsWith("Bag(");
-        if (isTopic) Data.dungeon?.itemList_.Topic = Argument(item);
+        if (isTopic) Data.dungeon?.itemList_.Topic = ArgumentOf(item);
         return isTopic;
     }
 
-    /// <summary>An item can name a way to walk beside the place, so that the last that fits is meant.</summary>
-    SceneObject? Choose(string item)
+    /// <summary>
+    /// Returns the object to highlight for a target; null if it is not on the screen. Must look for "Floor" before "Enemy", because targets on the
+    /// floor can also contain a key of <see cref="walkingLimits"/>.
+    /// </summary>
+    SceneObject? FindTarget(string item)
     {
-        string what = Argument(item);
-        if (item.Contains("Map")) return Frame(what);
+        string argument = ArgumentOf(item);
+        if (item.Contains("Map")) return FrameMapArea(argument);
         if (item.Contains("Swipe"))
         {
-            awaited = Deed.Swipe;
+            awaitedGesture = Gesture.Swipe;
             Restrict(new() { pinchZoom = 1, orderParty = 1, longTapWalk = 1, touchWalk = 1, bDash = 2 });
             return Show(objSwipeMarker_);
         }
         if (item.Contains("Floor"))
         {
-            if (Follow(objFloorMarker_, what == "item" ? GuideSpot.Thing() : GuideSpot.Ground(what)) is not { } spot) return null;
-            string? walk = walks.Keys.FirstOrDefault(item.Contains);
-            if (walk != null) Restrict(walks[walk]);
-            if (walk == "NoTap") awaited = Deed.LongTap;
-            objLongTap_.Active = awaited == Deed.LongTap;
-            return spot;
+            var place = argument == "item" ? GuideSpot.Thing() : GuideSpot.Ground(argument);
+            if (place == null) return null;
+            var marker = Follow(objFloorMarker_, place);
+            string? walk = walkingLimits.Keys.FirstOrDefault(item.Contains);
+            if (walk != null) Restrict(walkingLimits[walk]);
+            if (walk == "NoTap") awaitedGesture = Gesture.LongTap;
+            objLongTap_.Active = awaitedGesture == Gesture.LongTap;
+            return marker;
         }
-        if (item.Contains("Enemy")) return Follow(objEnemyMarker_, GuideSpot.Enemy(what));
-        if (!item.Contains("Button") || FindControl(item) is not { } control) return null;
+        if (item.Contains("Enemy")) return Follow(objEnemyMarker_, GuideSpot.Enemy(argument));
+        if (!item.Contains("Button")) return null;
+        var control = FindControl(item);
+        if (control == null) return null;
         if (control == Data.dungeon?.buttonAuto) Data.dungeon.LendRingPlace();
         return control;
     }
@@ -240,17 +266,19 @@ public sealed class UIGuideMaskManager : GuideMask
 
     static void MoveTo(SceneObject marker, Vector3? place)
     {
-        // Nobody can touch what lies beyond the edge of the screen.
+        // Hide the marker if the place is not on the screen, because the player cannot touch it there.
         marker.Active = place is { } there && GuideSpot.IsOnScreen(there);
         if (marker.Active) marker.Position = GuideSpot.OnScreen(place!.Value);
     }
 
-    SceneObject Frame(string rectangle)
+    SceneObject FrameMapArea(string rectangle)
     {
-        int[] numbers = [.. rectangle.Split('|').Select(part => int.TryParse(part, CultureInfo.InvariantCulture, out int number) ? number : 0), 0, 0, 0, 0];
-        objMapMarker_.Position = new(numbers[0], numbers[1], 0);
-        objMapMarker_.Rect!.Size = new(numbers[2], numbers[3]);
+        string[] fields = rectangle.Split('|');
+        objMapMarker_.Position = new(NumberAt(0), NumberAt(1), 0);
+        objMapMarker_.Rect!.Size = new(NumberAt(2), NumberAt(3));
         return Show(objMapMarker_);
+
+        int NumberAt(int field) => int.TryParse(fields.ElementAtOrDefault(field), CultureInfo.InvariantCulture, out int number) ? number : 0;
     }
 
     static SceneObject Show(SceneObject marker)
@@ -259,10 +287,10 @@ public sealed class UIGuideMaskManager : GuideMask
         return marker;
     }
 
-    /// <summary>By the path in the brackets, or by its whole name.</summary>
-    SceneObject? FindControl(string item) => Object.Parent!.FindPath(Argument(item)) ?? Object.Parent.Find(item);
+    /// <summary>Finds a control by its path, as in "Button(UIFooter/Auto)", or else by its name.</summary>
+    SceneObject? FindControl(string item) => Object.Parent!.FindPath(ArgumentOf(item)) ?? Object.Parent.Find(item);
 
-    void Switch(string name, bool isOn)
+    void SetControlEnabled(string name, bool isOn)
     {
         if (name == "Button(BackKey)") ScreenLocker.Instance.BackKeyDisabled = !isOn;
         else if (name == "Button(Ashibumi)") Data.RestrictInput(new() { asibumi = (byte)(isOn ? 0 : 1) });
@@ -274,7 +302,7 @@ public sealed class UIGuideMaskManager : GuideMask
         }
     }
 
-    /// <summary>Nothing is forbidden longer than the lesson lasts.</summary>
+    /// <summary>Restricts what the player can do; null allows everything again.</summary>
     void Restrict(KorvoDungeonInputChaiParameter? limits)
     {
         if (limits == null && !isRestricted) return;
@@ -282,9 +310,11 @@ public sealed class UIGuideMaskManager : GuideMask
         GameData.Current?.RestrictInput(limits ?? new());
     }
 
-    static string Argument(string item)
+    static string ArgumentOf(string item)
     {
-        int open = item.IndexOf('('), close = item.IndexOf(')');
-        return open < 0 || close < open ? "" : item[(open + 1)..close];
+        int open = item.IndexOf('(');
+        int close = item.IndexOf(')');
+        if (open < 0 || close < open) return "";
+        return item[(open + 1)..close];
     }
 }

@@ -1,12 +1,12 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>How hard a dungeon is, by a word and its colour.</summary>
+/// <summary>A small plate with a dungeon's difficulty, as a word on a coloured ground.</summary>
 public sealed class DifficultyPlate : Component
 {
     public Image Ground { get; set; } = null!;
     public Label Text { get; set; } = null!;
 
-    /// <param name="isOneOfSeveral">Where there is only one difficulty, nobody need be told.</param>
+    /// <param name="isOneOfSeveral">Whether the area has several difficulties. Otherwise the plate is hidden.</param>
     public void Show(dg.dungeon.DifficultyMode difficulty, bool isOneOfSeveral)
     {
         var look = GroundMapMain.GetDifficultyDisplayInfo(difficulty);

@@ -3,7 +3,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;
 
-// Things that make one run more rewarding. The player switches them on here, and the run uses them up.
+// Shows the boost items, which make one run more rewarding. The player switches them on here, and the run uses them up.
 public sealed partial class GroundMapDungeon
 {
     static readonly int[] BoostItems = [ItemIndex.KOZENI_POTION_01, ItemIndex.BOSS_DROP_POTION_01, ItemIndex.GAKUEN_EXP_POTION_01, ItemIndex.CHARA_EXP_POTION_01];
@@ -17,32 +17,37 @@ public sealed partial class GroundMapDungeon
         for (int i = 0; i < boostItems_.Length; i++)
         {
             var slot = boostItems_[i];
-            if (i == place && slot is { Count: > 0, Unusable: false }) slot.Active = slot.Selected = !slot.Selected;
-            else slot.Active = false;
+            bool isToggled = i == place && slot is { Count: > 0, Unusable: false };
+            if (isToggled) slot.Selected = !slot.Selected;
+            slot.Active = isToggled && slot.Selected;
         }
         ShowBoosts();
     }
 
-    /// <summary>What was switched on stays so, but whoever comes back can have bought more meanwhile.</summary>
-    /// <param name="isRescue">Nobody gets a boss's treasure for a rescue.</param>
+    /// <summary>Returns all boost items, with the number that the player owns now. Items that the player has switched on stay switched on.</summary>
+    /// <param name="isRescue">Whether the run answers a call for rescue. The item for the boss's treasure then has no effect.</param>
     BoostItemInfo[] ReadBoostItems(bool isRescue)
     {
         var owned = Data.ReadBoostItem(dungeon_.DungeonIndex);
-        return [.. BoostItems.Select((index, place) =>
+        return [.. BoostItems.Select(CreateSlot)];
+
+        BoostItemInfo CreateSlot(int index, int place)
         {
-            var found = owned.FirstOrDefault(set => set.index == index);
-            bool isUsable = found is { usefulFlag: not 0 } && !area_.IsBabel && !(isRescue && index == ItemIndex.BOSS_DROP_POTION_01);
+            var ownedItem = owned.FirstOrDefault(item => item.index == index);
+            bool needsBossTreasure = index == ItemIndex.BOSS_DROP_POTION_01;
+            bool isUsable = ownedItem is { usefulFlag: not 0 } && !area_.IsBabel;
+            if (isRescue && needsBossTreasure) isUsable = false;
             var item = Item.FromIndex(index);
-            item.Count = found?.count ?? 0;
+            item.Count = ownedItem?.count ?? 0;
             item.Select = 1;
             var slot = new BoostItemInfo { Item = item, Count = item.Count, Unusable = !isUsable };
-            if (slot.Count > 0 && opt_.SavedBoostItems?[place] is { } before)
+            if (slot.Count > 0 && opt_.SavedBoostItems?[place] is { } savedSlot)
             {
-                slot.Selected = before.Selected;
-                slot.Active = before.Active;
+                slot.Selected = savedSlot.Selected;
+                slot.Active = savedSlot.Active;
             }
             return slot;
-        })];
+        }
     }
 
     void ShowBoosts()

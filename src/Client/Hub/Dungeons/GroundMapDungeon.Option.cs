@@ -2,34 +2,35 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-// What the way to this screen has settled. It travels in the history, so that a visit to the parties or bags loses nothing.
+// The choices that the player has made on the way to this screen. The history keeps them, so that they are not lost while the player changes a party or
+// bag.
 public sealed partial class GroundMapDungeon
 {
     public sealed class Option
     {
-        /// <summary>The run begins where the last one left through a portal.</summary>
+        /// <summary>Whether the run begins where the last run left the dungeon through a portal.</summary>
         public bool UsePortal { get; set; }
 
-        /// <summary>The helper who comes along.</summary>
+        /// <summary>The helper who comes along; null for none.</summary>
         public UiaOtherPlayer? Guest { get; set; }
 
-        /// <summary>The call for rescue that the run answers; -1 for none.</summary>
+        /// <summary>The number of the call for rescue that the run answers; -1 for none.</summary>
         public int RescueIndex { get; set; } = -1;
         public int RescuePlayerId { get; set; }
         public BoostItemInfo[]? SavedBoostItems { get; set; }
     }
 
-    /// <summary>A thing that makes one run more rewarding.</summary>
+    /// <summary>An item that makes one run more rewarding, and whether the player wants to use it.</summary>
     public sealed class BoostItemInfo
     {
         public Item? Item { get; init; }
         public int Count { get; init; }
 
-        /// <summary>It can do nothing in this dungeon.</summary>
+        /// <summary>Whether the item has no effect in this dungeon.</summary>
         public bool Unusable { get; init; }
         public bool Selected { get; set; }
 
-        /// <summary>It was touched last.</summary>
+        /// <summary>Whether this is the item that the player has switched on last.</summary>
         public bool Active { get; set; }
     }
 }

@@ -7,7 +7,9 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The last screen before a run: who goes, with what, and whom to take along.</summary>
+/// <summary>
+/// The last screen before a run. It shows the dungeon, the party, the helper and the bag, and all of them but the dungeon can still be changed.
+/// </summary>
 public sealed partial class GroundMapDungeon : FrameBase
 {
     const int c_BagPresetMax = 8, HelperPlace = 3;
@@ -20,7 +22,7 @@ public sealed partial class GroundMapDungeon : FrameBase
     public SceneObject HeaderHolder { get; set; } = null!;
     public GradationImage BgLine { get; set; } = null!;
 
-    /// <summary>The party, and the helper.</summary>
+    /// <summary>The members of the party and, in the last place, the helper.</summary>
     public CharacterThumbnail[] CharacterThumbnails { get; set; } = [];
     public SceneObject RemoveFriendButton { get; set; } = null!;
     public SceneObject PartyPanel { get; set; } = null!;
@@ -35,7 +37,7 @@ public sealed partial class GroundMapDungeon : FrameBase
     public EventPointPanel EventPointPanel { get; set; } = null!;
     public SceneObject NextButtonText { get; set; } = null!;
 
-    /// <summary>Says that nobody may enter any more today.</summary>
+    /// <summary>The text on the start button when the player cannot enter the tower any more today.</summary>
     public SceneObject NextButtonTextBabel { get; set; } = null!;
 
     public dg.dungeon.DataInfo DungeonDataInfo => dungeon_;
@@ -110,7 +112,7 @@ public sealed partial class GroundMapDungeon : FrameBase
             DungeonEntering.EnterDungeon(dungeon_.DungeonIndex, Data.currentPrisetNo, opt_.Guest, opt_.RescueIndex, opt_.UsePortal, option));
     }
 
-    static int Step(int now, int dir, int count) => (now + dir + count) % count;
+    static int Step(int current, int dir, int count) => (current + dir + count) % count;
 
     void Redraw()
     {
@@ -121,9 +123,9 @@ public sealed partial class GroundMapDungeon : FrameBase
         ShowBoosts();
         DifficultyPanel.Show(dungeon_.Difficulty, area_.ShowDifficultyPanel);
         JcostNotMatchText.Active = Data.MissesTerms(dungeon_, opt_.Guest != null);
-        bool isOver = area_.IsBabel && UiaData.Instance.GetEnteringRestrictionStatus(dungeon_.DungeonIndex) == SkConst.EDungeonRestrictionState.UNAVAILABLE;
-        NextButtonText.Active = !isOver;
-        NextButtonTextBabel.Active = isOver;
+        bool isUsedUpToday = area_.IsBabel && UiaData.Instance.GetEnteringRestrictionStatus(dungeon_.DungeonIndex) == SkConst.EDungeonRestrictionState.UNAVAILABLE;
+        NextButtonText.Active = !isUsedUpToday;
+        NextButtonTextBabel.Active = isUsedUpToday;
         BabelRuleButton.Active = area_.IsBabel;
         EventPointPanel.Redraw(area_);
     }
@@ -140,18 +142,18 @@ public sealed partial class GroundMapDungeon : FrameBase
         TeamNameText.Text = UiaData.Instance.Player.PlayerTeam.GetName(Data.currentPrisetNo);
         PartyInfoBackground.Color = GroundMapFriendSelect.ColorOf(party);
 
-        void Show(CharacterThumbnail thumbnail, PartyStatus? who)
+        void Show(CharacterThumbnail thumbnail, PartyStatus? character)
         {
-            thumbnail.Object.Active = who != null;
-            if (who == null) return;
+            thumbnail.Object.Active = character != null;
+            if (character == null) return;
             thumbnail.ShowNotSelectFrame = true;
             thumbnail.ShowNotSelectFrameButNotParty = true;
             thumbnail.CharacterThumbnailList = [.. CharacterThumbnails];
-            thumbnail.PartyStatus = who;
+            thumbnail.PartyStatus = character;
         }
     }
 
-    /// <summary>What has left the warehouse is still shown, with a warning.</summary>
+    /// <summary>Shows the items in the bag. An item that is no longer in the warehouse is shown with a warning.</summary>
     void ShowBag()
     {
         var bag = Data.GetCurrentItemBagSet();

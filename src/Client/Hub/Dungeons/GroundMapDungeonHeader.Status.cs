@@ -4,37 +4,42 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// How things stand for the player in a dungeon, in one colour and one word.
+// Shows the state of a dungeon with a colour and a word, such as "new".
 public sealed partial class GroundMapDungeonHeader
 {
-    enum Mark { None, WaitsForRescue, New, Closed, Rests }
+    enum Mark { None, WaitsForRescue, New, Closed, Suspended }
 
     static readonly Color rescueColor = new(0.46f, 0, 0.24f, 0.7f), openColor = new(0.35f, 0.56f, 0.2f, 0.4f), masteredColor = new(0.01f, 0.34f, 0.65f),
         closedColor = new(0.27f, 0.34f, 0.39f);
 
-    /// <returns>False for a dungeon of which the player may not know more yet.</returns>
+    /// <returns>Whether the player may see the details of the dungeon. They stay hidden while the dungeon is closed.</returns>
     bool ShowStatus(Const.DungeonCondition condition)
     {
-        var (color, line, mark) = Judge(condition);
+        var (color, line, mark) = FindStatus(condition);
         StatusSheet.Color = color;
         if (bgLine_ != null) bgLine_.GradationParam = ResourceCache.LoadSync<GradationImageParam>("shader", line);
         bool isRescued = UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED;
         NewText.Active = mark == Mark.New;
-        RescueText.Object.Active = mark is Mark.WaitsForRescue or Mark.Rests;
-        RescueText.Text = Words.Of(mark == Mark.Rests ? MAP_DUNGEON__TEXT_RESTING : isRescued ? MAP_DUNGEON__TEXT_RESCUED : MAP_DUNGEON__TEXT_RESCUE_WAIT);
+        RescueText.Object.Active = mark is Mark.WaitsForRescue or Mark.Suspended;
+        if (mark == Mark.Suspended) RescueText.Text = Words.Of(MAP_DUNGEON__TEXT_RESTING);
+        else RescueText.Text = Words.Of(isRescued ? MAP_DUNGEON__TEXT_RESCUED : MAP_DUNGEON__TEXT_RESCUE_WAIT);
         return mark != Mark.Closed;
     }
 
-    (Color, string, Mark) Judge(Const.DungeonCondition condition)
+    (Color Sheet, string Line, Mark Mark) FindStatus(Const.DungeonCondition condition)
     {
-        const string Plain = "DefaultLineGradation";
+        const string DefaultLine = "DefaultLineGradation";
         var data = GameData.Instance;
         var state = Dungeon.TotalState;
-        bool rests = data.IsSuspendDungeon(Dungeon.DungeonIndex) != 0;
-        if (data.IsRescueDungeon() == Dungeon.DungeonIndex) return (rescueColor, Plain + "_Red", Mark.WaitsForRescue);
-        if (rests || state.portalOpenFloor != 0) return (openColor, Plain, rests ? Mark.Rests : Mark.None);
-        if (state.bookStateStarPoint == MaxStars) return (Area.IsSubstory ? PresentationUtil.ColorFromString("AD50F466") : masteredColor, Plain + "_Comp", Mark.None);
-        if (condition == Const.DungeonCondition.StatusClose || isNewDungeon_) return (closedColor, Plain, Mark.Closed);
-        return (Color.Clear, Plain, state.bookStateNewIconFlag != 0 ? Mark.New : Mark.None);
+        bool isSuspended = data.IsSuspendDungeon(Dungeon.DungeonIndex) != 0;
+        if (data.IsRescueDungeon() == Dungeon.DungeonIndex) return (rescueColor, DefaultLine + "_Red", Mark.WaitsForRescue);
+        if (isSuspended || state.portalOpenFloor != 0) return (openColor, DefaultLine, isSuspended ? Mark.Suspended : Mark.None);
+        if (state.bookStateStarPoint == MaxStars)
+        {
+            var color = Area.IsSubstory ? PresentationUtil.ColorFromString("AD50F466") : masteredColor;
+            return (color, DefaultLine + "_Comp", Mark.None);
+        }
+        if (condition == Const.DungeonCondition.StatusClose || isNewDungeon_) return (closedColor, DefaultLine, Mark.Closed);
+        return (Color.Clear, DefaultLine, state.bookStateNewIconFlag != 0 ? Mark.New : Mark.None);
     }
 }

@@ -4,16 +4,16 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The plate that describes a dungeon, wherever one is chosen or entered.</summary>
+/// <summary>The plate that describes a dungeon, in lists of dungeons and on the screens before a run.</summary>
 public sealed partial class GroundMapDungeonHeader : Component
 {
-    /// <summary>From here on a recommended level means "and up".</summary>
+    /// <summary>Added to a recommended level to mean "this level and higher". So 1030 means level 30 and higher.</summary>
     const int OpenEnded = 1000;
     const int MaxStars = 3;
 
     static readonly Color levelColor = Color.Parse("#39FBCE"), openLevelColor = Color.Parse("#BEA9FF");
 
-    /// <summary>What falls on the picture by day, by night and at midnight.</summary>
+    /// <summary>The colour of the dungeon's picture for each difficulty: by day, at night and at midnight.</summary>
     static readonly Color[] hours = [Color.White, Color.Parse("#6F86E0"), Color.Parse("#6A55B8")];
 
     bool isNewDungeon_, hasGuest_, ignoreGuest_, isDungeonInfo_, hideJcost_;
@@ -27,14 +27,14 @@ public sealed partial class GroundMapDungeonHeader : Component
     public Label AreaNumberText { get; set; } = null!;
     public Image AreaNumberImage { get; set; } = null!;
 
-    /// <summary>The number stays when all else fades.</summary>
+    /// <summary>The number of the dungeon. It can stay visible while the rest of the plate fades.</summary>
     public AlphaGroup AreaNumberPanel { get; set; } = null!;
     public Image ClearMark { get; set; } = null!;
     public Image[] AchieveStars { get; set; } = [];
     public SceneObject AchieveStarPanel { get; set; } = null!;
     public Label DifficultyText { get; set; } = null!;
 
-    /// <summary>What only matters before entering.</summary>
+    /// <summary>Details that only matter before the player enters the dungeon, such as its cost.</summary>
     public SceneObject DescPanel { get; set; } = null!;
     public Label StaminaText { get; set; } = null!;
     public SceneObject KeyPanel { get; set; } = null!;
@@ -48,28 +48,32 @@ public sealed partial class GroundMapDungeonHeader : Component
     public SceneObject BabelPanel { get; set; } = null!;
     public Label BabelScore { get; set; } = null!;
 
-    /// <summary>How often it can still be entered today.</summary>
+    /// <summary>How often the player can still enter the dungeon today.</summary>
     public Label DurationText { get; set; } = null!;
 
-    /// <summary>One for each colour that the harder dungeons have.</summary>
+    /// <summary>One background for each colour of the added difficulties.</summary>
     public SceneObject[] BackgroundList { get; set; } = [];
     public Control ZoomButtonPanel { get; set; } = null!;
     public Control JcostConditionButton { get; set; } = null!;
 
     [NotAuthored] public dg.dungeon.DataInfo Dungeon { get; private set; } = new();
     [NotAuthored] public world.area.DataInfo Area { get; private set; } = new();
-    /// <summary>Where the party would really go. Newcomers enter an easier copy, where nobody comes to the rescue.</summary>
+    /// <summary>
+    /// The dungeon that the party would really enter. New players enter an easier copy of the first dungeons, and cannot call for rescue there.
+    /// </summary>
     public dg.dungeon.DataInfo Entered => GameData.Instance.GetDungeonDataInfo(DungeonEntering.OpeningCopyOf(Dungeon));
 
-    /// <summary>Puts a plate below the holder, unless it is there already.</summary>
+    /// <summary>Returns the plate inside the holder. Creates the plate if there is none yet.</summary>
     public static GroundMapDungeonHeader PlaceHeader(SceneObject holder, ref GroundMapDungeonHeader? header) =>
         header ??= Layouts.Create("menu/DungeonHeader", holder)!.Get<GroundMapDungeonHeader>()!;
 
-    /// <param name="isNewDungeon">It is just about to open before the player's eyes.</param>
-    /// <param name="rescueId">The call for rescue that leads there; below 1 for none.</param>
-    /// <param name="isDungeonInfo">The plate stands in the window that tells all about the dungeon.</param>
-    /// <param name="ignoreGuest">Its terms are only told, as nobody has been chosen yet.</param>
-    /// <param name="bgLine">Takes a colour that tells how the dungeon stands.</param>
+    /// <param name="isNewDungeon">Whether the dungeon is just about to open while the player watches.</param>
+    /// <param name="rescueId">The number of the call for rescue that leads to the dungeon; 0 or less for none.</param>
+    /// <param name="isDungeonInfo">Whether the plate belongs to the window with all details of the dungeon.</param>
+    /// <param name="ignoreGuest">
+    /// Whether to list the conditions for entering without marking those that are met, because the player has not chosen a helper yet.
+    /// </param>
+    /// <param name="bgLine">A line that takes the colour of the dungeon's state; null for none.</param>
     public void Init(dg.dungeon.DataInfo dungeon, world.area.DataInfo area, bool isNewDungeon = false, int rescueId = 0, bool hasGuest = false,
         bool isDungeonInfo = false, bool ignoreGuest = false, GradationImage? bgLine = null, bool hideJcost = false)
     {
@@ -102,15 +106,20 @@ public sealed partial class GroundMapDungeonHeader : Component
 
         bool isClosed = condition == Const.DungeonCondition.StatusClose;
         ClearMark.Object.Active = !isRescue && !isClosed && Dungeon.IsCleared();
-        ClearMark.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_Condition_Text_{(Dungeon.TotalState.bookStateStarPoint == MaxStars ? "Complete" : "Clear")}");
+        int stars = Dungeon.TotalState.bookStateStarPoint;
+        ClearMark.Sprite = IconManager.GetIcon("uiground", $"Ui_WorldMap_Condition_Text_{(stars == MaxStars ? "Complete" : "Clear")}");
         for (int i = 0; i < AchieveStars.Length; i++)
-            AchieveStars[i].Sprite = IconManager.GetIcon("uiground", "UI_PointDiamond_" + (i < Dungeon.TotalState.bookStateStarPoint ? $"{(char)('A' + i)}" : "Blank"));
+        {
+            string picture = i < stars ? $"{(char)('A' + i)}" : "Blank";
+            AchieveStars[i].Sprite = IconManager.GetIcon("uiground", "UI_PointDiamond_" + picture);
+        }
         AchieveStarPanel.Active = !isRescue && !isTower;
 
         DescPanel.Active = ShowStatus(condition) && !isRescue;
         JcostConditionButton.Object.Active = jcost_.HasCondition && !isDungeonInfo_ && !hideJcost_;
         ZoomButtonPanel.Object.Active = !isRescue && !isTower && !isDungeonInfo_;
-        ZoomButtonPanel.Interactable = JcostConditionButton.Interactable = !isClosed;
+        ZoomButtonPanel.Interactable = !isClosed;
+        JcostConditionButton.Interactable = !isClosed;
         ShowCosts();
         ShowEntriesLeft();
         ShowRescuesLeft();
@@ -127,7 +136,7 @@ public sealed partial class GroundMapDungeonHeader : Component
         StaminaText.Text = $"{Dungeon.Stamina}";
         int keys = Dungeon.GetUseKeyCount();
         KeyPanel.Active = keys > 0 && !Area.IsBabel;
-        // The colour tells that it is not what it costs on other days.
+        // Show the number in another colour if the dungeon needs more or fewer keys today than usual.
         KeyText.Text = keys == Dungeon.UseKeyCount ? $"{keys}" : $"<color=#00cce7>{keys}</color>";
     }
 
@@ -137,28 +146,36 @@ public sealed partial class GroundMapDungeonHeader : Component
         if (DurationText.Object.Active) DurationText.Text = TellEntriesLeft(Dungeon);
     }
 
-    /// <summary>How often a dungeon can still be entered before the day ends, if it has a limit.</summary>
+    /// <summary>Returns a text that says how often the player can still enter a dungeon today; empty if there is no limit.</summary>
     internal static string TellEntriesLeft(dg.dungeon.DataInfo dungeon)
     {
-        int left = UiaData.Instance.GetRestrictionDungeonRemainingCountToday(dungeon.DungeonIndex), most = dungeon.JCost.GetCount();
-        return left < 0 ? "" : new XString.ID(left == most ? MAP_DUNGEON__TEXT_LIMIT_TODAY : MAP_DUNGEON__TEXT_LIMIT_LEFT)
-            .Get(new KorvoXStringTag("n0", left), new("n1", most)).WithFutureTime(GameData.GetBeginningOfDay().AddDays(1));
+        int entriesLeft = UiaData.Instance.GetRestrictionDungeonRemainingCountToday(dungeon.DungeonIndex);
+        int entriesPerDay = dungeon.JCost.GetCount();
+        if (entriesLeft < 0) return "";
+        var text = entriesLeft == entriesPerDay ? MAP_DUNGEON__TEXT_LIMIT_TODAY : MAP_DUNGEON__TEXT_LIMIT_LEFT;
+        return new XString.ID(text).Get(new KorvoXStringTag("n0", entriesLeft), new("n1", entriesPerDay)).WithFutureTime(GameData.GetBeginningOfDay().AddDays(1));
     }
 
-    /// <summary>On the way a run has its own count. At home the last call for help tells what is left of it.</summary>
+    /// <summary>
+    /// Shows how often a party can still call for rescue in this dungeon. During a run, the run has its own count. At home, the last call from this
+    /// dungeon tells how many are left.
+    /// </summary>
     void ShowRescuesLeft()
     {
-        int most = Entered.RescueCount, left = most;
+        int rescuesPerRun = Entered.RescueCount;
+        int rescuesLeft = rescuesPerRun;
         var request = UiaData.Instance.Player.RescueRequest;
-        if (!GameData.Instance.IsGround()) left = GameData.Instance.ReadCurrentPartyUnitInDungeon().rescueCount;
-        else if (request.EnableFlag != 0 && request.Place == Dungeon.DungeonIndex) left = request.RestCount - 1;
-        LimitRescueText.Text = most == 0 ? Words.Of(MAP_DUNGEON__TEXT_RESCUE_NONE)
-            : Words.Of(left == most ? MAP_DUNGEON__TEXT_RESCUE_ALL : MAP_DUNGEON__TEXT_RESCUE_LEFT, ("n0", Math.Max(0, left)));
+        if (!GameData.Instance.IsGround()) rescuesLeft = GameData.Instance.ReadCurrentPartyUnitInDungeon().rescueCount;
+        else if (request.EnableFlag != 0 && request.Place == Dungeon.DungeonIndex) rescuesLeft = request.RestCount - 1;
+        var text = rescuesLeft == rescuesPerRun ? MAP_DUNGEON__TEXT_RESCUE_ALL : MAP_DUNGEON__TEXT_RESCUE_LEFT;
+        if (rescuesPerRun == 0) LimitRescueText.Text = Words.Of(MAP_DUNGEON__TEXT_RESCUE_NONE);
+        else LimitRescueText.Text = Words.Of(text, ("n0", Math.Max(0, rescuesLeft)));
     }
 
     void ShowLevel()
     {
-        int level = GameData.Instance.ReadDungeonViewRightLevel(Entered.DungeonIndex) is not 0 and var shown ? shown : Entered.RightLevel;
+        int level = GameData.Instance.ReadDungeonViewRightLevel(Entered.DungeonIndex);
+        if (level == 0) level = Entered.RightLevel;
         bool isOpenEnded = level >= OpenEnded;
         DifficultyText.Text = isOpenEnded ? $"{level - OpenEnded}～" : $"{level}";
         DifficultyText.Color = isOpenEnded ? openLevelColor : levelColor;
@@ -167,8 +184,8 @@ public sealed partial class GroundMapDungeonHeader : Component
     string TimeForRescue()
     {
         var server = UiaData.Instance;
-        var call = server.CacheRescueCallAll.Find(call => call.RescueRequest.RescueId == rescueId_)
-            ?? (server.CacheLastGetRescueCall is { } last && last.RescueRequest.RescueId == rescueId_ ? last : null);
-        return call == null ? "" : PresentationUtil.DateTimeToSpanString(call.RescueRequest.ExpiredAt, PresentationUtil.SpanStringType.None);
+        var request = server.CacheRescueCallAll.Find(call => call.RescueRequest.RescueId == rescueId_)?.RescueRequest ?? server.CacheLastGetRescueCall?.RescueRequest;
+        if (request?.RescueId != rescueId_) return "";
+        return PresentationUtil.DateTimeToSpanString(request.ExpiredAt, PresentationUtil.SpanStringType.None);
     }
 }

@@ -7,14 +7,15 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// What follows once the player sees the list: first what the last run has changed, then whatever keeps them from staying.
+// Runs when the player sees the list of dungeons. It first shows what the last run has changed, and then leads the player on if the list is not the
+// right place now.
 public sealed partial class GroundMapDungeonList
 {
     const float ReadingPause = 0.5f, FadeTime = 0.15f, AfterStory = 0.3f;
 
     const dg.dungeon.Index tower = (dg.dungeon.Index)Const.DungeonIndex.D01200;
 
-    /// <summary>Marks the terms of a dungeon as read.</summary>
+    /// <summary>The number that tells the game core that the player has read the conditions for entering a dungeon.</summary>
     const int TermsRead = 9;
 
     public override async Routine AfterActivate(FrameOption opt)
@@ -26,16 +27,16 @@ public sealed partial class GroundMapDungeonList
             await ShowNewDungeonEffect();
             if (MapOpenInfo.Instance is { NextArea: not 0 } news && news.NextArea != news.LastArea)
             {
-                // The map goes on from here, and gives the screen back.
+                // The map shows the remaining changes, and then releases the screen lock.
                 GroundMain.SetFrame("menu/MapMain", new() { ClearHistory = true });
                 return;
             }
         }
         MapOpenInfo.End();
-        // Who is on the way home hears it another time.
+        // Give no hints to a player who is about to go home. They come another time.
         if (!jumpToHome_) await Explain(opt);
-        // Without anybody to go, the tower calls again another time.
-        if (Data.ReadBabelDramaEnable() == 1 && DungeonEntering.FindPartyFor(tower) is { } party)
+        // The story calls the party to the tower. If no party can go now, the story calls again another time.
+        if (GroundOpening.IsTowerCalling && DungeonEntering.FindPartyFor(tower) is { } party)
         {
             await EnterStoryOfTower(party);
             return;
@@ -48,11 +49,11 @@ public sealed partial class GroundMapDungeonList
         Data.closed_dungeon_scenario_ = false;
         if (ReasonToLeave() is { } reason) await SendBack(reason);
         else if (items_.Find(item => item.Dungeon.Index == ChosenIn(opt)) is { } chosen) await Welcome(chosen.Dungeon);
-        // Whoever left the story's dungeon goes on at once, as no plate leads there.
+        // Continue a suspended run in the story's tower at once, because this list has no plate for it.
         else if (ChosenIn(opt) == (uint)tower && Data.IsSuspendDungeon(tower) != 0) DungeonEntering.EnterDungeonWithResume(tower);
     }
 
-    /// <summary>Whoever falls hears then what comes of it.</summary>
+    /// <summary>Gives hints that suit the situation, such as what happens after a party has fallen.</summary>
     static async Routine Explain(FrameOption opt)
     {
         var hints = HintManager.Instance;
@@ -76,14 +77,20 @@ public sealed partial class GroundMapDungeonList
         await Wait.Seconds(AfterStory);
     }
 
-    /// <summary>A run can rest for longer than a place is open, and whoever helps others gets further than on their own.</summary>
-    static bool IsResting(dg.dungeon.DataInfo dungeon) => Data.IsSuspendDungeon(dungeon.DungeonIndex) != 0;
+    /// <summary>
+    /// Returns whether a run is suspended in the dungeon. The player can continue it even if the area has closed since, or if only a call for rescue
+    /// has led there.
+    /// </summary>
+    static bool IsSuspended(dg.dungeon.DataInfo dungeon) => Data.IsSuspendDungeon(dungeon.DungeonIndex) != 0;
 
+    /// <summary>Returns the message for a player who must leave, because the area is closed; null if the player can stay.</summary>
     MESSAGE_MD_COMMON? ReasonToLeave()
     {
-        if (items_.Exists(item => IsResting(item.Dungeon)) || area_.IsOpenFor(difficulty_) || area_.IsEvent && Data.IsAgingMode()) return null;
-        return !area_.IsEvent ? MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO
-            : area_.Cycle != 0 ? MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_WEEKEND : MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED;
+        if (items_.Exists(item => IsSuspended(item.Dungeon)) || area_.IsOpenFor(difficulty_)) return null;
+        if (!area_.IsEvent) return MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO;
+        if (Data.IsAgingMode()) return null;
+        bool hasWeekdays = area_.Cycle != 0;
+        return hasWeekdays ? MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_WEEKEND : MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED;
     }
 
     async Routine SendBack(MESSAGE_MD_COMMON reason)
@@ -94,15 +101,19 @@ public sealed partial class GroundMapDungeonList
             await Fader.Instance.WaitAll();
         }
         bool isStory = reason == MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO;
-        await CommonDialog.Open((isStory ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.NOTICE_YES).Unasked(), Words.Of(reason));
+        var option = isStory ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.NOTICE_YES;
+        await CommonDialog.Open(option.Unasked(), Words.Of(reason));
         Data.closed_dungeon_scenario_ = isStory;
         GroundMain.LeaveScreen();
     }
 
-    /// <summary>Links can lead to a dungeon that is still closed. One with terms tells them at the first visit.</summary>
+    /// <summary>
+    /// Checks a dungeon that is open in the list. If it is still closed to the player, which can happen with links, goes back. On the first visit,
+    /// shows the conditions for entering it.
+    /// </summary>
     async Routine Welcome(dg.dungeon.DataInfo dungeon)
     {
-        if (IsResting(dungeon)) return;
+        if (IsSuspended(dungeon)) return;
         if (dungeon.GetDungeonCondition(area_) == Const.DungeonCondition.StatusClose)
         {
             await SendBack(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_SENARIO);

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-// What is better than usual in the area today. Several boosts take turns.
+// Shows what is better than usual in the area today, such as more treasure. Several boosts are shown in turn.
 public sealed partial class GroundMapDungeonList
 {
     const float TurnTime = 2, FadeShare = 4;
@@ -15,16 +15,21 @@ public sealed partial class GroundMapDungeonList
         if (boosts.Length == 0) return;
         double turn = Clock.Now / TurnTime;
         EffectNameText.Text = boosts[(int)(turn % boosts.Length)];
-        double share = turn % 1;
-        float alpha = boosts.Length == 1 ? 1 : Math.Clamp((float)Math.Min(share, 1 - share) * FadeShare, 0, 1);
+        // Fade in at the beginning of each turn, and out at its end.
+        double passed = turn % 1;
+        float alpha = boosts.Length == 1 ? 1 : Math.Clamp((float)Math.Min(passed, 1 - passed) * FadeShare, 0, 1);
         EffectNameText.Color = EffectNameText.Color.WithAlpha(alpha);
     }
 
     void ReadBoosts()
     {
-        boosts = [.. Data.ReadBoostExecute(area_.AreaIndex)
-            .Where(boost => KorvoBoostExecuteResult.IsBoostEffectForArea((DungeonBoost.EffectIndex)boost.effectIndex) && (boost.areaIndex == area_.Index || boost.areaIndex == 0))
-            .Select(boost => Data.GetBoostIndexString((DungeonBoost.EffectIndex)boost.effectIndex))];
+        boosts = [.. Data.ReadBoostExecute(area_.AreaIndex).Where(IsForThisArea).Select(boost => Data.GetBoostIndexString((DungeonBoost.EffectIndex)boost.effectIndex))];
         EffectPanel.Active = boosts.Length > 0;
+
+        bool IsForThisArea(KorvoBoostExecuteResult boost)
+        {
+            bool isForAllAreas = boost.areaIndex == 0;
+            return (isForAllAreas || boost.areaIndex == area_.Index) && KorvoBoostExecuteResult.IsBoostEffectForArea((DungeonBoost.EffectIndex)boost.effectIndex);
+        }
     }
 }

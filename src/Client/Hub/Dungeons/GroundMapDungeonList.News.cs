@@ -7,13 +7,14 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// After a run the list is shown as it was before. Then diamonds, marks and the next dungeon appear one after the other.
+// Shows what the last run has changed. The list first looks as it did before the run. Then diamonds, marks and the next dungeon appear one after
+// another.
 public sealed partial class GroundMapDungeonList
 {
     const float FirstLook = 1, ScrollTime = 0.3f, Beat = 0.5f, StarBeat = 0.12f;
     const int Restored = 100, MaxStars = 3, RowsInSight = 3, ClearedToTheEnd = 0xFF;
 
-    /// <summary>Something waits at home after these.</summary>
+    /// <summary>The dungeons after which the player is sent home, because something new waits there.</summary>
     static readonly int[] JumpToHomeDungeons =
         [DungeonIndex.D11001, DungeonIndex.D11002, DungeonIndex.D11003, DungeonIndex.D11009, DungeonIndex.D11015, DungeonIndex.D11021];
 
@@ -52,13 +53,23 @@ public sealed partial class GroundMapDungeonList
             await ShowClear(last, news);
             if (news.AfterCleared && !news.BeforeCleared) await TellNewLottery(news.LastDungeon);
         }
-        if (next != null) await OpenNext(next, news);
-        else
+        if (next != null)
         {
-            if (news.BeforeStar < MaxStars && news.AfterStar >= MaxStars && area_.IsScenario) await TellHarderMode();
-            if (news.LastOneOfAreaAndDifficulty && Data.GetJCostSummary().Any(terms => terms.TargetArea == news.LastArea
-                && terms.TargetDifficulty == Data.GetDungeonDataInfo(news.LastDungeon).Difficulty)) await Tell(MAP_SIDE__DIALOG_UNLOCK);
+            await OpenNext(next, news);
+            return;
         }
+        if (HasLastStar(news) && area_.IsScenario) await TellHarderMode();
+        if (news.LastOneOfAreaAndDifficulty && OpensSideStory(news)) await Tell(MAP_SIDE__DIALOG_UNLOCK);
+    }
+
+    /// <summary>Returns whether the player has got the last missing star of the dungeon in the last run.</summary>
+    static bool HasLastStar(MapOpenInfo news) => news.BeforeStar < MaxStars && news.AfterStar >= MaxStars;
+
+    /// <summary>Returns whether other dungeons open when the area of the last run is cleared at this difficulty.</summary>
+    static bool OpensSideStory(MapOpenInfo news)
+    {
+        var difficulty = Data.GetDungeonDataInfo(news.LastDungeon).Difficulty;
+        return Data.GetJCostSummary().Any(terms => terms.TargetArea == news.LastArea && terms.TargetDifficulty == difficulty);
     }
 
     int IndexOf(ListItem? item) => item == null ? -1 : items_.IndexOf(item);
@@ -67,9 +78,9 @@ public sealed partial class GroundMapDungeonList
     {
         if (index < RowsInSight) return;
         var view = ScrollList.ScrollView;
-        float way = view.Content.Rect!.Size.Y - view.ViewSize.Y;
-        if (way <= 0) return;
-        float target = 1 - Math.Clamp((index + 1) * RowPitch - view.ViewSize.Y, 0, way) / way;
+        float scrollRange = view.Content.Rect!.Size.Y - view.ViewSize.Y;
+        if (scrollRange <= 0) return;
+        float target = 1 - Math.Clamp((index + 1) * RowPitch - view.ViewSize.Y, 0, scrollRange) / scrollRange;
         view.Object.Tween(view.NormalizedPosition.Y, target, ScrollTime, y => view.NormalizedPosition = new(0, y));
         await Wait.Seconds(Beat);
     }
@@ -78,9 +89,10 @@ public sealed partial class GroundMapDungeonList
     {
         for (int i = news.BeforeStar; i < news.AfterStar; i++)
         {
-            if (item.Item is { } row) Play("hub/DiamondOpen", row.Header.AchieveStars[i].Object);
+            var star = item.Item?.Header.AchieveStars[i];
+            if (star != null) Play("hub/DiamondOpen", star.Object);
             SoundSystem.Instance.PlaySe("SE_SYS_RESULT_SCORE_BONUS");
-            if (item.Item != null) item.Item.Header.AchieveStars[i].Sprite = IconManager.GetIcon("uiground", $"UI_PointDiamond_{(char)('A' + i)}");
+            star?.Sprite = IconManager.GetIcon("uiground", $"UI_PointDiamond_{(char)('A' + i)}");
             await Wait.Seconds(StarBeat);
         }
         item.Dungeon.TotalState.bookStateStarPoint = (byte)news.AfterStar;
@@ -91,7 +103,7 @@ public sealed partial class GroundMapDungeonList
     async Routine ShowClear(ListItem item, MapOpenInfo news)
     {
         bool isFirstClear = news.AfterCleared && !news.BeforeCleared;
-        bool isCompleted = news.AfterCleared && news.BeforeStar < MaxStars && news.AfterStar >= MaxStars;
+        bool isCompleted = news.AfterCleared && HasLastStar(news);
         if (isFirstClear) item.Dungeon.TotalState.state = ClearedToTheEnd;
         if (!isFirstClear && !isCompleted) return;
         SoundSystem.Instance.PlaySe(isCompleted ? "SE_SYS_DUNGEON_COMPLETE" : "SE_SYS_DUNGEON_CLEAR");
@@ -111,26 +123,31 @@ public sealed partial class GroundMapDungeonList
         Fill(next);
         next.Item?.SetState(GroundMapDungeonListItem.ItemState.Closed);
         await Wait.Seconds(Beat);
-        // The map has told it with the new area, and whoever is called home has enough to read.
+        // Do not announce the dungeon if the map has already announced the new area, or if a lesson is waiting at home. The player would have to read
+        // too much at once.
         if (!news.IsNextAreaNew && !HintManager.Instance.HasLesson("HOME_START")) await Tell(MAP_DUNGEON_LIST__DIALOG_UNLOCK);
         if (!area_.IsEvent) await TellHarderMode();
         if (next.Dungeon.Index == DungeonIndex.D11010) await ReviewRequest.RequestReview(false, true);
         jumpToHome_ = JumpToHomeDungeons.Contains((int)news.LastDungeon) || await IsCalledHome();
-        // Its area is the one that the player sees.
+        // Nothing is left for the map to show, because the next dungeon is in the area that the player sees.
         MapOpenInfo.Instance = null;
     }
 
-    /// <summary>Whoever only goes on would never hear what has opened in the school.</summary>
+    /// <summary>
+    /// Asks whether the player wants to go home, if a lesson waits there. Players who only follow the story would otherwise never learn what has opened
+    /// in the school.
+    /// </summary>
     static async Routine<bool> IsCalledHome()
     {
         const int Yes = 0;
         if (!HintManager.Instance.HasLesson("HOME_START")) return false;
         var option = CommonDialog.Option.CONFIRM_YES_NO;
-        option.UnlockForTutorial = option.ComesUnasked = true;
+        option.UnlockForTutorial = true;
+        option.ComesUnasked = true;
         return await CommonDialog.Open(option, Words.Of(MAP_DUNGEON_LIST__DIALOG_HOME)) == Yes;
     }
 
-    /// <summary>Whoever has restored an area can go there again, and meets more.</summary>
+    /// <summary>Tells the player that the next difficulty of the area is open. This happens when the area is completely restored.</summary>
     async Routine TellHarderMode()
     {
         if (world.area.DataInfo.GetFukkodoByDungeons([.. items_.Select(item => item.Dungeon)]) < Restored) return;
@@ -138,7 +155,9 @@ public sealed partial class GroundMapDungeonList
         else if (difficulty_ == 1) await Tell(MAP_MAIN__DIALOG_UNLOCK_VERY_HARD);
     }
 
-    /// <summary>Tells of the lottery that opens with a dungeon, if it is on at the moment; several seasons can ask for the same one.</summary>
+    /// <summary>
+    /// Tells the player about the lottery that opens with a dungeon, if that lottery runs now. Several lotteries can depend on the same dungeon.
+    /// </summary>
     static async Routine TellNewLottery(dg.dungeon.Index dungeon)
     {
         if (!SkMasterData.Instance.GetGachaCtrl().Exists(row => row.DungeonClearRestriction == (int)dungeon)) return;
@@ -156,7 +175,7 @@ public sealed partial class GroundMapDungeonList
 
     static void Play(string effect, SceneObject over)
     {
-        var shown = Layouts.Create(effect, over)!;
-        shown.Get<Animator>().WaitForFinish().Finally(shown.Destroy);
+        var animation = Layouts.Create(effect, over)!;
+        animation.Get<Animator>().WaitForFinish().Finally(animation.Destroy);
     }
 }

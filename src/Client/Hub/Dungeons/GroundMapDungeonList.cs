@@ -6,7 +6,9 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The dungeons of an area at one difficulty. One of them can be open, which is a state of its own in the history.</summary>
+/// <summary>
+/// The list of an area's dungeons at one difficulty. The player can open the plate of one dungeon, which is a state of its own in the history.
+/// </summary>
 public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviour.IScrollListOwner, IUpdate
 {
     const float SlideTime = 0.14f, RowPitch = 270;
@@ -14,16 +16,19 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     world.area.DataInfo area_ = new();
     int difficulty_;
     List<ListItem> items_ = [];
-    bool isList = true, first = true;
+    /// <summary>Whether the player sees the list, and no open plate of a dungeon.</summary>
+    bool isList = true;
+    /// <summary>Whether no state has been shown yet, so that the rows must not move.</summary>
+    bool isFirstState = true;
 
-    /// <summary>The screen has come to rest, and does not fade.</summary>
+    /// <summary>Whether the whole screen is visible and does not fade.</summary>
     bool isShown;
 
     sealed class ListItem(dg.dungeon.DataInfo dungeon)
     {
         public dg.dungeon.DataInfo Dungeon { get; } = dungeon;
 
-        /// <summary>None while it is out of sight.</summary>
+        /// <summary>The dungeon's row in the list; null while it is out of sight.</summary>
         public GroundMapDungeonListItem? Item { get; set; }
         public bool Selected { get; set; }
     }
@@ -31,13 +36,13 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     public ScrollListBehaviour ScrollList { get; set; } = null!;
     public PoolBehaviour DungeonListItemPool { get; set; } = null!;
 
-    /// <summary>Frame the harder difficulties, in their colour.</summary>
+    // The coloured frame around the list, which is visible at higher difficulties.
     public Image HardModeBackground { get; set; } = null!;
     public Image HardModeBackgroundFooter { get; set; } = null!;
     public Label NameText { get; set; } = null!;
     public Label NameRubyText { get; set; } = null!;
 
-    /// <summary>How much of the area is restored.</summary>
+    /// <summary>How much of the area is restored, in percent.</summary>
     public Label FukkodoText { get; set; } = null!;
     public SceneObject AnntenaPanel { get; set; } = null!;
     public SceneObject[] AntennaObjs { get; set; } = [];
@@ -49,6 +54,16 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
 
     static GameData Data => GameData.Instance;
     string Address => $"menu/MapDungeonList?Area={area_.Index}&Difficulty={difficulty_}";
+
+    /// <summary>The address of the map or list that contains this area.</summary>
+    string AddressOfMap
+    {
+        get
+        {
+            if (area_.IsBabel) return "menu/MapBabelArea";
+            return area_.IsEvent ? "menu/MapEventArea" : $"menu/MapMain?Difficulty={difficulty_}";
+        }
+    }
 
     protected override bool IsThere(FrameOption opt) => opt.NamesArea;
 
@@ -81,13 +96,13 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         opt.Background = GroundMapMain.GetDifficultyDisplayInfo(difficulty_).BackgroundType;
         var chosen = items_.Find(item => item.Dungeon.Index == ChosenIn(opt));
         isList = chosen == null;
-        // A list that has closed is no way back.
-        opt.UpperFrameUrl = !isList && ReasonToLeave() == null ? Address
-            : area_.IsBabel ? "menu/MapBabelArea" : area_.IsEvent ? "menu/MapEventArea" : $"menu/MapMain?Difficulty={difficulty_}";
+        // From an open plate, go back to the list. If the area has closed in the meantime, go back to the map instead.
+        bool canReturnToList = !isList && ReasonToLeave() == null;
+        opt.UpperFrameUrl = canReturnToList ? Address : AddressOfMap;
         foreach (var item in items_)
         {
             item.Selected = item == chosen;
-            item.Item?.SetState(StateOf(item), anim: !first);
+            item.Item?.SetState(StateOf(item), anim: !isFirstState);
         }
         var content = ScrollList.ScrollView.Content;
         if (chosen != null)
@@ -97,7 +112,7 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
             else MoveTo(y);
         }
         ScrollList.ScrollView.Enabled = isList;
-        first = false;
+        isFirstState = false;
 
         void MoveTo(float y) => content.Rect!.Anchored = content.Rect.Anchored with { Y = y };
     }
@@ -105,7 +120,8 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var entry = (ListItem)item.Data!;
-        var row = entry.Item = DungeonListItemPool.Create(ScrollList.ScrollView.Content, true).Get<GroundMapDungeonListItem>()!;
+        var row = DungeonListItemPool.Create(ScrollList.ScrollView.Content, true).Get<GroundMapDungeonListItem>()!;
+        entry.Item = row;
         Fill(entry, MapOpenInfo.IsAvailable && MapOpenInfo.Instance!.NextDungeon == entry.Dungeon.DungeonIndex);
         row.SetState(StateOf(entry));
         row.KeepMarks(isShown);
@@ -139,14 +155,20 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
 
     string NoticeKey => Data.ConvertKorvoString(area_.NoticeWebTarget);
 
-    /// <summary>A dungeon tells its own difficulty, which not everybody who leads there knows. A link may ask for more than there is.</summary>
+    /// <summary>
+    /// Returns the difficulty of the dungeon that the request names or, if it names none, the requested difficulty. Links can request a difficulty that does
+    /// not exist.
+    /// </summary>
     int DifficultyOf(FrameOption opt) => Array.Find(area_.Dungeons, dungeon => dungeon.Index == ChosenIn(opt))?.DifficultyNumber
         ?? Math.Clamp(opt.GetIntParam("Difficulty", 0), 0, GroundMapMain.DifficultyDisplayInfos.Count - 1);
 
     static uint ChosenIn(FrameOption opt) => (uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0));
 
-    GroundMapDungeonListItem.ItemState StateOf(ListItem item) => isList ? GroundMapDungeonListItem.ItemState.Closed
-        : item.Selected ? GroundMapDungeonListItem.ItemState.Opened : GroundMapDungeonListItem.ItemState.Hidden;
+    GroundMapDungeonListItem.ItemState StateOf(ListItem item)
+    {
+        if (isList) return GroundMapDungeonListItem.ItemState.Closed;
+        return item.Selected ? GroundMapDungeonListItem.ItemState.Opened : GroundMapDungeonListItem.ItemState.Hidden;
+    }
 
     void Fill(ListItem item, bool isNew = false)
     {
@@ -160,11 +182,12 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         foreach (var item in items_) item.Item?.KeepMarks(isKept);
     }
 
-    /// <summary>A party that is there already has opened the dungeon.</summary>
+    /// <summary>Opens the plate of a dungeon if the player has enough keys. A party that is already in the dungeon needs no more keys.</summary>
     void Choose(GroundMapDungeonListItem row)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
-        if (row is { isSuspend_: false, isRescue_: false } && row.Dungeon.GetUseKeyCount() > Data.ReadUnlockKeyCount())
+        bool isPartyInside = row.isSuspend_ || row.isRescue_;
+        if (!isPartyInside && row.Dungeon.GetUseKeyCount() > Data.ReadUnlockKeyCount())
         {
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(DUNGEON_LIST_ENTER_UNLOCK_KEY_ERROR));
             return;
@@ -180,8 +203,11 @@ public sealed partial class GroundMapDungeonList : FrameBase, ScrollListBehaviou
         ShowRestoration();
         AnntenaPanel.Active = area_.ShowDifficultyPanel;
         DifficultyPanel.Show(dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty_, area_.ShowDifficultyPanel);
-        HardModeBackground.Object.Active = HardModeBackgroundFooter.Object.Active = difficulty_ > 0;
-        HardModeBackground.Color = HardModeBackgroundFooter.Color = GroundMapMain.FrameColors[difficulty_];
+        foreach (var edge in (Image[])[HardModeBackground, HardModeBackgroundFooter])
+        {
+            edge.Object.Active = difficulty_ > 0;
+            edge.Color = GroundMapMain.FrameColors[difficulty_];
+        }
         DetailButton.Active = NoticeKey != "";
         MissionButton.Active = area_.IsBabel;
         EventPointPanel.Redraw(area_);

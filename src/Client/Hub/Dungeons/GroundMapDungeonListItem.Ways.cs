@@ -4,11 +4,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// The ways from a dungeon's plate into the dungeon.
+// Handles the buttons on a dungeon's plate that lead into the dungeon.
 public sealed partial class GroundMapDungeonListItem
 {
     /// <param name="usePortal">
-    /// 0 begins on the first floor; else the party goes on where it left the dungeon, or rests in it. Where one waits for rescue, 0 looks after it, and else others go, or go on.
+    /// 0 to begin on the first floor or, if a party waits for rescue here, to look after that party. 1 to continue a suspended run, to go through an
+    /// open portal, or to send another party.
     /// </param>
     public void OnGotoButtonClick(int usePortal) => Run(Go(usePortal != 0));
 
@@ -17,14 +18,24 @@ public sealed partial class GroundMapDungeonListItem
 
     public void OnLockClick() => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, WhyLocked ?? Words.Of(MAP_DUNGEON_LIST__DIALOG_CLOSED));
 
-    /// <summary>A link opens the plate of a locked dungeon, too.</summary>
-    internal string? WhyLocked => !isLocked ? null
-        : Dungeon.GetLockReason(Area, jcost_) != dg.dungeon.DataInfo.LockReason.JCost ? Words.Of(MAP_SPECIAL_AREA__DIALOG_LOCKED)
-        : Words.Of(MAP_DUNGEON_LIST__DIALOG_LOCK, ("difficulty", dg.dungeon.DataInfo.DifficultyNames[(int)jcost_.GetDifficulty()]),
-            ("area", GameData.Instance.GetWorldAreaDataInfo((world.area.Index)jcost_.areaIndex).Name));
+    /// <summary>Why the player cannot enter the dungeon; null if it is not locked. Links can open the plate of a locked dungeon, too.</summary>
+    internal string? WhyLocked
+    {
+        get
+        {
+            if (!isLocked) return null;
+            bool needsOtherArea = Dungeon.GetLockReason(Area, jcost_) == dg.dungeon.DataInfo.LockReason.JCost;
+            if (!needsOtherArea) return Words.Of(MAP_SPECIAL_AREA__DIALOG_LOCKED);
+            return Words.Of(MAP_DUNGEON_LIST__DIALOG_LOCK, ("difficulty", dg.dungeon.DataInfo.DifficultyNames[(int)jcost_.GetDifficulty()]),
+                ("area", GameData.Instance.GetWorldAreaDataInfo((world.area.Index)jcost_.areaIndex).Name));
+        }
+    }
 
-    /// <summary>Tells what is missing, if anything is. Only stamina is for sale, and nobody buys it and then hears that there is no key.</summary>
-    /// <param name="isRescue">Whoever helps others needs no stamina.</param>
+    /// <summary>
+    /// Returns whether the player has enough keys and stamina for a dungeon. If not, tells what is missing. The keys come first: stamina can be bought,
+    /// and a player who has bought some must not be refused afterwards.
+    /// </summary>
+    /// <param name="isRescue">Whether the run answers a call for rescue, and so needs no stamina.</param>
     public static async Routine<bool> CheckCanEnterDungeon(dg.dungeon.DataInfo dungeon, bool isRescue)
     {
         var allowed = UiaData.Instance.CheckEnteringRestriction(dungeon.DungeonIndex, isDungeonEnter: false, alreadyScreenLocked: false);
@@ -41,8 +52,10 @@ public sealed partial class GroundMapDungeonListItem
         return false;
     }
 
+    /// <param name="goesOn">Whether the party continues where it could, instead of beginning on the first floor.</param>
     async Routine Go(bool goesOn)
     {
+        const int Yes = 0;
         if (isSuspend_ && goesOn)
         {
             DungeonEntering.EnterDungeonWithResume(Dungeon.DungeonIndex);
@@ -50,14 +63,16 @@ public sealed partial class GroundMapDungeonListItem
         }
         if (isRescue_ && !goesOn)
         {
-            // Home sees to those whom nobody has heard.
+            // If the party has not called for rescue, the home screen takes care of it.
             if (UiaData.Instance.Player.RescueRequest.IsNone) GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true });
             else GroundMain.SetFrame("menu/MapRescueDesc", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
             return;
         }
         if (!await CheckCanEnterDungeon(Dungeon, isRescue: false)) return;
-        bool hasPortal = Dungeon.TotalState.portalOpenFloor != 0, hasPlace = !goesOn && (isSuspend_ || hasPortal);
-        if (hasPlace && await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MAP_DUNGEON_LIST_DETAILS__DIALOG_CONFIRM_RESTART)) != 0) return;
+        bool hasPortal = Dungeon.TotalState.portalOpenFloor != 0;
+        bool canContinue = isSuspend_ || hasPortal;
+        // Ask before the party begins on the first floor, because it could continue on a later one.
+        if (!goesOn && canContinue && await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(MAP_DUNGEON_LIST_DETAILS__DIALOG_CONFIRM_RESTART)) != Yes) return;
         GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Dungeon.Index}&UsePortal={(goesOn && hasPortal ? 1 : 0)}");
     }
 }

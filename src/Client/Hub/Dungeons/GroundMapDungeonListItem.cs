@@ -2,13 +2,18 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>A dungeon in the list of its area: a plate that opens to show all about the dungeon, with the ways into it. During a run it opens by itself.</summary>
+/// <summary>
+/// The plate of a dungeon in the list of its area. It opens to show all about the dungeon and the buttons that lead in. During a run, it opens as a
+/// window of its own.
+/// </summary>
 public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRentBehaviour
 {
     public const float AnimDuration = 0.13f;
     const float ClosedHeight = 210, OpenedHeight = 816, Width = 660;
 
-    /// <summary>Number and lock stay in full sight until the rest has nearly gone.</summary>
+    /// <summary>
+    /// How much more opaque the number and the lock are than the rest of the plate. So they stay fully visible until the rest has nearly faded.
+    /// </summary>
     const float MarksAlpha = 4;
 
     GroundMapDungeonHeader? header_;
@@ -23,11 +28,11 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     public AppButton TopPanel { get; set; } = null!;
     public SceneObject BottomPanelHolder { get; set; } = null!;
 
-    /// <summary>A veil with a lock.</summary>
+    /// <summary>A dark layer with a lock, over a dungeon that the player cannot enter.</summary>
     public AlphaGroup LockPanel { get; set; } = null!;
     public GradationImage BgLine { get; set; } = null!;
 
-    /// <summary>The player has touched the plate.</summary>
+    /// <summary>Called when the player taps the closed plate.</summary>
     [NotAuthored] public Action<GroundMapDungeonListItem>? OnClick { get; set; }
 
     [NotAuthored] public dg.dungeon.DataInfo Dungeon { get; private set; } = new();
@@ -35,30 +40,30 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
     [NotAuthored] public ItemState State { get; private set; }
     [NotAuthored] public GroundMapDungeonListItemBottom? BottomPanel { get; private set; }
 
-    /// <summary>A run rests there, on this floor.</summary>
+    /// <summary>Whether a run is suspended in the dungeon.</summary>
     internal bool isSuspend_ { get; private set; }
     internal int suspendFloor_ { get; private set; }
 
-    /// <summary>The party is there right now.</summary>
+    /// <summary>Whether the party is in the dungeon right now.</summary>
     internal bool isDungeon_ { get; private set; }
 
-    /// <summary>A party waits there for rescue, on this floor.</summary>
+    /// <summary>Whether a party waits in the dungeon for rescue.</summary>
     internal bool isRescue_ { get; private set; }
     internal int rescueFloor_ { get; private set; }
     bool isNewDungeon_, isLocked;
     xd.DungeonJCost.DataInfo jcost_ = new();
 
-    /// <summary>Tells about the dungeon that the party is in.</summary>
+    /// <summary>Opens a window that describes the dungeon where the party is.</summary>
     public static Promise<ScreenLocker.ModalInfo> Open(dg.dungeon.DataInfo dungeon, int floor) => Open<GroundMapDungeonListItem>("menu/DungeonListItem", item =>
     {
         item.Init(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId), dungeon, false, floor, isDungeon: true);
         item.SetState(ItemState.Opened);
-        // It grows downwards, and shall be in the middle.
+        // Place the plate above the middle. It grows downwards, and is then in the middle of the screen.
         item.Object.Rect!.Anchored = new(0, (OpenedHeight - ClosedHeight) / 2);
     });
 
-    /// <param name="suspendFloor">Where the party is, or rests.</param>
-    /// <param name="isNewDungeon">It is just about to open before the player's eyes.</param>
+    /// <param name="suspendFloor">The floor where the party is, or where its run is suspended; 0 for none.</param>
+    /// <param name="isNewDungeon">Whether the dungeon is just about to open while the player watches.</param>
     public void Init(world.area.DataInfo area, dg.dungeon.DataInfo dungeon, bool isSuspend = false, int suspendFloor = 0, bool isDungeon = false, bool isNewDungeon = false)
     {
         Area = area;
@@ -68,22 +73,38 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         isDungeon_ = isDungeon;
         isNewDungeon_ = isNewDungeon;
         jcost_ = GameData.Instance.ReadDungeonJCostDataInfo(dungeon.DungeonIndex);
-        var waiting = GameData.Instance.GetWatingForRescuePartyUnit();
-        isRescue_ = waiting != null && dg.dungeon.DataInfo.IsSameIndex(waiting.DungeonIndex, dungeon.DungeonIndex);
-        rescueFloor_ = waiting == null ? 0 : waiting.FloorIndex - (waiting.BossFlag != 0 ? 1 : 0);
+        var waitingParty = GameData.Instance.GetWatingForRescuePartyUnit();
+        isRescue_ = waitingParty != null && dg.dungeon.DataInfo.IsSameIndex(waitingParty.DungeonIndex, dungeon.DungeonIndex);
+        rescueFloor_ = waitingParty?.FloorIndex ?? 0;
+        // If the party waits on the floor of the boss, mark the floor before.
+        if (waitingParty is { BossFlag: not 0 }) rescueFloor_--;
         GroundMapDungeonHeader.PlaceHeader(HeaderHolder, ref header_).Init(dungeon, area, isNewDungeon, ignoreGuest: true, bgLine: BgLine, hideJcost: isDungeon);
-        // Whoever helps others comes also to places that are still locked.
+        // Never lock a dungeon where the party is or has a suspended run. The party may have come to rescue another one, before the dungeon was open.
         isLocked = !isSuspend && !isDungeon && dungeon.IsLocked(area, jcost_);
         ShowLock();
     }
 
     public GroundMapDungeonHeader Header => header_!;
 
-    /// <summary>The dungeons before it come first.</summary>
-    bool IsClosed => isNewDungeon_ || !isSuspend_ && Dungeon.Index != 0 && Dungeon.GetDungeonCondition(Area) == Const.DungeonCondition.StatusClose;
+    /// <summary>Whether the player must clear other dungeons first.</summary>
+    bool IsClosed
+    {
+        get
+        {
+            if (isNewDungeon_) return true;
+            return !isSuspend_ && Dungeon.Index != 0 && Dungeon.GetDungeonCondition(Area) == Const.DungeonCondition.StatusClose;
+        }
+    }
 
-    /// <summary>Number and lock fade by themselves, or with all else as long as the whole list does.</summary>
-    public void KeepMarks(bool isKept) => Header.AreaNumberPanel.IgnoresParents = LockPanel.IgnoresParents = isKept;
+    /// <summary>
+    /// Sets whether the number and the lock stay visible while the rest of the plate fades. They fade with the rest only while the whole list appears
+    /// or disappears.
+    /// </summary>
+    public void KeepMarks(bool isKept)
+    {
+        Header.AreaNumberPanel.IgnoresParents = isKept;
+        LockPanel.IgnoresParents = isKept;
+    }
 
     public void RedrawReward() => BottomPanel?.RedrawReward();
     public void OnTopPanelClick() => OnClick?.Invoke(this);
@@ -125,7 +146,11 @@ public sealed partial class GroundMapDungeonListItem : Modal, ResourceCache.IRen
         }
     }
 
-    void ShowLock() => LockPanel.Object.Active = isLocked || IsClosed && State != ItemState.Opened;
+    void ShowLock()
+    {
+        bool isClosedPlate = IsClosed && State != ItemState.Opened;
+        LockPanel.Object.Active = isLocked || isClosedPlate;
+    }
 
     void ShowBottom(bool isShown)
     {

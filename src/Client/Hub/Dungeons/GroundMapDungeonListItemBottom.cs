@@ -7,18 +7,18 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The open part of a dungeon's plate: its floors, its boss, what there is to win, and the buttons that lead in.</summary>
+/// <summary>The lower part of a dungeon's open plate: the floors, the boss, the rewards, and the buttons that lead into the dungeon.</summary>
 public sealed class GroundMapDungeonListItemBottom : Component
 {
-    /// <summary>The length of the line from the first floor to the last.</summary>
-    const float Way = 390;
+    /// <summary>The length of the line on which the floors of the dungeon are marked.</summary>
+    const float LineLength = 390;
 
-    /// <summary>For every clear, from the boss, for the first clear, for all diamonds.</summary>
+    /// <summary>The kinds of rewards in the order on the screen: for every clear, from the boss, for the first clear, and for all diamonds.</summary>
     static readonly int[] rewardMap = [2, 3, 0, 1];
 
     GroundMapDungeonListItem parent_ = null!;
 
-    /// <summary>Signs along the line, each with the number of its floor.</summary>
+    // Marks on the line of floors. Each shows the number of its floor.
     public FloorSign SummaryFinalMark { get; set; } = null!;
     public FloorSign SummaryCurrentFloorMark { get; set; } = null!;
     public FloorSign SummaryPortalMark { get; set; } = null!;
@@ -37,7 +37,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     public SceneObject RewardInfoButton { get; set; } = null!;
     public SceneObject[] RewardHolders { get; set; } = [];
 
-    // The grounds, which have other colours in a tower.
+    // Backgrounds that have other colours in a tower.
     public Image FloorSheet { get; set; } = null!;
     public Image[] RewardSheets { get; set; } = [];
 
@@ -59,8 +59,8 @@ public sealed class GroundMapDungeonListItemBottom : Component
 
     public void RedrawReward() => ShowRewards(parent_.Dungeon, RewardHolders);
 
-    /// <summary>What there is to win, and what the player has already.</summary>
-    /// <param name="holders">Four of the layout "hub/DungeonReward".</param>
+    /// <summary>Shows the rewards of a dungeon, and marks those that the player already has.</summary>
+    /// <param name="holders">Four objects with the layout "hub/DungeonReward".</param>
     public static void ShowRewards(dg.dungeon.DataInfo dungeon, SceneObject[] holders)
     {
         for (int i = 0; i < holders.Length; i++)
@@ -83,7 +83,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
     public void OnRewardButtonClick() => parent_.OnRewardButtonClick();
     public void OnCloseButtonClick() => parent_.OnCloseButtonClick();
 
-    /// <summary>The boss steps aside for its own page.</summary>
+    /// <summary>Opens the page about the boss, and hides the boss on this plate until that page closes.</summary>
     public void OnBossInfoButtonClick()
     {
         BossImage.Object.Active = false;
@@ -93,7 +93,7 @@ public sealed class GroundMapDungeonListItemBottom : Component
         });
     }
 
-    /// <param name="colors">Of what comes each time, and of what comes once.</param>
+    /// <param name="colors">The colours for rewards that come every time, and for rewards that come only once.</param>
     void ShowSheets((string Often, string Once) colors)
     {
         FloorSheet.Color = PresentationUtil.ColorFromString(colors.Often);
@@ -102,57 +102,66 @@ public sealed class GroundMapDungeonListItemBottom : Component
 
     void ShowButtons(int portal)
     {
-        var shown = parent_ switch
+        var mainButton = parent_ switch
         {
             { isDungeon_: true } => CloseButton,
-            { isRescue_: true } => parent_.isSuspend_ || IsHelpOnItsWay ? StartButton : StartOnlyOneButton,
+            { isRescue_: true } => parent_.isSuspend_ || IsWaitingForRescue ? StartButton : StartOnlyOneButton,
             { isSuspend_: true } => ResumeButton,
             _ => portal != 0 ? StartButton : StartOnlyOneButton,
         };
-        foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == shown;
-        RestartButton.Active = shown == StartButton;
-        // Whoever waits for rescue can be looked after all the same.
-        StartOnlyOneButton.Get<AppButton>()!.Refusal = StartButton.Get<AppButton>()!.Refusal = parent_.isRescue_ ? null : parent_.WhyLocked;
+        foreach (var button in new[] { StartOnlyOneButton, StartButton, ResumeButton, CloseButton }) button.Active = button == mainButton;
+        RestartButton.Active = mainButton == StartButton;
+        // Never lock the button that leads to a party that waits for rescue.
+        string? whyLocked = parent_.isRescue_ ? null : parent_.WhyLocked;
+        StartOnlyOneButton.Get<AppButton>()!.Refusal = whyLocked;
+        StartButton.Get<AppButton>()!.Refusal = whyLocked;
         RestartButton.Get<AppButton>()!.Refusal = parent_.WhyLocked;
         SetCaption(StartButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : MAP_DUNGEON_LIST_DETAILS__BUTTON_FIRST_FLOOR));
-        // While a party waits for help, others can follow through an open portal, which uses it up. The page of the call lets them begin on the first floor.
-        SetCaption(RestartButton, parent_.isSuspend_ ? Words.Of(MAP_MAIN__BUTTON_SUSPEND)
-            : portal != 0 ? Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portal)) : Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON_OTHERS));
-        SetCaption(StartOnlyOneButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING
-            : parent_.Dungeon.IsCleared() ? MAP_DUNGEON_LIST_DETAILS__BUTTON_ENTER_AGAIN : MAP_DUNGEON_LIST_DETAILS__BUTTON_EXPLORE));
+        // While a party waits for rescue, another one can enter through an open portal, which then closes. The page about the rescue offers the way in
+        // from the first floor.
+        if (parent_.isSuspend_) SetCaption(RestartButton, Words.Of(MAP_MAIN__BUTTON_SUSPEND));
+        else if (portal != 0) SetCaption(RestartButton, Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON__FROM_FLOOR, ("floor0", portal)));
+        else SetCaption(RestartButton, Words.Of(MAP_DUNGEON_LIST_DETAILS__BUTTON_OTHERS));
+        var enterText = parent_.Dungeon.IsCleared() ? MAP_DUNGEON_LIST_DETAILS__BUTTON_ENTER_AGAIN : MAP_DUNGEON_LIST_DETAILS__BUTTON_EXPLORE;
+        SetCaption(StartOnlyOneButton, Words.Of(parent_.isRescue_ ? MAP_DUNGEON_LIST_DETAILS__BUTTON_RESCUE_WAITING : enterText));
 
         static void SetCaption(SceneObject button, string text) => button.Part<Label>("Text").Text = text;
     }
 
-    /// <summary>Nobody has come yet. Meanwhile others can go.</summary>
-    static bool IsHelpOnItsWay => UiaData.Instance.Player.RescueRequest.IsWait;
+    /// <summary>Whether the player's party has called for rescue and is still waiting. Another party can enter the dungeon meanwhile.</summary>
+    static bool IsWaitingForRescue => UiaData.Instance.Player.RescueRequest.IsWait;
 
-    /// <summary>Where the party is, or has a way back to, and where somebody waits for help.</summary>
+    /// <summary>Marks the floor of the party or of the open portal, and the floor where a party waits for rescue.</summary>
     void ShowWay(int floors, int portal)
     {
-        // The portal through which a party has come is closed. An open one is a way for others.
-        bool isThere = parent_.isDungeon_ || parent_.isSuspend_, usesPortal = !isThere && portal != 0;
-        int floor = isThere ? parent_.suspendFloor_ : 1;
-        float end = Math.Max(Place(SummaryCurrentFloorMark, floor, !usesPortal), Place(SummaryPortalMark, portal, usesPortal));
-        end = Math.Max(end, Place(SummaryRescueTargetMark, parent_.rescueFloor_, parent_.isRescue_));
+        bool isPartyInside = parent_.isDungeon_ || parent_.isSuspend_;
+        // Do not mark the portal while a party is in the dungeon. That party has closed the portal through which it came, and an open one is for other
+        // parties.
+        bool showsPortal = !isPartyInside && portal != 0;
+        int partyFloor = isPartyInside ? parent_.suspendFloor_ : 1;
+        float partyX = Place(SummaryCurrentFloorMark, partyFloor, !showsPortal);
+        float portalX = Place(SummaryPortalMark, portal, showsPortal);
+        float rescueX = Place(SummaryRescueTargetMark, parent_.rescueFloor_, parent_.isRescue_);
         SummaryRescueIcon.Sprite = IconManager.GetUiICon(
             UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
-        SummaryYellowWay.Rect!.Size = SummaryYellowWay.Rect.Size with { X = end };
-        Place(SummaryFinalMark, floors, !(parent_.isDungeon_ && floor == floors));
+        SummaryYellowWay.Rect!.Size = SummaryYellowWay.Rect.Size with { X = Math.Max(rescueX, Math.Max(partyX, portalX)) };
+        bool isOnLastFloor = parent_.isDungeon_ && partyFloor == floors;
+        Place(SummaryFinalMark, floors, !isOnLastFloor);
 
+        // Places a mark on the line, and returns its distance from the first floor.
         float Place(FloorSign sign, int number, bool isShown)
         {
             sign.Object.Active = isShown;
             if (!isShown) return 0;
             sign.Number.Text = $"{number}F";
-            float at = floors > 1 ? (number - 1) * Way / (floors - 1) : 0;
-            sign.Object.Rect!.Anchored = sign.Object.Rect.Anchored with { X = at };
-            return at;
+            float x = floors > 1 ? (number - 1) * LineLength / (floors - 1) : 0;
+            sign.Object.Rect!.Anchored = sign.Object.Rect.Anchored with { X = x };
+            return x;
         }
     }
 }
 
-/// <summary>A sign over one floor of a dungeon.</summary>
+/// <summary>A mark with the number of a floor, on the line of a dungeon's floors.</summary>
 public sealed class FloorSign : Component
 {
     public Label Number { get; set; } = null!;

@@ -3,7 +3,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>All that can be had in a dungeon: for clearing it, on its floors, and what its boss guards.</summary>
+/// <summary>The window with all rewards of a dungeon: for clearing it, for reaching certain floors, and the items that its boss guards.</summary>
 public sealed class MapDungeonReward : Modal
 {
     const int Kinds = 4;
@@ -23,15 +23,15 @@ public sealed class MapDungeonReward : Modal
         for (int i = 0; i < Kinds; i++)
             if (dungeon.Reward(i) is { } reward) AddReward(ClearRewardList, reward, dungeon.RewardText(i));
 
-        var onFloors = Enumerable.Range(1, Math.Max(0, dungeon.MaxFloor))
+        var floorRewards = Enumerable.Range(1, Math.Max(0, dungeon.MaxFloor))
             .Select(floor => (floor, Reward: dungeon.StageReward.RewardByFloorNum(floor))).Where(row => row.Reward != null).ToList();
-        CheckpointRewardPanel.Active = onFloors.Count > 0;
-        foreach (var (floor, reward) in onFloors)
+        CheckpointRewardPanel.Active = floorRewards.Count > 0;
+        foreach (var (floor, reward) in floorRewards)
             AddReward(CheckpointRewardList, reward!, Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON_LIST_DETAILS__TEXT_REWARD_STAGE, ("floor0", floor)));
 
-        uint[] guarded = [.. dungeon.PlaceItem.Where(index => index != 0)];
-        BossRewardPanel.Active = guarded.Length > 0;
-        foreach (uint index in guarded) ItemThumbnailPool.Create(BossRewardList, true).Part<ItemThumbnail>("ItemThumbnail").Item = Item.FromIndex((int)index);
+        uint[] guardedItems = [.. dungeon.PlaceItem.Where(index => index != 0)];
+        BossRewardPanel.Active = guardedItems.Length > 0;
+        foreach (uint index in guardedItems) ItemThumbnailPool.Create(BossRewardList, true).Part<ItemThumbnail>("ItemThumbnail").Item = Item.FromIndex((int)index);
     }
 
     void AddReward(SceneObject list, KorvoRewardParameter reward, string text)

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>What a list of the player's characters is opened for.</summary>
+/// <summary>The purposes for which the list of the player's characters can open.</summary>
 public enum CharacterSelectMode
 {
     SelectTypeNormal, SelectTypePartyEdit, SelectTypeCharcterStrengtheningTarget, SelectTypeCharcterStrengtheningSet, SelectTypeCharcterOverLimitTarget,

@@ -4,70 +4,87 @@ using static Quorlane.Client.Shell.GameOption;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// A screen of the hub. It overrides the steps that it needs; the hub calls them in this order:
+/// The base class of all screens in the hub. A screen overrides the steps that it needs. The hub calls them in this order:
 /// <code>
-/// entered     BeforeInitializeFrame, OnInitializeFrame (once), OnStartFrame, OnStartFrameFadeoutAfter, OnLoadFrame, OnChangeState, OnActivateFrame, AfterActivate
-/// left        OnBackKeyPushed (on the way back), BeforeLeaveFrame, OnDeactivateFrame, OnFinishFrame, OnCheckFinishAfterReleaseAll, OnSaveState (on the way on)
-/// new state   OnSaveState (on the way on), OnChangeState, AfterActivate
+/// opens       BeforeInitializeFrame, OnInitializeFrame (once), OnStartFrame, OnStartFrameFadeoutAfter, OnLoadFrame, OnChangeState, OnActivateFrame, AfterActivate
+/// closes      OnBackKeyPushed (only on the way back), BeforeLeaveFrame, OnDeactivateFrame, OnFinishFrame, OnCheckFinishAfterReleaseAll, OnSaveState (not on the way back)
+/// new state   OnSaveState (not on the way back), OnChangeState, AfterActivate
 /// </code>
-/// A screen that was left is kept and shown again, with its members as they were. It is input-locked until shortly after <see cref="AfterActivate"/> has begun.
+/// A screen that the player leaves is kept for the next visit, and its members keep their values. Touches are locked during the change, until shortly after
+/// <see cref="AfterActivate"/> has begun.
 /// </summary>
 public class FrameBase : Component
 {
-    /// <summary>Set-up is behind it. A screen that is shown again does not repeat it.</summary>
+    /// <summary>Whether <see cref="OnInitializeFrame"/> has run. It runs only once, also if the screen is shown again later.</summary>
     [NotAuthored] public bool FrameInitialized { get; internal set; }
 
-    /// <summary>Links from outside may lead here at any time.</summary>
+    /// <summary>Whether links from outside the game may open this screen.</summary>
     protected virtual bool TakesLinks => false;
 
-    /// <summary>What the player must have unlocked in the course of the game.</summary>
+    /// <summary>Returns the feature that the player must have unlocked to open this screen.</summary>
     protected virtual UiUnlock UnlockFor(FrameOption opt) => UiUnlock.None;
 
-    /// <summary>There is what the request names. Links can name anything, and what a screen is handed can be used up when somebody comes back.</summary>
+    /// <summary>
+    /// Returns whether the things that the request names exist, such as a dungeon. Links can name anything. An item can be used up before the player
+    /// comes back to its screen.
+    /// </summary>
     protected virtual bool IsThere(FrameOption opt) => true;
 
-    /// <summary>Asked before the screen opens, of its layout.</summary>
-    internal bool Opens(FrameOption opt) => (TakesLinks || !opt.IsLink) && IsThere(opt) && IsUnlocked(opt);
+    /// <summary>Returns whether the screen can open for this request. The hub asks the component in the layout, before it creates the screen.</summary>
+    internal bool Opens(FrameOption opt)
+    {
+        if (opt.IsLink && !TakesLinks) return false;
+        return IsThere(opt) && IsUnlocked(opt);
+    }
 
-    internal bool IsUnlocked(FrameOption opt) => UnlockFor(opt) is var unlock && (unlock == UiUnlock.None || GameOption.Current?.GetUiUnlock(unlock) != false);
+    internal bool IsUnlocked(FrameOption opt)
+    {
+        var feature = UnlockFor(opt);
+        return feature == UiUnlock.None || GameOption.Current?.GetUiUnlock(feature) != false;
+    }
 
     internal string WhyClosed(FrameOption opt) => Limits.Condition(UnlockFor(opt));
 
-    /// <summary>Nothing of the screen can be seen yet. What the request says of background and fades can still be changed here.</summary>
+    /// <summary>Called first, while the screen is still invisible. Here the screen can still change the background and the fades of the request.</summary>
     public virtual void BeforeInitializeFrame(FrameOption opt) { }
 
-    /// <summary>What is set up once and serves all later visits.</summary>
+    /// <summary>Called on the first visit only. Sets up what all later visits use again.</summary>
     public virtual void OnInitializeFrame(FrameOption opt) { }
 
-    /// <summary>Each visit begins here. The request takes the screen's choices of header, footer, caption and music.</summary>
+    /// <summary>Called at the start of each visit. Here the screen writes its choice of header, footer, caption and music into the request.</summary>
     public virtual void OnStartFrame(FrameOption opt) { }
     public virtual void OnStartFrameFadeoutAfter(FrameOption opt) { }
 
-    /// <summary>The screen is shown when this has ended.</summary>
+    /// <summary>Loads what the screen needs. The screen becomes visible when this routine has ended.</summary>
     public virtual async Routine OnLoadFrame(FrameOption opt) => await Wait.NextFrame;
 
-    /// <summary>Shows the state that the request tells, such as a tab: on each visit, and when it changes while the screen stays.</summary>
+    /// <summary>
+    /// Shows the state that the request describes, such as a tab. Called on each visit, and when the state changes while the screen stays open.
+    /// </summary>
     public virtual void OnChangeState(FrameOption opt) { }
     public virtual void OnActivateFrame() { }
 
-    /// <summary>What follows once the player can see the screen and touch it. It ends when the screen is left.</summary>
+    /// <summary>Called when the player can see the screen and is about to get control. The routine stops when the player leaves the screen.</summary>
     public virtual async Routine AfterActivate(FrameOption opt) => await Wait.NextFrame;
 
-    /// <summary>The player wants to go back. <see cref="FrameOption.CancelBack"/> keeps them here.</summary>
+    /// <summary>Called when the player wants to go back. The screen can set <see cref="FrameOption.CancelBack"/> to prevent that.</summary>
     public virtual Routine? OnBackKeyPushed(FrameOption opt) => null;
 
-    /// <summary>The last moment to ask something, whatever way the player goes.</summary>
-    /// <returns>False when the player would rather stay.</returns>
+    /// <summary>Called before the screen closes for any reason. This is the last chance to ask the player something.</summary>
+    /// <returns>False if the player wants to stay; null if there is nothing to ask.</returns>
     public virtual Routine<bool>? BeforeLeaveFrame() => null;
     public virtual Routine? OnDeactivateFrame() => null;
     public virtual Routine? OnFinishFrame() => null;
 
-    /// <summary>True when much memory can be given back after this screen.</summary>
+    /// <summary>Returns whether unused resources should be released when this screen closes, because it needs much memory.</summary>
     public virtual bool OnCheckFinishAfterReleaseAll() => false;
 
-    /// <summary>Something has changed while the player sees the screen: a party was saved, somebody is back or well again, or was locked in the detail over it.</summary>
+    /// <summary>
+    /// Called when something has changed while the player sees the screen. For example, a party was saved, a friend is back or healthy again, or the player
+    /// has locked a character in its detail.
+    /// </summary>
     public virtual void OnNews() { }
 
-    /// <summary>Notes in the request what a way back should find again.</summary>
+    /// <summary>Writes into the request what the screen needs to look the same when the player comes back.</summary>
     public virtual void OnSaveState(FrameOption opt) { }
 }

@@ -1,10 +1,16 @@
 namespace Quorlane.Client.Hub;
 
-// Addresses can name places that there are not.
+// Checks areas and dungeons that an address names. Links can name some that do not exist.
 public sealed partial class FrameOption
 {
     public bool NamesArea => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)GetIntParam("Area", 0)).Index != 0;
 
-    public bool NamesDungeon =>
-        (dg.dungeon.Index)GetIntParam("Dungeon", 0) is not dg.dungeon.Index.NONE and var dungeon && GameData.Instance.GetDungeonDataInfo(dungeon).Index != 0;
+    public bool NamesDungeon
+    {
+        get
+        {
+            var dungeon = (dg.dungeon.Index)GetIntParam("Dungeon", 0);
+            return dungeon != dg.dungeon.Index.NONE && GameData.Instance.GetDungeonDataInfo(dungeon).Index != 0;
+        }
+    }
 }

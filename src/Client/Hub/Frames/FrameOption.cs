@@ -5,55 +5,56 @@ using Quorlane.Client.Graphics;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// One request for a screen of the hub. It stays in the history for as long as somebody can come back to it, with all that the screen has noted in it.
+/// A request to open a screen of the hub. It stays in the history while the player can still come back to the screen, together with everything that the
+/// screen has stored in it.
 /// </summary>
 public sealed partial class FrameOption
 {
-    /// <summary>The screen's whole address.</summary>
+    /// <summary>The full address of the screen; null until the hub has received the request.</summary>
     public Uri? Uri { get; internal set; }
 
-    /// <summary>The address comes from outside of the game.</summary>
+    /// <summary>Whether the address comes from outside the game.</summary>
     public bool IsLink { get; internal set; }
 
-    /// <summary>What follows the question mark in the address.</summary>
+    /// <summary>The parameters of the address, by their names.</summary>
     public Dictionary<string, string> UriParam { get; set; } = [];
 
-    /// <summary>What the caller hands to the screen.</summary>
+    /// <summary>The object that the caller passes to the screen; null for none.</summary>
     public object? Param { get; set; }
 
-    /// <summary>What a later screen answers on the way back to this one.</summary>
+    /// <summary>The result that a later screen returns when the player comes back to this one; null for none.</summary>
     public object? BackResult { get; internal set; }
     public bool IsBack { get; internal set; }
 
-    /// <summary>The request changes only the state of the screen that is shown.</summary>
+    /// <summary>Whether the request only changes the state of the current screen.</summary>
     public bool IsPushState { get; set; }
     public bool IsChangeState { get; set; }
     public bool ClearHistory { get; set; }
 
-    /// <summary>Where the way back leads when the history holds nothing else; home if not given.</summary>
+    /// <summary>The address to which the back button leads when the history is empty; null for the home screen.</summary>
     public string? UpperFrameUrl { get; set; }
 
-    /// <summary>Set by a screen that the player may not leave now.</summary>
+    /// <summary>Whether the screen keeps the player from going back now.</summary>
     public bool CancelBack { get; set; }
 
-    /// <summary>The screen ends when it is left, instead of being kept for its next visit.</summary>
+    /// <summary>Whether the screen is kept for its next visit when it closes. Otherwise it is destroyed.</summary>
     public bool ReuseFrame { get; set; } = true;
     public bool NoDayChangeCheck { get; set; }
 
-    /// <summary>The screen comes also where it is shown already, since what it tells has changed.</summary>
+    /// <summary>Whether to open the screen even if the same address is already shown, because its content has changed.</summary>
     public bool IsAnew { get; set; }
 
-    /// <summary>An address from outside may lead away from this screen.</summary>
+    /// <summary>Whether a link from outside may replace this screen.</summary>
     public bool IsMovableRescue { get; set; }
 
-    // How the change looks.
+    // How the change from the screen before to this one looks.
     public bool NoFade { get; set; }
     public bool NoFadeout { get; set; }
     public bool NoFadein { get; set; }
     public Fader.ColorType FaderColorType { get; set; }
     public FadeConst.Pattern FaderPattern { get; set; }
 
-    // What surrounds the screen.
+    // What surrounds the screen: captions, header, footer and background.
     public XString.TagedString Caption { get; set; }
     public XString.TagedString Subcaption { get; set; }
     public GroundMainHeader.HeaderType HeaderType { get; set; }
@@ -64,23 +65,23 @@ public sealed partial class FrameOption
     public FrameParticleType Particle { get; set; }
     public bool OtherButton { get; set; } = true;
 
-    /// <summary>Which help the header's question mark opens.</summary>
+    /// <summary>The name of the help that the help button in the header opens; null for the help that is named after the screen.</summary>
     public string? InfoButtonEntry { get; set; }
 
-    /// <summary>The screen lies over the 3D scene of the map, or that of the home.</summary>
+    /// <summary>Whether the screen lies over the 3D scene of the map.</summary>
     public bool IsWorldMap { get; set; }
     public bool IsSchoolTop3D { get; set; }
 
-    /// <summary>That of the home if not given; "MAINTAIN" or "OPENING" leaves what plays.</summary>
+    /// <summary>The name of the music; null for the music of the home screen. "MAINTAIN" and "OPENING" keep the current music.</summary>
     public string? BGM { get; set; }
 
-    /// <summary>A character's detail that lies over the screen.</summary>
+    /// <summary>The character whose detail is open over this screen; null for none.</summary>
     public CharacterModalOption? modalOption { get; set; }
 
-    /// <summary>The address as text.</summary>
+    /// <summary>The full address as text; empty if there is none.</summary>
     public string Url => Uri?.AbsoluteUri ?? "";
 
-    /// <summary>The address without scheme and parameters, such as "/menu/SchoolTop".</summary>
+    /// <summary>The address without its scheme and parameters, such as "/menu/SchoolTop".</summary>
     public string LocalPath => Uri?.LocalPath ?? "";
 
     [GeneratedRegex(".*/([^?^$]+)")]
@@ -95,6 +96,6 @@ public sealed partial class FrameOption
     public float GetFloatParam(string key, float defaultValue) =>
         float.TryParse(UriParam.GetValueOrDefault(key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : defaultValue;
 
-    /// <summary>The character whose detail is open, and those to whom one can turn from there.</summary>
+    /// <summary>The character whose detail is open, and the characters that the player can page through from there.</summary>
     public sealed record CharacterModalOption(int Xid, List<int> XidList, PartyStatus? Status, bool LockMarkVisible);
 }

@@ -1,10 +1,10 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>The picture behind a screen.</summary>
+/// <summary>The pictures that can lie behind a screen.</summary>
 public enum FrameBackgroundType { None, Normal, Shop, Character, Item, Craft, Backlog, Bingo, WorldmapNormal, WorldmapHard, WorldmapVeryhard }
 
-/// <summary>What floats before that picture.</summary>
+/// <summary>The particles that can float in front of a screen's background.</summary>
 public enum FrameParticleType { None, Ash, Fire }
 
-/// <summary>One value in the hub's header.</summary>
+/// <summary>The values that the hub's header can show.</summary>
 public enum HeaderItem { GakuenLevel, PlayerInfo, Vestrel, Gold, FriendPoint, Stamina, RestructurePoint, Garakuta, UnlockKey }

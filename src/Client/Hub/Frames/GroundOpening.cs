@@ -8,17 +8,24 @@ using static Quorlane.Records.Const;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// Where new players come to, until they know their way: it leads on to what the opening of the story has for them next. That is kept after each step, so
-/// that whoever closes the game comes back to it. Later the story calls from here once more.
+/// The screen of new players until the opening of the story is over. It starts the next part of the opening. The player's progress is saved after each
+/// part, so a player who closes the game continues here. Later the story calls the party to the tower from here.
 /// </summary>
 public sealed class GroundOpening : FrameBase
 {
-    const string Goes = "goes";
+    /// <summary>The parameter of an address that says that the player wants to leave the school now.</summary>
+    const string LeavesSchool = "goes";
 
     static GameData Data => GameData.Instance;
 
-    /// <summary>The screen to which the way out of the school leads. As long as the map has nothing to choose from, that is where the story goes on.</summary>
-    public static string WayOut => GameOption.Instance.IsInOpening ? $"menu/Opening?{Goes}=true" : "menu/MapMain";
+    /// <summary>
+    /// The address that opens when the player leaves the school. During the opening this is the next part of the story, because the map has no choice
+    /// to offer yet.
+    /// </summary>
+    public static string WayOut => GameOption.Instance.IsInOpening ? $"menu/Opening?{LeavesSchool}=true" : "menu/MapMain";
+
+    /// <summary>Whether the story calls the party to the tower. This happens when the main story is over, until the party has been there.</summary>
+    public static bool IsTowerCalling => Data.ReadBabelDramaEnable() == 1;
 
     public override void BeforeInitializeFrame(FrameOption opt) => opt.NoFadein = true;
 
@@ -31,27 +38,40 @@ public sealed class GroundOpening : FrameBase
     {
         const dg.dungeon.Index tower = (dg.dungeon.Index)DungeonIndex.D01200;
         uint state = GameOption.Instance.OpeningState;
-        if (Data.ReadBabelDramaEnable() == 1 && DungeonEntering.FindPartyFor(tower) is { } party) await SetOut(tower, party);
+        if (IsTowerCalling && DungeonEntering.FindPartyFor(tower) is { } party) await SetOut(tower, party);
         else if (state == OpeningIsSkipped) await Finish();
         else if (state < FirstDungeonIsCleared) await Lead((dg.dungeon.Index)DungeonIndex.D01050);
-        // From now on there is a home to look round, and the player goes when they like.
-        else if (state < OpeningIsOver && opt.GetStringParam(Goes, "") != "") await SetOut((dg.dungeon.Index)DungeonIndex.D01051, Data.currentPrisetNo);
+        // From this point on, the player can look around at home first, and starts the next dungeon with a button.
+        else if (state < OpeningIsOver && opt.GetStringParam(LeavesSchool, "") != "") await SetOut((dg.dungeon.Index)DungeonIndex.D01051, Data.currentPrisetNo);
         GroundMain.SetFrame("menu/SchoolTop", new() { ClearHistory = true, NoFadeout = true, NoDayChangeCheck = true });
     }
 
-    /// <summary>There is no other way. Should it be closed, the player can try again.</summary>
+    /// <summary>Starts a dungeon of the opening again and again until the player enters it, because there is nothing else to do yet.</summary>
     async Routine Lead(dg.dungeon.Index dungeon)
     {
-        for (;; await AskAgain()) await SetOut(dungeon, 0);
+        while (true)
+        {
+            await SetOut(dungeon, 0);
+            await AskAgain();
+        }
     }
 
-    /// <summary>Nobody chooses the floor here, so that a portal leads back by itself. Ends here only when the party could not go.</summary>
+    /// <summary>
+    /// Enters a dungeon. It starts at an open portal if there is one, because the player cannot choose the floor here. The routine only ends if the
+    /// party could not enter.
+    /// </summary>
     static async Routine SetOut(dg.dungeon.Index dungeon, int party)
     {
-        await (Data.IsSuspendDungeon(dungeon) != 0 ? DungeonEntering.EnterDungeonWithResume(dungeon) : DungeonEntering.EnterDungeon(dungeon, party, null, -1, HasPortal(dungeon), new()
+        if (Data.IsSuspendDungeon(dungeon) != 0)
+        {
+            await DungeonEntering.EnterDungeonWithResume(dungeon).Settled();
+            return;
+        }
+        var option = new DungeonEntering.EnterDungeonOption
         {
             NoFadeout = true, NoSound = true, NoBoostDialog = true, IsStory = true, RestoreHelperForTutorial = (int)dungeon == DungeonIndex.D01051,
-        })).Settled();
+        };
+        await DungeonEntering.EnterDungeon(dungeon, party, helper: null, rescueId: -1, HasPortal(dungeon), option).Settled();
     }
 
     static bool HasPortal(dg.dungeon.Index dungeon) => Data.GetDungeonDataInfo(dungeon).TotalState.portalOpenFloor != 0;
@@ -63,8 +83,9 @@ public sealed class GroundOpening : FrameBase
     }
 
     /// <summary>
-    /// Who does without the opening has at once what it and the lessons after it would have brought, and nobody explains anything. The server keeps all of it
-    /// together with the jewels of the first draw, so that nobody who closes the game meanwhile has only one of them.
+    /// Gives a player who skips the opening everything that the opening and its lessons would have unlocked or given. No lesson will explain anything
+    /// later. The server saves all of this together with the jewels for the first lottery, so that a player who closes the game now gets either both or
+    /// nothing.
     /// </summary>
     static async Routine Finish()
     {
@@ -75,17 +96,17 @@ public sealed class GroundOpening : FrameBase
         await UiaData.Instance.GetTutorialGachaMagicStone().Settled();
     }
 
-    /// <summary>Whoever has joined in the first dungeon goes on with the others, without anybody having to ask, if there is room.</summary>
+    /// <summary>Adds the character who has joined in the first dungeon to the party, if there is a free place.</summary>
     public static void TakeAlong()
     {
         Data.UpdatePartyWarehouse(false);
         Data.UpdatePartyUnitAll();
         var party = Data.GetPartyUnitCurrent()!;
-        int newest = Data.GetPartyWarehouse().Max(member => member.GetUniqueId());
+        int newestMember = Data.GetPartyWarehouse().Max(member => member.GetUniqueId());
         int[] members = [.. Enumerable.Range(0, PartyUnit.MAX_MEMBER).Select(party.GetMemberUniqueId)];
-        int free = Array.IndexOf(members, 0);
-        if (free < 0 || members.Contains(newest)) return;
-        party.SetMemberUniqueId(free, newest);
+        int freePlace = Array.IndexOf(members, 0);
+        if (freePlace < 0 || members.Contains(newestMember)) return;
+        party.SetMemberUniqueId(freePlace, newestMember);
         party.FeedbackToNative();
     }
 }

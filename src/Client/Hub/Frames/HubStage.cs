@@ -3,30 +3,34 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>A 3D scene behind the hub's screens. The hub creates it for the first screen that asks for it, and ends it with the last.</summary>
+/// <summary>A 3D scene behind the screens of the hub. The hub creates it for the first screen that needs it, and deletes it after the last one.</summary>
 public abstract class HubStage<T> : SingletonComponent<T> where T : HubStage<T>, new()
 {
-    /// <summary>Seconds that a screen waits for it at most.</summary>
+    /// <summary>The longest time in seconds that a screen waits for the scene to load.</summary>
     const float Patience = 10;
 
-    /// <summary>Screens wait for this.</summary>
+    /// <summary>Whether the scene has loaded. Screens wait for this.</summary>
     public abstract bool Ready { get; }
 
-    /// <summary>Notes where the player looks, for a later way back.</summary>
+    /// <summary>Stores what the player looks at, so that the scene looks the same when the player comes back.</summary>
     public virtual void SaveState() { }
     public virtual void LoadState() { }
 
-    /// <param name="layout">The layout that has it; its bundle has the same name.</param>
+    /// <param name="layout">The name of the scene's layout, and of the bundle that contains it.</param>
     internal static async Routine Open(string layout, bool isBack)
     {
         if (IsValid) return;
         var bundle = await ResourceCache.LoadBundle(layout);
         CreateInstance(layout, bDontSceneChangeDelete: false);
         Instance.Add<ResourceCache.ResourceRefcountBehaviour>().targetResource = bundle;
-        for (double end = Clock.RealNow + Patience; Current is { Ready: false } && Clock.RealNow < end; await Wait.NextFrame)
-            // A story that comes first takes as long as the player reads.
-            if (DramaLogManager.Current is { IsDramaStarted: true }) end = Clock.RealNow + Patience;
-        // Whoever leaves the hub during a story takes it away, and no screen can do without.
+        double timeLimit = Clock.RealNow + Patience;
+        while (Current is { Ready: false } && Clock.RealNow < timeLimit)
+        {
+            // Start the time limit again while a story scene plays. That scene lasts as long as the player reads.
+            if (DramaLogManager.Current is { IsDramaStarted: true }) timeLimit = Clock.RealNow + Patience;
+            await Wait.NextFrame;
+        }
+        // Stop the caller if the player has left the hub during the story scene. The 3D scene is then gone, and the screen cannot work without it.
         if (!IsValid) throw new OperationCanceledException($"{layout} has gone.");
         if (isBack) Instance.LoadState();
     }

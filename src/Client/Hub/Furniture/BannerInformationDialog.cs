@@ -5,7 +5,7 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>News that belong together, as a list of banners. Some lead to a screen.</summary>
+/// <summary>The dialog that shows several news items as a list of banners. Some banners open a screen.</summary>
 public sealed class BannerInformationDialog : DialogContent<BannerInformationDialog.Param>, ScrollListBehaviour.IScrollListOwner
 {
     public sealed record Param(IReadOnlyList<KorvoNoticeEventResult> EventResult);
@@ -13,12 +13,12 @@ public sealed class BannerInformationDialog : DialogContent<BannerInformationDia
     public ScrollListBehaviour listController_ { get; set; } = null!;
     public PoolBehaviour listItem_ { get; set; } = null!;
 
-    /// <summary>The core counts how often each has been shown.</summary>
+    /// <summary>Fills the list, and tells the game core that the player has seen these news items.</summary>
     protected override void Fill(Param param)
     {
         listController_.SetItems(param.EventResult);
         listController_.Shrink();
-        foreach (var one in param.EventResult) GameData.Instance.IncrementNoticeEvent(one);
+        foreach (var news in param.EventResult) GameData.Instance.IncrementNoticeEvent(news);
     }
 
     SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem item)
@@ -34,7 +34,7 @@ public sealed class BannerInformationDialog : DialogContent<BannerInformationDia
 
     void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => listItem_.Release(item.Obj!);
 
-    /// <summary>What the player has is safe before another screen opens.</summary>
+    /// <summary>Makes a banner open a screen; an empty target disables the banner. Saves the player's data before the screen opens.</summary>
     static void Lead(AppButton button, string target)
     {
         button.Enabled = target != "";

@@ -3,28 +3,31 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Shows one banner after another. Arrows turn to the next, and a tap is for the screen that has them.</summary>
+/// <summary>
+/// Shows one banner at a time, and changes to the next after some seconds or when the player taps an arrow. The screen decides what a tap on the banner
+/// does.
+/// </summary>
 public sealed class BannerSelector : Component, IUpdate
 {
-    const float TurnTime = 0.14f, TurnWay = 128;
+    const float TurnTime = 0.14f, SlideDistance = 128;
 
     string[] banners_ = [];
     bool animating_;
     double lastAutomovedAt_;
 
-    /// <summary>Seconds until the next banner comes by itself, for all of them.</summary>
+    /// <summary>Seconds until the next banner comes by itself. All banner selectors share this value.</summary>
     [NotAuthored] public static float MoveTime { get; set; } = 5;
 
     public Image BannerImage { get; set; } = null!;
 
-    /// <summary>A tap on the banner.</summary>
+    /// <summary>Called when the player taps the banner.</summary>
     public UiEvent OnClick { get; set; } = new();
 
-    /// <summary>One light for each banner.</summary>
+    /// <summary>Creates one dot for each banner, to show which banner is visible; null for no dots.</summary>
     public PoolBehaviour? PageLightPool { get; set; }
     [NotAuthored] public int CurrentIndex { get; private set; }
 
-    /// <param name="names">Pictures by "bundle/name".</param>
+    /// <param name="names">The pictures of the banners, each as "bundle/name".</param>
     public void SetBanners(IEnumerable<string> names)
     {
         banners_ = [.. names];
@@ -57,18 +60,19 @@ public sealed class BannerSelector : Component, IUpdate
         lastAutomovedAt_ = Clock.Now;
     }
 
-    void Turn(int way)
+    /// <param name="direction">1 for the next banner, -1 for the previous one.</param>
+    void Turn(int direction)
     {
         if (animating_ || banners_.Length < 2) return;
         lastAutomovedAt_ = Clock.Now;
-        CurrentIndex = (CurrentIndex + way + banners_.Length) % banners_.Length;
+        CurrentIndex = (CurrentIndex + direction + banners_.Length) % banners_.Length;
         Redraw();
         var picture = BannerImage.Object;
         picture.GetOrAdd<AlphaGroup>();
         picture.FadeTo(1, TurnTime).From(0);
-        picture.MoveXTo(0, TurnTime).From(way * TurnWay);
+        picture.MoveXTo(0, TurnTime).From(direction * SlideDistance);
         animating_ = true;
-        // A lock would let go of whatever the player is holding just now, as banners also turn by themselves.
+        // Do not lock the screen for the animation. Banners also change by themselves, and a lock would break off what the player's finger is doing.
         PromiseFactory.StartDelay(TurnTime).Done(() => animating_ = false);
     }
 
@@ -83,7 +87,9 @@ public sealed class BannerSelector : Component, IUpdate
     {
         pool.ReleaseAll();
         for (int i = 0; i < banners_.Length; i++)
-            UIUtility.FindRecursive<Image>(pool.Create(pool.Object.Parent, active: true), "Light")!.Sprite =
-                IconManager.GetUiICon(i == CurrentIndex ? "PageDotOn" : "PageDot");
+        {
+            var dot = pool.Create(pool.Object.Parent, active: true);
+            UIUtility.FindRecursive<Image>(dot, "Light")!.Sprite = IconManager.GetUiICon(i == CurrentIndex ? "PageDotOn" : "PageDot");
+        }
     }
 }

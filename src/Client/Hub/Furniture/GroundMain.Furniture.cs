@@ -2,10 +2,10 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// What surrounds the hub's screens. Screens hide parts of it while they show something great.
+// The parts around all screens of the hub, such as the header and footer. Screens can hide them, for example during an animation.
 public sealed partial class GroundMain
 {
-    /// <summary>The header shows no more experience than this.</summary>
+    /// <summary>The highest number of experience points that the header shows.</summary>
     public const int EXPERIENCE_MAX = 99999999;
 
     public GroundMainHeader header { get; set; } = null!;
@@ -17,7 +17,7 @@ public sealed partial class GroundMain
     public static void SetHeader(XString.TagedString title, XString.TagedString subcaption, bool noBackButton) =>
         Instance?.setHeader(title, subcaption, noBackButton);
 
-    /// <param name="noBackButton">Has no say: only the home screen is without a way back.</param>
+    /// <param name="noBackButton">Not used. Each screen except the home screen has a back button.</param>
     public void setHeader(XString.TagedString title, XString.TagedString subcaption, bool noBackButton) => header.SetCaption(title, subcaption);
 
     public void SetHeaderVisible(bool visible) => header.Object.Active = visible;
@@ -28,7 +28,7 @@ public sealed partial class GroundMain
     public void SetParticle(FrameParticleType particle) => background_.SetParticle(particle);
     public void SetFooterVisible(bool visible) => footer.Object.Active = visible;
 
-    /// <summary>Shows what the player has now. Called in every frame.</summary>
+    /// <summary>Updates the player's values in the header. Called in every frame.</summary>
     public void RefreshHeader() => header.LeftPanel.Refresh();
 
     public void OnOpenPlayerInfomationWindow()

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>The picture behind the screens of the hub, and what floats before it.</summary>
+/// <summary>The picture behind the screens of the hub, and the particles in front of that picture.</summary>
 public sealed class GroundMainBackground : Component
 {
     const float FadeTime = 0.5f;
@@ -8,7 +8,7 @@ public sealed class GroundMainBackground : Component
     FrameBackgroundType type_;
     SceneObject? currentBackground_;
 
-    /// <summary>A picture for each type but the first, in their order. Each fades as a whole.</summary>
+    /// <summary>One picture for each <see cref="FrameBackgroundType"/> except None, in the same order. Each picture can fade as a whole.</summary>
     public SceneObject[] Backgrounds { get; set; } = [];
     public SceneObject Particle { get; set; } = null!;
     public SceneObject ParticleAsh { get; set; } = null!;
@@ -18,11 +18,16 @@ public sealed class GroundMainBackground : Component
     {
         if (opt.Background != type_)
         {
-            FadeTo(opt.Background == FrameBackgroundType.None ? null
-                : Backgrounds.ElementAtOrDefault((int)opt.Background - 1) ?? throw new ArgumentException($"invalid background {opt.Background}"));
+            FadeTo(PictureOf(opt.Background));
             type_ = opt.Background;
         }
         SetParticle(opt.Particle);
+    }
+
+    SceneObject? PictureOf(FrameBackgroundType type)
+    {
+        if (type == FrameBackgroundType.None) return null;
+        return Backgrounds.ElementAtOrDefault((int)type - 1) ?? throw new ArgumentException($"invalid background {type}");
     }
 
     public void SetParticle(FrameParticleType particle)
@@ -39,38 +44,38 @@ public sealed class GroundMainBackground : Component
         Particle.Active = false;
     }
 
-    /// <summary>A new picture comes over the old ones, which go when it covers them. Without one they fade away.</summary>
-    void FadeTo(SceneObject? after)
+    /// <summary>Fades to another background; null for none. A new picture fades in over the old ones, which are hidden afterwards.</summary>
+    void FadeTo(SceneObject? next)
     {
-        currentBackground_ = after;
-        if (after != null)
+        currentBackground_ = next;
+        if (next != null)
         {
-            after.Active = true;
-            after.MoveToFront();
-            after.FadeTo(1, FadeTime).From(0).AtEnd(Settle);
+            next.Active = true;
+            next.MoveToFront();
+            next.FadeTo(1, FadeTime).From(0).AtEnd(Settle);
         }
         else
         {
-            Cover(false);
-            foreach (var shown in Backgrounds.Where(background => background.Active)) shown.FadeTo(0, FadeTime).AtEnd(Settle);
+            SetCoversScreen(false);
+            foreach (var picture in Backgrounds.Where(picture => picture.Active)) picture.FadeTo(0, FadeTime).AtEnd(Settle);
         }
 
-        // The next change may have come meanwhile.
+        // Do nothing if the background has changed again since the fade began.
         void Settle()
         {
-            if (currentBackground_ == after) HideOthers();
+            if (currentBackground_ == next) HideOthers();
         }
     }
 
     void HideOthers()
     {
         foreach (var background in Backgrounds) background.Active = background == currentBackground_;
-        Cover(currentBackground_ != null);
+        SetCoversScreen(currentBackground_ != null);
     }
 
-    /// <summary>Nobody sees the world behind a picture, so that it is not drawn.</summary>
-    void Cover(bool isFull)
+    /// <summary>Tells the canvas whether a picture covers the whole screen. The 3D world behind such a picture is not drawn.</summary>
+    void SetCoversScreen(bool coversScreen)
     {
-        if (Object.GetAbove<Canvas>() is { } canvas) canvas.CoversScreen = isFull;
+        if (Object.GetAbove<Canvas>() is { } canvas) canvas.CoversScreen = coversScreen;
     }
 }

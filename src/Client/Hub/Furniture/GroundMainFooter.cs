@@ -3,19 +3,21 @@ using static Quorlane.Client.Shell.GameOption;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The tabs below the maps: the city, the areas of the day, those who wait for rescue, and the tower.</summary>
+/// <summary>The tabs at the bottom of the maps: the city, the areas of today's events, the requests for rescue, and the tower.</summary>
 public sealed class GroundMainFooter : Component
 {
-    /// <summary>Only the maps have one, and the choice of a place for an errand.</summary>
+    /// <summary>The sets of tabs. Only the maps have tabs, both for runs and for choosing the place of an errand.</summary>
     public enum FooterType { None, Map, Shop, Dispatch }
 
     const int RescueTab = 2, TowerTab = 3;
 
-    /// <param name="Unlock">What must be open to the player for a tap to lead there.</param>
-    /// <param name="Mark">What must be open for the tab to be seen; the tutorial finds the tab by its name.</param>
-    sealed record Target(string Frame, UiUnlock Unlock = UiUnlock.None, UiUnlock Mark = UiUnlock.None);
+    /// <param name="NeededToOpen">The feature that the player must have unlocked before the tab opens its screen.</param>
+    /// <param name="NeededToSee">
+    /// The feature that the player must have unlocked before the tab becomes visible. The tutorial finds the tab by the name of this feature.
+    /// </param>
+    sealed record Target(string Frame, UiUnlock NeededToOpen = UiUnlock.None, UiUnlock NeededToSee = UiUnlock.None);
 
-    static readonly Target[] map =
+    static readonly Target[] mapTargets =
     [
         new("menu/MapMain"),
         new("menu/MapEventArea?IsWorldMap=True", UiUnlock.DungeonEvent, UiUnlock.DungeonEvent),
@@ -23,7 +25,7 @@ public sealed class GroundMainFooter : Component
         new("menu/MapBabelArea", UiUnlock.Rescue, UiUnlock.DungeonBabel),
     ];
 
-    static readonly Target[] dispatch =
+    static readonly Target[] dispatchTargets =
     [
         new("menu/MapMain?Mode=Dispatch"),
         new("menu/MapEventArea?Mode=Dispatch?IsWorldMap=False", UiUnlock.DungeonEvent),
@@ -38,38 +40,46 @@ public sealed class GroundMainFooter : Component
 
     public void SetType(FrameOption opt)
     {
-        targets = opt.FooterType switch { FooterType.Map => map, FooterType.Dispatch => dispatch, _ => [] };
+        targets = opt.FooterType switch { FooterType.Map => mapTargets, FooterType.Dispatch => dispatchTargets, _ => [] };
         FooterBar.Active = targets.Length > 0;
         if (targets.Length == 0) return;
-        TabMenu.SetTabNumber(shownTab = opt.FooterTabNum);
+        shownTab = opt.FooterTabNum;
+        TabMenu.SetTabNumber(shownTab);
         SetDifficulty(CommonTab.Difficulty.NORMAL);
         TabMenu.SetTabVisible(RescueTab, opt.FooterType == FooterType.Map);
-        // Also whoever does without lessons hears of the tower in the story first.
+        // Show the tower only after the story has mentioned it, also to players who skip the lessons.
         TabMenu.SetTabVisible(TowerTab, opt.FooterType == FooterType.Map && GameData.Instance.ReadBabelDramaEnable() > 0);
-        for (int i = 0; i < map.Length; i++) Mark(i);
+        for (int tab = 0; tab < mapTargets.Length; tab++) HideUntilUnlocked(tab);
     }
 
     public void SetMapMenu(int state) => TabMenu.SetTabNumber(state);
 
-    /// <summary>Harder maps have a coloured strip, which goes on below the main menu.</summary>
+    /// <summary>Colours the strip behind the tabs, to show how difficult the map is.</summary>
     public void SetDifficulty(CommonTab.Difficulty difficulty) => TabMenu.SetDifficulty(difficulty);
 
-    public void OnTabClick(int i)
+    public void OnTabClick(int tab)
     {
-        // No party is sent up the tower.
-        if (i >= targets.Length) TabMenu.SetTabNumber(shownTab);
-        else if (targets[i].Unlock != UiUnlock.None && !GameOption.Instance.GetUiUnlock(targets[i].Unlock)) TabMenu.SetTabNumber(0);
-        else GroundMain.SetFrame(targets[i].Frame, new FrameOption { NoFade = true, ClearHistory = true });
+        if (tab >= targets.Length)
+        {
+            // Stay on the current tab, because this one has no target. Errands cannot lead to the tower.
+            TabMenu.SetTabNumber(shownTab);
+            return;
+        }
+        var target = targets[tab];
+        bool canOpen = target.NeededToOpen == UiUnlock.None || GameOption.Instance.GetUiUnlock(target.NeededToOpen);
+        if (canOpen) GroundMain.SetFrame(target.Frame, new FrameOption { NoFade = true, ClearHistory = true });
+        else TabMenu.SetTabNumber(0);
     }
 
-    /// <summary>A tab that is not open to the player yet cannot be seen.</summary>
-    void Mark(int i)
+    /// <summary>Hides a tab until the player has unlocked its feature.</summary>
+    void HideUntilUnlocked(int tab)
     {
-        var tab = TabMenu.impl!.tabDisableObject[i].Object;
-        if (map[i].Mark == UiUnlock.None || tab.Get<GuideMaskMarker>() != null) return;
-        var marker = tab.Add<GuideMaskMarker>();
-        marker.Unlock = map[i].Mark;
-        marker.MarkerName = $"{map[i].Mark}";
+        var feature = mapTargets[tab].NeededToSee;
+        var tabObject = TabMenu.impl!.tabDisableObject[tab].Object;
+        if (feature == UiUnlock.None || tabObject.Get<GuideMaskMarker>() != null) return;
+        var marker = tabObject.Add<GuideMaskMarker>();
+        marker.Unlock = feature;
+        marker.MarkerName = $"{feature}";
         marker.Lock();
     }
 }

@@ -3,19 +3,21 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>What lies over every screen of the hub: a strip with the caption and buttons, and what the player has.</summary>
+/// <summary>
+/// The header of all screens in the hub. It has a strip with the caption and buttons and, below the strip, values such as the player's money.
+/// </summary>
 public sealed class GroundMainHeader : Component
 {
-    /// <summary>What a screen shows that does not list its values.</summary>
+    /// <summary>Common sets of values for the header. They are used by screens that do not list their values.</summary>
     public enum HeaderType { None, Full, Mini, Money, PlayerInfo, Hide, Gacha, Garakuta }
 
-    /// <summary>Help whose name holds this is a list of pages. Any other is a scene that explains something.</summary>
+    /// <summary>Part of the name of a help that consists of pages. Each other help is a story scene.</summary>
     const string ListMark = "LIST_";
 
-    /// <summary>Which help the guide opens.</summary>
+    /// <summary>The name of the help that the help button opens; empty for none.</summary>
     string infoButtonEntry_ = "";
 
-    /// <summary>The strip with all that is on it. A screen's request hides the inner part, and a great moment the whole.</summary>
+    /// <summary>The whole strip. Some screens hide it during an animation.</summary>
     public SceneObject Background { get; set; } = null!;
     public SceneObject Header { get; set; } = null!;
     public SceneObject Buttons { get; set; } = null!;
@@ -25,29 +27,29 @@ public sealed class GroundMainHeader : Component
     public Label TitleText { get; set; } = null!;
     public Label SubcaptionText { get; set; } = null!;
 
-    /// <summary>The guide, who sleeps where there is nothing to explain, and the light behind.</summary>
+    /// <summary>The icon of the help button: the school's guide, who sleeps if the screen has no help.</summary>
     public Image DivuImage { get; set; } = null!;
     public SceneObject BgImage { get; set; } = null!;
 
-    /// <summary>A tap on a plus leads to more of something.</summary>
+    /// <summary>Whether the plus signs react to taps. They lead to more stamina and to the shop.</summary>
     [NotAuthored] public bool enablePlusIconTap { get; set; } = true;
 
-    /// <summary>Shows what a screen asks for. A request that lists no values gets those of its type, and keeps them.</summary>
+    /// <summary>Shows what the screen has requested. If the request lists no values, writes those of its header type into the request.</summary>
     public void SetType(FrameOption opt)
     {
         if (opt.HeaderItems.Length == 0) opt.HeaderItems = ItemsOf(opt.HeaderType);
         SetLeftPanelItems(opt);
         infoButtonEntry_ = opt.InfoButtonEntry ?? "";
-        bool explains = ScenarioScriptManager.Instance.HasEntry(infoButtonEntry_) || infoButtonEntry_.Contains(ListMark);
-        DivuImage.Sprite = IconManager.GetUiICon(explains ? "UI_DivuInfo_ButtonIcon" : "UI_DivuInfo_GrayButtonIcon");
-        BgImage.Active = explains;
+        bool hasHelp = ScenarioScriptManager.Instance.HasEntry(infoButtonEntry_) || infoButtonEntry_.Contains(ListMark);
+        DivuImage.Sprite = IconManager.GetUiICon(hasHelp ? "UI_DivuInfo_ButtonIcon" : "UI_DivuInfo_GrayButtonIcon");
+        BgImage.Active = hasHelp;
         Header.Active = opt.HeaderType != HeaderType.Hide;
         OtherButton.Interactable = opt.OtherButton;
     }
 
     public void SetLeftPanelItems(FrameOption opt) => LeftPanel.Show(opt.HeaderItems);
 
-    /// <summary>The home screen is the only one without a way back.</summary>
+    /// <summary>Shows the caption and hides the back button on the home screen, which is the only screen without one.</summary>
     public void SetCaption(string title, string subcaption)
     {
         TitleText.Text = title;
@@ -71,7 +73,7 @@ public sealed class GroundMainHeader : Component
         if (enablePlusIconTap) UiaData.Instance.DialogConfirmRestoreStaminaFromHeader();
     }
 
-    /// <summary>To what jewels are good for.</summary>
+    /// <summary>Opens the shop, at the things that the player can buy with jewels.</summary>
     public void OnVestrelPlusClick()
     {
         if (enablePlusIconTap) GroundMain.SetFrame("menu/ShopList?Mode=Functional");

@@ -4,17 +4,17 @@ using Quorlane.Client.Ui;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The main menu of the hub: a valve that rests in the corner, and the ways that it opens.</summary>
+/// <summary>The main menu of the hub. Its button is a valve in the corner, and opens a panel with buttons for the most important screens.</summary>
 public sealed class GroundMainMenu : Component, IUpdate
 {
-    /// <summary>In the corner, in full sight, or open.</summary>
+    /// <summary>The states of the menu: small in the corner, fully visible, or open.</summary>
     public enum Stat { Shown, FullShown, Opened }
 
     const string School = "menu/SchoolTop", Members = "char", Renew = "update";
     const string Lotteries = "gacha/GachaTop";
     const float TextTime = 0.2f, PanelTime = 0.3f, CornerX = 78, CornerY = -86, Punch = 0.4f;
 
-    static readonly Dictionary<string, string> frames = new()
+    static readonly Dictionary<string, string> screens = new()
     {
         ["school"] = School,
         [Renew] = School,
@@ -40,7 +40,7 @@ public sealed class GroundMainMenu : Component, IUpdate
 
     public bool IsOpen => nextStat_ == Stat.Opened;
 
-    /// <summary>Seconds in which the valve moves.</summary>
+    /// <summary>Seconds that the menu button takes to move.</summary>
     public float AnimationTime { get; set; } = 0.2f;
 
     public SceneObject MenuButton { get; set; } = null!;
@@ -54,14 +54,14 @@ public sealed class GroundMainMenu : Component, IUpdate
     public SceneObject Card { get; set; } = null!;
     public SceneObject Entries { get; set; } = null!;
 
-    /// <summary>The ways to the members, inside the menu, and the mark of the entry that shows them.</summary>
+    /// <summary>The buttons for the screens about members. They appear inside the menu when the player taps its entry for members.</summary>
     public SceneObject MemberSubPanel { get; set; } = null!;
     public SceneObject MemberSelectImage { get; set; } = null!;
 
-    /// <summary>There is something to renew only at home.</summary>
+    /// <summary>The button that loads the newest data from the server. It is only visible over the home room.</summary>
     public SceneObject UpdateButtonObject { get; set; } = null!;
 
-    /// <summary>In the opening there is one way only, and the home has a button for it.</summary>
+    /// <summary>The button for the map. It is hidden during the opening, when the story leads on from the home screen.</summary>
     public SceneObject MapButton { get; set; } = null!;
 
     public void Show(bool full) => nextStat_ = full ? Stat.FullShown : Stat.Shown;
@@ -69,8 +69,8 @@ public sealed class GroundMainMenu : Component, IUpdate
 
     public void Open()
     {
-        // What is not open yet leaves no gap.
-        foreach (var way in SubPanel.GetBelow<GuideMaskMarker>()) way.Object.Active = !way.IsLocked;
+        // Hide the buttons of locked features, so that they leave no gap.
+        foreach (var button in SubPanel.GetBelow<GuideMaskMarker>()) button.Object.Active = !button.IsLocked;
         UpdateButtonObject.Active = SchoolTop3DController.IsValid;
         MapButton.Active &= !GameOption.Instance.IsInOpening;
         nextStat_ = Stat.Opened;
@@ -82,7 +82,7 @@ public sealed class GroundMainMenu : Component, IUpdate
         else Open();
     }
 
-    /// <param name="target">The entry, with its identifier after the colon in its name.</param>
+    /// <param name="target">The tapped entry. The part of its name after the colon is its identifier, such as "Menu:school".</param>
     public void OnButtonClick(SceneObject target)
     {
         GameData.Instance.CharcterMultiSelectList.Clear();
@@ -100,16 +100,18 @@ public sealed class GroundMainMenu : Component, IUpdate
             UiaData.Instance.Player.RescueCall.ExpireLastUpdated();
         }
         var screen = GroundMain.Instance?.CurrentFrame?.Get<IMenuScreen>();
-        bool leads = screen?.LeadsCameraTo(id) == true;
-        if (screen?.AnswerMenu(id) != true && frames.TryGetValue(id, out var frame))
-            GroundMain.SetFrame($"{frame}?moveCameraAnime={(leads ? "true" : "false")}", new FrameOption { ClearHistory = true });
+        bool movesCamera = screen?.LeadsCameraTo(id) == true;
+        if (screen?.AnswerMenu(id) == true) return;
+        if (screens.TryGetValue(id, out var path))
+            GroundMain.SetFrame($"{path}?moveCameraAnime={(movesCamera ? "true" : "false")}", new FrameOption { ClearHistory = true });
     }
 
     public void Update()
     {
         if (stat_ == nextStat_) return;
         GroundSchoolTop.ClearHomeClickFlg();
-        bool wasOpen = stat_ == Stat.Opened, isOpen = nextStat_ == Stat.Opened;
+        bool wasOpen = stat_ == Stat.Opened;
+        bool isOpen = nextStat_ == Stat.Opened;
         stat_ = nextStat_;
         MoveButton(inCorner: stat_ == Stat.Shown);
         if (wasOpen == isOpen) return;
@@ -122,7 +124,7 @@ public sealed class GroundMainMenu : Component, IUpdate
 
     protected override void OnCreate()
     {
-        foreach (var (entry, screen) in frames)
+        foreach (var (entry, screen) in screens)
             if (SubPanel.Find("Menu:" + entry) is { } button) button.Add<ScreenDoor>().To = screen;
     }
 
@@ -144,13 +146,15 @@ public sealed class GroundMainMenu : Component, IUpdate
         PromiseFactory.StartDelay(PanelTime).WithScreenLock();
     }
 
-    /// <summary>New players have few ways to choose from. The valve takes the last place, below the ways to the members.</summary>
+    /// <summary>
+    /// Fits the height of the menu to the number of visible buttons, because new players have few. One more place stays free for the menu button.
+    /// </summary>
     void FitCard()
     {
         const int Columns = 3, MinRows = 4;
-        const float Row = 138, Margins = 50;
+        const float RowHeight = 138, Margins = 50;
         int rows = Math.Max(MinRows, Entries.Children.Count(entry => entry.Active) / Columns + 1);
-        Card.Rect!.Size = Card.Rect.Size with { Y = Margins + rows * Row };
+        Card.Rect!.Size = Card.Rect.Size with { Y = Margins + rows * RowHeight };
     }
 
     void ClosePanel()
@@ -159,5 +163,9 @@ public sealed class GroundMainMenu : Component, IUpdate
         PromiseFactory.StartDelay(PanelTime).WithScreenLock().Done(() => SubPanel.Active = false);
     }
 
-    void ShowMembers(bool show) => MemberSubPanel.Active = MemberSelectImage.Active = show;
+    void ShowMembers(bool show)
+    {
+        MemberSubPanel.Active = show;
+        MemberSelectImage.Active = show;
+    }
 }

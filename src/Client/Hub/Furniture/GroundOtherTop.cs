@@ -6,17 +6,17 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>All that is not play: settings, help, pages to read, the player's account, and the way back to the title.</summary>
+/// <summary>The screen for everything besides playing: settings, help, web pages, the player's account, and the way back to the title.</summary>
 public sealed class GroundOtherTop : FrameBase
 {
     const int c_infomationMaxNum = 99;
 
     static UiaData Data => UiaData.Instance;
 
-    /// <summary>Tells how many answers the player has not read yet.</summary>
+    /// <summary>The badge with the number of answers from the support team that the player has not read yet.</summary>
     public SceneObject infomationBatch_ { get; set; } = null!;
 
-    /// <summary>Pages of the web, which not every server has.</summary>
+    // Buttons for pages outside the game. Each button is hidden while its page does not exist.
     public SceneObject WebsiteButton { get; set; } = null!;
     public SceneObject TwitterButton { get; set; } = null!;
     public SceneObject WikiButton { get; set; } = null!;
@@ -44,7 +44,7 @@ public sealed class GroundOtherTop : FrameBase
     public void OnClickPartyConfig() => GameConfig.Open(GameConfig.Mode.MODE_PARTY, null);
     public void OnClickHelp() => DialogHelpMenu.Open("");
 
-    // The game shows its own pages inside.
+    // These pages belong to the game, and open inside it. The others open in the browser.
     public void OnClickSupport() => OpenWebView(Data.GetInquiryURL());
     public void OnClickOpinion() => OpenWebView(Data.GetOpinionURL());
     public void OnClickTerms() => OpenWebView(Data.GetRiyouKiyakuURL(withLock: true));
@@ -63,11 +63,11 @@ public sealed class GroundOtherTop : FrameBase
 
     public void OnClickGotoTitle() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(OTHER_TOP__DIALOG_GO_TO_TITLE)).Done(answer =>
     {
-        // The way goes on when this screen has gone.
+        // Start this as a promise, because a routine of this screen would stop when the screen closes.
         if (answer == 0) GoToTitle().AsPromise();
     });
 
-    /// <summary>From the title on, all that counts is what the server has.</summary>
+    /// <summary>Saves the player's data and returns to the title. The title loads all data from the server, so anything that was not saved is lost.</summary>
     static async Routine GoToTitle()
     {
         await UiaData.Instance.KeepWhatIsDone();

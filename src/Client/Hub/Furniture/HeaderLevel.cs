@@ -1,9 +1,9 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>The player's level and the way to the next one, if wished in numbers.</summary>
+/// <summary>The player's level, and a bar for the progress to the next level. The header can also show the progress in numbers.</summary>
 public sealed class HeaderLevel : HeaderRow
 {
-    /// <summary>The core reads the values anew only after a change, and then gives another record.</summary>
+    /// <summary>The values that are on the screen. GameData returns the same record until a value changes.</summary>
     KorvoUserLevelParameter? shown;
 
     public Label UserLevelText { get; set; } = null!;
@@ -19,7 +19,11 @@ public sealed class HeaderLevel : HeaderRow
     public bool TellsNumbers
     {
         get => Numbers.Active;
-        set { Numbers.Active = value; LoupeIcon.Active = !value; }
+        set
+        {
+            Numbers.Active = value;
+            LoupeIcon.Active = !value;
+        }
     }
 
     public override void Refresh()
@@ -27,12 +31,14 @@ public sealed class HeaderLevel : HeaderRow
         var level = GameData.Instance.GetUserLevelParameter();
         if (level == shown) return;
         shown = level;
-        long now = Math.Min(level.experience, GroundMain.EXPERIENCE_MAX), next = Math.Min(level.experienceNextLevel, GroundMain.EXPERIENCE_MAX);
-        long from = level.experienceCurrentLevel;
+        long experience = Math.Min(level.experience, GroundMain.EXPERIENCE_MAX);
+        long levelEnd = Math.Min(level.experienceNextLevel, GroundMain.EXPERIENCE_MAX);
+        long levelStart = level.experienceCurrentLevel;
         UserLevelText.Text = $"{level.level}";
-        Number.Text = $"{now}";
-        NextNumber.Text = $"{next}";
-        // Whoever has reached the last level has no way before them.
-        Exp.Fill = next > from ? (float)((double)(now - from) / (next - from)) : 1;
+        Number.Text = $"{experience}";
+        NextNumber.Text = $"{levelEnd}";
+        // At the highest level there is no next level, so the bar is full.
+        bool hasNextLevel = levelEnd > levelStart;
+        Exp.Fill = hasNextLevel ? (float)((double)(experience - levelStart) / (levelEnd - levelStart)) : 1;
     }
 }

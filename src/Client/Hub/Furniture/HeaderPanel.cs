@@ -2,18 +2,18 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>What the player has, below the hub's header: the values that the screen asks for, in its order.</summary>
+/// <summary>The values below the hub's header, such as the player's money. It shows those that the screen has requested, in the requested order.</summary>
 public sealed class HeaderPanel : Component
 {
     readonly List<HeaderRow> shown = [];
 
-    /// <summary>The panel begins with the player's level, or else with a plain edge.</summary>
+    /// <summary>The upper edge of the panel. It is hidden if the panel begins with the player's level.</summary>
     public SceneObject TopBlock { get; set; } = null!;
     public HeaderLevel LevelBlock { get; set; } = null!;
     public SceneObject BottomBlock { get; set; } = null!;
     public HeaderRow[] Rows { get; set; } = [];
 
-    /// <summary>A tap on the level leads to more about the player.</summary>
+    /// <summary>Whether a tap on the player's level opens more information about the player.</summary>
     public bool isEnableOnClick => LevelBlock.Object.Active && !LevelBlock.TellsNumbers;
 
     public void Show(HeaderItem[] items)
@@ -32,7 +32,7 @@ public sealed class HeaderPanel : Component
         Refresh();
     }
 
-    /// <summary>Called in every frame.</summary>
+    /// <summary>Updates the visible values. Called in every frame.</summary>
     public void Refresh()
     {
         if (GameData.Current == null) return;
@@ -48,12 +48,12 @@ public sealed class HeaderPanel : Component
     }
 }
 
-/// <summary>One part of the panel. It changes its texts only with its values, so that a quiet frame costs nothing.</summary>
+/// <summary>A row of the header panel. It is updated in every frame, so it must change its texts only if its value has changed.</summary>
 public abstract class HeaderRow : Component
 {
     public HeaderItem Item { get; set; }
 
-    /// <summary>The server keeps the value, so it is known only after the player's data has come.</summary>
+    /// <summary>Whether the value comes from the server, so that it is unknown until the player's data has loaded.</summary>
     public virtual bool NeedsPlayer => Item is HeaderItem.Vestrel or HeaderItem.Stamina or HeaderItem.FriendPoint or HeaderItem.RestructurePoint;
     public abstract void Refresh();
 }

@@ -3,15 +3,15 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>How much stamina there is, and when there will be more.</summary>
+/// <summary>Shows the player's stamina, and the time until the next point of stamina.</summary>
 public sealed class HeaderStamina : HeaderRow
 {
-    /// <summary>Of the row, and how much it grows while there is something to wait for.</summary>
+    /// <summary>The height of the row, and the additional height for the countdown.</summary>
     const float Height = 46, CountdownHeight = 16;
 
     (int Now, int Max) shown = (-1, 0);
 
-    /// <summary>Seconds until the next point, or 0 while there is nothing to wait for.</summary>
+    /// <summary>Seconds until the next point of stamina; 0 while stamina is full.</summary>
     int countdown;
 
     public Label MainText { get; set; } = null!;
@@ -23,14 +23,14 @@ public sealed class HeaderStamina : HeaderRow
         var value = (Now: stamina.GetCurrent(), stamina.Max);
         if (value != shown) MainText.Text = $"{value.Now}/{value.Max}";
         shown = value;
-        CountDown(value.Now >= value.Max ? 0 : stamina.GetStaminaUpSec());
+        ShowCountdown(value.Now >= value.Max ? 0 : stamina.GetStaminaUpSec());
     }
 
-    void CountDown(int left)
+    void ShowCountdown(int secondsLeft)
     {
-        if (left == countdown) return;
-        countdown = left;
-        Object.Rect!.Size = Object.Rect.Size with { Y = left == 0 ? Height : Height + CountdownHeight };
-        RecoveryText.Text = left == 0 ? "" : $"{SkUtil.ToMMSS(left)}/{SkUtil.ToMMSS(UiaPlayer.CStamina._RecvSec())}";
+        if (secondsLeft == countdown) return;
+        countdown = secondsLeft;
+        Object.Rect!.Size = Object.Rect.Size with { Y = secondsLeft == 0 ? Height : Height + CountdownHeight };
+        RecoveryText.Text = secondsLeft == 0 ? "" : $"{SkUtil.ToMMSS(secondsLeft)}/{SkUtil.ToMMSS(UiaPlayer.CStamina._RecvSec())}";
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>A plain number of the player's.</summary>
+/// <summary>A row of the header panel that shows one number, such as the player's money.</summary>
 public sealed class HeaderValue : HeaderRow
 {
     int? shown;

@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>A screen that does more with entries of the main menu than give way to another screen.</summary>
+/// <summary>A screen that reacts to entries of the main menu itself, instead of always closing for another screen.</summary>
 public interface IMenuScreen
 {
-    /// <returns>True when the screen has done all that the entry asks for, so that no other screen opens.</returns>
+    /// <returns>Whether the screen has done everything that the entry asks for. The menu then opens no other screen.</returns>
     bool AnswerMenu(string entry);
 
-    /// <summary>The camera moves on from here to the entry's screen, instead of starting there.</summary>
+    /// <summary>Returns whether the camera moves smoothly from this screen to the screen of the menu entry.</summary>
     bool LeadsCameraTo(string entry) => false;
 }

@@ -5,10 +5,10 @@ namespace Quorlane.Client.Hub;
 
 public enum NotificationItemType { Normal, StaminaRestored, CraftCompleted, DispatchCompleted, RecoveryFinished }
 
-/// <summary>Something that is ready at a time of the game's clock.</summary>
+/// <summary>Something that becomes ready at a certain time of the game's clock, such as the stamina or a party on an errand.</summary>
 public sealed record NotificationItem(NotificationItemType Type, DateTime FireAt, string Message);
 
-/// <summary>Finds what will be ready next, or has become ready.</summary>
+/// <summary>Lists everything that the player is waiting for, with the time when it is ready. The time can already have passed.</summary>
 public static class NotificationCollector
 {
     static GameData Data => GameData.Instance;
@@ -28,20 +28,20 @@ public static class NotificationCollector
         if (!stamina.IsFull) list.Add(new(NotificationItemType.StaminaRestored, stamina.FullDate, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_MSG__PUSH_STAMINA)));
     }
 
-    /// <summary>One notice tells of all parties that are away.</summary>
+    /// <summary>Adds one notice for all parties that are on an errand.</summary>
     public static void CollectDispatch(List<NotificationItem> list)
     {
         if (Enumerable.Range(0, GameData.MAX_PARTY_UNIT).Any(unit => Data.GetPartyUnit(unit)?.PlayingStatus == PartyUnitPlayingStatus.Delivery))
             list.Add(new(NotificationItemType.DispatchCompleted, Data.GetDeliveryScheduledEndTime(), Words.Of(MESSAGE_MD_COMMON.PUSH_DISPATCH_COMPLETE)));
     }
 
-    /// <summary>Those who may go home together share a notice.</summary>
+    /// <summary>Adds a notice for each time at which patients can leave hospital. Patients with the same time share one notice.</summary>
     public static void CollectCompleteRecover(List<NotificationItem> list) =>
         list.AddRange(Data.GetHospitalizationPartyStatus().Select(patient => patient.GetLeaveHospitalTime()).Distinct()
             .Select(time => new NotificationItem(NotificationItemType.RecoveryFinished, time, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_MSG__PUSH_TREATMENT))));
 }
 
-/// <summary>Hands notices to the system, which shows them while the game stands still. A touch leads home.</summary>
+/// <summary>Passes notices to the operating system, which shows them while the game is minimised. A click on a notice leads to the home screen.</summary>
 public static class NotificationTable
 {
     public static void ClearAll() => Reminders.Clear();

@@ -2,24 +2,27 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Tells the player what has become ready: on the screen while they play, and by the system while the game is put away.</summary>
+/// <summary>
+/// Tells the player when something is ready. The notice appears on the screen during play, or comes from the operating system while the game is
+/// minimised.
+/// </summary>
 public sealed class NotificationManager : SingletonComponent<NotificationManager>, IUpdate
 {
     static readonly TimeSpan interval = TimeSpan.FromSeconds(5), grace = TimeSpan.FromSeconds(1);
 
-    /// <summary>The system has notices of ours.</summary>
+    /// <summary>Whether the operating system has notices of this game.</summary>
     bool registered;
 
-    /// <summary>By the game's clock; the latest moment of which the player has heard.</summary>
+    /// <summary>When the notices were last checked, and the time of the newest notice that was shown. Both follow the game's clock.</summary>
     DateTime lastCheckedAt, lastShowAt;
 
-    /// <summary>Whoever does not know the city yet has nothing to wait for.</summary>
+    /// <summary>Whether the player gets notices. A new player, who has not unlocked the map yet, has nothing to wait for.</summary>
     static bool IsWanted => GameOption.Current?.GetUiUnlock(GameOption.UiUnlock.WorldMap) == true && GameData.IsValid;
 
     public void Update()
     {
         var now = GameData.GetNow();
-        // A clock that was set back must not silence the notices.
+        // Also check if the clock was set back. Otherwise there would be no notices until it reaches the old time again.
         if (now >= lastCheckedAt && now <= lastCheckedAt + interval) return;
         lastCheckedAt = now;
         if (!IsWanted) return;
@@ -28,7 +31,7 @@ public sealed class NotificationManager : SingletonComponent<NotificationManager
         if (UiaData.IsPushAccepted) due.ForEach(item => NotificationWindow.Instance.ShowMessage(item.Message));
     }
 
-    /// <summary>What has become ready and has not been told yet.</summary>
+    /// <summary>Returns the notices that are due and were not returned before.</summary>
     public List<NotificationItem> TakeDue(List<NotificationItem> items, DateTime now)
     {
         var due = items.FindAll(item => item.FireAt <= now - grace && item.FireAt > lastShowAt);

@@ -2,34 +2,34 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Short notices that pass by themselves, one at a time.</summary>
+/// <summary>Shows short notices that disappear by themselves, one at a time.</summary>
 public sealed class NotificationWindow : SingletonComponent<NotificationWindow>, IUpdate, IPointerDown
 {
-    const float FadeTime = 1, ShowTime = 2, SlideTime = 0.5f, SlideWay = 80;
+    const float FadeTime = 1, ShowTime = 2, SlideTime = 0.5f, SlideDistance = 80;
 
     enum State { Hidden, Fadein, Shown, Fadeout }
 
-    /// <summary>The first is the one on the screen.</summary>
+    /// <summary>The waiting notices. The first one is on the screen, or appears next.</summary>
     readonly List<string> items = [];
     State state;
-    float count;
+    float secondsLeft;
 
     public SceneObject Panel { get; set; } = null!;
     public Label MainText { get; set; } = null!;
 
-    /// <summary>Queues a notice, unless the same one is queued already.</summary>
+    /// <summary>Adds a notice to the queue, unless the queue already has the same text.</summary>
     public void ShowMessage(string message)
     {
         if (!items.Contains(message)) items.Add(message);
     }
 
-    /// <summary>Drops the notice on the screen, and whatever waits behind it.</summary>
+    /// <summary>Removes the notice on the screen, and all that wait behind it.</summary>
     public void CloseMessage()
     {
         if (state != State.Hidden) Init();
     }
 
-    /// <summary>A touch puts away the notice on the screen, so that the next one reaches what lay below it.</summary>
+    /// <summary>Hides the notice that the player touches, so that the next touch reaches the controls below.</summary>
     public void OnPointerDown(PointerEvent e)
     {
         items.RemoveAt(0);
@@ -40,37 +40,44 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
 
     public void Update()
     {
-        // Behind the curtain, or in the dark under a window, nobody could read it.
+        // Wait while the screen is black or darkened by a dialog, because the player could not read the notice.
         if (Fader.Current?.IsFadeouted(FadeConst.Pattern.TOP) == true || ScreenLocker.IsShaded) return;
-        count -= Clock.Delta;
-        if (state == State.Hidden ? items.Count == 0 : count > 0) return;
+        secondsLeft -= Clock.Delta;
+        bool isWaiting = state == State.Hidden ? items.Count == 0 : secondsLeft > 0;
+        if (isWaiting) return;
         switch (state)
         {
             case State.Hidden:
                 MainText.Text = items[0];
-                Panel.Active = Panel.Get<AlphaGroup>()!.TakesHits = true;
-                Panel.MoveYTo(Panel.Position.Y, SlideTime).From(Panel.Position.Y + SlideWay);
+                Panel.Active = true;
+                Panel.Get<AlphaGroup>()!.TakesHits = true;
+                Panel.MoveYTo(Panel.Position.Y, SlideTime).From(Panel.Position.Y + SlideDistance);
                 Panel.FadeTo(1, FadeTime).From(0);
                 state = State.Fadein;
-                count = FadeTime;
+                secondsLeft = FadeTime;
                 break;
-            case State.Fadein: state = State.Shown; count = ShowTime; break;
+            case State.Fadein:
+                state = State.Shown;
+                secondsLeft = ShowTime;
+                break;
             case State.Shown:
                 items.RemoveAt(0);
                 if (items.Count > 0)
                 {
                     Panel.Punch(10, 0, SlideTime);
                     MainText.Text = items[0];
-                    count = ShowTime;
+                    secondsLeft = ShowTime;
                     break;
                 }
-                // What comes to light again can be touched.
+                // Let touches pass while the notice fades out, so that the player can already use the controls below.
                 Panel.Get<AlphaGroup>()!.TakesHits = false;
                 Panel.FadeTo(0, FadeTime);
                 state = State.Fadeout;
-                count = FadeTime;
+                secondsLeft = FadeTime;
                 break;
-            default: Hide(); break;
+            default:
+                Hide();
+                break;
         }
     }
 
@@ -82,10 +89,10 @@ public sealed class NotificationWindow : SingletonComponent<NotificationWindow>,
 
     void Hide()
     {
-        // The next notice begins where this one would have come to rest.
+        // Finish the movement. Otherwise the next notice would come to rest at a wrong place.
         Panel.FinishTweens();
         Panel.Active = false;
         state = State.Hidden;
-        count = 0;
+        secondsLeft = 0;
     }
 }

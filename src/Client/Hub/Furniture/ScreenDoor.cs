@@ -3,10 +3,12 @@ using Quorlane.Client.Features.Tutorial;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>A button that leads to a screen of the hub. It looks closed as long as the player has not come far enough for it, and tells so, or there is no such screen.</summary>
+/// <summary>
+/// A button that opens a screen of the hub. If the screen does not exist yet or is locked for the player, the button looks closed and says why.
+/// </summary>
 public sealed class ScreenDoor : Component
 {
-    /// <summary>The screen's path; none for a button that leads elsewhere.</summary>
+    /// <summary>The path of the screen; empty for a button that opens no screen.</summary>
     public string To { get; set; } = "";
 
     public void Open()
@@ -18,15 +20,21 @@ public sealed class ScreenDoor : Component
     {
         if (To == "") return;
         string[] address = To.Split('?', 2);
-        var way = new FrameOption { UriParam = GroundMain.ParseQuery(address.ElementAtOrDefault(1) ?? "") };
+        var request = new FrameOption { UriParam = GroundMain.ParseQuery(address.ElementAtOrDefault(1) ?? "") };
         var (bundle, layout) = ResourceCache.SplitResourceName(address[0]);
         ResourceCache.LoadBundle(bundle).Done(found =>
         {
-            if (IsAlive) Get<AppButton>()!.Refusal = found.FindObject<SceneObject>(layout) is { } screen
-                ? WhyClosed(screen.Get<FrameBase>()) : Words.Of(MESSAGE_MD_COMMON.HUB__NOT_BUILT_YET);
+            if (!IsAlive) return;
+            var screen = found.FindObject<SceneObject>(layout);
+            Get<AppButton>()!.Refusal = screen == null ? Words.Of(MESSAGE_MD_COMMON.HUB__NOT_BUILT_YET) : WhyClosed(screen.Get<FrameBase>());
         });
 
-        // What lessons open shows by itself when it is.
-        string? WhyClosed(FrameBase? screen) => screen == null || Object.GetAbove<GuideMaskMarker>() != null || screen.IsUnlocked(way) ? null : screen.WhyClosed(way);
+        // Returns why the screen is closed; null if it can open. A button inside a GuideMaskMarker needs no reason, because the marker hides it until
+        // it is unlocked.
+        string? WhyClosed(FrameBase? screen)
+        {
+            if (screen == null || Object.GetAbove<GuideMaskMarker>() != null) return null;
+            return screen.IsUnlocked(request) ? null : screen.WhyClosed(request);
+        }
     }
 }

@@ -4,23 +4,25 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;
 
-// Whom the list offers, and in which order.
+// Finds the helpers that the list offers, and sorts them.
 public sealed partial class GroundMapFriendSelect
 {
-    const int OpenEnded = 1000;
+    /// <summary>Added to a recommended level to mean "this level and higher".</summary>
+    const int OpenEndedLevel = 1000;
 
     async Routine refreshGuestList()
     {
-        int level = dungeon_.RightLevel % OpenEnded;
+        int level = dungeon_.RightLevel % OpenEndedLevel;
         await UiaData.Instance.GetHelper(level, dungeon_.DungeonIndex).Settled();
-        var calling = UiaData.Instance.CacheRescueCallAll.Select(call => call.PlayerId).Append(rescuePlayerId_).ToHashSet();
-        List<UiaOtherPlayer> offered = [.. UiaData.Instance.CacheHelper.Where(player => !calling.Contains(player.PlayerId) && player.IsCharacterParameterValid)];
-        bool isFirstSteps = dungeon_.Index == DungeonIndex.D11002 && !dungeon_.IsCleared();
+        // Leave out the players who are waiting for rescue themselves.
+        var callers = UiaData.Instance.CacheRescueCallAll.Select(call => call.PlayerId).Append(rescuePlayerId_).ToHashSet();
+        List<UiaOtherPlayer> offered = [.. UiaData.Instance.CacheHelper.Where(player => !callers.Contains(player.PlayerId) && player.IsCharacterParameterValid)];
+        bool isSecondDungeon = dungeon_.Index == DungeonIndex.D11002 && !dungeon_.IsCleared();
         try
         {
-            int room = Math.Max(0, SkProbability.GUEST_LIST_COUNT - offered.Count);
-            offered.AddRange(Data.GetAdministerGuestList((dg.dungeon.Index)SkConst.FILLING_NPC_GUEST_DUNGEON_ID, level).Take(room));
-            if (isFirstSteps) offered.Insert(0, FirstHelper());
+            int freePlaces = Math.Max(0, SkProbability.GUEST_LIST_COUNT - offered.Count);
+            offered.AddRange(Data.GetAdministerGuestList((dg.dungeon.Index)SkConst.FILLING_NPC_GUEST_DUNGEON_ID, level).Take(freePlaces));
+            if (isSecondDungeon) offered.Insert(0, FirstHelper());
             else offered.InsertRange(0, Data.GetAdministerGuestList(dungeon_.DungeonIndex, level).OrderBy(guest => guest.AdministerNPCPriority));
         }
         catch (Exception error) when (error is not RoutineStoppedException) { Log.Error("The game's own helpers cannot be listed", error); }
@@ -31,21 +33,30 @@ public sealed partial class GroundMapFriendSelect
             player.SetMatchDungeon(dungeon_);
             player.UpdateUserName();
         }
-        friends_ = [.. isFirstSteps ? offered : GuestSort(offered), null];
+        friends_ = [.. isSecondDungeon ? offered : GuestSort(offered), null];
         if (current_ >= friends_.Count) current_ = friends_.Count - 1;
         ScrollList.SetItems(friends_);
         Redraw();
     }
 
-    /// <summary>Friends who lead the list stay there. Behind them come those who know the place, and last whoever is like a member of the party.</summary>
-    static List<UiaOtherPlayer> GuestSort(List<UiaOtherPlayer> org)
+    /// <summary>
+    /// Sorts the helpers. The first two stay at the top if they are friends or guild members. Then come helpers who suit the dungeon, then the others,
+    /// and at the end those who are the same person as a member of the party.
+    /// </summary>
+    static List<UiaOtherPlayer> GuestSort(List<UiaOtherPlayer> helpers)
     {
-        List<UiaOtherPlayer> close = [.. org.Take(2).Where(player => player.IsFriend || player.IsSameGuild)];
+        List<UiaOtherPlayer> topFriends = [.. helpers.Take(2).Where(player => player.IsFriend || player.IsSameGuild)];
         var members = Data.GetPartyUnitCurrent()!.GetMemberPartyList(false).Select(member => member.DegenerateCreatureIndex).ToHashSet();
-        return [.. close, .. org.Except(close)
-            .OrderBy(player => members.Contains(player.PartyStatus.DegenerateCreatureIndex)).ThenByDescending(player => player.PartyStatus.IsBestMatchDungeon)];
+        var others = helpers.Except(topFriends).OrderBy(player => members.Contains(player.PartyStatus.DegenerateCreatureIndex))
+            .ThenByDescending(player => player.PartyStatus.IsBestMatchDungeon);
+        return [.. topFriends, .. others];
     }
 
-    /// <summary>Somebody from the school, for those who go out for the second time.</summary>
-    static UiaOtherPlayer FirstHelper() => SkUtil.CreateNpc(0, Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_GUEST_LIST_NPC_NAME_1), 5, (dg.creature.Index)CreatureIndex.PRIEST_04_01, 5);
+    /// <summary>Creates a helper from the school, for the player's second dungeon.</summary>
+    static UiaOtherPlayer FirstHelper()
+    {
+        const int Level = 5;
+        string name = Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_GUEST_LIST_NPC_NAME_1);
+        return SkUtil.CreateNpc(0, name, Level, (dg.creature.Index)CreatureIndex.PRIEST_04_01, Level);
+    }
 }

@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Offers characters of other players who would come along on a run. Nobody need take one.</summary>
+/// <summary>The screen where the player chooses a helper for a run, who is a character of another player. The player can also go without a helper.</summary>
 public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     const int HelperPlace = 3, Alone = int.MinValue;
@@ -20,10 +20,13 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     dg.dungeon.DataInfo dungeon_ = new();
     world.area.DataInfo area_ = new();
 
-    /// <summary>The last place stands for going alone.</summary>
+    /// <summary>The helpers in the list. The last entry is null, and stands for going without a helper.</summary>
     List<UiaOtherPlayer?> friends_ = [null];
-    int current_, rescueIndex_, rescuePlayerId_;
-    bool usePortal_, isAnybodyLeft = true;
+    /// <summary>The index of the selected entry.</summary>
+    int current_;
+    int rescueIndex_, rescuePlayerId_;
+    bool usePortal_;
+    bool canAnyPartyGo = true;
 
     public CharacterThumbnail[] PartyCharacterThumbnails { get; set; } = [];
     public ScrollListBehaviour ScrollList { get; set; } = null!;
@@ -51,9 +54,9 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
     {
         dungeon_ = Data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)opt.GetIntParam("Dungeon", 0)));
         area_ = Data.GetWorldAreaDataInfo((world.area.Index)dungeon_.AreaId);
-        // Where helpers may not go, nobody has to be sent away first.
-        int first = dungeon_.JCost.GetSukettoNGFlag() == DungeonJCostConst.SukettoNGFlag.False ? 0 : int.MaxValue;
-        current_ = first;
+        // Select no helper if the dungeon does not allow one. The player would have to remove the helper first.
+        bool allowsHelpers = dungeon_.JCost.GetSukettoNGFlag() == DungeonJCostConst.SukettoNGFlag.False;
+        current_ = allowsHelpers ? 0 : int.MaxValue;
         rescueIndex_ = opt.GetIntParam("Rescue", -1);
         rescuePlayerId_ = opt.GetIntParam("RescuePlayerId", -1);
         usePortal_ = opt.GetIntParam("UsePortal", 0) != 0;
@@ -75,8 +78,13 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         WorldMapController.Current?.ShowFirst(area_, dungeon_.DifficultyNumber);
         await FindParty();
         await refreshGuestList();
-        // Their order depends on the party, which may be another one by now.
-        if (opt.IsBack && friends_.FindIndex(player => (player?.PlayerId ?? Alone) == opt.GetIntParam("Helper", Alone)) is >= 0 and var same) Choose(same);
+        // Find the selected helper by the player's id. The order of the list depends on the party, which may have changed since.
+        if (opt.IsBack)
+        {
+            int savedPlayer = opt.GetIntParam("Helper", Alone);
+            int index = friends_.FindIndex(player => (player?.PlayerId ?? Alone) == savedPlayer);
+            if (index >= 0) Choose(index);
+        }
         ScrollList.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam("Scroll", 1));
     }
 
@@ -116,7 +124,7 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         PresetPage.Turn(PartyPanel, dir);
     }
 
-    /// <summary>Looks for others.</summary>
+    /// <summary>Asks the server for other helpers.</summary>
     public void OnUpdateButtonClick()
     {
         UiaData.Instance.CacheHelper.Clear();
@@ -127,24 +135,28 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
 
     async Routine GoOn()
     {
-        if (!isAnybodyLeft)
+        if (!canAnyPartyGo)
         {
-            // Whoever has waited here finds those who have got well meanwhile.
+            // Look for a party again, because characters may have left hospital while the player was waiting here.
             await FindParty();
             Redraw();
         }
-        if (!isAnybodyLeft) await Advise();
-        else GroundMain.SetFrame($"/menu/MapDungeon?Dungeon={dungeon_.Index}", new()
+        if (!canAnyPartyGo)
         {
-            NoFade = true,
-            Param = new GroundMapDungeon.Option { Guest = Chosen, UsePortal = usePortal_, RescueIndex = rescueIndex_, RescuePlayerId = rescuePlayerId_ },
-        });
+            await Advise();
+            return;
+        }
+        var option = new GroundMapDungeon.Option { Guest = Chosen, UsePortal = usePortal_, RescueIndex = rescueIndex_, RescuePlayerId = rescuePlayerId_ };
+        GroundMain.SetFrame($"/menu/MapDungeon?Dungeon={dungeon_.Index}", new() { NoFade = true, Param = option });
     }
 
-    /// <summary>Whoever is asked for help does not choose the place.</summary>
+    /// <summary>
+    /// Helps if no party can go now. Otherwise suggests an easier dungeon to a weak party, except for a rescue, because the player cannot choose the
+    /// dungeon then.
+    /// </summary>
     async Routine Advise()
     {
-        if (isAnybodyLeft)
+        if (canAnyPartyGo)
         {
             if (rescueIndex_ < 0) await StandIns.OfferEasierPlace(dungeon_);
             return;
@@ -154,14 +166,14 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         Redraw();
     }
 
-    async Routine FindParty() => isAnybodyLeft = await StandIns.Find(dungeon_.DungeonIndex);
+    async Routine FindParty() => canAnyPartyGo = await StandIns.Find(dungeon_.DungeonIndex);
 
-    /// <summary>All members are at home and well.</summary>
+    /// <summary>Returns whether all members of the party are at home and healthy.</summary>
     public static bool IsPartyAvailable(PartyUnit partyUnit) =>
         partyUnit.PlayingStatus == PartyUnitPlayingStatus.OnGround && partyUnit.GetMemberPlayingStatus() == PartyUnitPlayingStatus.OnGround
         && !partyUnit.GetMemberPartyList(false).Any(member => member.IsInHospital());
 
-    /// <summary>Tells whether the party can go.</summary>
+    /// <summary>Returns the background colour that shows whether a party can go.</summary>
     internal static Color ColorOf(PartyUnit party) => IsPartyAvailable(party) ? readyColor : busyColor;
 
     void Choose(int index)
@@ -189,13 +201,13 @@ public sealed partial class GroundMapFriendSelect : FrameBase, ScrollListBehavio
         JcostNotMatchText.Active = Data.MissesTerms(dungeon_, Chosen != null);
     }
 
-    void Show(CharacterThumbnail thumbnail, PartyStatus? who)
+    void Show(CharacterThumbnail thumbnail, PartyStatus? character)
     {
-        thumbnail.Object.Active = who != null;
-        if (who == null) return;
+        thumbnail.Object.Active = character != null;
+        if (character == null) return;
         thumbnail.ShowNotSelectFrame = true;
         thumbnail.ShowNotSelectFrameButNotParty = true;
         thumbnail.CharacterThumbnailList = [.. PartyCharacterThumbnails];
-        thumbnail.PartyStatus = who;
+        thumbnail.PartyStatus = character;
     }
 }

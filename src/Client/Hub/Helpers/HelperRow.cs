@@ -3,17 +3,17 @@ using Quorlane.Client.Ui;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>One choice in the list of helpers.</summary>
+/// <summary>A row in the list of helpers.</summary>
 public sealed class HelperRow : Component
 {
     Action? onClick;
 
-    /// <summary>The ground of the row, as it is usually, and chosen.</summary>
+    /// <summary>The background of the row, which shows whether the row is selected.</summary>
     public Image Ground { get; set; } = null!;
     public Sprite UsualSprite { get; set; } = null!;
     public Sprite ChosenSprite { get; set; } = null!;
 
-    /// <summary>Who is offered. The row for going alone has none.</summary>
+    /// <summary>Describes the offered helper; null in the row for going without a helper.</summary>
     public FriendListItem2? Player { get; set; }
 
     public void OnFriendClick() => onClick?.Invoke();
@@ -23,7 +23,7 @@ public sealed class HelperRow : Component
     {
         onClick = click;
         Mark(isChosen);
-        // A tap on a face is one on its row, too. To hold it shows more.
+        // A tap on a character's icon also selects the row. A longer press on the icon still shows details.
         foreach (var icon in Player?.Icons ?? []) UIUtility.SetEventListener(icon.OnClick, click);
     }
 }

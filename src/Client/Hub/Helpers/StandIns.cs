@@ -5,21 +5,28 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>While the party that usually goes is out or unwell, others take its place. It goes again as soon as it can.</summary>
+/// <summary>Selects another party while the player's usual party is away or in hospital. The usual party is selected again as soon as it can go.</summary>
 static class StandIns
 {
     internal const string Chosen = "StandIns.Chosen";
     const string Replaced = "StandIns.Replaced";
-    const int Nobody = -1;
+    const int NoParty = -1;
 
     static GameData Data => GameData.Instance;
     static KeyValueStore Settings => KeyValueStore.Shared;
     static IEnumerable<int> Parties => Enumerable.Range(0, GroundCharcterPartyEdit.c_PartyPresetMax);
 
-    /// <summary>Whoever has turned to another party by hand means that one.</summary>
-    static int Usual => Settings.GetInt(Chosen, Nobody) == Data.currentPrisetNo ? Settings.GetInt(Replaced, Nobody) : Data.currentPrisetNo;
+    /// <summary>The number of the party that usually goes. A party that the player has selected by hand counts as the usual one from then on.</summary>
+    static int Usual
+    {
+        get
+        {
+            bool isStandInSelected = Settings.GetInt(Chosen, NoParty) == Data.currentPrisetNo;
+            return isStandInSelected ? Settings.GetInt(Replaced, NoParty) : Data.currentPrisetNo;
+        }
+    }
 
-    /// <summary>Chooses another party for now, such as for an errand.</summary>
+    /// <summary>Selects another party for now, such as for an errand. The usual party stays the same.</summary>
     public static void TurnTo(int party)
     {
         Settings.Set(Replaced, Usual);
@@ -27,65 +34,79 @@ static class StandIns
         Data.currentPrisetNo = party;
     }
 
-    /// <summary>The player means another party from now on.</summary>
-    /// <param name="dir">Pages forward or back.</param>
-    public static void Turn(int dir) => Mean((Data.currentPrisetNo + dir + GroundCharcterPartyEdit.c_PartyPresetMax) % GroundCharcterPartyEdit.c_PartyPresetMax);
+    /// <summary>Selects the next or the previous party as the usual one.</summary>
+    /// <param name="dir">1 for the next party, -1 for the previous one.</param>
+    public static void Turn(int dir)
+    {
+        const int PartyCount = GroundCharcterPartyEdit.c_PartyPresetMax;
+        SetUsual((Data.currentPrisetNo + dir + PartyCount) % PartyCount);
+    }
 
-    /// <summary>Somebody who can go is at home and well.</summary>
+    /// <summary>Returns whether the player has a character who is at home, healthy, and more than a material.</summary>
     public static bool IsAnybodyWell() =>
         Data.GetPartyWarehouse().Exists(friend => friend.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL && !friend.IsSearch() && !friend.IsInHospital());
 
-    /// <summary>The party that usually goes is the chosen one again.</summary>
-    public static void TurnBack() => Mean(Usual);
+    /// <summary>Selects the usual party again.</summary>
+    public static void TurnBack() => SetUsual(Usual);
 
-    static void Mean(int party)
+    static void SetUsual(int party)
     {
         if (party != Data.currentPrisetNo) Data.currentPrisetNo = party;
-        Settings.Set(Chosen, Nobody);
+        Settings.Set(Chosen, NoParty);
     }
 
-    /// <summary>Turns to a party that can go. Where there is none, those who are at home form one. Nobody new takes the place of whoever has only to be welcomed.</summary>
-    /// <returns>False when nobody is left, or somebody should be welcomed first.</returns>
+    /// <summary>
+    /// Selects a party that can go. If there is none, characters who are at home form a new party, unless a party is back from its errand and only has
+    /// to be welcomed.
+    /// </summary>
+    /// <returns>False if no party can go now, or if the usual party must be welcomed first.</returns>
     public static async Routine<bool> Find(dg.dungeon.Index dungeon)
     {
         if (Data.GetHospitalizationPartyStatus().Count > 0) await UiaData.Instance.UpdateHospitalizationStatus().Settled();
         Data.UpdatePartyWarehouse(false);
         Data.UpdatePartyUnitAll();
-        var usual = Data.GetPartyUnit(Usual)!;
-        bool isBack = GroundDispatchUtil.IsBack(usual.GetMemberPlayingStatus()), isAnybodyReplaced = usual.GetMenberCount() > 0;
+        var usualParty = Data.GetPartyUnit(Usual)!;
+        // A party that is back from its errand still has to be welcomed.
+        bool isBack = GroundDispatchUtil.IsBack(usualParty.GetMemberPlayingStatus());
+        bool hasUsualMembers = usualParty.GetMenberCount() > 0;
         if (IsReady(Usual) || isBack || Usual == Data.currentPrisetNo) TurnBack();
-        if (isBack || IsReady(Data.currentPrisetNo)) return !isBack;
-        int party = Parties.Where(IsReady).FirstOrDefault(Nobody);
-        if (party < 0 && GroundDispatchUtil.GetDispatchRemainTime() != 0) party = Form(Parties.Where(place => Data.GetPartyUnit(place)!.GetMenberCount() == 0).FirstOrDefault(Nobody), dungeon);
-        if (party < 0) return false;
-        if (isAnybodyReplaced)
+        if (isBack) return false;
+        if (IsReady(Data.currentPrisetNo)) return true;
+        int party = Parties.Where(IsReady).FirstOrDefault(NoParty);
+        if (party == NoParty && GroundDispatchUtil.GetDispatchRemainTime() != 0) party = FormNewParty(dungeon);
+        if (party == NoParty) return false;
+        if (hasUsualMembers)
         {
             TurnTo(party);
             NotificationWindow.Current?.ShowMessage(Words.Of(MAP_FRIEND_SELECT__STAND_INS, ("usual", NameOf(Usual)), ("others", NameOf(party))));
         }
-        else Mean(party);
+        else SetUsual(party);
         return true;
     }
 
-    /// <summary>Whoever only goes on would send beginners into the deep: there are places where they can grow.</summary>
+    /// <summary>Suggests an easier dungeon if a party that stands in for the usual one is much too weak for this one.</summary>
     public static async Routine OfferEasierPlace(dg.dungeon.DataInfo dungeon)
     {
-        const int Share = 2, Of = 3;
+        bool isStandIn = Usual != Data.currentPrisetNo;
         int level = LevelOf(Data.currentPrisetNo);
-        if (Usual == Data.currentPrisetNo || level * Of >= dungeon.ClearDifficulty * Share) return;
-        var easier = Data.GetWorldAreaDataInfoList((world.Index)Const.WorldIndex.TOKYO).SelectMany(area => area.GetDungeonsByDifficulty(0))
+        // A party needs two thirds of the dungeon's level.
+        bool isStrongEnough = level * 3 >= dungeon.ClearDifficulty * 2;
+        if (!isStandIn || isStrongEnough) return;
+        var easierDungeon = Data.GetWorldAreaDataInfoList((world.Index)Const.WorldIndex.TOKYO).SelectMany(area => area.GetDungeonsByDifficulty(0))
             .Where(other => other.IsCleared() && other.ClearDifficulty < dungeon.ClearDifficulty)
             .OrderBy(other => Math.Abs(other.ClearDifficulty - level)).FirstOrDefault();
-        if (easier == null) return;
-        if (await Ask(MAP_FRIEND_SELECT__BUTTON_GROW, MAP_FRIEND_SELECT__BUTTON_GO_ON, Words.Of(MAP_FRIEND_SELECT__DIALOG_TOO_EARLY,
-                ("others", NameOf(Data.currentPrisetNo)), ("level", dungeon.ClearDifficulty), ("dungeon", easier.Name))))
-                GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={easier.Index}");
+        if (easierDungeon == null) return;
+        string text = Words.Of(MAP_FRIEND_SELECT__DIALOG_TOO_EARLY,
+            ("others", NameOf(Data.currentPrisetNo)), ("level", dungeon.ClearDifficulty), ("dungeon", easierDungeon.Name));
+        bool goesToEasier = await Ask(MAP_FRIEND_SELECT__BUTTON_GROW, MAP_FRIEND_SELECT__BUTTON_GO_ON, text);
+        if (goesToEasier) GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={easierDungeon.Index}");
     }
 
     /// <summary>
-    /// No party is left. Those who are well can form another one; else some can leave hospital at once, if the player has what it takes, or the roster knows others.
+    /// Helps the player if no party can go. Healthy characters can form a new party. If there are none, patients can leave hospital early, if the
+    /// player has the items for that. Otherwise the lottery offers new characters.
     /// </summary>
-    /// <returns>True when somebody is back.</returns>
+    /// <returns>Whether characters have left hospital.</returns>
     public static async Routine<bool> BringBack(dg.dungeon.Index dungeon)
     {
         if (GroundDispatchUtil.WelcomeWhoIsBack()) return false;
@@ -95,16 +116,33 @@ static class StandIns
                 GroundMain.Instance?.OnOldFrameMapOpenCharcterPartyMenu((uint)dungeon);
             return false;
         }
-        var resting = Parties.Select(party => Data.GetPartyUnit(party)!)
-            .Where(unit => unit.PlayingStatus == Const.PartyUnitPlayingStatus.OnGround && unit.GetMemberPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround)
-            .Select(unit => unit.GetMemberPartyList(false).Where(member => member.IsInHospital()).Select(member => member.GetUniqueId()).ToArray())
-            .FirstOrDefault(members => members.Length > 0 && members.Length <= Data.GetDischargeOneCount());
-        if (resting != null)
-            return await Ask(MAP_FRIEND_SELECT__BUTTON_DISCHARGE, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_ALL_REST, ("n", resting.Length)))
-                && await HospitalLeave.Discharge(resting, (dg.item.Index)Const.ItemIndex.DISCHARGE_ONE) != null;
+        var patients = FindPatientsToDischarge();
+        if (patients != null)
+        {
+            string text = Words.Of(MAP_FRIEND_SELECT__DIALOG_ALL_REST, ("n", patients.Length));
+            if (!await Ask(MAP_FRIEND_SELECT__BUTTON_DISCHARGE, MAP_FRIEND_SELECT__BUTTON_CLOSE, text)) return false;
+            return await HospitalLeave.Discharge(patients, (dg.item.Index)Const.ItemIndex.DISCHARGE_ONE) != null;
+        }
         if (Data.GetDischargeAllCount() > 0 && Data.GetHospitalizationPartyStatus().Count > 0) return await HospitalLeave.OfferToAll();
-        if (await Ask(MAP_FRIEND_SELECT__BUTTON_ROSTER, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NOBODY_LEFT))) GroundMain.SetFrame("gacha/GachaTop");
+        bool goesToLottery = await Ask(MAP_FRIEND_SELECT__BUTTON_ROSTER, MAP_FRIEND_SELECT__BUTTON_CLOSE, Words.Of(MAP_FRIEND_SELECT__DIALOG_NOBODY_LEFT));
+        if (goesToLottery) GroundMain.SetFrame("gacha/GachaTop");
         return false;
+    }
+
+    /// <summary>
+    /// Returns the patients of the first party that can be complete again, because the player has an item for each of them; null if there is no such party.
+    /// </summary>
+    static int[]? FindPatientsToDischarge()
+    {
+        foreach (int party in Parties)
+        {
+            var unit = Data.GetPartyUnit(party)!;
+            bool isAtHome = unit.PlayingStatus == Const.PartyUnitPlayingStatus.OnGround && unit.GetMemberPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround;
+            if (!isAtHome) continue;
+            int[] patients = [.. unit.GetMemberPartyList(false).Where(member => member.IsInHospital()).Select(member => member.GetUniqueId())];
+            if (patients.Length > 0 && patients.Length <= Data.GetDischargeOneCount()) return patients;
+        }
+        return null;
     }
 
     static async Routine<bool> Ask(MESSAGE_MD_COMMON yes, MESSAGE_MD_COMMON no, string text)
@@ -115,18 +153,24 @@ static class StandIns
         return await CommonDialog.Open(option, text) == 0;
     }
 
-    static int LevelOf(int party) =>
-        (int)Data.GetPartyUnit(party)!.GetMemberPartyList(true).Where(member => member.IsCharacterEnable()).Select(member => member.GetLevel()).DefaultIfEmpty().Average();
+    static int LevelOf(int party)
+    {
+        var members = Data.GetPartyUnit(party)!.GetMemberPartyList(true).Where(member => member.IsCharacterEnable());
+        return (int)members.Select(member => member.GetLevel()).DefaultIfEmpty().Average();
+    }
 
     static bool IsReady(int party) => Data.GetPartyUnit(party) is { } unit && unit.GetMenberCount() > 0 && GroundMapFriendSelect.IsPartyAvailable(unit);
 
-    static int Form(int place, dg.dungeon.Index dungeon)
+    /// <summary>Forms a party of characters who are at home, in the first empty place.</summary>
+    /// <returns>The number of the party; <see cref="NoParty"/> if there is no empty place, or if the new party cannot go.</returns>
+    static int FormNewParty(dg.dungeon.Index dungeon)
     {
-        if (place < 0) return Nobody;
+        int place = Parties.Where(place => Data.GetPartyUnit(place)!.GetMenberCount() == 0).FirstOrDefault(NoParty);
+        if (place == NoParty) return NoParty;
         Data.SetupPartyUnitRecommended(place, dungeon);
         Data.SetupEquipItemRecommended(place, dungeon);
         Data.UpdatePartyUnit(place);
-        return IsReady(place) ? place : Nobody;
+        return IsReady(place) ? place : NoParty;
     }
 
     static string NameOf(int party) => UiaData.Instance.Player.PlayerTeam.GetName(party);

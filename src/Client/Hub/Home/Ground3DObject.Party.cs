@@ -3,32 +3,35 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// Who lives in the room. Members can be away, so that models are known by their characters, never by their place in the party.
+// Places the characters in the room. Members of the party can be away, so find a model by its character, never by the member's place in the party.
 public sealed partial class Ground3DObject
 {
-    /// <summary>A member of the party, and its model.</summary>
+    /// <summary>A member of the party who is at home, and the member's model.</summary>
     public sealed record Resident(int UniqueId, CharacterModel Model);
 
-    /// <summary>Those who are at home, in the order of the party.</summary>
+    /// <summary>The members of the party who are at home, in the order of the party.</summary>
     public List<Resident> CharacterModelList { get; } = [];
 
-    /// <summary>Those who are there instead while the whole party is away.</summary>
+    /// <summary>The characters that stand in the room while the whole party is away.</summary>
     public List<CharacterModel> GuestModelList { get; } = [];
 
-    /// <summary>Moves into the room after the party before has left it.</summary>
+    /// <summary>Loads the models of another party and places them in the room. The models of the party before must have been removed.</summary>
     public async Routine LoadPartyModel(LoadAllParam loadParam)
     {
         await Request(FilesOf(loadParam));
         PlaceParty(loadParam, homeMode: true);
     }
 
-    /// <summary>Whoever has left hospital gets up.</summary>
+    /// <summary>Lets members stand up who have left hospital since the last update.</summary>
     public void SetParatyAnimation(LoadAllParam loadParam)
     {
         var patients = loadParam.partyStatusOldList.Where(status => status.IsInHospital()).Select(status => status.GetUniqueId()).ToHashSet();
         foreach (var status in loadParam.partyStatusList)
-            if (!status.IsInHospital() && patients.Contains(status.GetUniqueId()) && CharacterModelList.Find(one => one.UniqueId == status.GetUniqueId()) is { } resident)
-                Play(resident.Model, "wait00", blend: 0.5f);
+        {
+            bool hasRecovered = !status.IsInHospital() && patients.Contains(status.GetUniqueId());
+            var resident = CharacterModelList.Find(resident => resident.UniqueId == status.GetUniqueId());
+            if (hasRecovered && resident != null) Play(resident.Model, "wait00", blend: 0.5f);
+        }
     }
 
     public void PlayGuestMotion(dg.creature.Index index, string motionString)
@@ -59,8 +62,11 @@ public sealed partial class Ground3DObject
 
     public static bool IsAtHome(PartyStatus status) => status.IsCharacterEnable() && status.GetPlayingStatus() == Const.PartyUnitPlayingStatus.OnGround;
 
-    static IEnumerable<string> FilesOf(LoadAllParam people) => people.partyStatusList.Select(status => status.GetCreatureIndex()).Concat(people.guestIndexList_)
-        .Where(index => index != dg.creature.Index.NONE).Select(index => CharacterModel.FileOf(CharacterModel.LookOf(index)));
+    static IEnumerable<string> FilesOf(LoadAllParam loadParam)
+    {
+        var characters = loadParam.partyStatusList.Select(status => status.GetCreatureIndex()).Concat(loadParam.guestIndexList_);
+        return characters.Where(index => index != dg.creature.Index.NONE).Select(index => CharacterModel.FileOf(CharacterModel.LookOf(index)));
+    }
 
     void PlaceParty(LoadAllParam loadParam, bool homeMode)
     {
@@ -84,11 +90,12 @@ public sealed partial class Ground3DObject
         }
     }
 
-    /// <summary>What somebody has in the hands.</summary>
+    /// <summary>Puts the equipped weapon and shield into a character's hands.</summary>
     static void TakeGear(CharacterModel model, PartyStatus status)
     {
-        if (GameData.Instance.GetItemEquipArray(status.GetUniqueId())[0].index is not (not 0 and var index)) return;
-        var item = GameData.Instance.ReadItemDataInfo((dg.item.Index)index);
+        var weapon = (dg.item.Index)GameData.Instance.GetItemEquipArray(status.GetUniqueId())[0].index;
+        if (weapon == 0) return;
+        var item = GameData.Instance.ReadItemDataInfo(weapon);
         foreach (uint symbol in (ReadOnlySpan<uint>)[item.GfxEquipSymbol, item.GfxShieldSymbol])
             if (symbol != 0) model.SetEquip(symbol);
     }

@@ -6,61 +6,61 @@ using Quorlane.Client.lunet.graphics;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// A 3D room behind the hub's screens. Its layout tells all places in it, and its air through an <see cref="Atmosphere"/>; built, it holds
-/// the party and the things that stand there.
+/// A 3D room behind the hub's screens. The layout of the room defines its places and, with an <see cref="Atmosphere"/>, its air. <see
+/// cref="LoadAllModel"/> adds the party and the objects that stand in the room.
 /// </summary>
 public sealed partial class Ground3DObject : Component
 {
-    /// <summary>Who shall be in the room.</summary>
+    /// <summary>The characters that should be in the room.</summary>
     public sealed class LoadAllParam
     {
         public List<dg.creature.Index> guestIndexList_ { get; init; } = [];
         public List<PartyStatus> partyStatusList { get; init; } = [];
 
-        /// <summary>The same characters as they were before.</summary>
+        /// <summary>The members of the party as they were before the last update.</summary>
         public List<PartyStatus> partyStatusOldList { get; init; } = [];
     }
 
     const string FrontBanner = "HOME_BANNER_B", BackBanner = "HOME_BANNER_A";
 
     readonly List<GimmickModel> gimmickModelList_ = [];
-    /// <summary>The bundles that the room has asked for, and gives back.</summary>
+    /// <summary>The bundles that the room has loaded, and must release again.</summary>
     readonly List<string> bundles = [];
 
-    /// <summary>How near and how far one sees.</summary>
+    /// <summary>The nearest and the farthest distance at which the camera draws anything.</summary>
     public Vector2 nearAndFarClip_ { get; set; } = new(0.2f, 30);
 
     public IReadOnlyList<GimmickModel> GimmickModelList => gimmickModelList_;
 
-    /// <summary>All places of a kind, in the order of the layout.</summary>
+    /// <summary>Returns all places of one kind, in the order of the layout.</summary>
     public T[] Places<T>() where T : RoomPlace => [.. Object.GetBelow<T>()];
 
-    /// <summary>Builds the room.</summary>
-    /// <param name="owner">Holds the banners as long as it lives.</param>
-    /// <param name="homeMode">Characters carry their gear, and those in hospital lie down.</param>
+    /// <summary>Loads all models of the room and puts them in their places.</summary>
+    /// <param name="owner">The object that keeps the pictures on the notice boards loaded while it exists.</param>
+    /// <param name="homeMode">Whether characters carry their weapons, and lie down while they are in hospital.</param>
     public async Routine LoadAllModel(LoadAllParam loadAllParam, SceneObject owner, bool homeMode)
     {
         await Request(FilesOf(loadAllParam));
         PlaceParty(loadAllParam, homeMode);
 
-        var things = Places<ObjectPlace>();
-        await Request(things.Select(thing => GimmickModel.FileOf(thing.gfxSymbol)));
+        var objectPlaces = Places<ObjectPlace>();
+        await Request(objectPlaces.Select(place => GimmickModel.FileOf(place.gfxSymbol)));
         await UiaData.Instance.GetHomeBanner();
-        foreach (var thing in things)
+        foreach (var place in objectPlaces)
         {
-            var model = GimmickModel.Create(thing.gfxSymbol);
-            Put(model, thing);
-            // A touch tells the name of what was hit, and all that is copied into a room is called so.
+            var model = GimmickModel.Create(place.gfxSymbol);
+            Put(model, place);
+            // Add the ending that the names of all objects in a room have. The home screen compares these names when the player touches something.
             model.ModelObject.Name += "(Clone)";
-            if (thing.collision) model.SetupMeshCllider();
-            if (thing.gfxSymbol == BackBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.HomeBanner, owner));
-            if (thing.gfxSymbol == FrontBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.GachaHomeBanner, owner));
+            if (place.collision) model.SetupMeshCllider();
+            if (place.gfxSymbol == BackBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.HomeBanner, owner));
+            if (place.gfxSymbol == FrontBanner) Run(ShowBanners(model, UiaData.Instance.CacheHomeBanner.GachaHomeBanner, owner));
             gimmickModelList_.Add(model);
         }
         foreach (var effect in Places<EffectPlace>()) GroundEffectController.Instance.Create(effect.Object.Name, effect.gfxSymbol, effect.position);
     }
 
-    /// <summary>The room need not wait for pictures.</summary>
+    /// <summary>Loads the pictures for a notice board. The rest of the room does not wait for them.</summary>
     static async Routine ShowBanners(GimmickModel board, IEnumerable<UiaCacheHomeBanner.CHomeBanner> banners, SceneObject owner)
     {
         var pictures = new List<Sprite>();
@@ -68,11 +68,11 @@ public sealed partial class Ground3DObject : Component
             if (await IconManager.GetLargeImage(banner.Banner, owner) is { } picture) pictures.Add(picture);
         if (!board.IsEnable) return;
         board.SetBanners(pictures);
-        // An empty one would be a black hole in the room.
+        // Hide a board without pictures, because it would be a black area.
         board.TransformObject.Active = pictures.Count > 0;
     }
 
-    /// <summary>Empties the room.</summary>
+    /// <summary>Removes all models and effects from the room, and releases their bundles.</summary>
     public void Destroy()
     {
         GroundEffectController.Current?.AllClear();
@@ -87,11 +87,11 @@ public sealed partial class Ground3DObject : Component
 
     static void Put(ModelBase model, RoomPlace place)
     {
-        var at = model.TransformObject;
-        at.Name = place.Object.Name;
-        at.WorldPosition = place.position;
-        at.WorldRotation = place.rotation;
-        at.Scale = place.scale3;
+        var modelObject = model.TransformObject;
+        modelObject.Name = place.Object.Name;
+        modelObject.WorldPosition = place.position;
+        modelObject.WorldRotation = place.rotation;
+        modelObject.Scale = place.scale3;
     }
 
     async Routine Request(IEnumerable<string> wanted)

@@ -3,22 +3,25 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The effects that stand free in the hub's rooms, each under a name. One that is over goes by itself, and all go with their room.</summary>
+/// <summary>
+/// Runs the effects in the hub's rooms, each under a name. An effect is removed when it has ended, and all are removed together with their room.
+/// </summary>
 public sealed class GroundEffectController : SingletonComponent<GroundEffectController>, IUpdate
 {
     readonly Dictionary<uint, BMEffect> dicEffect_ = [];
     int nAutoCounter_;
 
-    /// <summary>How many are running.</summary>
+    /// <summary>The number of running effects.</summary>
     public int Count => dicEffect_.Count;
 
-    /// <param name="controlSymbol">Its name. One that runs under the same name gives way.</param>
-    /// <param name="gfxSymbol">What it looks like.</param>
+    /// <param name="controlSymbol">The name of the effect. If an effect with this name is already running, it is removed first.</param>
+    /// <param name="gfxSymbol">The name of the effect's graphics.</param>
     public void Create(string controlSymbol, string gfxSymbol, Vector3 position)
     {
         uint key = Crc32.Of(controlSymbol);
         lunet.Frame.Destroy(dicEffect_.GetValueOrDefault(key));
-        var effect = dicEffect_[key] = BMEffect.Create(Crc32.Of(gfxSymbol), position, Vector3.Zero, GraphicsSystem.LayerId.DEFAULT);
+        var effect = BMEffect.Create(Crc32.Of(gfxSymbol), position, Vector3.Zero, GraphicsSystem.LayerId.DEFAULT);
+        dicEffect_[key] = effect;
         effect.SetAutoDestroy(false);
         effect.StartEffect();
     }

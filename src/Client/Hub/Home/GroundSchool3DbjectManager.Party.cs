@@ -6,7 +6,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;
 
-// The party walks to the gate, to the lottery, and back to where it lives.
+// Moves the party in the home room: to the gate, to the lottery machine, and back to its usual places.
 public sealed partial class GroundSchool3DbjectManager
 {
     public enum GroundCharacterMoveType { GOTO_DUNGEON, GOTO_BASE, GOTO_GACHA, GOTO_BASE_FROM_GACHA, MAX }
@@ -14,19 +14,19 @@ public sealed partial class GroundSchool3DbjectManager
     const string GachaPlayerPath = "SetPath_Gacha_A";
     const float TurnTime = 0.25f;
 
-    /// <summary>Where each member of the party lives.</summary>
+    /// <summary>The usual place of each member of the party in the room.</summary>
     readonly List<(Vector3 Position, Vector3 Angles)> homes = [];
 
     static PartyUnit? Party => GameData.Instance.GetPartyUnit(GameData.Instance.currentPrisetNo);
 
-    /// <param name="transTime">Seconds; 0 for at once.</param>
+    /// <param name="transTime">The duration of the movement in seconds; 0 to move at once.</param>
     public void PartyCharacterMoveTo(GroundCharacterMoveType groundCharacterMoveType, float transTime)
     {
         switch (groundCharacterMoveType)
         {
             case GroundCharacterMoveType.GOTO_DUNGEON:
                 Walk([.. ground3DObject_.Places<PathPlace>().Select(place => (place.position, place.angles))], transTime);
-                TellDeparture();
+                PlayDeparture();
                 break;
             case GroundCharacterMoveType.GOTO_BASE:
                 Walk(homes, transTime);
@@ -40,10 +40,10 @@ public sealed partial class GroundSchool3DbjectManager
         }
     }
 
-    /// <summary>Somebody's own words on setting out.</summary>
+    /// <summary>Plays what the character says when a party leaves for a dungeon.</summary>
     public void PlayGotoDungeonSound(dg.creature.Index creatureIndex) => CharacterVoice.Say(creatureIndex, voices => voices.EnterDungeonVoice[0]);
 
-    /// <summary>Somebody of the party is glad to be noticed, unless they are in hospital.</summary>
+    /// <summary>Lets a member of the party react to a tap with a gesture and a word. Members in hospital do not react.</summary>
     public void Greet(int uniqueId)
     {
         if (Party?.GetMemberPartyList(false).Find(member => member.GetUniqueId() == uniqueId)?.IsInHospital() != false) return;
@@ -55,10 +55,14 @@ public sealed partial class GroundSchool3DbjectManager
     void NoteHomes()
     {
         homes.Clear();
-        homes.AddRange(ground3DObject_.CharacterModelList.Select(resident => resident.Model.TransformObject).Select(at => (at.WorldPosition, Turn.ToDegrees(at.WorldRotation))));
+        foreach (var resident in ground3DObject_.CharacterModelList)
+        {
+            var modelObject = resident.Model.TransformObject;
+            homes.Add((modelObject.WorldPosition, Turn.ToDegrees(modelObject.WorldRotation)));
+        }
     }
 
-    /// <summary>Whoever is in hospital stays in bed.</summary>
+    /// <summary>Moves the members of the party to these places. Members in hospital stay in bed.</summary>
     void Walk(IReadOnlyList<(Vector3, Vector3)> targets, float seconds)
     {
         var members = Party?.GetMemberPartyList(false) ?? [];
@@ -70,33 +74,34 @@ public sealed partial class GroundSchool3DbjectManager
     {
         var leader = GameData.Instance.SchoolTopLeadStatus;
         if (leader?.GetUniqueId() >= 1) leader.readStatusByUniqueId(leader.GetUniqueId(), PartyStatus.EXTRACT_TYPE.NOMARL);
-        if (leader?.IsInHospital() != true && ground3DObject_.CharacterModelList is [var first, ..]) Walk(first.Model, target, seconds);
+        if (leader?.IsInHospital() != true && ground3DObject_.CharacterModelList is [var leaderModel, ..]) Walk(leaderModel.Model, target, seconds);
     }
 
     static void Walk(CharacterModel model, (Vector3 Position, Vector3 Angles) target, float seconds)
     {
-        var at = model.TransformObject;
+        var modelObject = model.TransformObject;
         if (seconds <= 0)
         {
-            at.StopTweens();
-            (at.WorldPosition, at.Angles) = target;
+            modelObject.StopTweens();
+            modelObject.WorldPosition = target.Position;
+            modelObject.Angles = target.Angles;
             Ground3DObject.Play(model, "wait00");
             return;
         }
         Ground3DObject.Play(model, "walk");
-        at.TurnTo(Nearest(at.Angles, target.Angles), TurnTime, Ease.OutQuad);
-        at.MoveWorldTo(target.Position, seconds, Ease.OutQuad).AtEnd(() =>
+        modelObject.TurnTo(Nearest(modelObject.Angles, target.Angles), TurnTime, Ease.OutQuad);
+        modelObject.MoveWorldTo(target.Position, seconds, Ease.OutQuad).AtEnd(() =>
         {
             if (model.IsEnable) Ground3DObject.Play(model, "wait00");
         });
     }
 
-    void TellDeparture()
+    /// <summary>Plays the leader's words and the footsteps of the party when it leaves for a dungeon.</summary>
+    void PlayDeparture()
     {
         if (Party is not { } party || party.GetMenberCount() < 1) return;
-        if (GameData.Instance.SchoolTopLeadStatus is { } leader && leader.IsCharacterEnable()
-            && leader.GetPlayingStatus() == PartyUnitPlayingStatus.OnGround && !leader.IsInHospital())
-            PlayGotoDungeonSound(leader.GetCreatureIndex());
+        var leader = GameData.Instance.SchoolTopLeadStatus;
+        if (leader != null && Ground3DObject.IsAtHome(leader) && !leader.IsInHospital()) PlayGotoDungeonSound(leader.GetCreatureIndex());
         if (!party.GetMemberPlayingStatusAllDungeon() && party.IsMemberNotAppliedHospital()) SoundSystem.Instance.PlaySe("SE_SYS_HOME_FOOT_DUNGEON");
     }
 }

@@ -4,40 +4,44 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-// What a finger points at, and the things that make room for the lottery.
+// Finds out what the player touches in the home room, and moves the lottery machine to the front when the lottery opens.
 public sealed partial class GroundSchool3DbjectManager
 {
     const string HomeGacha = "GIMMICK_HOME_GACHA", HomeGachaLight = "GIMMICK_HOME_GACHA_LIGHT", HomeGachaBanner = "GIMMICK_HOME_BANNER_B",
         GachaPath = "SetPath_Gacha_HOME_GACHA_LIGHT", GachaBannerPath = "SetPath_Gacha_HOME_BANNER_B";
     const float SlideTime = 0.25f;
 
-    /// <summary>Something of the room that was hit.</summary>
-    /// <param name="Name">Empty for nothing.</param>
-    /// <param name="Page">What its banner opens; empty without one.</param>
+    /// <summary>An object of the room that the player has touched.</summary>
+    /// <param name="Name">The name of the object; empty if the player has touched nothing.</param>
+    /// <param name="Page">The page that the banner on the object opens; empty for none.</param>
     public readonly record struct TouchedGimmick(string Name, string Page, bool IsWebView);
 
     readonly Dictionary<string, (Vector3 Position, Vector3 Angles, Vector3 Scale)> gachaHomes = [];
 
     public GachaPlace? GetGachaPath(string name) => ground3DObject_.Places<GachaPlace>().FirstOrDefault(place => place.Object.Name == name);
 
-    /// <summary>The machine, its light and its board come forward.</summary>
-    /// <param name="isBack">They go back instead.</param>
+    /// <summary>Moves the lottery machine, its light and its board to the front of the room.</summary>
+    /// <param name="isBack">Whether to move them back to their usual places instead.</param>
     public void MoveTransGachaObject(bool isBack)
     {
         foreach (var model in ground3DObject_.GimmickModelList)
         {
-            var at = model.TransformObject;
-            if (!gachaHomes.TryGetValue(at.Name, out var to)) continue;
-            if (!isBack && GetGachaPath(at.Name == HomeGachaBanner ? GachaBannerPath : GachaPath) is { } path) to = (path.position, path.angles, path.scale3);
-            at.TurnTo(Nearest(at.Angles, to.Angles), SlideTime, Ease.OutQuad);
-            at.MoveWorldTo(to.Position, SlideTime, Ease.OutQuad);
-            at.ScaleTo(to.Scale, SlideTime, Ease.OutQuad);
+            var modelObject = model.TransformObject;
+            if (!gachaHomes.TryGetValue(modelObject.Name, out var target)) continue;
+            var frontPlace = GetGachaPath(modelObject.Name == HomeGachaBanner ? GachaBannerPath : GachaPath);
+            if (!isBack && frontPlace != null) target = (frontPlace.position, frontPlace.angles, frontPlace.scale3);
+            modelObject.TurnTo(Nearest(modelObject.Angles, target.Angles), SlideTime, Ease.OutQuad);
+            modelObject.MoveWorldTo(target.Position, SlideTime, Ease.OutQuad);
+            modelObject.ScaleTo(target.Scale, SlideTime, Ease.OutQuad);
         }
     }
 
-    /// <returns>The unique id of the member of the party, or -1.</returns>
-    public int AcquiredByTouchDataCharacter(Ray ray) =>
-        Touched(ray)?.Character is { } touched && ground3DObject_.CharacterModelList.Find(resident => resident.Model == touched) is { } resident ? resident.UniqueId : -1;
+    /// <returns>The unique id of the touched member of the party; -1 for none.</returns>
+    public int AcquiredByTouchDataCharacter(Ray ray)
+    {
+        if (Touched(ray)?.Character is not { } character) return -1;
+        return ground3DObject_.CharacterModelList.Find(resident => resident.Model == character)?.UniqueId ?? -1;
+    }
 
     public dg.creature.Index AcquiredByTouchDataGuest(Ray ray) =>
         Touched(ray)?.Character is { } guest && ground3DObject_.GuestModelList.Contains(guest) ? guest.CreatureIndex : dg.creature.Index.NONE;
@@ -45,22 +49,26 @@ public sealed partial class GroundSchool3DbjectManager
     public TouchedGimmick AcquiredByTouchDataGimmick(Ray ray)
     {
         if (Touched(ray) is not { Gimmick: { } model } touched) return new("", "", false);
-        string name = model.ModelObject.Name, banner = touched.GetBannerTextureName();
-        if (banner == "") return new(name, "", false);
-        var news = UiaData.Instance.CacheHomeBanner;
-        var told = news.HomeBanner.Find(one => IsPicture(one, banner));
-        if (told is not { NextPage: not "" }) told = news.GachaHomeBanner.Find(one => IsPicture(one, banner)) ?? told;
-        return new(name, told?.NextPage ?? "", told?.IsWebView == true);
+        string name = model.ModelObject.Name;
+        string picture = touched.GetBannerTextureName();
+        if (picture == "") return new(name, "", false);
+        var banners = UiaData.Instance.CacheHomeBanner;
+        var banner = banners.HomeBanner.Find(banner => IsPicture(banner, picture));
+        // If this banner opens no page, look for a banner of the lottery with the same picture.
+        bool hasPage = banner != null && banner.NextPage != "";
+        if (!hasPage) banner = banners.GachaHomeBanner.Find(banner => IsPicture(banner, picture)) ?? banner;
+        return new(name, banner?.NextPage ?? "", banner?.IsWebView == true);
     }
 
-    /// <summary>Banners name the bundle of their picture as well.</summary>
+    /// <summary>Returns whether a banner shows this picture. The name in the banner also contains the bundle of the picture.</summary>
     static bool IsPicture(UiaCacheHomeBanner.CHomeBanner banner, string picture) => banner.Banner[(banner.Banner.LastIndexOf('/') + 1)..] == picture;
 
     static ColliderReferenceObject? Touched(Ray ray) => Rays.Nearest(ray)?.Collider.Get<ColliderReferenceObject>();
 
     void NoteGachaObjects()
     {
-        foreach (var at in ground3DObject_.GimmickModelList.Select(model => model.TransformObject))
-            if (at.Name is HomeGacha or HomeGachaLight or HomeGachaBanner) gachaHomes[at.Name] = (at.WorldPosition, at.Angles, at.Scale);
+        foreach (var modelObject in ground3DObject_.GimmickModelList.Select(model => model.TransformObject))
+            if (modelObject.Name is HomeGacha or HomeGachaLight or HomeGachaBanner)
+                gachaHomes[modelObject.Name] = (modelObject.WorldPosition, modelObject.Angles, modelObject.Scale);
     }
 }

@@ -3,10 +3,10 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Directs the home room: where one looks from, who walks where, and what is touched.</summary>
+/// <summary>Controls the home room: the camera, the light, the movements of the party, and touches.</summary>
 public sealed partial class GroundSchool3DbjectManager : Component
 {
-    /// <summary>The views of the room, as its layout tells them.</summary>
+    /// <summary>The views of the camera, in the order in which the room's layout defines them.</summary>
     public enum GroundCameraType { MAIN_CAMERA, ENTER_DUNGEON_CAMERA, MEMBER_CAMERA, ITEM_CAMERA, GACHA_CAMERA, MAX }
 
     public enum GroundDirectionLightType { MORNING_DIRECTION_LIGHT, AFTERNOON_DIRECTION_LIGHT, EVENING_DIRECTION_LIGHT, NIGHT_DIRECTION_LIGHT, MAX }
@@ -15,10 +15,10 @@ public sealed partial class GroundSchool3DbjectManager : Component
 
     Ground3DObject ground3DObject_ = null!;
 
-    /// <summary>The room is built.</summary>
+    /// <summary>Whether the room has loaded completely.</summary>
     public bool IsInit { get; private set; }
 
-    /// <summary>The view that was last asked for.</summary>
+    /// <summary>The view that was requested last.</summary>
     public GroundCameraType CurCameraType { get; private set; }
 
     static MainCamera Camera => MainCamera.Instance;
@@ -37,14 +37,14 @@ public sealed partial class GroundSchool3DbjectManager : Component
         IsInit = true;
     }
 
-    /// <summary>Until the game plays.</summary>
+    /// <summary>Waits until the game has started.</summary>
     public static async Routine CheckStart()
     {
         while (!GameData.IsValid || GameSystem.Current is not { IsStarted: true }) await Wait.NextFrame;
     }
 
-    /// <summary>Nothing can be touched on the way.</summary>
-    /// <param name="setTime">Seconds; 0 for at once.</param>
+    /// <summary>Moves the camera to one of its views. Touches are locked during the movement.</summary>
+    /// <param name="setTime">The duration of the movement in seconds; 0 to move at once.</param>
     public void CameraMoveTo(SceneObject cameraObject, GroundCameraType groundCameraType, float setTime)
     {
         CurCameraType = groundCameraType;
@@ -66,20 +66,20 @@ public sealed partial class GroundSchool3DbjectManager : Component
         Object.Tween(Camera.GetMainCamera().FieldOfView, view.fieldOfView, setTime, value => Camera.GetMainCamera().FieldOfView = value);
     }
 
-    /// <param name="force">At once, instead of slowly.</param>
+    /// <param name="force">Whether the light changes at once, instead of slowly.</param>
     public void DirectionLightSet(GroundDirectionLightType groundDirectionLightType, bool force)
     {
         var lights = ground3DObject_.Places<LightPlace>();
         if (lights.Length == 0) return;
-        // A room of one hour has one light for all.
+        // A room for one time of the day has only one light. Use that light for all times.
         var light = lights[Math.Clamp((int)groundDirectionLightType, 0, lights.Length - 1)];
         if (force) GlobalDirectionalLight.Instance.Shine(light.angles, light.color);
         else
         {
             var sun = GlobalDirectionalLight.Instance.MainDirectionalLight;
-            var from = sun.GetColor();
+            var oldColor = sun.GetColor();
             sun.Object.TurnTo(Nearest(sun.Object.Angles, light.angles), LightTime, Ease.InOutExpo);
-            Object.Tween(0, 1, LightTime, part => sun.SetColor(Color.Lerp(from, light.color, part)), Ease.InOutExpo);
+            Object.Tween(0, 1, LightTime, progress => sun.SetColor(Color.Lerp(oldColor, light.color, progress)), Ease.InOutExpo);
         }
     }
 
@@ -88,7 +88,7 @@ public sealed partial class GroundSchool3DbjectManager : Component
     public void SetParatyAnimation(Ground3DObject.LoadAllParam param) => ground3DObject_.SetParatyAnimation(param);
     public void DestroyPartyModel() => ground3DObject_.CharacterModelDestroy();
 
-    /// <summary>Another party comes home.</summary>
+    /// <summary>Shows another party in the room.</summary>
     public async Routine LoadPartyMemberModel(Ground3DObject.LoadAllParam loadParam)
     {
         await CheckStart();
@@ -102,7 +102,9 @@ public sealed partial class GroundSchool3DbjectManager : Component
         GlobalDirectionalLight.Current?.GoOut();
     }
 
-    /// <summary>The same direction by the shortest way.</summary>
+    /// <summary>
+    /// Returns angles for the same direction as <paramref name="to"/>, chosen so that a turn from the present angles takes the shortest way.
+    /// </summary>
     static Vector3 Nearest(Vector3 from, Vector3 to)
     {
         return from + new Vector3(Short(to.X - from.X), Short(to.Y - from.Y), Short(to.Z - from.Z));

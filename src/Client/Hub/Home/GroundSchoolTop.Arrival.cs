@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// What happens when somebody comes home, one thing after the other.
+// Runs when the player comes home: bonuses, hints and news, one after another.
 public sealed partial class GroundSchoolTop
 {
     const string HomeHint = "HOME_START", OpeningHint = "OPENING_HOME_START", PictureNews = "System/BannerInfoDialog", ListNews = "System/BannerInformationDialog";
@@ -28,21 +28,30 @@ public sealed partial class GroundSchoolTop
             Data.TutorialNextHookFlag = false;
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger(HomeHint);
         }
-        // A lesson may have opened something.
+        // Update the marks, because a lesson may have unlocked something.
         ShowMarks();
         if (Data.WaitsInVain)
-            CommonDialog.Open(CommonDialog.Option.NOTICE_YES.Unasked(), Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD))
-                .Done(_ => GroundMain.Instance?.Run(OnRescueTimeUp()));
+        {
+            string reason = Words.Of(OwnRequest.IsWait ? RESCUE_WAIT_TIME_UP : RESCUE_WAIT_UNHEARD);
+            CommonDialog.Open(CommonDialog.Option.NOTICE_YES.Unasked(), reason).Done(_ => GroundMain.Instance?.Run(OnRescueTimeUp()));
+        }
         if (!Data.IsTutorial && IsUnlocked(GameOption.UiUnlock.DungeonEvent) && IsStaying) await ShowNews();
         if (!Data.WaitsInVain && IsStaying && Data.GetHospitalizationPartyStatus().Count > 0)
             await HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL");
     }
 
-    /// <summary>No lesson has led to another screen, or shows the way there.</summary>
-    static bool IsStaying => GroundMain.Instance is { CurrentFrame.Name: "SchoolTop", MaskController.IsShowing: false } hub
-        && hub.GetTransitionInfo() is null or { PostFrame.LocalPath: "/menu/SchoolTop" };
+    /// <summary>Whether the player stays on the home screen. A lesson may have opened another screen, or may be showing the way to one.</summary>
+    static bool IsStaying
+    {
+        get
+        {
+            bool isHomeOpen = GroundMain.Instance is { CurrentFrame.Name: "SchoolTop", MaskController.IsShowing: false };
+            if (!isHomeOpen) return false;
+            return GroundMain.Instance!.GetTransitionInfo() is null or { PostFrame.LocalPath: "/menu/SchoolTop" };
+        }
+    }
 
-    /// <param name="connect">Waits until everything is up to date, and lets healthy members get up.</param>
+    /// <param name="connect">Whether to wait until the data is up to date, and then let healthy members stand up.</param>
     public async Routine ShowRescuedButton(bool connect)
     {
         if (connect)
@@ -84,11 +93,11 @@ public sealed partial class GroundSchoolTop
             await SupportPointDialogCtrl.Open(new(paid.TodayGuestCount, paid.TodayRescueCount, paid.TodayPoint));
     }
 
-    /// <summary>Pictures come one by one, lists with all that belongs together.</summary>
+    /// <summary>Shows the news. Each picture gets a dialog of its own. Texts that belong together share a dialog.</summary>
     static async Routine ShowNews()
     {
         var news = Data.UpdateNoticeEvent();
-        foreach (var one in Group(news, arePictures: true).SelectMany(group => group)) await Tell(PictureNews, new CanvasBannerInfoDialog.Param(one));
+        foreach (var picture in Group(news, arePictures: true).SelectMany(group => group)) await Tell(PictureNews, new CanvasBannerInfoDialog.Param(picture));
         var lists = Group(news, arePictures: false);
         foreach (var group in lists) await Tell(ListNews, new BannerInformationDialog.Param(group));
         if (lists.Count > 0) await UiaData.Instance.KeepWhatIsDone();
@@ -97,11 +106,16 @@ public sealed partial class GroundSchoolTop
             new() { ButtonOk = Words.Of(BANNER_INFORMATION_CLOSE_BUTTON_TEXT), ComesUnasked = true });
     }
 
-    /// <summary>What has a dialog of the same number belongs together; below 0 each stands alone.</summary>
+    /// <summary>Groups the news items that have the same dialog number. An item with a number below 0 gets a group of its own.</summary>
     internal static List<List<KorvoNoticeEventResult>> Group(IEnumerable<KorvoNoticeEventResult> news, bool arePictures)
     {
-        int alone = 0;
-        return [.. news.Where(one => one.type == (int)NoticeEvent.TypeIndex.Picture == arePictures).OrderBy(one => one.dialogIndex)
-            .GroupBy(one => one.dialogIndex < 0 ? (one.dialogIndex, ++alone) : (one.dialogIndex, 0)).Select(group => group.OrderBy(one => one.priority).ToList())];
+        List<List<KorvoNoticeEventResult>> groups = [];
+        foreach (var item in news.Where(item => item.type == (int)NoticeEvent.TypeIndex.Picture == arePictures).OrderBy(item => item.dialogIndex))
+        {
+            bool belongsToLast = item.dialogIndex >= 0 && groups is [.., var last] && last[0].dialogIndex == item.dialogIndex;
+            if (belongsToLast) groups[^1].Add(item);
+            else groups.Add([item]);
+        }
+        return groups.ConvertAll(group => group.OrderBy(item => item.priority).ToList());
     }
 }

@@ -6,15 +6,15 @@ using static Quorlane.Client.Hub.GroundSchool3DbjectManager;
 
 namespace Quorlane.Client.Hub;
 
-// What the buttons open.
+// Handles the buttons of the home screen.
 public sealed partial class GroundSchoolTop
 {
-    const float c_cameraTransTime = 1.2f, c_charcterTransTime = 0.9f, c_enterDungeonFadeTime = 0.5f, c_enterDungeonWaitTime = 1.3f, CurtainTime = 0.3f;
+    const float c_cameraTransTime = 1.2f, c_charcterTransTime = 0.9f, c_enterDungeonFadeTime = 0.5f, c_enterDungeonWaitTime = 1.3f, FadeTime = 0.3f;
 
-    /// <summary>The player is on the way out, and cannot go twice.</summary>
+    /// <summary>Whether the player is already on the way to the map, or to the lottery. Further taps are then ignored.</summary>
     bool enterDungeon_, gachaCkick_;
 
-    /// <summary>When the party that is away by itself comes back.</summary>
+    /// <summary>The time until the party on an errand comes back.</summary>
     public ErrandTime timeTextObject_ { get; set; } = null!;
 
     public void OnClickEventButton()
@@ -33,13 +33,14 @@ public sealed partial class GroundSchoolTop
         OnClickGachaBanner("gacha/GachaTop");
     }
 
-    /// <summary>The party runs to the lottery, if there is anybody.</summary>
+    /// <summary>Plays the footsteps of the party on its way to the lottery, unless the party is empty or its leader is in hospital.</summary>
     static void PlayFootsteps()
     {
-        if (Data.GetPartyUnitCurrent()?.GetMenberCount() >= 1 && Data.SchoolTopLeadStatus?.IsInHospital() == false) SoundSystem.Instance.PlaySe("SE_SYS_HOME_FOOT_GACHA");
+        bool hasMembers = Data.GetPartyUnitCurrent()?.GetMenberCount() >= 1;
+        if (hasMembers && Data.SchoolTopLeadStatus?.IsInHospital() == false) SoundSystem.Instance.PlaySe("SE_SYS_HOME_FOOT_GACHA");
     }
 
-    /// <summary>The party walks to the gate, and the map opens behind a curtain.</summary>
+    /// <summary>Lets the party walk to the gate, fades the screen to black, and opens the map.</summary>
     public void OnDungeonClick()
     {
         if (enterDungeon_) return;
@@ -47,14 +48,14 @@ public sealed partial class GroundSchoolTop
         Run(SetOut());
     }
 
-    /// <summary>What is new in the school.</summary>
+    /// <summary>Opens the page with the news about the school.</summary>
     public void OnInfoClick() => UiaData.Instance.GetInformationTopURL().Done(address =>
     {
         ClearHomeClickFlg();
         DialogWebView.Open(address);
     });
 
-    /// <summary>The party that is away, or else the places where one could go.</summary>
+    /// <summary>Opens the party that is on an errand or, if there is none, the map where the player can send a party.</summary>
     public void OnDispatchButton() => Run(OpenDispatch());
 
     async Routine SetOut()
@@ -66,34 +67,35 @@ public sealed partial class GroundSchoolTop
             Room?.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundCameraType.ENTER_DUNGEON_CAMERA, c_cameraTransTime);
             Room?.PartyCharacterMoveTo(GroundCharacterMoveType.GOTO_DUNGEON, c_charcterTransTime);
             await Wait.Seconds(c_enterDungeonFadeTime);
-            Fader.Instance.Fadeout(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
+            Fader.Instance.Fadeout(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
             await Wait.Seconds(c_enterDungeonWaitTime - c_enterDungeonFadeTime);
         }
         finally { ScreenLocker.Unlock(); }
-        await LeaveBehindCurtain(GroundOpening.WayOut, new() { ClearHistory = true, NoFadeout = true });
+        await OpenWhileFadedOut(GroundOpening.WayOut, new() { ClearHistory = true, NoFadeout = true });
     }
 
     async Routine OpenDispatch()
     {
-        Fader.Instance.Fadeout(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
-        await PromiseFactory.StartDelay(CurtainTime).WithScreenLock();
+        Fader.Instance.Fadeout(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
+        await PromiseFactory.StartDelay(FadeTime).WithScreenLock();
         var away = GroundDispatchUtil.GetDeliveryPartyIndices(GroundDispatchUtil.ReadPartyUnitAll());
-        if (away.Count == 0) await LeaveBehindCurtain("menu/MapMain?Mode=Dispatch", new() { NoFadeout = true });
-        else await LeaveBehindCurtain($"menu/DispatchPreparation?Mode=Dispatching&Unit={away[0]}", new());
+        if (away.Count == 0) await OpenWhileFadedOut("menu/MapMain?Mode=Dispatch", new() { NoFadeout = true });
+        else await OpenWhileFadedOut($"menu/DispatchPreparation?Mode=Dispatching&Unit={away[0]}", new());
     }
 
-    /// <summary>Where no other screen comes, the curtain opens on this one again.</summary>
-    async Routine LeaveBehindCurtain(string path, FrameOption option)
+    /// <summary>Opens another screen while this one is black. If the other screen does not open, fades this one in again.</summary>
+    async Routine OpenWhileFadedOut(string path, FrameOption option)
     {
         await GroundMain.SetFrameAndWait(path, option);
         if (GroundMain.Instance?.CurrentFrame != Object) return;
-        Fader.Instance.Fadein(Fader.ColorType.BLACK, CurtainTime, FadeConst.Pattern.TOP);
+        Fader.Instance.Fadein(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
         ComeBack();
     }
 
     void ComeBack()
     {
-        enterDungeon_ = gachaCkick_ = false;
+        enterDungeon_ = false;
+        gachaCkick_ = false;
         Room?.PartyCharacterMoveTo(GroundCharacterMoveType.GOTO_BASE, ViewTime);
         OnHomeClick();
     }

@@ -6,16 +6,16 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// Whoever waits for help, or could help somebody, sees so at home. So does whoever has left a run.
+// Shows buttons for parties that wait for rescue, both the player's own and those of other players, and for a suspended run.
 public sealed partial class GroundSchoolTop
 {
     const float GiveUpFade = 0.15f;
 
-    /// <summary>The player's own request.</summary>
+    /// <summary>The button for the player's own request for rescue.</summary>
     public AppButton rescueWaitButton_ { get; set; } = null!;
-    /// <summary>Requests of others.</summary>
+    /// <summary>The button for the requests of other players.</summary>
     public AppButton requestButton_ { get; set; } = null!;
-    /// <summary>A run that waits to go on.</summary>
+    /// <summary>The button for a suspended run.</summary>
     public AppButton breakMark_ { get; set; } = null!;
 
     static UiaPlayer.CRescueRequest OwnRequest => UiaData.Instance.Player.RescueRequest;
@@ -24,7 +24,10 @@ public sealed partial class GroundSchoolTop
     public void OnRescueRebornButton() => GroundMain.SetFrame("menu/MapRescueDesc?reborn=true", new() { Param = UiaData.Instance.Player.GetMyRescueCall() });
     public void OnRequestButton() => GroundMain.SetFrame("menu/MapRescueList");
 
-    /// <summary>Whoever rests there has set out already, whichever party is chosen by now.</summary>
+    /// <summary>
+    /// Opens the dungeon where a run is suspended, if there is room at home for new items and characters. The selected party does not matter, because
+    /// the run has its own party.
+    /// </summary>
     public void OnClickSuspendDungeon(dg.dungeon.Index dungeonIndex)
     {
         if (Data.HasRoomAtHome())
@@ -40,15 +43,22 @@ public sealed partial class GroundSchoolTop
         rescueWaitButton_.Object.Active = isHome && state != ERescueState.NONE;
         if (state != ERescueState.NONE) ShowOwnRequest(isRescued: state == ERescueState.RESCUED);
 
-        var resting = isHome ? Data.IsSuspendDungeon() : dg.dungeon.Index.NONE;
-        breakMark_.Object.Active = resting != dg.dungeon.Index.NONE;
-        UIUtility.SetEventListener(breakMark_.Click, () => OnClickSuspendDungeon(resting));
+        var suspendedDungeon = isHome ? Data.IsSuspendDungeon() : dg.dungeon.Index.NONE;
+        breakMark_.Object.Active = suspendedDungeon != dg.dungeon.Index.NONE;
+        UIUtility.SetEventListener(breakMark_.Click, () => OnClickSuspendDungeon(suspendedDungeon));
 
         requestButton_.Object.Active = isHome && HasRequests;
         UIUtility.SetEventListener(requestButton_.Click, OnRequestButton);
     }
 
-    static bool HasRequests => UiaData.Instance is var data && data.CacheRescueCallGuildOrFriend.Count + data.CacheRescueCallGeneral.Count + data.CacheRescueCallEvent.Count > 0;
+    static bool HasRequests
+    {
+        get
+        {
+            var data = UiaData.Instance;
+            return data.CacheRescueCallGuildOrFriend.Count + data.CacheRescueCallGeneral.Count + data.CacheRescueCallEvent.Count > 0;
+        }
+    }
 
     void ShowOwnRequest(bool isRescued)
     {
@@ -57,14 +67,20 @@ public sealed partial class GroundSchoolTop
         UIUtility.SetEventListener(rescueWaitButton_.Click, isRescued ? OnRescueRebornButton : OnRescueWaitButton);
     }
 
-    /// <summary>Nobody came in time. The run ends in the dungeon, or else the player stays here.</summary>
+    /// <summary>
+    /// Gives up the party that waits for rescue, because no player has come in time. The run then ends in the dungeon scene. If this fails, the player
+    /// stays on the home screen.
+    /// </summary>
     async Routine OnRescueTimeUp()
     {
         ScreenLocker.Lock();
         Fader.Instance.Fadeout(Fader.ColorType.BLACK, GiveUpFade, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();
         try { await UiaData.Instance.RescueGiveUp(); }
-        catch (Exception error) when (error is not RoutineStoppedException) { DebugSystem.Warning($"The time for the rescue is up, but the run could not be given up: {error.Message}"); }
+        catch (Exception error) when (error is not RoutineStoppedException)
+        {
+            DebugSystem.Warning($"The time for the rescue is up, but the run could not be given up: {error.Message}");
+        }
         finally { ScreenLocker.Unlock(); }
         if (!GameSceneManager.Instance.IsChanging) Fader.Instance.Fadein(Fader.ColorType.BLACK, GiveUpFade, FadeConst.Pattern.TOP);
     }

@@ -4,7 +4,8 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// The room answers touches: its boards, its gate, the machine, and those who live there: a touch is a greeting, and whoever is held for a moment tells of themselves.
+// Handles touches in the home room. A tap on a notice board, the gate or the lottery machine opens a screen. A tap on a character is a greeting, and a
+// longer press shows the character's details.
 public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointerClick
 {
     const string c_frontBannerObjectName = "home_banner_b(Clone)", c_BackBannerObjectName = "home_banner_a(Clone)", c_GateObjectName = "home_gate(Clone)",
@@ -14,7 +15,7 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
     static bool s_homeClickFlg_;
     double homeClickNextTime_;
 
-    /// <summary>A press on the room is under way; buttons ignore their clicks meanwhile.</summary>
+    /// <summary>Whether the player is pressing on the room. Buttons ignore clicks meanwhile.</summary>
     public static bool HomeClickEnable => s_homeClickFlg_;
     public static void ClearHomeClickFlg() => s_homeClickFlg_ = false;
 
@@ -63,8 +64,8 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
 
     public void Update()
     {
-        if (s_homeClickFlg_ && homeClickNextTime_ < Clock.RealNow && !IsBusy && Input.Touches is [var touch, ..]
-            && Room?.AcquiredByTouchDataCharacter(MainCamera.Instance.GetMainCamera().ScreenToRay(touch.Position)) is > 0 and var member)
+        bool isLongPress = s_homeClickFlg_ && homeClickNextTime_ < Clock.RealNow;
+        if (isLongPress && !IsBusy && MemberUnderFinger() is > 0 and var member)
         {
             ClearHomeClickFlg();
             OnOpenModalCharacter(member);
@@ -72,15 +73,22 @@ public sealed partial class GroundSchoolTop : IPointerDown, IPointerUp, IPointer
         if (ScreenLocker.IsModaled) ClearHomeClickFlg();
     }
 
+    /// <summary>Returns the unique id of the member of the party that the player is touching; -1 for none.</summary>
+    static int MemberUnderFinger()
+    {
+        if (Room == null || Input.Touches is not [var touch, ..]) return -1;
+        return Room.AcquiredByTouchDataCharacter(MainCamera.Instance.GetMainCamera().ScreenToRay(touch.Position));
+    }
+
     void OnClickGachaBanner(string nextFramename)
     {
         if (gachaCkick_) return;
         gachaCkick_ = true;
-        // Where nothing opens, one can try again.
+        // Allow another tap after the request, because the screen may not have opened.
         GroundMain.SetFrameAndWait(nextFramename, new() { HeaderType = GroundMainHeader.HeaderType.Full }).Finally(() => gachaCkick_ = false);
     }
 
-    /// <summary>Shows a member of the party, and the others one after the other.</summary>
+    /// <summary>Shows the details of a member of the party. From there the player can page through the other members.</summary>
     static void OnOpenModalCharacter(int uniqueId)
     {
         var status = new PartyStatus();

@@ -4,7 +4,7 @@ using static Quorlane.Client.Shell.GameOption;
 
 namespace Quorlane.Client.Hub;
 
-// The room has three sides: home, the workshop with all that one makes, and the corner of the members. Other screens lie over the last two.
+// Turns the camera to one of the three sides of the home room: home, the workshop, and the corner of the members. Other screens lie over the last two.
 public sealed partial class GroundSchoolTop
 {
     public enum SchoolSelectType { HOME = 9, MEMBER, ITEM }
@@ -13,7 +13,7 @@ public sealed partial class GroundSchoolTop
 
     SchoolSelectType schoolSelectType_ = SchoolSelectType.HOME;
 
-    /// <summary>The ways back home from the other two sides.</summary>
+    // The buttons that lead back home from the other two sides of the room.
     public AppButton HomeMenuLeftButton_ { get; set; } = null!;
     public AppButton HomeMenuRightButton_ { get; set; } = null!;
     public GroundSchoolTouchManager groundSchool2DSwipeManager_ { get; set; } = null!;
@@ -22,7 +22,7 @@ public sealed partial class GroundSchoolTop
 
     static GroundSchool3DbjectManager? Room => SchoolTop3DController.Current is { Ready: true } controller ? controller.groundSchool3DObjectManager_ : null;
 
-    /// <summary>Metres up to which things throw shadows.</summary>
+    /// <summary>Returns the distance in metres up to which objects throw shadows.</summary>
     public static float GetShadowDistance(SchoolSelectType eType) => eType switch
     {
         SchoolSelectType.HOME => 13, SchoolSelectType.MEMBER => 5, SchoolSelectType.ITEM => 7, _ => FarShadows,
@@ -54,7 +54,7 @@ public sealed partial class GroundSchoolTop
                 OnMemberClickMove();
                 return true;
             case "update" when schoolSelectType_ == SchoolSelectType.HOME:
-                // Another address, so that the same screen opens anew.
+                // Use another address each time. The hub ignores a request for the address that is already open.
                 GroundMain.SetFrame($"menu/SchoolTop?time={Uri.EscapeDataString($"{GameData.GetNow():s}")}", new() { ClearHistory = true });
                 return true;
             case "school" or "update":
@@ -70,7 +70,7 @@ public sealed partial class GroundSchoolTop
 
     void OnItemClickCore(bool visibleForce)
     {
-        // Whoever may not go there yet hears so, and stays.
+        // Turn the camera only if the workshop is unlocked. Otherwise its screen does not open, and the player is told why.
         if (IsUnlocked(UiUnlock.Strengthing))
         {
             Look(SchoolSelectType.ITEM, GroundCameraType.ITEM_CAMERA, visibleForce ? 0 : ViewTime);
@@ -115,7 +115,8 @@ public sealed partial class GroundSchoolTop
 
     void SetActiveHomeTopButton(bool enable)
     {
-        DungeonButton_.Active = gachaButton_.Active = enable;
+        DungeonButton_.Active = enable;
+        gachaButton_.Active = enable;
         if (enable && UiRootObject_.Get<ScaleOnStart>() is { } entry) entry.Run(entry.InAnimate());
     }
 }

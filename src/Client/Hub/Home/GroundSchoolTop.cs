@@ -8,7 +8,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Home: the ways to all that one does in the school, over the room where the party lives.</summary>
+/// <summary>The home screen. Its buttons lead to everything in the school, and lie over the 3D room where the party lives.</summary>
 public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
 {
     const int MaxCounted = 99;
@@ -17,19 +17,19 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     List<PartyStatus> partyStatusOld = [];
     bool DataUpdateForHome2Done;
 
-    /// <summary>Everything that lies over the room at home.</summary>
+    /// <summary>The parent of all buttons that lie over the room.</summary>
     public SceneObject UiRootObject_ { get; set; } = null!;
     public SceneObject infoTabObject_ { get; set; } = null!;
     public SceneObject DungeonButton_ { get; set; } = null!;
     public SceneObject gachaButton_ { get; set; } = null!;
     public SceneObject DeathPromenadeButton_ { get; set; } = null!;
 
-    /// <summary>There is no room for more things, or for more members.</summary>
+    // Marks that show that there is no room for more items, or for more characters.
     public SceneObject fullMarkItem_ { get; set; } = null!;
     public SceneObject fullMarkMember_ { get; set; } = null!;
     public SceneObject boostIcon_ { get; set; } = null!;
 
-    /// <summary>The school's lantern, who greets whoever comes home.</summary>
+    /// <summary>The school's lantern, who greets the player.</summary>
     public ScaleOnStart naviImage_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
@@ -41,10 +41,11 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
 
     public override void OnStartFrame(FrameOption opt)
     {
-        // Copies: the refresh changes the members themselves.
-        partyStatusOld = [.. (Data.GetPartyUnitCurrent()?.GetMemberPartyList(false) ?? []).Where(member => member.IsCharacterEnable()).Select(member => member.Copy())];
+        // Copy the members, because the update below changes the originals.
+        var members = Data.GetPartyUnitCurrent()?.GetMemberPartyList(false) ?? [];
+        partyStatusOld = [.. members.Where(member => member.IsCharacterEnable()).Select(member => member.Copy())];
         DataUpdateForHome2Done = false;
-        // It tells its troubles by itself, and the home is there all the same.
+        // Continue even if the update fails. The player has then already been told about the problem.
         UiaData.Instance.DataUpdateForHome2().Finally(() => DataUpdateForHome2Done = true);
         if (opt.GetStringParam("SceneChange", "") == "true") Data.RefreshWarehouse();
         UiaData.Instance.SendUsedEventPointToNative();
@@ -56,7 +57,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         enterDungeon_ = false;
         gachaCkick_ = false;
         ClearHomeClickFlg();
-        if (Enum.TryParse(opt.GetStringParam("stateType", ""), out SchoolSelectType saved) && Enum.IsDefined(saved)) schoolSelectType_ = saved;
+        if (Enum.TryParse(opt.GetStringParam("stateType", ""), out SchoolSelectType savedSide) && Enum.IsDefined(savedSide)) schoolSelectType_ = savedSide;
         naviImage_.Object.Active = false;
 
         opt.Caption = new(new XString.ID(HOME_TOP__CAPTION), []);
@@ -85,7 +86,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         else if (schoolSelectType_ == SchoolSelectType.MEMBER) OnMemberClickForce();
         else
         {
-            // The player can come from a screen over another side of the room, by any way.
+            // Turn the camera back to the home side, because the last screen may have shown another side of the room.
             if (opt.GetStringParam("partyEdit", "") == "true") OnHomeClick();
             else LookHome(0);
         }
@@ -100,7 +101,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         naviImage_.Run(naviImage_.InAnimate());
     });
 
-    /// <summary>Whoever touches the lantern hears something else.</summary>
+    /// <summary>Lets the lantern say another greeting when the player taps it.</summary>
     public void OnNaviClick()
     {
         SoundSystem.Instance.PlaySe("SE_SYS_HINT");
@@ -117,7 +118,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
     public override Routine? OnDeactivateFrame() => Leave();
     public override Routine? OnFinishFrame() => Leave();
 
-    /// <summary>The way back leads to the same side of the room.</summary>
+    /// <summary>Stores the side of the room, so that the player comes back to the same side.</summary>
     public override void OnSaveState(FrameOption opt) => opt.UriParam["stateType"] = schoolSelectType_.ToString();
 
     static async Routine Leave()
@@ -126,7 +127,7 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         await Wait.NextFrame;
     }
 
-    /// <summary>What there is only at times.</summary>
+    /// <summary>Updates the buttons and marks that are only visible at certain times, such as the bingo button.</summary>
     void ShowMarks()
     {
         InfoButton("Bingo").Active = Data.ReadMissionBingoStates().Count > 0;
@@ -136,10 +137,10 @@ public sealed partial class GroundSchoolTop : FrameBase, IUpdate, IMenuScreen
         DeathPromenadeButton_.Active = Data.ReadBabelDramaEnable() >= 1 && IsUnlocked(UiUnlock.DungeonBabel);
     }
 
-    /// <summary>A button for news: "Info", "Present", "Mission", "Bingo", "Friend" or "Guild".</summary>
+    /// <summary>Returns a button for news. The name is "Info", "Present", "Mission", "Bingo", "Friend" or "Guild".</summary>
     SceneObject InfoButton(string name) => infoTabObject_.Part(name + "Button");
 
-    /// <summary>How many presents wait.</summary>
+    /// <summary>Shows the number of waiting presents on their button.</summary>
     public void SetPresentCount() => SetBadge("Present", UiaData.Instance.CacheInventory.GetPresentBatchCount());
 
     void SetBadge(string name, int count) => SetBadge(name, count > 0 ? UIUtility.GetBatchText(count, MaxCounted) : "");

@@ -3,7 +3,7 @@ using static Quorlane.Client.Hub.GroundSchool3DbjectManager;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>All that makes members and gear better, over the workshop's side of the home room.</summary>
+/// <summary>The menu with everything that improves characters and equipment. It lies over the workshop's side of the home room.</summary>
 public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
 {
     const int MaxCounted = 99;
@@ -27,7 +27,7 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
     {
         impl_ = Get<SchoolLeftWindowImpl>()!;
         var hub = GroundMain.Instance!;
-        foreach (var (button, open) in ((Ui.Widgets.AppButton, Action)[])
+        foreach (var (button, openScreen) in ((Ui.Widgets.AppButton, Action)[])
         [
             (impl_.itemWarehouseButton_, hub.OnOpenItemList), (impl_.memberWarehouseButton_, hub.OnOpenCharcterSelectNormalMode),
             (impl_.EquipmentStrButton_, hub.OnOpenEquipmentStrWindow), (impl_.EquipmentAwakeButton_, hub.OnOpenEquipmentAwakeWindow),
@@ -37,7 +37,7 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
             (impl_.CraftWeaponButton_, hub.OnItemCreateArms), (impl_.CraftArmorButton, hub.OnItemCreateArmor), (impl_.CraftRingButton, hub.OnItemCreateRing),
             (impl_.CraftExpendablesButton, hub.OnItemCreateExpendables), (impl_.sozaiWindowButton_, hub.OnOpenSozaiWindow),
         ])
-            button.Click.Add(open);
+            button.Click.Add(openScreen);
     }
 
     public override void OnStartFrame(FrameOption opt)
@@ -69,11 +69,11 @@ public sealed class GroundSchoolTopSideMenu : FrameBase, IMenuScreen
 
     public void OnItemMenu() => GroundMain.Instance?.OnOpenItemMenu();
 
-    /// <summary>Home, or to the missions that have sent the player here.</summary>
+    /// <summary>Goes home or, if the missions or the bingo have led the player here, back to them.</summary>
     public override Routine? OnBackKeyPushed(FrameOption? opt)
     {
-        string? origin = origins.FirstOrDefault(one => opt?.GetStringParam(one.Key, "") == "true").Value;
-        GroundMain.SetFrame(origin ?? "menu/SchoolTop?partyEdit=true", new() { ClearHistory = true });
+        string? returnPath = origins.FirstOrDefault(origin => opt?.GetStringParam(origin.Key, "") == "true").Value;
+        GroundMain.SetFrame(returnPath ?? "menu/SchoolTop?partyEdit=true", new() { ClearHistory = true });
         return null;
     }
 

@@ -1,28 +1,34 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>Tells quick flicks over the room from slow drags.</summary>
+/// <summary>Recognises quick swipes over the home room. Slow movements of the finger are ignored.</summary>
 public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDragEnd, IUpdate
 {
-    /// <summary>How far a flick goes at least, and how far in its last moment: on a phone 1,080 pixels wide, 40 and 80 of them.</summary>
+    /// <summary>
+    /// The shortest distance of a swipe, and the distance that the finger must cover in the last moment, in canvas units. On a phone with a width of
+    /// 1080 pixels, they are 40 and 80 pixels.
+    /// </summary>
     const int c_subDiff_ = 27, c_moveDiff = 53;
 
-    /// <summary>That moment in seconds: the same flick counts, however many frames there are.</summary>
+    /// <summary>The length of the last moment of a swipe, in seconds. It is constant, so that a swipe is recognised at any frame rate.</summary>
     const float Moment = 1 / 30f;
 
-    float start_x_, momentPrev_x_, momentCur_x_, movePow_;
+    float start_x_, momentPrev_x_, momentCur_x_;
+    /// <summary>How far the finger has moved in the last moment, in canvas units; below 0 to the left.</summary>
+    float movePow_;
 
-    /// <summary>The finger moves to the left, and what is on the right comes.</summary>
+    /// <summary>Called when the finger moves to the left. The right side of the room then comes into view.</summary>
     [NotAuthored] public Action? onSwipeRight { get; set; }
     [NotAuthored] public Action? onSwipeLeft { get; set; }
 
-    /// <summary>A drag is under way.</summary>
+    /// <summary>Whether the player's finger is dragging over the room.</summary>
     public bool TouchEnable { get; private set; }
 
     public void OnDragBegin(PointerEvent e)
     {
         TouchEnable = true;
-        // Measured from the press, as a quick flick may be over in two frames.
-        start_x_ = momentPrev_x_ = e.PressPosition.X;
+        // Measure from the place of the press, because a quick swipe can be over in two frames.
+        start_x_ = e.PressPosition.X;
+        momentPrev_x_ = e.PressPosition.X;
         momentCur_x_ = e.Position.X;
         movePow_ = 0;
     }
@@ -39,6 +45,9 @@ public sealed class GroundSchoolTouchManager : Component, IDragBegin, IDrag, IDr
     {
         TouchEnable = false;
         if (e.IsBrokenOff) return;
-        if (MathF.Abs(start_x_ - e.Position.X) >= c_subDiff_ && MathF.Abs(movePow_) >= c_moveDiff) (movePow_ < 0 ? onSwipeRight : onSwipeLeft)?.Invoke();
+        bool isSwipe = MathF.Abs(start_x_ - e.Position.X) >= c_subDiff_ && MathF.Abs(movePow_) >= c_moveDiff;
+        if (!isSwipe) return;
+        if (movePow_ < 0) onSwipeRight?.Invoke();
+        else onSwipeLeft?.Invoke();
     }
 }

@@ -2,33 +2,33 @@ using System.Numerics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Something that the layout of a room tells, with its place in the world. Of each kind the order in the layout counts.</summary>
+/// <summary>Something that the layout of a room defines, with its place in the world. The order in the layout matters for each kind.</summary>
 public abstract class RoomPlace : Component
 {
     public Vector3 position { get; set; }
 
-    /// <summary>In degrees.</summary>
+    /// <summary>The rotation in degrees.</summary>
     public Vector3 angles { get; set; }
     public Vector3 scale3 { get; set; } = Vector3.One;
 
     public Quaternion rotation => Turn.Degrees(angles);
 }
 
-/// <summary>Where a member of the party stands, or somebody else while all of them are away.</summary>
+/// <summary>The place of a member of the party. While the whole party is away, another character stands there.</summary>
 public sealed class CharacterPlace : RoomPlace;
 
-/// <summary>Where a member of the party walks to on the way to a dungeon.</summary>
+/// <summary>A place to which a member of the party walks on the way to a dungeon.</summary>
 public sealed class PathPlace : RoomPlace;
 
-/// <summary>Where something goes when the lottery is opened.</summary>
+/// <summary>The place to which an object or the leader moves when the lottery opens.</summary>
 public sealed class GachaPlace : RoomPlace;
 
-/// <summary>A thing of the room.</summary>
+/// <summary>An object in the room, such as the gate.</summary>
 public sealed class ObjectPlace : RoomPlace
 {
     public string gfxSymbol { get; set; } = "";
 
-    /// <summary>The player can touch it.</summary>
+    /// <summary>Whether the player can touch the object.</summary>
     public bool collision { get; set; }
 }
 
@@ -37,13 +37,13 @@ public sealed class EffectPlace : RoomPlace
     public string gfxSymbol { get; set; } = "";
 }
 
-/// <summary>From where one looks.</summary>
+/// <summary>A view of the camera.</summary>
 public sealed class CameraPlace : RoomPlace
 {
     public float fieldOfView { get; set; } = 40;
 }
 
-/// <summary>How the main light falls.</summary>
+/// <summary>The direction and colour of the main light.</summary>
 public sealed class LightPlace : RoomPlace
 {
     public Color color { get; set; } = Color.White;

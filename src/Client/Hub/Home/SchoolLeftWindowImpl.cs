@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>The controls of the side menu.</summary>
+/// <summary>The buttons and badges of the workshop menu.</summary>
 public sealed class SchoolLeftWindowImpl : Component
 {
     public AppButton itemWarehouseButton_ { get; set; } = null!;
@@ -19,15 +19,15 @@ public sealed class SchoolLeftWindowImpl : Component
     public AppButton CraftExpendablesButton { get; set; } = null!;
     public AppButton sozaiWindowButton_ { get; set; } = null!;
 
-    /// <summary>There are recipes that the player has not seen yet.</summary>
+    // Marks for recipes that the player has not seen yet.
     public SceneObject NewBatchWeapon_ { get; set; } = null!;
     public SceneObject NewBatchArmor_ { get; set; } = null!;
     public SceneObject NewBatchRing_ { get; set; } = null!;
     public SceneObject NewBatchExpendables_ { get; set; } = null!;
 
-    /// <summary>How many class ranks can be learned.</summary>
+    /// <summary>The badge with the number of class ranks that characters can learn now.</summary>
     public SceneObject NewBatchClass_ { get; set; } = null!;
 
-    /// <summary>Members learn from each other with more success than usual.</summary>
+    /// <summary>The mark for a time when characters learn from each other with more success than usual.</summary>
     public SceneObject boostIcon_ { get; set; } = null!;
 }

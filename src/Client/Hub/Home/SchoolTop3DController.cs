@@ -2,12 +2,15 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The home room as long as one of its screens is open: the one for today and for this hour, with the party of the player's choice in it.</summary>
+/// <summary>
+/// The 3D home room, which exists while one of its screens is open. It chooses the room for the present day and hour, and shows the player's party
+/// there.
+/// </summary>
 public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
 {
-    /// <summary>The room of every day, for when there is no other.</summary>
+    /// <summary>The room for days that have no room of their own.</summary>
     const string UsualRoom = "home_day";
-    /// <summary>Newcomers come from below in the evening, whatever the hour.</summary>
+    /// <summary>The room during the opening of the story, which takes place in the evening.</summary>
     const string FirstRoom = "home_evening";
 
     bool isReady;
@@ -15,10 +18,10 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
     public override bool Ready => isReady;
     public GroundSchool3DbjectManager groundSchool3DObjectManager_ { get; private set; } = null!;
 
-    /// <summary>The party has changed: the one before leaves with <see cref="OnDestroyPartyModel"/>, and this brings the new one.</summary>
+    /// <summary>Shows the player's party after a change. The caller must first remove the party before with <see cref="OnDestroyPartyModel"/>.</summary>
     public async Routine PartyModelUpdate()
     {
-        if (isReady) await groundSchool3DObjectManager_.LoadPartyMemberModel(Request(updateStatus: true));
+        if (isReady) await groundSchool3DObjectManager_.LoadPartyMemberModel(FindCharacters(updateStatus: true));
     }
 
     public void OnDestroyPartyModel()
@@ -26,7 +29,7 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
         if (isReady) groundSchool3DObjectManager_.DestroyPartyModel();
     }
 
-    /// <summary>Everything is as if one had just come home.</summary>
+    /// <summary>Puts the camera and the party back to where they are when the player comes home.</summary>
     public void ResetModelAndCameraPosition()
     {
         if (!isReady) return;
@@ -48,24 +51,29 @@ public sealed class SchoolTop3DController : HubStage<SchoolTop3DController>
         await GroundSchool3DbjectManager.CheckStart();
         var room = await LoadRoom(FindRoom()) ?? await LoadRoom(UsualRoom) ?? new SceneObject("NoRoom").Add<Ground3DObject>();
         room.Object.SetParent(groundSchool3DObjectManager_.Object, keepWorld: false);
-        await groundSchool3DObjectManager_.Initialize(room, Request(updateStatus: false));
+        await groundSchool3DObjectManager_.Initialize(room, FindCharacters(updateStatus: false));
         groundSchool3DObjectManager_.DirectionLightSet(GroundSchool3DbjectManager.GroundDirectionLightType.MORNING_DIRECTION_LIGHT, force: true);
         isReady = true;
     }
 
-    static string FindRoom() => GameOption.Instance.IsInOpening ? FirstRoom
-        : GameData.Instance.GetHomeArrangeEnableList().MinBy(row => row.Priority) is { } today ? GameData.Instance.GetNameFromCurrentTime(today) : UsualRoom;
+    static string FindRoom()
+    {
+        if (GameOption.Instance.IsInOpening) return FirstRoom;
+        var today = GameData.Instance.GetHomeArrangeEnableList().MinBy(row => row.Priority);
+        return today == null ? UsualRoom : GameData.Instance.GetNameFromCurrentTime(today);
+    }
 
     static async Routine<Ground3DObject?> LoadRoom(string name) => (await ResourceCache.Create<SceneObject>("menu/" + name))?.Get<Ground3DObject>();
 
-    /// <summary>While the whole party is away, others are there who have time.</summary>
-    static Ground3DObject.LoadAllParam Request(bool updateStatus)
+    /// <summary>Returns the characters that should be in the room. While the whole party is away, characters without a party take their places.</summary>
+    static Ground3DObject.LoadAllParam FindCharacters(bool updateStatus)
     {
         var party = GameData.Instance.GetPartyUnit(GameData.Instance.currentPrisetNo)?.GetMemberPartyList(updateStatus) ?? [];
-        bool isAway = party.Exists(member => member.IsCharacterEnable()) && !party.Exists(Ground3DObject.IsAtHome);
-        return new() { partyStatusList = party, guestIndexList_ = isAway ? [.. GameData.Instance.GetNotPartyEnrolledCharacterList(HasTime).Take(party.Count)] : [] };
+        bool isPartyAway = party.Exists(member => member.IsCharacterEnable()) && !party.Exists(Ground3DObject.IsAtHome);
+        var guests = isPartyAway ? GameData.Instance.GetNotPartyEnrolledCharacterList(CanStandInRoom).Take(party.Count) : [];
+        return new() { partyStatusList = party, guestIndexList_ = [.. guests] };
     }
 
-    /// <summary>Materials have a kind too.</summary>
-    static bool HasTime(PartyStatus who) => !who.IsInHospital() && who.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
+    /// <summary>Returns whether a character can stand in the room. Characters in hospital cannot, and some characters are only materials.</summary>
+    static bool CanStandInRoom(PartyStatus character) => !character.IsInHospital() && character.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
 }

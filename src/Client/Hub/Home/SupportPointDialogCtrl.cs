@@ -2,12 +2,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Tells what the player has earned by helping others.</summary>
+/// <summary>The dialog that shows the points that the player has earned by helping others.</summary>
 public sealed class SupportPointDialogCtrl : DialogContent<SupportPointDialogCtrl.Param>
 {
     public sealed record Param(int GuestCount, int ThanksCount, int SupportPoint);
 
-    /// <summary>Each has a child for its words and one for its number.</summary>
+    // The lines of the dialog. Each has a child for its text and another for its number.
     public SceneObject GuestCount { get; set; } = null!;
     public SceneObject ThanksCount { get; set; } = null!;
     public SceneObject SupportPoint { get; set; } = null!;

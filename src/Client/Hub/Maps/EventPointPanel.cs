@@ -3,7 +3,9 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The points that the player has in the area of a special event, with the ways to its page and to the lottery that takes them. Other areas have none.</summary>
+/// <summary>
+/// The player's points for a special event, with buttons for the event's page and for the lottery that takes these points. It is hidden in other areas.
+/// </summary>
 public sealed class EventPointPanel : Component
 {
     world.area.DataInfo area_ = new();

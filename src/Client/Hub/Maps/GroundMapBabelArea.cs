@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The towers, where players climb for the highest score.</summary>
+/// <summary>The list of towers, where players climb for the highest score.</summary>
 public sealed class GroundMapBabelArea : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     public PoolBehaviour EventListItemPool { get; set; } = null!;

@@ -1,15 +1,15 @@
 namespace Quorlane.Client.Hub;
 
-// Which areas are open today that are not always open.
+// Finds the event areas that are open today.
 public sealed partial class GroundMapEventArea
 {
-    /// <summary>A time in which the areas of all days are open.</summary>
-    /// <param name="Banner">The name of the picture that tells of it.</param>
+    /// <summary>A period in which the areas of all weekdays are open, such as a weekend.</summary>
+    /// <param name="Banner">The name of the picture that announces the period.</param>
     public sealed record WeekEndAreaInfo(string Banner, DateTime EndDate);
 
     const string WeekendBanner = "Banner_Common_Dungeon_Week_06WEEKEND_01_M";
 
-    /// <summary>None on a working day without an event.</summary>
+    /// <summary>Returns the current period in which the areas of all weekdays are open; null on a working day without such an event.</summary>
     public static WeekEndAreaInfo? GetWeekEndAreaInfo(DateTime now)
     {
         if (GameData.Instance.ReadOpenDailyEventExecute() is [var first, ..])
@@ -24,8 +24,13 @@ public sealed partial class GroundMapEventArea
 
     public static world.area.DataInfo[] GetCurrentActiveAreas(DateTime now)
     {
-        bool allDays = GetWeekEndAreaInfo(now) != null;
-        return [.. GameData.Instance.GetWorldAreaDataInfoList((world.Index)Const.WorldIndex.EVENT)
-            .Where(area => area.IsEvent && area.IsKnown && area.StartDateTime <= now && now < area.EndDateTime && (allDays || area.IsCycleActive(now.DayOfWeek)))];
+        bool areAllWeekdaysOpen = GetWeekEndAreaInfo(now) != null;
+        return [.. GameData.Instance.GetWorldAreaDataInfoList((world.Index)Const.WorldIndex.EVENT).Where(area => area.IsEvent && area.IsKnown && IsOpen(area))];
+
+        bool IsOpen(world.area.DataInfo area)
+        {
+            if (now < area.StartDateTime || now >= area.EndDateTime) return false;
+            return areAllWeekdaysOpen || area.IsCycleActive(now.DayOfWeek);
+        }
     }
 }

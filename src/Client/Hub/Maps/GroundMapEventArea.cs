@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The areas that are open for some time only, each with its banner. Those of the weekend have a list of their own.</summary>
+/// <summary>The list of areas that are open only for some time, each with its banner. The areas of the weekend have a list of their own.</summary>
 public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     bool isWeekend_;
@@ -30,16 +30,26 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
         opt.Particle = FrameParticleType.Ash;
         opt.Caption = new XString.ID(isDispatch ? MAP_EVENT__CAPTION_DISPATCH : MAP_EVENT__CAPTION).Get();
         opt.Subcaption = new XString.ID(MAP_EVENT__CAPTION_SECOND).Get();
-        (opt.FooterType, opt.InfoButtonEntry) = isDispatch ? (GroundMainFooter.FooterType.Dispatch, "talkhelp_dispatch") : (GroundMainFooter.FooterType.Map, "LIST_WORLDMAP");
+        opt.FooterType = isDispatch ? GroundMainFooter.FooterType.Dispatch : GroundMainFooter.FooterType.Map;
+        opt.InfoButtonEntry = isDispatch ? "talkhelp_dispatch" : "LIST_WORLDMAP";
         opt.HeaderItems = [HeaderItem.Stamina, HeaderItem.UnlockKey];
 
-        var now = GameData.GetNow();
-        var areas = GetCurrentActiveAreas(now).Where(area => !area.IsBabel && (!isDispatch || CanSendParties(area)))
-            .OrderBy(area => area.KeySort).ToLookup(area => area.IsWeekendDungeon);
-        // The banner of the weekend leads to the other list, if there is anything in it.
-        ScrollList.SetItems([.. areas[isWeekend_], .. !isWeekend_ && areas[true].Any() && GetWeekEndAreaInfo(now) is { } weekend ? [weekend] : Array.Empty<object>()]);
+        ScrollList.SetItems(FindItems(isDispatch));
         ScrollList.WhyEmpty = Words.Of(isDispatch ? MAP_EVENT__EMPTY_DISPATCH : MAP_EVENT__EMPTY);
         if (!opt.IsBack) ScrollList.ScrollView.NormalizedPosition = new(0, 1);
+    }
+
+    /// <summary>Returns the areas of this list. On a weekend, the normal list also gets a banner that opens the list for the weekend.</summary>
+    List<object> FindItems(bool isDispatch)
+    {
+        var now = GameData.GetNow();
+        var areas = GetCurrentActiveAreas(now).Where(area => !area.IsBabel);
+        if (isDispatch) areas = areas.Where(CanSendParties);
+        var areasByKind = areas.OrderBy(area => area.KeySort).ToLookup(area => area.IsWeekendDungeon);
+        List<object> items = [.. areasByKind[isWeekend_]];
+        bool hasWeekendAreas = areasByKind[true].Any();
+        if (!isWeekend_ && hasWeekendAreas && GetWeekEndAreaInfo(now) is { } weekend) items.Add(weekend);
+        return items;
     }
 
     public override void OnActivateFrame() => WorldMapController.Current?.SetPostEffect(WorldMapController.ViewMode.EVENT);
@@ -56,8 +66,11 @@ public sealed partial class GroundMapEventArea : FrameBase, ScrollListBehaviour.
 
     public void DeleteItem(ScrollListBehaviour.ScrollItem item) => EventListItemPool.Release(item.Obj!);
 
-    void Open(world.area.DataInfo area) =>
-        GroundMain.SetFrame($"menu/{(mode_ == GroundMapMain.Mode.Dispatch ? "DispatchDungeonSelect" : "MapDungeonList")}?Area={area.Index}", new() { NoFade = true });
+    void Open(world.area.DataInfo area)
+    {
+        string screen = mode_ == GroundMapMain.Mode.Dispatch ? "DispatchDungeonSelect" : "MapDungeonList";
+        GroundMain.SetFrame($"menu/{screen}?Area={area.Index}", new() { NoFade = true });
+    }
 
     static bool CanSendParties(world.area.DataInfo area) => area.CategoryInfo != world.area.Category.CATEGORY_KEY && area.Dungeons.Any(dungeon => dungeon.IsCleared());
 }

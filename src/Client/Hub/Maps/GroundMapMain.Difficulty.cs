@@ -2,7 +2,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// How the three difficulties look, here and on all other screens.
+// The colours and texts of the three difficulties, for the map and all other screens.
 public sealed partial class GroundMapMain
 {
     public sealed record DifficultyDisplayInfo(MESSAGE_MD_COMMON MessageId, Color TextColor, Color FlareColor, Color RoadColor, FrameBackgroundType BackgroundType);
@@ -14,7 +14,7 @@ public sealed partial class GroundMapMain
         new(MAP_MAIN__TEXT_DIFFICULTY_VERYHARD, new(1, 0.03f, 0.35f), new(0.67f, 0.31f, 0.95f, 0.4f), new(1, 0, 0), FrameBackgroundType.WorldmapVeryhard),
     ];
 
-    /// <param name="difficulty">0 to 2.</param>
+    /// <param name="difficulty">0 for normal, 1 for hard, 2 for very hard.</param>
     public static DifficultyDisplayInfo GetDifficultyDisplayInfo(int difficulty) =>
         difficulty is >= 0 and < 3 ? DifficultyDisplayInfos[difficulty] : throw new ArgumentException($"invalid difficulty {difficulty}");
 

@@ -2,7 +2,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Hub;
 
-// The story goes on in another area, and the player goes there. If it is new, its sign lights up and the road grows first.
+// Leads the player to the area where the story continues after a run. If the area is new, its sign lights up and the road to it grows first.
 public sealed partial class GroundMapMain
 {
     const float Beat = 0.5f;
@@ -12,12 +12,14 @@ public sealed partial class GroundMapMain
         var button = areaInfoList_.Find(button => button.Area.AreaIndex == NextArea);
         var area = Array.Find(areas_, area => area.AreaIndex == NextArea);
         await Wait.Seconds(Beat);
-        if (button != null && NewArea != 0) await Open(button.Area, button);
-        // Its list shows the rest, and gives the screen back.
-        if (area == null || !GotoArea(area)) MapOpenInfo.End();
+        if (button != null && NewArea != 0) await ShowOpening(button.Area, button);
+        bool opensList = area != null && GotoArea(area);
+        // The list of the area's dungeons shows the other results of the run, and then releases the screen lock. If that list does not open, release
+        // the lock here.
+        if (!opensList) MapOpenInfo.End();
     }
 
-    async Routine Open(world.area.DataInfo area, WorldMapAreaButton button)
+    async Routine ShowOpening(world.area.DataInfo area, WorldMapAreaButton button)
     {
         var light = Layouts.Create("hub/AreaOpen", button.Object)!;
         light.Get<Animator>().WaitForFinish().Finally(light.Destroy);
@@ -26,8 +28,8 @@ public sealed partial class GroundMapMain
         area.CloseForOpenEffect = false;
         button.Redraw(area, difficulty_, hasRescue: false, hasPortal: false);
         MapMain3d.SetViewMode(new(WorldMapController.ViewMode.NORMAL, area.AreaIndex, difficulty_));
-        int before = area.FillNumber - 2;
-        MapMain3d.Object.Tween(before, before + 1, 1, stage => MapMain3d.Road.Stage = stage);
+        int oldRoadEnd = area.FillNumber - 2;
+        MapMain3d.Object.Tween(oldRoadEnd, oldRoadEnd + 1, 1, roadEnd => MapMain3d.Road.Stage = roadEnd);
         await Wait.Seconds(1 + Beat);
         Redraw();
         var option = CommonDialog.Option.NEWS;

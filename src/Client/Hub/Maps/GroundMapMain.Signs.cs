@@ -2,15 +2,15 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-// What lies over the map: a button at each area's sign, and marks for what waits elsewhere.
+// Draws what lies over the map: a button over the sign of each area, and marks for things at other difficulties.
 public sealed partial class GroundMapMain
 {
-    /// <summary>What surrounds each difficulty.</summary>
+    /// <summary>The colours of the frame around the screen, for each difficulty.</summary>
     internal static readonly Color[] FrameColors = [Color.White, Color.Parse("#870010B3"), Color.Parse("#000000B3")];
 
     readonly List<WorldMapAreaButton> areaInfoList_ = [];
 
-    /// <summary>The buttons follow their signs wherever the camera flies.</summary>
+    /// <summary>Moves the buttons to the signs of their areas, because the camera can move.</summary>
     public void LateUpdate()
     {
         if (!WorldMapController.IsValid) return;
@@ -25,9 +25,12 @@ public sealed partial class GroundMapMain
 
     void ShowBanners()
     {
-        bannersAreas_ = mode_ == Mode.Dispatch || !GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.WorldMapBanner) ? []
-            : [.. GroundMapEventArea.GetCurrentActiveAreas(GameData.GetNow()).Where(area => area.IsAnnounced && area.RevivalBannerText != "")
-                .OrderByDescending(area => area.KeySort)];
+        bannersAreas_ = [];
+        if (mode_ == Mode.Dungeon && GameOption.Instance.GetUiUnlock(GameOption.UiUnlock.WorldMapBanner))
+        {
+            var areas = GroundMapEventArea.GetCurrentActiveAreas(GameData.GetNow()).Where(area => area.IsAnnounced && area.RevivalBannerText != "");
+            bannersAreas_ = [.. areas.OrderByDescending(area => area.KeySort)];
+        }
         Banner.Object.Active = bannersAreas_.Length > 0;
         if (bannersAreas_.Length > 0) Banner.SetBanners(bannersAreas_.Select(area => area.RevivalBannerText));
     }
@@ -52,8 +55,8 @@ public sealed partial class GroundMapMain
         ShowSubStory();
     }
 
-    /// <param name="buttons">One for each difficulty.</param>
-    /// <param name="frame">Surrounds a harder map in its colour.</param>
+    /// <param name="buttons">One button for each difficulty. Only the button of the current difficulty is visible.</param>
+    /// <param name="frame">The coloured frame around the screen, which is visible on harder maps.</param>
     internal static void ShowDifficulty(int difficulty, SceneObject[] buttons, SceneObject frame)
     {
         for (int i = 0; i < buttons.Length; i++) buttons[i].Active = i == difficulty;
@@ -69,21 +72,28 @@ public sealed partial class GroundMapMain
 
     void ShowMarks()
     {
-        var elsewhere = Enumerable.Range(0, DifficultyDisplayInfos.Count).Where(other => other != difficulty_)
-            .SelectMany(other => areas_.Where(area => area.IsEnable).Select(area => (Area: area, Mode: dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + other))).ToList();
-        var dungeons = elsewhere.SelectMany(place => place.Area.GetDungeonsByDifficulty(place.Mode)).ToList();
+        var otherDifficulties = Enumerable.Range(0, DifficultyDisplayInfos.Count).Where(difficulty => difficulty != difficulty_)
+            .Select(difficulty => dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty).ToList();
+        var areas = areas_.Where(area => area.IsEnable).ToList();
+        var dungeons = otherDifficulties.SelectMany(difficulty => areas.SelectMany(area => area.GetDungeonsByDifficulty(difficulty))).ToList();
         RescueMark.Active = rescueDungeon_ != 0 && dungeons.Exists(dungeon => dungeon.DungeonIndex == rescueDungeon_);
         PortalMark.Active = dungeons.Exists(HasPortal);
-        SubScenarioMark.Active = !RescueMark.Active && Data.GetJCostSummary().Any(terms =>
-            elsewhere.Exists(place => place.Area.AreaIndex == terms.TargetArea && place.Mode == terms.TargetDifficulty && !place.Area.IsAllCleared(place.Mode)));
+        SubScenarioMark.Active = !RescueMark.Active && Data.GetJCostSummary().Any(IsToBeCleared);
+
+        // Returns whether these conditions name an area at another difficulty that the player has not cleared yet.
+        bool IsToBeCleared(GameData.JCostSummary terms) => otherDifficulties.Contains(terms.TargetDifficulty)
+            && areas.Exists(area => area.AreaIndex == terms.TargetArea && !area.IsAllCleared(terms.TargetDifficulty));
     }
 
     void ShowNext()
     {
+        bool isSuspended = suspendDungeon_ != 0;
+        var next = NextInStory;
         NextButton.Object.Active = mode_ == Mode.Dungeon;
-        NextButtonText.Text = Words.Of(suspendDungeon_ != 0 ? MAP_MAIN__BUTTON_SUSPEND : NextInStory != 0 ? MAP_MAIN__BUTTON_NEXT_SCENARIO : MAP_MAIN__BUTTON_STORY_TOLD);
-        NextButton.Interactable = suspendDungeon_ != 0
-            || NextInStory != 0 && Data.GetWorldAreaDataInfo((world.area.Index)Data.GetDungeonDataInfo(NextInStory).AreaId).IsInSeason;
+        if (isSuspended) NextButtonText.Text = Words.Of(MAP_MAIN__BUTTON_SUSPEND);
+        else NextButtonText.Text = Words.Of(next != 0 ? MAP_MAIN__BUTTON_NEXT_SCENARIO : MAP_MAIN__BUTTON_STORY_TOLD);
+        bool canContinueStory = next != 0 && Data.GetWorldAreaDataInfo((world.area.Index)Data.GetDungeonDataInfo(next).AreaId).IsInSeason;
+        NextButton.Interactable = isSuspended || canContinueStory;
     }
 
     void ShowSubStory()

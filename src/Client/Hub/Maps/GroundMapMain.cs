@@ -9,7 +9,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The map of the city, with a button over the sign of each area. In dispatch mode parties are sent there by themselves.</summary>
+/// <summary>
+/// The map of the city, with a button over the sign of each area. Here the player chooses where to go or, in dispatch mode, where to send a party on an
+/// errand.
+/// </summary>
 public sealed partial class GroundMapMain : FrameBase, ILateUpdate
 {
     public enum Mode { Dungeon, Dispatch }
@@ -18,7 +21,7 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
 
     const float CameraTime = 0.3f;
 
-    /// <summary>Where friends ask for help.</summary>
+    /// <summary>The number of the area for side stories, where friends ask for help.</summary>
     const int SubStoryArea = 11838198;
 
     int difficulty_;
@@ -29,7 +32,8 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     public SceneObject[] DifficultyButtons { get; set; } = [];
     public SceneObject HardModeBackground { get; set; } = null!;
 
-    /// <summary>Something waits at another difficulty: a party for rescue, a way back, or a step that opens something.</summary>
+    // Marks on the difficulty button. Each stands for something at another difficulty: a party that waits for rescue, an open portal, or an area that
+    // must be cleared to open a dungeon.
     public SceneObject RescueMark { get; set; } = null!;
     public SceneObject PortalMark { get; set; } = null!;
     public SceneObject SubScenarioMark { get; set; } = null!;
@@ -45,11 +49,15 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     static GameData Data => GameData.Instance;
     static WorldMapController MapMain3d => WorldMapController.Instance;
 
-    /// <summary>Who has only been on adventures in hard places cannot send anybody there.</summary>
+    /// <summary>
+    /// The key under which the chosen difficulty is saved. Dispatch mode has a key of its own, because the difficulty of the last run may have no place
+    /// for an errand yet.
+    /// </summary>
     string SavedDifficulty => mode_ == Mode.Dispatch ? DispatchDifficulty : DungeonDifficulty;
 
-    /// <summary>The area where the story goes on after a run, and the same if it shall open before the player's eyes.</summary>
+    /// <summary>The area where the story continues after a run; 0 if there is nothing to show.</summary>
     static world.area.Index NextArea => MapOpenInfo.IsAvailable ? MapOpenInfo.Instance!.NextArea : 0;
+    /// <summary>The area that the last run has opened, and that now appears on the map; 0 for none.</summary>
     static world.area.Index NewArea => MapOpenInfo.Instance?.IsNextAreaNew == true ? NextArea : 0;
 
     protected override bool TakesLinks => true;
@@ -59,7 +67,8 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     public override void OnStartFrame(FrameOption opt)
     {
         mode_ = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode mode) ? mode : Mode.Dungeon;
-        difficulty_ = NextArea != 0 ? 0 : Math.Clamp(opt.GetIntParam("Difficulty", KeyValueStore.Shared.GetInt(SavedDifficulty)), 0, DifficultyDisplayInfos.Count - 1);
+        int wantedDifficulty = opt.GetIntParam("Difficulty", KeyValueStore.Shared.GetInt(SavedDifficulty));
+        difficulty_ = NextArea != 0 ? 0 : Math.Clamp(wantedDifficulty, 0, DifficultyDisplayInfos.Count - 1);
         KeyValueStore.Shared.Set(SavedDifficulty, difficulty_);
         Data.UpdatePartyUnitAll();
         opt.IsWorldMap = true;
@@ -108,7 +117,9 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         else await HintManager.Instance.CheckAndExecuteDialogFromTrigger(mode_ == Mode.Dispatch ? "WORLD_MAP_DISPATCH_START" : "WORLD_MAP_START");
     }
 
-    /// <summary>The footer comes after the signs, and knows nothing of difficulties.</summary>
+    /// <summary>
+    /// Colours the footer by difficulty again. The footer has lost the colour, because the hub sets it up after <see cref="OnChangeState"/>.
+    /// </summary>
     public override void OnActivateFrame() => GroundMain.Instance?.footer.SetDifficulty((CommonTab.Difficulty)difficulty_);
 
     public override void OnNews() => Redraw();
@@ -125,13 +136,13 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
     public void OnSubstoryButtonClic() => GroundMain.SetFrame($"/menu/MapDungeonList?Area={SubStoryArea}");
     public void OnEventBannerClick() => GroundMain.SetFrame($"menu/MapDungeonList?Area={bannersAreas_[Banner.CurrentIndex].Index}");
 
-    /// <summary>Goes on with the run that rests, or else with the story.</summary>
+    /// <summary>Opens the dungeon where a run is suspended or, without such a run, the next dungeon of the story.</summary>
     public void OnNextSenarioClick()
     {
-        var next = suspendDungeon_ != 0 ? dg.dungeon.DataInfo.NormalizeDungeonIndex(suspendDungeon_) : NextInStory;
-        if (next == 0) return;
+        var dungeonIndex = suspendDungeon_ != 0 ? dg.dungeon.DataInfo.NormalizeDungeonIndex(suspendDungeon_) : NextInStory;
+        if (dungeonIndex == 0) return;
         UiaData.Instance.CacheHelper.Clear();
-        var dungeon = Data.GetDungeonDataInfo(next);
+        var dungeon = Data.GetDungeonDataInfo(dungeonIndex);
         GoNear((world.area.Index)dungeon.AreaId);
         GroundMain.SetFrame($"menu/MapDungeonList?Area={dungeon.AreaId}&Difficulty={dungeon.DifficultyNumber}&Dungeon={dungeon.Index}");
     }
@@ -144,44 +155,45 @@ public sealed partial class GroundMapMain : FrameBase, ILateUpdate
         else DispatchSelectArea(area);
     }
 
-    /// <summary>Shows how the party fares that is there already, or where one could go.</summary>
+    /// <summary>Opens the errand in an area or, if no party is there, the list of dungeons where a party can be sent.</summary>
     void DispatchSelectArea(world.area.DataInfo area)
     {
-        int[] there = PartiesIn(area);
-        if (there.Length == 0 && GroundDispatchDungeonSelect.GetDungeons(area.AreaIndex, difficulty_).Length == 0)
+        int[] parties = PartiesIn(area);
+        if (parties.Length == 0 && GroundDispatchDungeonSelect.GetDungeons(area.AreaIndex, difficulty_).Length == 0)
         {
             SoundSystem.Instance.PlaySe("SE_SYS_NO_SELECT");
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(QUEST_TOP__DIALOG_UNKNOWN_AREA));
             return;
         }
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
-        if (there.Length > 0)
+        if (parties.Length > 0)
         {
-            GroundMain.SetFrame($"menu/DispatchPreparation?Mode=Dispatching&Unit={there[0]}");
+            GroundMain.SetFrame($"menu/DispatchPreparation?Mode=Dispatching&Unit={parties[0]}");
             return;
         }
         MapMain3d.MoveCameraTo(1, area.AreaIndex, zoom: true);
         GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
     }
 
-    /// <summary>Those who are on an errand there.</summary>
+    /// <summary>Returns the numbers of the parties that are on an errand in an area.</summary>
     static int[] PartiesIn(world.area.DataInfo area)
     {
         var units = GroundDispatchUtil.ReadPartyUnitAll();
         return [.. GroundDispatchUtil.GetDeliveryPartyIndices(units).Where(unit => units[unit].deliveryParameter0 == (int)area.AreaIndex)];
     }
 
-    /// <returns>True when its dungeons open.</returns>
+    /// <returns>Whether the list of the area's dungeons opens.</returns>
     bool GotoArea(world.area.DataInfo area)
     {
-        if (!Data.IsAgingMode() && !area.IsInSeason) CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MAP_MAIN__DIALOG_AREA_NOT_OPENED));
-        else if (area.GetOpenedByDifficulty(difficulty_))
+        bool isInSeason = Data.IsAgingMode() || area.IsInSeason;
+        if (isInSeason && area.GetOpenedByDifficulty(difficulty_))
         {
             SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
             GoNear(area.AreaIndex);
             GroundMain.SetFrame($"menu/MapDungeonList?Area={area.Index}&Difficulty={difficulty_}", new() { NoFade = true });
             return true;
         }
+        if (!isInSeason) CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MAP_MAIN__DIALOG_AREA_NOT_OPENED));
         else if (difficulty_ > 0) TellWhatOpensHarder(area);
         else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(MAP_MAIN__DIALOG_AREA_AHEAD));
         SoundSystem.Instance.PlaySe("SE_SYS_CANCEL");

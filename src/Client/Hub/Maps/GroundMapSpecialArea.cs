@@ -5,7 +5,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The page of an event that gives points: how many the player has, the way to its dungeons, and what the points of helpers can be exchanged for.</summary>
+/// <summary>
+/// The page of an event in which players collect points. It shows the player's points, the way to the event's dungeons, and a shop that takes the
+/// points for helping others.
+/// </summary>
 public sealed class GroundMapSpecialArea : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     const string IsExchange = "IsExchange";
@@ -13,7 +16,7 @@ public sealed class GroundMapSpecialArea : FrameBase, ScrollListBehaviour.IScrol
     world.area.DataInfo area_ = new();
     bool isExchange_;
 
-    /// <summary>A link can name any area, and some that do not exist.</summary>
+    /// <summary>Whether the area exists and is a special event. A link can name any area.</summary>
     bool IsEvent => area_.Index != 0 && area_.IsSpecialEvent;
 
     public MapEventAreaItem Banner { get; set; } = null!;

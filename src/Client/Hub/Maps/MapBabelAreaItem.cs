@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Hub;
 
-/// <summary>A tower, with the player's best score there.</summary>
+/// <summary>An entry in the list of towers, with the player's highest score in the tower.</summary>
 public sealed class MapBabelAreaItem : Component
 {
     public MapEventAreaItem Banner { get; set; } = null!;
@@ -8,14 +8,14 @@ public sealed class MapBabelAreaItem : Component
     public Image TzIcon { get; set; } = null!;
     public Label HighscoreText { get; set; } = null!;
 
-    /// <summary>How often it can still be climbed today.</summary>
+    /// <summary>How often the player can still enter the tower today.</summary>
     public Label RestoreTimeText { get; set; } = null!;
 
     public void Redraw(world.area.DataInfo area)
     {
         Banner.Redraw(area, showsEnd: true, () => GroundMain.SetFrame($"menu/MapDungeonList?Area={area.Index}", new() { NoFade = true }));
         NameText.Text = area.Name;
-        // What leads up to the tower comes before it.
+        // The last dungeon of the area is the tower. The dungeons before it only lead there.
         if (area.Dungeons.MaxBy(dungeon => dungeon.Sort[1]) is not { } tower) return;
         TzIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{tower.TerrainIndex}");
         HighscoreText.Text = $"{tower.TotalState.bookStateHighScore64bit:N0}";

@@ -5,7 +5,7 @@ using static Quorlane.Records.world.area.Category;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The banner of an area that is open for some time, or of the weekend.</summary>
+/// <summary>An entry in the list of events: the banner of an area, or of the weekend.</summary>
 public sealed class MapEventAreaItem : Component
 {
     const int AlmostYear = 360;
@@ -19,7 +19,7 @@ public sealed class MapEventAreaItem : Component
     public Image RescueMark { get; set; } = null!;
     public SceneObject PortalMark { get; set; } = null!;
 
-    /// <summary>Always there, there for some time, and opened with keys.</summary>
+    // Colours for areas that come regularly, for areas that are open only for some time, and for areas that need keys.
     public Color RegularColor { get; set; }
     public Color LimitedColor { get; set; }
     public Color KeyColor { get; set; }
@@ -33,7 +33,7 @@ public sealed class MapEventAreaItem : Component
         PortalMark.Active = false;
     }
 
-    /// <param name="showsEnd">Tells for how long the area is open.</param>
+    /// <param name="showsEnd">Whether to show until when the area is open.</param>
     public void Redraw(world.area.DataInfo area, bool showsEnd, Action click)
     {
         var (text, color) = area.CategoryInfo switch
@@ -47,24 +47,39 @@ public sealed class MapEventAreaItem : Component
             CATEGORY_OTHER => (MAP_EVENT__CATEGORY_OTHER, LimitedColor),
             _ => (MAP_EVENT__CATEGORY_CHARACTER, LimitedColor),
         };
-        DateTime? end = showsEnd && !IsOpenAllYear(area) && EndOf(area) is var last && last > GameData.GetNow() ? last : null;
-        Show(BannerOf(area), area.EventCaptionText is { Length: > 0 } own ? own : Words.Of(text), color, end, click);
-        bool hasRescue = GameData.Instance.IsRescueDungeon() is var waiting and not 0 && area.Dungeons.Any(dungeon => dungeon.DungeonIndex == waiting);
+        DateTime? end = showsEnd && !IsOpenAllYear(area) ? EndOf(area) : null;
+        if (end <= GameData.GetNow()) end = null;
+        string category = area.EventCaptionText is { Length: > 0 } caption ? caption : Words.Of(text);
+        Show(BannerOf(area), category, color, end, click);
+        var rescueDungeon = GameData.Instance.IsRescueDungeon();
+        bool hasRescue = rescueDungeon != 0 && area.Dungeons.Any(dungeon => dungeon.DungeonIndex == rescueDungeon);
         RescueMark.Object.Active = hasRescue;
         RescueMark.Sprite = IconManager.GetUiICon(
             UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
         PortalMark.Active = !hasRescue && area.Dungeons.Any(dungeon => dungeon.TotalState.portalOpenFloor != 0);
     }
 
-    /// <summary>An area that is open on certain days closes at midnight, or with the weekend, and one that was found is soon lost again.</summary>
-    internal static DateTime EndOf(world.area.DataInfo area) => area.IsFriendDungeon ? area.FoundUntil : area.Cycle == 0 ? area.EndDateTime
-        : GameData.GetNow() is var now && GroundMapEventArea.GetWeekEndAreaInfo(now) is { } weekend ? weekend.EndDate : now.Date.AddDays(1);
+    /// <summary>
+    /// Returns when an area closes. Areas for certain weekdays close at midnight, or at the end of the weekend. An area that the player has discovered
+    /// closes soon after the discovery.
+    /// </summary>
+    internal static DateTime EndOf(world.area.DataInfo area)
+    {
+        if (area.IsFriendDungeon) return area.FoundUntil;
+        bool hasWeekdays = area.Cycle != 0;
+        if (!hasWeekdays) return area.EndDateTime;
+        var now = GameData.GetNow();
+        return GroundMapEventArea.GetWeekEndAreaInfo(now)?.EndDate ?? now.Date.AddDays(1);
+    }
 
-    /// <summary>What ends with the year is open again on the next day.</summary>
+    /// <summary>Returns whether an area is open all year. The end of the year is then not shown, because the area opens again on the next day.</summary>
     static bool IsOpenAllYear(world.area.DataInfo area) => area is { IsFriendDungeon: false, Cycle: 0 } && (area.EndDateTime - area.StartDateTime).TotalDays > AlmostYear;
 
-    internal static string BannerOf(world.area.DataInfo area) =>
-        area.RevivalBannerTextOrNull is { Length: > 0 } again ? again : area.IsDifficultyExtended ? area.EventBannerExtendedImage : area.EventBannerImage;
+    internal static string BannerOf(world.area.DataInfo area)
+    {
+        if (area.RevivalBannerTextOrNull is { Length: > 0 } revivalBanner) return revivalBanner;
+        return area.IsDifficultyExtended ? area.EventBannerExtendedImage : area.EventBannerImage;
+    }
 
     void Show(string banner, string category, Color color, DateTime? end, Action click)
     {

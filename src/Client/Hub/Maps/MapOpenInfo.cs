@@ -1,24 +1,24 @@
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// How the map was before a run, and what the run has changed. The screens after the run show the old state first and let the new one appear before the player's eyes.
+/// What the last run has changed on the map. The screens after the run first show the map as it was before, and then let the player see each change.
 /// </summary>
 public sealed class MapOpenInfo
 {
-    /// <summary>Null when there is nothing to show.</summary>
+    /// <summary>The changes of the last run; null if there is nothing to show.</summary>
     public static MapOpenInfo? Instance { get; set; }
 
-    /// <summary>There is a run behind the player that has cleared its dungeon.</summary>
+    /// <summary>Whether there are changes to show from a run that has cleared its dungeon.</summary>
     public static bool IsAvailable => Instance is { NowClear: true };
 
     public dg.dungeon.Index LastDungeon { get; init; }
     public world.area.Index LastArea { get; init; }
 
-    /// <summary>What the story opens after it; none when the dungeon was cleared before.</summary>
+    /// <summary>The next dungeon of the story; 0 if the dungeon of this run was already cleared before.</summary>
     public dg.dungeon.Index NextDungeon { get; init; }
     public world.area.Index NextArea { get; init; }
 
-    /// <summary>Nobody could go to the next area before.</summary>
+    /// <summary>Whether the next area was still closed before the run.</summary>
     public bool IsNextAreaNew { get; init; }
 
     public int BeforeStar { get; init; }
@@ -27,46 +27,50 @@ public sealed class MapOpenInfo
     public bool AfterCleared { get; set; }
     public bool NowClear { get; set; }
 
-    /// <summary>The list of dungeons holds the screen until all has been shown.</summary>
+    /// <summary>Whether the list of dungeons holds a screen lock, until it has shown all changes.</summary>
     public bool ScreenLocked { get; set; }
 
-    /// <summary>All others of its area and difficulty were cleared already.</summary>
+    /// <summary>Whether all other dungeons of the same area and difficulty were already cleared before the run.</summary>
     public bool LastOneOfAreaAndDifficulty { get; init; }
 
-    /// <summary>Nothing is shown any more, and the screen is the player's again.</summary>
+    /// <summary>Ends the presentation of the changes, and releases the screen lock.</summary>
     public static void End()
     {
         Instance = null;
         ScreenLocker.Unlock2();
     }
 
-    /// <summary>Notes how things are at the beginning of a run.</summary>
+    /// <summary>Stores what the map looks like at the start of a run.</summary>
     public static void EnterDungeon(dg.dungeon.Index index)
     {
         var data = GameData.Instance;
         var dungeon = data.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex(index));
         var area = data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
         bool isCleared = dungeon.IsCleared();
-        var next = isCleared ? 0 : After(dungeon);
-        var nextArea = next == 0 ? null : data.GetWorldAreaDataInfo((world.area.Index)data.GetDungeonDataInfo(next).AreaId);
+        var nextDungeon = isCleared ? 0 : FindNextInStory(dungeon);
+        var nextArea = nextDungeon == 0 ? null : data.GetWorldAreaDataInfo((world.area.Index)data.GetDungeonDataInfo(nextDungeon).AreaId);
+        bool areOthersCleared = area.GetDungeonsByDifficulty(dungeon.Difficulty).All(other => other.DungeonIndex == dungeon.DungeonIndex || other.IsCleared());
         Instance = new()
         {
             LastDungeon = dungeon.DungeonIndex,
             LastArea = area.AreaIndex,
-            NextDungeon = next,
+            NextDungeon = nextDungeon,
             NextArea = nextArea?.AreaIndex ?? 0,
             IsNextAreaNew = nextArea?.GetOpenedByDifficulty(dungeon.Difficulty) == false,
             BeforeStar = dungeon.TotalState.bookStateStarPoint,
             BeforeCleared = isCleared,
-            LastOneOfAreaAndDifficulty = !isCleared
-                && area.GetDungeonsByDifficulty(dungeon.Difficulty).All(other => other.DungeonIndex == dungeon.DungeonIndex || other.IsCleared()),
+            LastOneOfAreaAndDifficulty = !isCleared && areOthersCleared,
         };
     }
 
-    /// <summary>Where the story goes on. The opening has led to one dungeon ahead of its time.</summary>
-    static dg.dungeon.Index After(dg.dungeon.DataInfo dungeon)
+    /// <summary>
+    /// Returns the next dungeon of the story that is not cleared yet. The opening can have led the player through a dungeon ahead of its time.
+    /// </summary>
+    static dg.dungeon.Index FindNextInStory(dg.dungeon.DataInfo dungeon)
     {
         var next = dungeon.GetSenarioNextDungeon();
-        return next != 0 && GameData.Instance.GetDungeonDataInfo(next) is var other && other.IsCleared() ? After(other) : next;
+        if (next == 0) return next;
+        var nextDungeon = GameData.Instance.GetDungeonDataInfo(next);
+        return nextDungeon.IsCleared() ? FindNextInStory(nextDungeon) : next;
     }
 }

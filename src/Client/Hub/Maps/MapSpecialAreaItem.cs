@@ -5,7 +5,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Something that points can be exchanged for.</summary>
+/// <summary>An item in the shop of an event, with its price in points.</summary>
 public sealed class MapSpecialAreaItem : Component
 {
     Action? onBuy;

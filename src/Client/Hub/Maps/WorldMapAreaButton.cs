@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Stands over an area's sign on the map, and tells how far the player has come there.</summary>
+/// <summary>The button over the sign of an area on the map. It shows how far the player has come in the area.</summary>
 public sealed class WorldMapAreaButton : Component
 {
     const int Later = 0, Closed = 1, New = 2, Opened = 3, Cleared = 4, Completed = 5;
@@ -11,7 +11,7 @@ public sealed class WorldMapAreaButton : Component
     public Label AreaName { get; set; } = null!;
     public Label AreaNumberText { get; set; } = null!;
 
-    /// <summary>One for each state: not yet there, closed, new, open, cleared, and done with all diamonds.</summary>
+    /// <summary>One object for each state of the area: not started yet, closed, new, open, cleared, and completed with all diamonds.</summary>
     public SceneObject[] StatObjects { get; set; } = [];
     public SceneObject BoostEventMark { get; set; } = null!;
     public SceneObject HelpMark { get; set; } = null!;
@@ -25,7 +25,7 @@ public sealed class WorldMapAreaButton : Component
 
     public void OnClick() => OnClickButton?.Invoke();
 
-    /// <param name="difficulty">From 0 to 2.</param>
+    /// <param name="difficulty">0 for normal, 1 for hard, 2 for very hard.</param>
     public void Redraw(world.area.DataInfo area, int difficulty, bool hasRescue, bool hasPortal)
     {
         Area = area;
@@ -40,11 +40,12 @@ public sealed class WorldMapAreaButton : Component
         HelpImage.Sprite = IconManager.GetUiICon(
             UiaData.Instance.Player.RescueRequest.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED ? "UI_Icon_Help_Recovery" : "UI_Icon_Help_Team");
         var mode = dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL + difficulty;
-        SubScenarioMark.Active = state >= New && !hasRescue && GameData.Instance.GetJCostSummary()
-            .Any(terms => terms.TargetArea == area.AreaIndex && terms.TargetDifficulty == mode && !GameData.Instance.GetDungeonDataInfo(terms.DungeonIndex).IsCleared());
+        bool opensOtherDungeon = GameData.Instance.GetJCostSummary().Any(terms =>
+            terms.TargetArea == area.AreaIndex && terms.TargetDifficulty == mode && !GameData.Instance.GetDungeonDataInfo(terms.DungeonIndex).IsCleared());
+        SubScenarioMark.Active = state >= New && !hasRescue && opensOtherDungeon;
     }
 
-    /// <param name="party">The party that is there on an errand, if any is.</param>
+    /// <param name="party">The number of the party that is on an errand in the area; null for none.</param>
     public void ShowErrand(int? party)
     {
         ErrandTime.Object.Parent!.Active = party != null;

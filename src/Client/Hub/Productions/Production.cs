@@ -4,40 +4,40 @@ using Quorlane.Client.Sound;
 namespace Quorlane.Client.Hub;
 
 /// <summary>
-/// The show after something has been made or has grown. The pane slides out, scenes play until they end or the player taps, and the pane slides in again
-/// with the result, which waits for another tap. Nothing else can be touched meanwhile, and whatever fails, the screen can be used as before afterwards.
+/// Celebrates a result, such as a new or improved item. A part of the screen (the pane) slides out, and scenes play until they end or the player taps. Then the
+/// pane slides in with the result, and waits for another tap. Until then the player can touch nothing else. If a scene fails, the result appears at once.
 /// <code>await Production.Play(Pane, "SE_SYS_ITEM_CRAFT", show => show.Scene("production/Forge", Object), ShowResult);</code>
 /// </summary>
 public sealed class Production : Modal
 {
-    const float SlideTime = 0.3f, SlideWay = 480;
+    const float SlideTime = 0.3f, SlideDistance = 480;
     const float FlashTime = 0.3f, FlashLength = 0.4f, FlashEnd = 0.6f, SilenceTime = 0.5f;
 
     string sound = "";
 
-    /// <summary>The player has seen enough: no scene plays any longer.</summary>
+    /// <summary>Whether the player has skipped the scenes. No further scene plays then.</summary>
     public bool IsSkipped { get; private set; }
 
-    /// <param name="pane">What gives way to the scenes. It lies in the middle from left to right.</param>
-    /// <param name="sound">Ends with the scenes if the player skips them.</param>
-    /// <param name="scenes">Plays one <see cref="Scene"/> after another.</param>
-    /// <param name="showResult">Fills the pane anew while nobody sees it.</param>
-    /// <returns>Settles when the player has seen the result.</returns>
+    /// <param name="pane">The part of the screen that makes room for the scenes.</param>
+    /// <param name="sound">The sound that starts with the scenes. It fades out if the player skips them.</param>
+    /// <param name="scenes">Plays the scenes, by calling <see cref="Scene"/> for one after another.</param>
+    /// <param name="showResult">Fills the pane with the result. Called while the pane is invisible.</param>
+    /// <returns>Resolves when the player has seen the result.</returns>
     public static Promise Play(SceneObject pane, string sound, Func<Production, Routine> scenes, Action showResult) => Open<Production>("system/Production", production =>
     {
         production.sound = sound;
         production.Run(production.Perform(pane, scenes, showResult));
     }, ScreenLocker.Option.NONE);
 
-    /// <summary>Hides a pane at once that shall only come with the result, or shows it again.</summary>
+    /// <summary>Hides a pane without a movement, so that it can appear with the result later; or shows it again.</summary>
     public static void SetHidden(SceneObject pane, bool isHidden) => Shift(pane, isHidden ? 1 : 0);
 
-    /// <summary>Moves a pane out of the way, or back to its place.</summary>
+    /// <summary>Slides a pane off the screen, or back to its place.</summary>
     public static async Routine Slide(SceneObject pane, bool isOut) =>
-        await pane.Tween(1 - pane.GetOrAdd<AlphaGroup>().Alpha, isOut ? 1 : 0, SlideTime, share => Shift(pane, share), Ease.OutCirc);
+        await pane.Tween(1 - pane.GetOrAdd<AlphaGroup>().Alpha, isOut ? 1 : 0, SlideTime, hiddenShare => Shift(pane, hiddenShare), Ease.OutCirc);
 
-    /// <summary>Plays a layout's first motion once, in front of everything in its parent. It is left out once the player has skipped.</summary>
-    /// <param name="fill">Puts pictures into it.</param>
+    /// <summary>Plays the animation of a layout once, in front of everything else in its parent. Does nothing if the player has skipped the scenes.</summary>
+    /// <param name="fill">Called when the layout exists, to set its pictures.</param>
     public async Routine Scene(string layout, SceneObject parent, Action<SceneObject>? fill = null)
     {
         if (IsSkipped) return;
@@ -83,24 +83,26 @@ public sealed class Production : Modal
         }
     }
 
-    static void Shift(SceneObject pane, float share)
+    /// <param name="hiddenShare">From 0, when the pane is in its place, to 1, when it is invisible at the side.</param>
+    static void Shift(SceneObject pane, float hiddenShare)
     {
-        pane.GetOrAdd<AlphaGroup>().Alpha = 1 - share;
-        pane.Rect!.Anchored = pane.Rect.Anchored with { X = share * SlideWay };
+        pane.GetOrAdd<AlphaGroup>().Alpha = 1 - hiddenShare;
+        pane.Rect!.Anchored = pane.Rect.Anchored with { X = hiddenShare * SlideDistance };
     }
 
-    /// <summary>Leaves the screen to a show or a story.</summary>
-    /// <returns>Shows again what was there.</returns>
+    /// <summary>Hides the header, footer and main menu of the hub, so that a scene or a story has the whole screen.</summary>
+    /// <returns>An action that shows the hidden parts again.</returns>
     public static Action HideFurniture()
     {
-        SceneObject[] hidden = GroundMain.Instance is { } hub ? [.. new[] { hub.header.Object, hub.footer.Object, hub.Menu.Object }.Where(part => part.Active)] : [];
-        Show(false);
-        return () => Show(true);
+        SceneObject[] parts = GroundMain.Instance is { } hub ? [hub.header.Object, hub.footer.Object, hub.Menu.Object] : [];
+        SceneObject[] visibleParts = [.. parts.Where(part => part.Active)];
+        SetVisible(false);
+        return () => SetVisible(true);
 
-        void Show(bool on)
+        void SetVisible(bool isVisible)
         {
-            foreach (var part in hidden)
-                if (part.IsAlive) part.Active = on;
+            foreach (var part in visibleParts)
+                if (part.IsAlive) part.Active = isVisible;
         }
     }
 }

@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Shows who has saved the player's party, and asks whether to thank them.</summary>
+/// <summary>The dialog that shows who has rescued the player's party, and asks whether to thank this player.</summary>
 public sealed class CommonDialogRescueThankyou : DialogContent<CommonDialogRescueThankyou.Param>
 {
     public sealed class Param
@@ -14,11 +14,11 @@ public sealed class CommonDialogRescueThankyou : DialogContent<CommonDialogRescu
     }
 
     public FriendListItem2 friendListItem2_ { get; set; } = null!;
-    /// <summary>What the mascot says.</summary>
+    /// <summary>The words of the school's guide.</summary>
     public Label divuText_ { get; set; } = null!;
     public GroundCharacterCommonParam characterCommonParam_ { get; set; } = null!;
 
-    /// <returns>0 for yes.</returns>
+    /// <returns>0 if the player wants to send thanks.</returns>
     public static Promise<int> Open(UiaOtherPlayer rescuer) =>
         Open("System/DialogRescueThankyou_New", new() { otherPlayerData_ = rescuer }, Words.Of(RESCUE_REBORN_DIALOG_THANKS_MESSAGE), CommonDialog.Option.CONFIRM_YES_NO);
 

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The party has fallen: shall others be asked to come? Who declines is asked once more, as that costs something.</summary>
+/// <summary>
+/// The dialog that asks whether to call other players for help, after the party has fallen. If the player says no, a second dialog asks again, because
+/// a defeat costs items.
+/// </summary>
 public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonDialog
 {
     public void OnOpen(CommonDialog.Option opt) => opt.BackKeyCallback = OnButtonClickNo;
@@ -12,7 +15,8 @@ public sealed class DialogRescueRequest : Component, CommonDialog.ICustomCommonD
         Object.Scale = Vector3.Zero;
         DialogRescueRequestLastConfirm.Open().Done(button =>
         {
-            if (button != 0)
+            bool acceptsDefeat = button == 0;
+            if (!acceptsDefeat)
             {
                 Object.Scale = Vector3.One;
                 return;

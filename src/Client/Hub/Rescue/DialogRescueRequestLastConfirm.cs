@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Whoever accepts a defeat sees first what it takes from the bag.</summary>
+/// <summary>The dialog that asks whether the player accepts a defeat. It shows the items that the party would lose.</summary>
 public sealed class DialogRescueRequestLastConfirm : Component, CommonDialog.ICustomCommonDialog
 {
     const int Yes = 0;
@@ -13,12 +13,12 @@ public sealed class DialogRescueRequestLastConfirm : Component, CommonDialog.ICu
     bool isShowName;
 
     public SceneObject ItemButton { get; set; } = null!;
-    /// <summary>The things that would be lost.</summary>
+    /// <summary>The list of the items that the party would lose.</summary>
     public SceneObject DialogItem { get; set; } = null!;
     public PoolBehaviour rewardItemBase { get; set; } = null!;
     public SceneObject ItemList { get; set; } = null!;
 
-    /// <returns>0 when the defeat is accepted.</returns>
+    /// <returns>0 if the player accepts the defeat.</returns>
     public static Promise<int> Open()
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO;
@@ -34,8 +34,9 @@ public sealed class DialogRescueRequestLastConfirm : Component, CommonDialog.ICu
             if (loss.itemBagIndex[i] == 0 || loss.itemBagLostFlag[i] == 0) continue;
             var item = new Item();
             item.UpdateFromNative((dg.item.Index)loss.itemBagIndex[i]);
-            // What the player has not found out keeps its strange name.
-            item.Name = new([.. Enumerable.Range(0, KorvoDungeonDeathPenaltyParameter.NS).Select(at => loss.itemBagName[i, at]).TakeWhile(letter => letter != 0)]);
+            // Show the name that the player knows. For an unidentified item, it differs from the real name.
+            var letters = Enumerable.Range(0, KorvoDungeonDeathPenaltyParameter.NS).Select(place => loss.itemBagName[i, place]);
+            item.Name = new([.. letters.TakeWhile(letter => letter != 0)]);
             var thumbnail = rewardItemBase.Create(ItemList, true).Part<ItemThumbnail>("ItemThumbnail");
             thumbnail.ShowLevel = false;
             thumbnail.ShowMiniIcons = false;
@@ -46,7 +47,7 @@ public sealed class DialogRescueRequestLastConfirm : Component, CommonDialog.ICu
         ShowItems(false);
     }
 
-    /// <summary>Accepts the defeat, after a last question.</summary>
+    /// <summary>Accepts the defeat, after one more question.</summary>
     public void OnButtonClickNo() =>
         CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(DEFEAT_RESULT__DEFEAT_CAPTION) + "\n" + Words.Of(DEFEAT_RESULT__DEFEAT_MESSAGE)).Done(answer =>
         {

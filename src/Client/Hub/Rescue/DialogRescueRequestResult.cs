@@ -4,7 +4,9 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>After the run: others know now that a party waits for them. The player can pass the call on to whomever they like.</summary>
+/// <summary>
+/// The dialog after a run that tells the player that the call for rescue was sent. Here the player can also copy the call, to send it to friends.
+/// </summary>
 public sealed class DialogRescueRequestResult : Component
 {
     const float FadeTime = 0.5f;
@@ -19,7 +21,7 @@ public sealed class DialogRescueRequestResult : Component
 
     public void OnButtonClickShare() => Share();
 
-    /// <summary>What is copied leads others into the game, and to the call.</summary>
+    /// <summary>Copies a text with a link to the clipboard. The link opens the game and shows this call for rescue.</summary>
     public static void Share()
     {
         var call = UiaData.Instance.Player.RescueRequest;

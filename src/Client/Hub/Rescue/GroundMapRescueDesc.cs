@@ -8,7 +8,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The player's own party that has fallen. While nobody has come, others can hear of it or go meanwhile, and it can be given up; then it goes on, or home.</summary>
+/// <summary>
+/// The screen about the player's own party that has fallen. While the party waits, the player can copy the call for rescue, send another party, or give
+/// up. After the rescue, the party continues its run or goes home.
+/// </summary>
 public sealed class GroundMapRescueDesc : FrameBase
 {
     const int Yes = 0;
@@ -27,7 +30,7 @@ public sealed class GroundMapRescueDesc : FrameBase
     public CharacterThumbnail[] CharacterThumbnails { get; set; } = [];
     public CharacterThumbnail guestThumbnail { get; set; } = null!;
     public SceneObject[] RewardHolders { get; set; } = [];
-    /// <summary>What one can do while nobody has come.</summary>
+    /// <summary>The buttons that are only useful while the party waits.</summary>
     public SceneObject waitingButtons_ { get; set; } = null!;
     public AppButton giveUpButton_ { get; set; } = null!;
     public AppButton escapeButton_ { get; set; } = null!;
@@ -38,7 +41,7 @@ public sealed class GroundMapRescueDesc : FrameBase
     static UiaPlayer.CRescueRequest Request => Server.Player.RescueRequest;
     static bool IsRescued => Request.State == UiaPlayer.CRescueRequest.ERescueState.RESCUED;
 
-    /// <summary>Who has saved the party, if the server still knows them.</summary>
+    /// <summary>The player who has rescued the party; null if the server does not know this player any more.</summary>
     static UiaCacheRescueWorker.CRescueWorker? Rescuer => Server.CacheRescueWorker is [{ Succeed: true, OtherPlayer: not null } first, ..] ? first : null;
 
     public override void OnStartFrame(FrameOption opt)
@@ -59,10 +62,11 @@ public sealed class GroundMapRescueDesc : FrameBase
             opt.Caption = new XString.ID(RESCUE_CANCEL_TITLE_REBORN_CAPTION).Get();
             opt.Subcaption = default;
         }
-        giveUpButton_.Object.Active = waitingButtons_.Active = limitTimeRoot.Active = !isRescued;
-        escapeButton_.Object.Active = continueButton_.Object.Active = rescuedTextImage.Active = isRescued;
-        MessageText.Text = !isRescued ? Words.Of(RESCUE_CANCEL__TEXT_WAITING)
-            : Rescuer is { } rescuer ? Words.Of(RESCUE_CANCEL__TEXT_HELPED, ("name", rescuer.OtherPlayer!.PublicData.Name)) : Words.Of(RESCUE_CANCEL__TEXT_HELPED_BY_SOMEBODY);
+        foreach (var part in (SceneObject[])[giveUpButton_.Object, waitingButtons_, limitTimeRoot]) part.Active = !isRescued;
+        foreach (var part in (SceneObject[])[escapeButton_.Object, continueButton_.Object, rescuedTextImage]) part.Active = isRescued;
+        if (!isRescued) MessageText.Text = Words.Of(RESCUE_CANCEL__TEXT_WAITING);
+        else if (Rescuer is { } rescuer) MessageText.Text = Words.Of(RESCUE_CANCEL__TEXT_HELPED, ("name", rescuer.OtherPlayer!.PublicData.Name));
+        else MessageText.Text = Words.Of(RESCUE_CANCEL__TEXT_HELPED_BY_SOMEBODY);
         LimitTimeText.Text = Request.IsExpired ? Words.Of(RESCUE_CANCEL__TEXT_TIME_OUT)
             : PresentationUtil.DateTimeToSpanString(Request.ExpiredAt, PresentationUtil.SpanStringType.None);
         redraw();
@@ -87,7 +91,7 @@ public sealed class GroundMapRescueDesc : FrameBase
 
     public void OnShareButtonClick() => DialogRescueRequestResult.Share();
 
-    /// <summary>The story goes on with those who are at home.</summary>
+    /// <summary>Sends another party to the same dungeon.</summary>
     public void OnOthersButtonClick() => Run(SendOthers());
 
     async Routine SendOthers()
@@ -115,7 +119,11 @@ public sealed class GroundMapRescueDesc : FrameBase
         UserTeamNameText.Text = unit < 0 ? "" : Server.Player.PlayerTeam.GetName(unit);
         var party = unit < 0 ? null : Data.GetPartyUnitGuest3rd(unit);
         var members = party?.GetMemberPartyList(true) ?? [];
-        for (int i = 0; i < CharacterThumbnails.Length; i++) Show(CharacterThumbnails[i], i < members.Count && members[i].IsCharacterEnable() ? members[i] : null);
+        for (int i = 0; i < CharacterThumbnails.Length; i++)
+        {
+            bool hasMember = i < members.Count && members[i].IsCharacterEnable();
+            Show(CharacterThumbnails[i], hasMember ? members[i] : null);
+        }
         PartyStatus? guest = null;
         if (party is { GuestUniqueId: >= 1 })
         {
@@ -125,27 +133,28 @@ public sealed class GroundMapRescueDesc : FrameBase
         guestThumbnail.Status = CharacterThumbnail.Stat.Guest;
         Show(guestThumbnail, guest);
 
-        void Show(CharacterThumbnail thumbnail, PartyStatus? who)
+        void Show(CharacterThumbnail thumbnail, PartyStatus? character)
         {
-            thumbnail.Object.Active = who != null;
-            if (who == null) return;
-            who.SetMatchDungeon(dungeon.TerrainIndex);
-            thumbnail.PartyStatus = who;
+            thumbnail.Object.Active = character != null;
+            if (character == null) return;
+            character.SetMatchDungeon(dungeon.TerrainIndex);
+            thumbnail.PartyStatus = character;
         }
     }
 
-    /// <summary>Whoever only goes home needs nothing for it.</summary>
+    /// <summary>Lets a rescued party continue its run or go home. First checks whether the party may continue; going home is always possible.</summary>
     async Routine Reborn(bool isEscape)
     {
         if (!isEscape && !await checkEnterDungeon((dg.dungeon.Index)Request.DungeonIndex, Data.GetRescuePartyIndex())) return;
-        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(isEscape ? RESCUE_REBORN__DIALOG_ESCAPE : RESCUE_REBORN_CONF_MESSAGE)) != Yes) return;
+        var question = isEscape ? RESCUE_REBORN__DIALOG_ESCAPE : RESCUE_REBORN_CONF_MESSAGE;
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(question)) != Yes) return;
         if (Rescuer is { } rescuer)
         {
             if (rescuer.RewardSendable && await CommonDialogRescueThankyou.Open(rescuer.OtherPlayer!) == Yes)
                 await Server.SendRescueReward(Request.RescueId, rescuer.PlayerId).WithScreenLock().Settled();
             await FriendRequest.Offer(rescuer.OtherPlayer!);
         }
-        // The screen ends on the way.
+        // Start this as a promise, because a routine of this screen would stop when the screen closes.
         GoBack(isEscape).AsPromise();
     }
 
@@ -156,7 +165,7 @@ public sealed class GroundMapRescueDesc : FrameBase
         finally { ScreenLocker.Unlock(); }
     }
 
-    /// <summary>When it comes to nothing, the player can try again.</summary>
+    /// <summary>Opens the run again. If that fails, the player returns to this screen and can try again.</summary>
     static async Routine GoBack(bool isEscape)
     {
         ScreenLocker.Lock();
@@ -165,9 +174,9 @@ public sealed class GroundMapRescueDesc : FrameBase
             Fader.Instance.Fadeout(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
             await Fader.Instance.WaitAll();
             Fader.Instance.RequestEnableLoading(true);
-            var way = Server.RescueReborn(isEscape);
-            await way.Settled();
-            if (way.IsResolved || GameSceneManager.Instance.IsChanging) return;
+            var returnToRun = Server.RescueReborn(isEscape);
+            await returnToRun.Settled();
+            if (returnToRun.IsResolved || GameSceneManager.Instance.IsChanging) return;
             Fader.Instance.RequestEnableLoading(false);
             Fader.Instance.Fadein(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
         }

@@ -6,7 +6,9 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Parties of other players that wait for help. The player's choice of who comes first is kept on the device.</summary>
+/// <summary>
+/// The list of other players' parties that wait for rescue. The player chooses which of them come first, and the choice is stored on the device.
+/// </summary>
 public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     internal const string RescueMode = "GroundMapRescueList.RescueMode";
@@ -34,7 +36,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
 
     public override void OnStartFrame(FrameOption opt)
     {
-        // What another version of the game has kept may be anything.
+        // Limit the stored number. Another version of the game may have stored a different one.
         rescueMode_ = Math.Abs(Settings.GetInt(RescueMode) % orders.Length);
         bool isDispatch = Enum.TryParse(opt.GetStringParam("Mode", ""), true, out GroundMapMain.Mode mode) && mode == GroundMapMain.Mode.Dispatch;
         opt.IsWorldMap = true;
@@ -84,7 +86,7 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
 
     public void DeleteItem(ScrollListBehaviour.ScrollItem item) => ListItemPool.Release(item.Obj!);
 
-    /// <param name="id">The only call to show, such as that of a link; below 0 for all.</param>
+    /// <param name="id">The number of the only call to show, for example from a link; below 0 for all calls.</param>
     static async Routine<List<CRescueCall>> Find(int id)
     {
         var server = UiaData.Instance;
@@ -93,9 +95,9 @@ public sealed class GroundMapRescueList : FrameBase, ScrollListBehaviour.IScroll
             await server.GetRescueCallList().Settled();
             return server.CacheRescueCallAll;
         }
-        var found = server.GetRescueCallByRescueId(id);
-        await found.Settled();
-        return found.IsResolved && server.GetRescueCallByRescueIdSub1(found.Value) ? [found.Value] : [];
+        var call = server.GetRescueCallByRescueId(id);
+        await call.Settled();
+        return call.IsResolved && server.GetRescueCallByRescueIdSub1(call.Value) ? [call.Value] : [];
     }
 
     void Redraw()

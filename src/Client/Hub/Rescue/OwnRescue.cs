@@ -6,18 +6,19 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>A party of the player's has fallen, and waits for others.</summary>
+/// <summary>Handles the player's own party that has fallen and waits for rescue by other players.</summary>
 public sealed class OwnRescue(UiaData server)
 {
-    static readonly string[] shown = ["public_data"];
+    /// <summary>The parts of the other players' data that are requested from the server.</summary>
+    static readonly string[] neededData = ["public_data"];
     static readonly TimeSpan lookPause = TimeSpan.FromMinutes(1);
 
     internal DateTime nextLook;
 
-    /// <summary>Who came to help it.</summary>
+    /// <summary>The players who have come to help the party.</summary>
     public UiaCacheRescueWorker Rescuers { get; } = [];
 
-    /// <summary>Asks others to come for a party. When the save fails, the same call is saved again.</summary>
+    /// <summary>Sends a call for rescue for a party, and saves it. If saving fails, tries to save the same call again.</summary>
     public async Routine _CallAndSave(int partyUnitIndex, KorvoRescueRequestParameter rescueRequest)
     {
         int seconds = SkProbability.RESCUE_REQUEST_EFFECTIVE_MINUTE * 60;
@@ -28,36 +29,42 @@ public sealed class OwnRescue(UiaData server)
         await NaData.Instance.WriteDungeonSaveNoopMark(partyUnitIndex);
     }
 
-    /// <summary>Calls friends and guild members to the player's party, if they have come as far as it has.</summary>
+    /// <summary>Sends a message about the call to friends and guild members, if they are far enough in the game to help.</summary>
     public async Routine _TellOthers()
     {
         var call = server.Player.RescueRequest;
-        var dungeon = server.Player.RescueRequest.GetDungeonDataInfo();
-        var friends = SkUtil.CreateOtherPlayerList(await server.sk.SearchForPlayerIgnoreError(
-            new(SkConst.SEARCH_KEY_PUBLIC_DATA_CLEAR_DUNGEON_DIFFICULTY, From: call.Difficulty, OnlyFriends: true), shown, PlayerSearchOrder.UPDATED_DESC, 1,
-            SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.RESCUE_REQUEST_PUSH_SEARCH_COUNT_FRIEND)));
-        var guild = (await server._GetGuildMembersIgnoreError(shown)).Where(member => member.PublicData.ClearDungeonDifficulty >= call.Difficulty);
-        await server._Push([.. friends.Concat(guild).Select(player => player.PlayerId).Distinct()], Words.Of(BRENNIK_PUSH_RESCUE_REQUEST,
+        var dungeon = call.GetDungeonDataInfo();
+        int mostFriends = SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.RESCUE_REQUEST_PUSH_SEARCH_COUNT_FRIEND);
+        var strongFriends = new PlayerSearchCriteria(SkConst.SEARCH_KEY_PUBLIC_DATA_CLEAR_DUNGEON_DIFFICULTY, From: call.Difficulty, OnlyFriends: true);
+        var friends = SkUtil.CreateOtherPlayerList(
+            await server.sk.SearchForPlayerIgnoreError(strongFriends, neededData, PlayerSearchOrder.UPDATED_DESC, 1, mostFriends));
+        var guild = (await server._GetGuildMembersIgnoreError(neededData)).Where(member => member.PublicData.ClearDungeonDifficulty >= call.Difficulty);
+        int[] receivers = [.. friends.Concat(guild).Select(player => player.PlayerId).Distinct()];
+        string difficulty = Words.Of(GroundMapMain.GetDifficultyDisplayInfo(dungeon.Difficulty).MessageId);
+        await server._Push(receivers, Words.Of(BRENNIK_PUSH_RESCUE_REQUEST,
         [
             ("playerName", server.Player.PublicData.Name), ("area", call.GetAreaName()), ("floor0", call.DeadFloorIndex),
-            ("dungeon0", $"{dungeon.Name}({Words.Of(GroundMapMain.GetDifficultyDisplayInfo(dungeon.Difficulty).MessageId)})"), .. UiaData.TagsOf(call.ExpiredAt),
+            ("dungeon0", $"{dungeon.Name}({difficulty})"), .. UiaData.TagsOf(call.ExpiredAt),
         ]));
     }
 
     /// <summary>
-    /// Whoever sits in the school and waits hears of it when help has come, and nothing of looks that fail. The message is left for the next look at the party, which tells
-    /// who it was.
+    /// Tells the player in the school when the party has been rescued. Errors are not shown. The message about the rescue stays on the server, because
+    /// <see cref="Load"/> still needs it to find out who came.
     /// </summary>
     public void LookForRescuers()
     {
         var call = server.Player.RescueRequest;
-        if (!call.IsWait || GroundMain.Instance == null || GameData.GetNow() is var now && now < nextLook) return;
+        if (!call.IsWait || GroundMain.Instance == null) return;
+        var now = GameData.GetNow();
+        if (now < nextLook) return;
         nextLook = now + lookPause;
         server.sk.GetMessageQueuesIgnoreError(new(SkConst.MQ_LABEL_INTERNAL_MESSAGE), UiaData.MessagesAtOnce).Done(reply =>
         {
             if (!reply.Contains("message_queues")) return;
-            if (!reply["message_queues"].Select(row => row["message"]).Any(message =>
-                message["kind"].AsString == SkConst.IM_KIND_SUCCEED_RESCUING && message["int_val1"].AsInt == call.RescueId)) return;
+            bool isRescued = reply["message_queues"].Select(row => row["message"]).Any(message =>
+                message["kind"].AsString == SkConst.IM_KIND_SUCCEED_RESCUING && message["int_val1"].AsInt == call.RescueId);
+            if (!isRescued) return;
             call.Succeed();
             server.ResetLastDataUpdateForHome();
             if (NotificationWindow.IsValid) NotificationWindow.Instance.ShowMessage(Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
@@ -65,7 +72,7 @@ public sealed class OwnRescue(UiaData server)
         });
     }
 
-    /// <summary>Hears whether somebody has come, and who.</summary>
+    /// <summary>Asks the server whether players have come to help, and who they are.</summary>
     public Promise Load() => server._waitUntilUnlock(async () =>
     {
         await server._CheckCommandMessage();
@@ -81,7 +88,7 @@ public sealed class OwnRescue(UiaData server)
         Rescuers.SetRecords(await server._CheckGuildConnection(await server._CheckFriendConnection(players)), newest);
     }
 
-    /// <summary>Thanks the first who has saved the party, once.</summary>
+    /// <summary>Thanks the player who has rescued the party. This is possible only once.</summary>
     public Promise Thank(int rescueId, int playerId) => server._waitUntilUnlock(async () =>
     {
         if (server.Player.RescueRequestHistory.GetRecord(rescueId)?.Workers is not [{ Succeed: true, IsSent: false } worker, ..] || worker.PlayerId != playerId)
@@ -94,7 +101,7 @@ public sealed class OwnRescue(UiaData server)
             () => server._SavePlayerDataAndSendMessage([playerId], thanks.Write(), SkConst.MQ_LABEL_INTERNAL_MESSAGE, "", false));
     });
 
-    /// <summary>Fails when the player's request for rescue is no longer open, and brings the player home.</summary>
+    /// <summary>Checks that the player's call for rescue is still open. If not, tells the player, returns to the home screen and fails.</summary>
     public Promise CheckThatItWaits() => server._WithRetry(async () =>
     {
         var call = (await server.sk.SRGetResourcesByIds([server.Player.RescueRequest.RescueId]))["shared_resources"].FirstOrDefault();
@@ -107,11 +114,11 @@ public sealed class OwnRescue(UiaData server)
 
     public Promise GiveUp() => server.Run(_Return(doGiveup: true, doEscape: false)).AsPromise();
 
-    /// <summary>The party stands up again.</summary>
-    /// <param name="isEscape">It comes home with what it has.</param>
+    /// <summary>Lets a rescued party stand up again.</summary>
+    /// <param name="isEscape">Whether the party comes home with its items, instead of continuing the run.</param>
     public Promise StandUp(bool isEscape) => server.Run(_Return(doGiveup: false, isEscape)).AsPromise();
 
-    /// <summary>The run screen sees to what comes of it.</summary>
+    /// <summary>Ends the wait for rescue and opens the dungeon, which shows what happens to the party.</summary>
     async Routine _Return(bool doGiveup, bool doEscape)
     {
         int unit = GameData.Instance.GetRescuePartyIndex();
@@ -127,7 +134,7 @@ public sealed class OwnRescue(UiaData server)
             {
                 var result = doGiveup ? GameData.Instance.ExitDungeonGiveupRescue(unit) : GameData.Instance.EnterDungeonReborn(unit, doEscape);
                 if (result != Const.ResultCode.NoError) throw new KorvoAPIException(KorvoConst.MsgV8.EnterDungeon_Reborn, result, $"party:{unit}:{result}");
-                // Who has waited in vain has served some of the time in hospital.
+                // Keep the start of the wait if the player gives up. The time since then counts for the stay in hospital.
                 server.Player.RescueRequest.Cancel(resetHospitalization: !doGiveup);
             });
         }

@@ -5,12 +5,14 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Calls for help that the player could answer. The same are offered for a while, less those that others have answered.</summary>
+/// <summary>
+/// The calls for rescue that the player can answer. The player is offered the same calls for some time, except those that other players have answered.
+/// </summary>
 public sealed class RescueCalls(UiaData server)
 {
     internal static readonly string[] shownOfCallers = ["rescue_request", "public_data"];
 
-    /// <summary>Calls of friends and guild members, of anybody, and those in events.</summary>
+    // The calls that are offered now: from friends and guild members, from other players, and from events.
     public UiaCacheRescueCall OfFriends { get; } = [];
     public UiaCacheRescueCall OfAnybody { get; } = [];
     public UiaCacheRescueCall OfEvents { get; } = [];
@@ -18,12 +20,12 @@ public sealed class RescueCalls(UiaData server)
     /// <summary>All calls of other players that are offered now.</summary>
     public List<CRescueCall> All => [.. OfFriends, .. OfEvents, .. OfAnybody];
 
-    /// <summary>The call that was asked for last by its number, such as by a link.</summary>
+    /// <summary>The call that was last requested by its number, for example from a link; null if there was none.</summary>
     [NotAuthored] public CRescueCall? LastFound { get; private set; }
 
     UiaCacheRescueCall[] Kinds => [OfFriends, OfEvents, OfAnybody];
 
-    /// <summary>Brings all of them up to date.</summary>
+    /// <summary>Updates all calls from the server.</summary>
     public Promise Load() => server._WithRetry(async () =>
     {
         bool isNew = await _Renew();
@@ -34,22 +36,24 @@ public sealed class RescueCalls(UiaData server)
         foreach (var calls in Kinds) calls.Adjust(reply);
     });
 
-    /// <summary>Looks for other calls when those that were chosen last have been offered long enough. Friends come first.</summary>
-    /// <returns>Whether there are others now.</returns>
+    /// <summary>Chooses new calls if the present ones have been offered for long enough. Calls from friends come first.</summary>
+    /// <returns>Whether new calls were chosen.</returns>
     public async Routine<bool> _Renew()
     {
         if (!server.Player.RescueCall.IsExpired) return false;
-        int level = GameData.Instance.GetClearDungeonDifficulty(), count = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_COUNT);
+        int level = GameData.Instance.GetClearDungeonDifficulty();
+        int count = Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_COUNT);
         foreach (var calls in Kinds) calls.Clear();
 
         var friends = (await _SearchFor(Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_FRIEND), level, true)).FindAll(CanAnswer);
         foreach (var call in friends) call.OtherPlayer.FriendStatus = UiaOtherPlayer.EFriendStatus.FRIEND;
         OfFriends.AddRange(SomeOf(friends, count));
-        if (count - OfFriends.Count is > 0 and var free)
+        int freePlaces = count - OfFriends.Count;
+        if (freePlaces > 0)
         {
-            var known = OfFriends.GetRescueIds();
+            var knownIds = OfFriends.GetRescueIds();
             var others = await _SearchFor(Setting(SkMasterData.CONFIG_KEYS.RESCUE_LIST_SEARCH_COUNT_OTHER), level, false);
-            OfAnybody.AddRange(SomeOf(others.FindAll(call => CanAnswer(call) && !known.Contains(call.RescueRequest.RescueId)), free));
+            OfAnybody.AddRange(SomeOf(others.FindAll(call => CanAnswer(call) && !knownIds.Contains(call.RescueRequest.RescueId)), freePlaces));
         }
 
         await server._CheckGuildConnection(All.ConvertAll(call => call.OtherPlayer));
@@ -59,7 +63,7 @@ public sealed class RescueCalls(UiaData server)
 
     internal static int Setting(string key) => SkMasterData.Instance.GetConfigInt(key);
 
-    /// <summary>Rejects when the call is no longer open, of which the player hears.</summary>
+    /// <summary>Returns the call with this number. If the call is no longer open, tells the player and rejects.</summary>
     public Promise<CRescueCall> Find(int rescueId)
     {
         LastFound = null;
@@ -81,7 +85,7 @@ public sealed class RescueCalls(UiaData server)
         }
     }
 
-    /// <returns>Nothing when the player does not call, or calls for something that cannot be.</returns>
+    /// <returns>Null if this player has no open call, or if the call cannot be valid.</returns>
     public async Routine<CRescueCall?> _FindOf(int targetPlayerId)
     {
         var calls = new UiaCacheRescueCall();
@@ -89,9 +93,13 @@ public sealed class RescueCalls(UiaData server)
         return calls.FirstOrDefault();
     }
 
-    /// <summary>Whether the player may answer the call: not where a party of their own waits for help.</summary>
-    public bool CanAnswer(CRescueCall rc) => rc.PlayerId != server.Player.PlayerId && rc.RescueRequest.GetAreaDataInfo().IsStarted
-        && (server.Player.RescueRequest.IsNone || rc.RescueRequest.Place != server.Player.RescueRequest.Place);
+    /// <summary>Returns whether the player may answer the call. That is not possible in a dungeon where the player's own party waits for rescue.</summary>
+    public bool CanAnswer(CRescueCall rc)
+    {
+        if (rc.PlayerId == server.Player.PlayerId || !rc.RescueRequest.GetAreaDataInfo().IsStarted) return false;
+        var ownRequest = server.Player.RescueRequest;
+        return ownRequest.IsNone || rc.RescueRequest.Place != ownRequest.Place;
+    }
 
     Routine<List<CRescueCall>> _SearchFor(int count, int myDifficulty, bool onlyFriends) =>
         _Search(new(SkConst.SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY, From: 0, To: myDifficulty, OnlyFriends: onlyFriends), count);
@@ -99,7 +107,7 @@ public sealed class RescueCalls(UiaData server)
     public async Routine<List<CRescueCall>> _Search(PlayerSearchCriteria criteria, int count) => count <= 0 ? []
         : await _Read(await server.sk.SearchForPlayer(criteria, shownOfCallers, PlayerSearchOrder.UPDATED_DESC, 1, count));
 
-    /// <summary>Reads calls from a reply, without those that somebody has answered meanwhile.</summary>
+    /// <summary>Reads the calls from a reply of the server, without those that a player has already answered.</summary>
     public async Routine<List<CRescueCall>> _Read(SkJsonNode r)
     {
         var calls = new UiaCacheRescueCall();
@@ -108,7 +116,7 @@ public sealed class RescueCalls(UiaData server)
         return calls;
     }
 
-    /// <summary>After a new start only the players are known whose calls were chosen.</summary>
+    /// <summary>Returns whether the chosen calls are loaded. After a new start of the game, only the ids of their players are known.</summary>
     bool _KnowsChosen()
     {
         var chosen = server.Player.RescueCall;
@@ -132,8 +140,8 @@ public sealed class RescueCalls(UiaData server)
 
     static IEnumerable<CRescueCall> SomeOf(List<CRescueCall> calls, int count)
     {
-        CRescueCall[] all = [.. calls];
-        Fate.Dice().Shuffle(all);
-        return all.Take(count);
+        CRescueCall[] shuffled = [.. calls];
+        Fate.Dice().Shuffle(shuffled);
+        return shuffled.Take(count);
     }
 }

@@ -4,15 +4,18 @@ using static Quorlane.Client.Hub.UiaCacheRescueCall;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Another choice of calls for help: a few of friends and guild members, a few of strangers, and a few in events, whoever sends them.</summary>
+/// <summary>
+/// Chooses the calls for rescue in another way than <see cref="RescueCalls"/>: a few from friends and guild members, a few from strangers, and a few
+/// from events.
+/// </summary>
 public sealed class RescueCallsByKind(UiaData server)
 {
     const int CallsOfKind = 3;
 
     RescueCalls Calls => server.RescueCalls;
 
-    /// <summary>Can take the place of <see cref="RescueCalls._Renew"/>.</summary>
-    /// <returns>Whether there are others now.</returns>
+    /// <summary>Chooses new calls if the present ones have been offered for long enough. Can be used instead of <see cref="RescueCalls._Renew"/>.</summary>
+    /// <returns>Whether new calls were chosen.</returns>
     public async Routine<bool> _Renew()
     {
         var saved = server.Player.RescueCall;
@@ -34,14 +37,14 @@ public sealed class RescueCallsByKind(UiaData server)
     async Routine<List<CRescueCall>> _FindGuild() =>
         await server._GetGuildMemberIds() is { Length: > 0 } ids ? await Calls._Read(await server.sk.GetPlayerData(ids, RescueCalls.shownOfCallers)) : [];
 
-    /// <summary>What the player may not answer now is left out, though the choice remembers it.</summary>
+    /// <summary>Offers the chosen calls. Leaves out those that the player may not answer now, but keeps them in the saved choice.</summary>
     void Offer(_RescueListProc proc, UiaCacheRescueCall rescueCall, List<int> playerIds)
     {
         rescueCall.Clear();
         rescueCall.AddRange(playerIds.Select(proc.GetCallRecord).Where(Calls.CanAnswer));
     }
 
-    /// <summary>Draws the calls. Nobody is drawn twice, whichever lists they are in.</summary>
+    /// <summary>Draws calls at random. The calls of one player are drawn only once, even if they are in several lists.</summary>
     public sealed class _RescueListProc
     {
         readonly List<CRescueCall> friend, guild, nocondition, all;
@@ -69,24 +72,26 @@ public sealed class RescueCallsByKind(UiaData server)
         public void Calculate(UiaPlayer.CRescueCall playerSavedCalls)
         {
             selectedPlayerIds.Clear();
-            // One of each comes first, if there is one.
+            // Draw one call from the friends and one from the guild first, if there are any.
             Draw(playerSavedCalls.FriendOrGuildList, friend, guild, [.. friend, .. guild]);
-            Draw(playerSavedCalls.GeneralList, nocondition.FindAll(call => call is { OtherPlayer: { IsFriend: false, IsSameGuild: false }, RescueRequest.IsEvent: false }));
+            var strangers = nocondition.FindAll(call => !call.OtherPlayer.IsFriend && !call.OtherPlayer.IsSameGuild);
+            Draw(playerSavedCalls.GeneralList, strangers.FindAll(call => !call.RescueRequest.IsEvent));
             Draw(playerSavedCalls.EventList, all.FindAll(call => call.RescueRequest.IsEvent));
             playerSavedCalls.TouchLastUpdated();
         }
 
-        /// <param name="sources">One call comes from each, and the rest from the last.</param>
+        /// <param name="sources">The lists to draw from. Each list gives one call, and the last list also gives the remaining ones.</param>
         void Draw(List<int> ids, params List<CRescueCall>[] sources)
         {
             ids.Clear();
             for (int i = 0; ids.Count < CallsOfKind && i < sources.Length + CallsOfKind; i++)
             {
-                var free = sources[Math.Min(i, sources.Length - 1)].FindAll(call => !selectedPlayerIds.Contains(call.PlayerId));
-                if (free.Count == 0) continue;
-                int chosen = free[Fate.Dice().Next(free.Count)].PlayerId;
-                ids.Add(chosen);
-                selectedPlayerIds.Add(chosen);
+                var source = i < sources.Length ? sources[i] : sources[^1];
+                var candidates = source.FindAll(call => !selectedPlayerIds.Contains(call.PlayerId));
+                if (candidates.Count == 0) continue;
+                int playerId = candidates[Fate.Dice().Next(candidates.Count)].PlayerId;
+                ids.Add(playerId);
+                selectedPlayerIds.Add(playerId);
             }
         }
     }

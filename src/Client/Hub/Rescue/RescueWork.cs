@@ -5,25 +5,28 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The player goes out for somebody else's party. Its player hears of it in the same request that saves.</summary>
+/// <summary>
+/// Handles a run in which the player rescues a party of another player. The other player gets a message about the start and about the success.
+/// </summary>
 public sealed class RescueWork(UiaData server)
 {
     const int Nobody = 0;
 
-    /// <summary>What the player has earned by the rescue that has just ended.</summary>
+    /// <summary>The points that the player has earned with the rescue that has just ended.</summary>
     [NotAuthored] public int Earned { get; set; }
 
     public async Routine _BeginAndSave(UiaCacheRescueCall.CRescueCall rescueRequest)
     {
         var call = rescueRequest.RescueRequest;
-        bool isFirst = await server.sk.SRGetMessagesIgnoreError(call.RescueId, 0, 1, 1) is var before && !(before.Contains("count") && before["count"].AsInt > 0);
+        var earlierMessages = await server.sk.SRGetMessagesIgnoreError(call.RescueId, 0, 1, 1);
+        bool hasHelper = earlierMessages.Contains("count") && earlierMessages["count"].AsInt > 0;
         await UiaData._Retry(async () => await server.sk.SRSendMessageForRescueStart(call.RescueId));
         server.Player.RescueWorkHistory.Add(rescueRequest);
         await UiaData._Retry(() => Tell(rescueRequest.PlayerId, SkConst.IM_KIND_START_RESCUING, call.RescueId, $"{SkUtil.ToUnixTime(call.ExpiredAt)}"));
-        if (isFirst) await server._Push([rescueRequest.PlayerId], Words.Of(BRENNIK_PUSH_RESCUE_WORK_START, ("playerName", server.Player.PublicData.Name)));
+        if (!hasHelper) await server._Push([rescueRequest.PlayerId], Words.Of(BRENNIK_PUSH_RESCUE_WORK_START, ("playerName", server.Player.PublicData.Name)));
     }
 
-    /// <param name="rescue">What the game core says of the run that went well.</param>
+    /// <param name="rescue">The result of the successful run, from the game core.</param>
     public async Routine _FinishAndSave(KorvoRescueResultParameter rescue)
     {
         GameData.Instance.AddRestructurePoint(rescue.point);
@@ -37,13 +40,18 @@ public sealed class RescueWork(UiaData server)
             return;
         }
         await UiaData._Retry(() => Tell(caller, SkConst.IM_KIND_SUCCEED_RESCUING, rescue.signature, ""));
-        // Others may have been faster, or the party may wait no longer. That changes nothing for the player.
+        // This request fails if another player was faster, or if the party does not wait any more. The player gets the reward in any case, but the caller then
+        // gets no push message.
         bool isFirst = await UiaData._Retry(async () => !SkUtil.HasErrorDetail(await server.sk.SRSendMessageForRescueSucceed(rescue.signature)));
-        if (isFirst && (await UiaData._Retry(() => server.RescueCalls._FindOf(caller)))?.RescueRequest.RescueId == rescue.signature)
-            await server._Push([caller], Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
+        if (!isFirst) return;
+        var openCall = await UiaData._Retry(() => server.RescueCalls._FindOf(caller));
+        if (openCall?.RescueRequest.RescueId == rescue.signature) await server._Push([caller], Words.Of(BRENNIK_PUSH_RESCUE_SUCCEED));
     }
 
-    /// <summary>The history is short. Whoever rested on the way may have answered others since.</summary>
+    /// <summary>
+    /// Returns the player who has sent a call; 0 if there is none. Asks the server, because the player's own short history may no longer contain the
+    /// call.
+    /// </summary>
     async Routine<int> _CallerOf(int rescueId) => (await server.sk.SRGetResourcesByIds([rescueId]))["shared_resources"].FirstOrDefault()?["player_id"].AsInt ?? Nobody;
 
     Routine Tell(int playerId, string kind, int rescueId, string expiredAt) => server._SavePlayerDataAndSendMessage(

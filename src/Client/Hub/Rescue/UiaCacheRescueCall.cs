@@ -3,12 +3,12 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Requests of other players for a rescue.</summary>
+/// <summary>A list of calls for rescue from other players.</summary>
 public sealed class UiaCacheRescueCall : List<UiaCacheRescueCall.CRescueCall>
 {
     public IReadOnlyList<CRescueCall> Records => this;
 
-    /// <summary>Takes from a reply the calls that are open and that the player is good enough for.</summary>
+    /// <summary>Fills the list from a reply of the server. Takes only calls that are open and not too difficult for the player.</summary>
     public void SetRecords(SkJsonNode sjn)
     {
         Clear();
@@ -16,7 +16,7 @@ public sealed class UiaCacheRescueCall : List<UiaCacheRescueCall.CRescueCall>
         if (sjn.Contains("players")) AddRange(sjn["players"].Select(row => new CRescueCall(row)).Where(call => call.IsPossible && call.RescueRequest.Difficulty <= level));
     }
 
-    /// <summary>Drops the calls that somebody has answered. The server knows nothing of those that are over, which drop out by themselves.</summary>
+    /// <summary>Removes the calls that a player has already answered. A call that the server does not know any more stays until its time is over.</summary>
     public void Adjust(SkJsonNode sjn)
     {
         var answered = sjn["shared_resources"].Where(call => call["value"].AsString != SkConst.SR_VALUE_OPEN).Select(call => call["id"].AsInt).ToHashSet();
@@ -33,7 +33,7 @@ public sealed class UiaCacheRescueCall : List<UiaCacheRescueCall.CRescueCall>
             OtherPlayer = player;
         }
 
-        /// <param name="r">The row that the server sends for a player.</param>
+        /// <param name="r">The data that the server has sent about the player who calls.</param>
         public CRescueCall(SkJsonNode r) : base(r)
         {
             OtherPlayer = new(r);
@@ -41,14 +41,21 @@ public sealed class UiaCacheRescueCall : List<UiaCacheRescueCall.CRescueCall>
         }
 
         public UiaPlayer.CRescueRequest RescueRequest { get; }
-        /// <summary>Who asks for help.</summary>
+        /// <summary>The player who asks for help.</summary>
         public UiaOtherPlayer OtherPlayer { get; }
 
-        /// <summary>Others can write into their call what they like: the dungeon must have the floors.</summary>
-        public bool IsPossible => OtherPlayer.IsValid && RescueRequest is { IsValid: true, IsExpired: false, StartFloorIndex: >= 1 }
-            && RescueRequest.DeadFloorIndex >= RescueRequest.StartFloorIndex && RescueRequest.DeadFloorIndex <= RescueRequest.GetDungeonDataInfo().MaxFloor;
+        /// <summary>Whether the call can be valid. Players could send anything in a call, so check that the dungeon has these floors.</summary>
+        public bool IsPossible
+        {
+            get
+            {
+                if (!OtherPlayer.IsValid || RescueRequest is not { IsValid: true, IsExpired: false, StartFloorIndex: >= 1 }) return false;
+                int floor = RescueRequest.DeadFloorIndex;
+                return floor >= RescueRequest.StartFloorIndex && floor <= RescueRequest.GetDungeonDataInfo().MaxFloor;
+            }
+        }
 
-        /// <summary>Tells the game core whom the run is to rescue, and where.</summary>
+        /// <summary>Returns what the game core needs for the rescue, such as the floors and the name of the player who called.</summary>
         public KorvoRescueExecuteParameter GetKorvoRescueExecuteParameter()
         {
             var run = new KorvoRescueExecuteParameter

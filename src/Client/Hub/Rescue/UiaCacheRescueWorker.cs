@@ -2,7 +2,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Those who came to help the player's last party that called, the first rescuer before all others.</summary>
+/// <summary>The players who have helped the player's party after its last call. The player who has rescued the party comes first.</summary>
 public sealed class UiaCacheRescueWorker : List<UiaCacheRescueWorker.CRescueWorker>
 {
     public IReadOnlyList<CRescueWorker> Records => this;
@@ -13,8 +13,8 @@ public sealed class UiaCacheRescueWorker : List<UiaCacheRescueWorker.CRescueWork
         AddRange(record.Workers.Select((worker, place) => new CRescueWorker(worker, players.FirstOrDefault(player => player.PlayerId == worker.PlayerId), place)));
     }
 
-    /// <param name="player">None when the server knows nothing of them any more.</param>
-    /// <param name="place">From 0 on.</param>
+    /// <param name="player">The data of the player who has helped; null if the server does not know this player any more.</param>
+    /// <param name="place">The position in the list, from 0 on.</param>
     public sealed class CRescueWorker(UiaPlayer.CRescueRequestHistory.CRecord.CWorker worker, UiaOtherPlayer? player, int place)
     {
         public int PlayerId => worker.PlayerId;
@@ -22,7 +22,7 @@ public sealed class UiaCacheRescueWorker : List<UiaCacheRescueWorker.CRescueWork
         public DateTime UpdatedAt => worker.UpdatedAt;
         public UiaOtherPlayer? OtherPlayer => player;
 
-        /// <summary>The thanks are on their way.</summary>
+        /// <summary>Whether the player has already thanked this helper.</summary>
         public bool IsSent => worker.IsSent;
         public bool RewardSendable => Succeed && !IsSent && place == 0;
     }

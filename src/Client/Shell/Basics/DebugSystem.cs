@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Shell;
 
-/// <summary>Where the game's own code says what it does and what it did not expect. Nothing here ever stops the caller.</summary>
+/// <summary>Writes messages of the game to the log. No method here throws an exception, even if a condition does not hold.</summary>
 public static class DebugSystem
 {
     public static void Print(string message) => Engine.Log.Info(message);
@@ -8,7 +8,9 @@ public static class DebugSystem
     public static void Warning(string message) => Engine.Log.Warning(message);
     public static void PrintError(string message) => Engine.Log.Error(message);
 
-    /// <summary>Tells about a condition that does not hold, once for each message: many are tested in every frame.</summary>
+    /// <summary>
+    /// Writes a warning if a condition does not hold. The same message is written only once, because many conditions are checked in every frame.
+    /// </summary>
     public static void Assert(bool condition, string message = "An assertion does not hold.")
     {
         if (!condition) Engine.Log.WarnOnce(message);

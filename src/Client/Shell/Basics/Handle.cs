@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Shell;
 
-/// <summary>Names an object of one kind by its number. A serial number tells it from earlier owners of the same number.</summary>
+/// <summary>Identifies an object by its number. Numbers are used again, so a serial number distinguishes the object from earlier ones.</summary>
 public sealed class Handle<T>
 {
     public const int MAX_UNIQUE_ID = ushort.MaxValue;
@@ -20,6 +20,6 @@ public sealed class Handle<T>
         uniqueId = ++s_uUniqueId;
     }
 
-    /// <summary>The serial number stays.</summary>
+    /// <summary>Clears the number of the object, but not the serial number.</summary>
     public void SetNull() => id = 0;
 }

@@ -2,7 +2,7 @@ using Quorlane.Client.Debug;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>Knows how many pictures a second the display shows. Where it is 60, the game sees to its own frame rate in each frame.</summary>
+/// <summary>Finds out the refresh rate of the display. On a display with 60 Hz, the game checks its own frame rate in each frame.</summary>
 public static class MultipleVSyncUpdateCheckForIGZOPanel
 {
     const int Unknown = 9999, MinUnknown = 1000;
@@ -14,6 +14,6 @@ public static class MultipleVSyncUpdateCheckForIGZOPanel
         if (mode >= MinUnknown) mode = DeviceMemoryDisp.getRefreshRate();
     }
 
-    /// <summary>The player may have come back on another display.</summary>
+    /// <summary>Finds out the refresh rate again, because the player may have moved the game to another display.</summary>
     public static void Reset() => mode = Unknown;
 }

@@ -2,17 +2,17 @@ namespace Quorlane.Client.Shell;
 
 public static class PromiseExtension
 {
-    /// <summary>The same value, some seconds of game time later.</summary>
+    /// <summary>Returns a promise that resolves with the same value, but some seconds of game time later.</summary>
     public static Promise<T> Delay<T>(this Promise<T> promise, float sec) => promise.Then(value => PromiseFactory.StartNew(() => value, sec));
 
-    /// <summary>Locks the screen until the promise has settled, well or not. Handlers attached afterwards find it unlocked.</summary>
+    /// <summary>Locks the screen until the promise settles. Handlers that are added after this call run when the screen is already unlocked.</summary>
     public static TPromise WithScreenLock<TPromise>(this TPromise promise) where TPromise : Promise
     {
         promise.Finally(ScreenLocker.Hold());
         return promise;
     }
 
-    /// <summary>Resolves when the animator's running state has been played once, at once when there is nothing to wait for.</summary>
+    /// <summary>Resolves when the animator has played its present state once. Resolves at once if there is no animator.</summary>
     public static Promise WaitForFinish(this Animator? animator)
     {
         return Play().AsPromise();

@@ -1,16 +1,16 @@
 namespace Quorlane.Client.Shell;
 
-/// <summary>Promises of work that begins in a later frame. For a result that is there already, use <see cref="Promise.Resolved()"/>.</summary>
+/// <summary>Creates promises for work that begins in a later frame. For a result that already exists, use <see cref="Promise.Resolved()"/>.</summary>
 public static class PromiseFactory
 {
-    /// <summary>Resolves after some seconds of game time, in the next frame at the earliest.</summary>
+    /// <summary>Resolves after some seconds of game time, but not before the next frame.</summary>
     public static Promise StartDelay(float sec) => StartNew(null, sec);
 
-    /// <summary>A short moment: a tenth of a second, not one frame.</summary>
+    /// <summary>Resolves after a tenth of a second. Despite the name, this is more than one frame.</summary>
     public static Promise StartDelayFrame() => StartDelay(0.1f);
 
-    /// <param name="delay">Seconds of game time; 0 for the next frame.</param>
-    /// <param name="cancellation">Asked before the work begins; true rejects the promise instead.</param>
+    /// <param name="delay">Seconds of game time before the work begins; 0 for the next frame.</param>
+    /// <param name="cancellation">Called before the work begins. If it returns true, the work does not begin, and the promise rejects.</param>
     public static Promise StartNew(Action? action = null, float delay = 0, Func<bool>? cancellation = null) =>
         Start(new Promise(), promise =>
         {
@@ -21,7 +21,7 @@ public static class PromiseFactory
     public static Promise<T> StartNew<T>(Func<T> func, float delay = 0, Func<bool>? cancellation = null) =>
         Start(new Promise<T>(), promise => promise.Resolve(func()), delay, cancellation);
 
-    /// <summary>The action gets the promise and settles it, now or later.</summary>
+    /// <summary>Starts an action that gets the promise and must settle it, at once or later.</summary>
     public static Promise StartNewDeferred(Action<Promise> action, float delay = 0, Func<bool>? cancellation = null) =>
         Start(new Promise(), action, delay, cancellation);
 

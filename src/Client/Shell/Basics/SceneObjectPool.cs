@@ -2,22 +2,22 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>Copies of one template that are used again and again. Who releases a copy also hides or moves it.</summary>
-/// <param name="dontChangeParent">Copies stay where they are when all are released at once, and are only switched off.</param>
+/// <summary>A pool of copies of one template, which are used again and again. The caller that releases a copy must also hide or move it.</summary>
+/// <param name="dontChangeParent">Whether <see cref="ReleaseAll"/> only deactivates the copies, instead of moving them to another parent.</param>
 public sealed class SceneObjectPool(SceneObject template, bool dontChangeParent) : IDisposable
 {
-    readonly Stack<SceneObject> pool = [];
-    readonly List<SceneObject> all = [];
+    readonly Stack<SceneObject> freeCopies = [];
+    readonly List<SceneObject> allCopies = [];
     bool disposed;
 
-    /// <summary>The copy released last, or a new one.</summary>
+    /// <summary>Returns the copy that was released last, or creates a new one.</summary>
     public SceneObject Create()
     {
         ThrowIfDisposed();
-        while (pool.TryPop(out var free))
+        while (freeCopies.TryPop(out var free))
             if (free.IsAlive) return free;
         var copy = template.Copy();
-        all.Add(copy);
+        allCopies.Add(copy);
         return copy;
     }
 
@@ -25,15 +25,15 @@ public sealed class SceneObjectPool(SceneObject template, bool dontChangeParent)
     {
         ThrowIfDisposed();
         obj.Get<ResourceCache.IRentBehaviour>()?.OnUnrent();
-        pool.Push(obj);
+        freeCopies.Push(obj);
     }
 
     public void ReleaseAll(SceneObject? parent)
     {
         ThrowIfDisposed();
-        pool.Clear();
-        all.RemoveAll(copy => !copy.IsAlive);
-        foreach (var copy in all)
+        freeCopies.Clear();
+        allCopies.RemoveAll(copy => !copy.IsAlive);
+        foreach (var copy in allCopies)
         {
             if (dontChangeParent) copy.Active = false;
             else copy.SetParent(parent, keepWorld: false);
@@ -44,7 +44,7 @@ public sealed class SceneObjectPool(SceneObject template, bool dontChangeParent)
     public void Dispose()
     {
         if (disposed) return;
-        foreach (var copy in all) copy.Destroy();
+        foreach (var copy in allCopies) copy.Destroy();
         disposed = true;
     }
 

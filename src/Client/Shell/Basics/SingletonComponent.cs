@@ -2,34 +2,36 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>A manager that exists once and lives on a scene object: one that a loaded scene brings, or else one made for it.</summary>
+/// <summary>
+/// The base class of managers that exist only once and are components. A manager comes with a loaded scene, or gets a new object of its own.
+/// </summary>
 public abstract class SingletonComponent<T> : Component where T : SingletonComponent<T>, new()
 {
     static T? instance;
     static bool keepsAcrossScenes;
 
-    /// <summary>There is one, and nobody has destroyed its object.</summary>
+    /// <summary>Whether the manager exists and its object has not been destroyed.</summary>
     public static bool IsValid => instance.IsAlive();
-    /// <summary>None as long as <see cref="IsValid"/> says so.</summary>
+    /// <summary>The manager; null while <see cref="IsValid"/> is false.</summary>
     public static T? Current => instance.IsAlive() ? instance : null;
     public static T Instance => instance.IsAlive() ? instance : throw new InvalidOperationException($"{typeof(T).Name} has not been created.");
 
     public static void CreateInstance(bool bDontSceneChangeDelete) =>
         Create(bDontSceneChangeDelete, () => new SceneObject(typeof(T).Name).Add<T>());
 
-    /// <summary>Makes it from a layout when no scene has one.</summary>
+    /// <summary>Creates the manager from a layout, unless a loaded scene already contains one.</summary>
     public static void CreateInstance(string resourcesPath, bool bDontSceneChangeDelete) =>
         Create(bDontSceneChangeDelete, () => ResourceCache.LoadSync<SceneObject>(resourcesPath)?.Copy().Get<T>()
             ?? throw new InvalidOperationException($"The layout \"{resourcesPath}\" has no {typeof(T).Name}."));
 
-    /// <param name="destroy">Ends its scene object too; otherwise a later creation finds it again.</param>
+    /// <param name="destroy">Whether to destroy the manager's object, too. Otherwise the next call of CreateInstance finds this manager again.</param>
     public static void DeleteInstance(bool destroy)
     {
         if (destroy && instance.IsAlive()) instance.Object.DestroyNow();
         instance = null;
     }
 
-    /// <summary>A scene has brought one that is not registered yet.</summary>
+    /// <summary>Returns whether a loaded scene contains a manager that is not registered yet.</summary>
     public static bool CheckAlreadyExistInstance() => !IsValid && Scenes.FindComponent<T>() != null;
 
     protected override void OnCreate()
@@ -37,14 +39,14 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
         if (keepsAcrossScenes) Object.KeepAcrossScenes();
     }
 
-    static void Create(bool keep, Func<T> make)
+    static void Create(bool keepAcrossScenes, Func<T> createObject)
     {
         if (IsValid) return;
         instance = Scenes.FindComponent<T>();
         if (instance != null) return;
-        keepsAcrossScenes = keep;
-        instance = make();
-        // One that a scene brings later goes with its scene.
+        keepsAcrossScenes = keepAcrossScenes;
+        instance = createObject();
+        // Reset this, so that a manager that comes with a later scene is destroyed together with that scene.
         keepsAcrossScenes = false;
     }
 }

@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>Opens pages in the player's browser. Addresses can come from anywhere, so nothing but web pages is let through.</summary>
+/// <summary>Opens web pages in the player's browser. Addresses can come from anywhere, so only http and https are allowed.</summary>
 public static class WebAddress
 {
     public static bool IsAllowed(string address) =>

@@ -2,10 +2,10 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>Plain words of the game core that no player reads, such as the names of sounds.</summary>
+/// <summary>Texts of the game core that no player reads, such as the names of sounds.</summary>
 public static class XAscii
 {
-    /// <param name="channel">The table of words, one of <see cref="AsciiChannel"/>, or that of title names.</param>
+    /// <param name="channel">The table that contains the text: one of <see cref="AsciiChannel"/>, or the table for the names of titles.</param>
     public readonly record struct ID(byte channel, uint idValue)
     {
         public ID(MESSAGE_MD_DATABASE_ASCII_COMMON id) : this(AsciiChannel.Common, (uint)id) { }

@@ -1,9 +1,9 @@
 namespace Quorlane.Client.Shell;
 
-/// <summary>Texts by identifier. An identifier is the hash of the text's name, which is also how messages and tags are named.</summary>
+/// <summary>Finds texts by their identifiers. The identifier is the hash of the text's name.</summary>
 public static partial class XString
 {
-    /// <summary>What a tag's number is to the reader: good news, bad news or neither.</summary>
+    /// <summary>Whether a number in a text is good news, bad news, or neither.</summary>
     public enum Condition : byte { UP, DOWN, NORMAL, NOT_CHANGE }
 
     static readonly Dictionary<string, uint> colors = new()
@@ -14,27 +14,27 @@ public static partial class XString
 
     public static uint GetStringHash(string p) => SymbolHash.Of(p);
 
-    /// <summary>Without the underscores that a name begins with.</summary>
+    /// <summary>Returns the hash of a name without the underscores at its beginning.</summary>
     public static uint GetStringHashSU(string p) => SymbolHash.Of(p.TrimStart('_'));
 
     public static TagedString Raw(string str) => new(str);
 
-    /// <summary>The colour (0xRRGGBB) of a colour tag.</summary>
+    /// <summary>Returns the colour of a colour tag, as 0xRRGGBB.</summary>
     public static uint GetColorTagRGB(string ch) => colors[ch];
 
-    /// <param name="channel">The text table, one of <see cref="KorvoConst.MessageChannel"/>.</param>
+    /// <param name="channel">The table that contains the text, one of <see cref="KorvoConst.MessageChannel"/>.</param>
     public readonly partial record struct ID(byte channel, uint idValue)
     {
         public TagedString Get(params KorvoXStringTag[] tags) => new(this, tags);
         public string GetString(params KorvoXStringTag[] tags) => Words.Of(this, tags);
     }
 
-    /// <summary>A text to be shown later: an identifier with the values of its tags, or plain raw text.</summary>
+    /// <summary>A text that will be shown later. It has an identifier with the values of its tags, or only a plain text.</summary>
     public readonly record struct TagedString(ID ID, KorvoXStringTag[] Tags, string? RawData = null)
     {
         public TagedString(string str) : this(default, [], str) { }
 
-        /// <summary>The moment from which the text counts, as in "in 3 days"; none when it is not set.</summary>
+        /// <summary>The time from which the text counts, for texts like "in 3 days". The default value stands for none.</summary>
         public DateTime BaseTime { get; init; }
 
         public bool IsEmpty => ID.idValue == 0 && RawData == null;

@@ -4,19 +4,19 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class MainCamera
 {
-    /// <summary>Seconds that the close camera takes to catch up.</summary>
+    /// <summary>The time in seconds in which the near camera catches up with the party.</summary>
     const float NEAR_CAMERA_SPEED = 0.2f;
 
     Vector3 vAutoCameraVelocity_, vAutoCameraTempAt_;
     bool bPrevNearCamera_;
 
-    /// <summary>The close camera follows the party.</summary>
+    /// <summary>Whether the near camera, which follows the party, is in use.</summary>
     [NotAuthored] public bool NearCameraEnable { get; set; }
 
-    /// <summary>The close camera is to be with the party at once.</summary>
+    /// <summary>Whether the near camera must reach the party at once in the next frame, without a movement.</summary>
     [NotAuthored] public bool NearCameraInitFlag { get; set; }
 
-    /// <summary>What effects should be seen with.</summary>
+    /// <summary>Returns the point at which the camera looks, for placing effects.</summary>
     public Vector3 GetMainCameraAtForEffect() => NearCameraEnable ? vAutoCameraTempAt_ : vMainCameraAt_;
 
     void FollowParty()
@@ -40,7 +40,7 @@ public sealed partial class MainCamera
         bPrevNearCamera_ = false;
     }
 
-    /// <summary>As a spring that is damped just so much that it never swings past its goal.</summary>
+    /// <summary>Moves the near camera towards the party, like a damped spring that never swings past its target.</summary>
     void CatchUp(float time)
     {
         if (time <= 0)
@@ -49,10 +49,12 @@ public sealed partial class MainCamera
             vAutoCameraVelocity_ = Vector3.Zero;
             return;
         }
-        float pull = 2 / time, passed = Clock.Delta, left = MathF.Exp(-pull * passed);
-        var away = vAutoCameraTempAt_ - vMainCameraAt_;
-        var push = vAutoCameraVelocity_ + away * pull;
-        vAutoCameraTempAt_ = vMainCameraAt_ + (away + push * passed) * left;
-        vAutoCameraVelocity_ = (vAutoCameraVelocity_ - push * pull * passed) * left;
+        float stiffness = 2 / time;
+        float passed = Clock.Delta;
+        float decay = MathF.Exp(-stiffness * passed);
+        var distance = vAutoCameraTempAt_ - vMainCameraAt_;
+        var push = vAutoCameraVelocity_ + distance * stiffness;
+        vAutoCameraTempAt_ = vMainCameraAt_ + (distance + push * passed) * decay;
+        vAutoCameraVelocity_ = (vAutoCameraVelocity_ - push * stiffness * passed) * decay;
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class MainCamera
         for (int i = 0; i < 3; i++) CameraFrustumStream_WriteF32(value[i]);
     }
 
-    /// <summary>Row by row, for points that stand to the right of the matrix.</summary>
+    /// <summary>Writes a matrix in the order that the game core needs. It multiplies the matrix with the point on the right, not on the left.</summary>
     void CameraFrustumStream_WriteMatrix44F32(Matrix4x4 value)
     {
         for (int row = 0; row < 4; row++)
@@ -24,11 +24,11 @@ public sealed partial class MainCamera
                 CameraFrustumStream_WriteF32(value[column, row]);
     }
 
-    /// <summary>The game core's x axis points the other way.</summary>
+    /// <summary>Writes the view of the camera. The x axis of the game core points in the opposite direction.</summary>
     void CameraFrustumStream_WriteConvertNativeCameraMatrix44F32(Matrix4x4 value) =>
         CameraFrustumStream_WriteMatrix44F32(value * Matrix4x4.CreateScale(-1, 1, 1));
 
-    /// <summary>Lets the game core know what the camera sees, just before it looks.</summary>
+    /// <summary>Tells the game core what the camera sees. Called just before the camera draws.</summary>
     void SendFrustum()
     {
         if (!bStarted_ || !GameSystem.IsValid) return;

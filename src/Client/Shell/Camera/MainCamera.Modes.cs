@@ -7,22 +7,22 @@ public sealed partial class MainCamera
 {
     public enum CameraPositionType { NEAR, MIDDLE, FAR }
 
-    /// <summary>Where a camera stands and what its lens is.</summary>
+    /// <summary>The position, direction and lens of a camera.</summary>
     public sealed record CameraParameter
     {
         public Vector3 translate { get; init; }
 
-        /// <summary>Degrees.</summary>
+        /// <summary>The rotation in degrees.</summary>
         public Vector3 rotationDegree { get; init; }
         public float fov { get; init; }
         public float near { get; init; }
         public float far { get; init; }
 
-        /// <summary>Its place in the order of drawing.</summary>
+        /// <summary>The place of the camera in the order in which cameras draw.</summary>
         public int depth { get; init; }
     }
 
-    /// <summary>The same degrees more from above.</summary>
+    /// <summary>Additional degrees, with which the camera looks more steeply from above.</summary>
     static readonly Vector3 steeper = new(8, 0, 0);
 
     readonly GraphicsSystem.CameraDatabaseParameter[,] aNearCameraParameter_ = new GraphicsSystem.CameraDatabaseParameter[(int)CameraMode.MAX, 3];
@@ -32,7 +32,7 @@ public sealed partial class MainCamera
     CameraMode cameraMode_;
     bool bEffectTestCamera_;
 
-    /// <summary>The view of a room, as the home screens show it.</summary>
+    /// <summary>The camera for rooms, as the home screens use it.</summary>
     public CameraParameter DefaultCameraParameter { get; } = new() { translate = new(0, 3.1f, 7), rotationDegree = new(23, 180, 0), fov = 36, near = 0.3f, far = 60 };
 
     public CameraMode GetCameraMode() => cameraMode_;
@@ -43,22 +43,31 @@ public sealed partial class MainCamera
         else DebugSystem.Warning($"The camera has no mode {mode}.");
     }
 
-    public CameraPositionType GetCameraPositionType() =>
-        CircuitRate >= 1 ? CameraPositionType.FAR : CircuitRate >= 0.5f ? CameraPositionType.MIDDLE : CameraPositionType.NEAR;
+    public CameraPositionType GetCameraPositionType()
+    {
+        if (CircuitRate >= 1) return CameraPositionType.FAR;
+        return CircuitRate >= 0.5f ? CameraPositionType.MIDDLE : CameraPositionType.NEAR;
+    }
 
     public bool IsCameraFar => !NearCameraEnable && !bEffectTestCamera_ && CircuitRate == 0;
 
-    /// <summary>1 while the floors below are to fade out.</summary>
+    /// <summary>Returns 1 while the floors below the party must fade out, otherwise 0.</summary>
     public float CalcDownPlaneOutColorParameter() => cameraMode_ == CameraMode.CAMERA_MODE_NORMAL && CircuitRate >= 0.5f ? 0 : 1;
 
     GraphicsSystem.CameraDatabaseParameter NearPreset => aNearCameraParameter_[(int)cameraMode_, (int)eNearCameraDirection_];
     GraphicsSystem.CameraDatabaseParameter NormalPreset => aNormalCameraParameter_[(int)cameraMode_];
 
-    /// <summary>The close camera's preset: where it stands from the party, and how it looks.</summary>
+    /// <summary>The settings of the near camera: its position relative to the party, its direction and its lens.</summary>
     public GraphicsSystem.CameraDatabaseParameter _NearCameraParameter => NearPreset;
     public GraphicsSystem.CameraDatabaseParameter GetFarCameraParameter() => aFarCameraParameter_[(int)cameraMode_];
-    public GraphicsSystem.CameraDatabaseParameter _CurrentCameraParameter =>
-        NearCameraEnable ? NearPreset : CircuitRate == 0 ? GetFarCameraParameter() : NormalPreset;
+    public GraphicsSystem.CameraDatabaseParameter _CurrentCameraParameter
+    {
+        get
+        {
+            if (NearCameraEnable) return NearPreset;
+            return CircuitRate == 0 ? GetFarCameraParameter() : NormalPreset;
+        }
+    }
 
     public void SetMainCameraDefaultParameter()
     {
@@ -95,7 +104,8 @@ public sealed partial class MainCamera
 
     void SetMode(CameraParameter parameter)
     {
-        NearCameraEnable = bEffectTestCamera_ = false;
+        NearCameraEnable = false;
+        bEffectTestCamera_ = false;
         ResetNodes();
         Place(parameter);
     }
@@ -119,7 +129,7 @@ public sealed partial class MainCamera
         mainCamera_.Order = DefaultCameraParameter.depth;
     }
 
-    /// <summary>Near a boss the close camera always looks from the middle.</summary>
+    /// <summary>Loads the settings of all cameras. Near a boss, the near camera looks from the middle, whichever side the player has chosen.</summary>
     void LoadPresets()
     {
         string[,] near =

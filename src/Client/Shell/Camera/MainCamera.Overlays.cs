@@ -5,10 +5,10 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class MainCamera
 {
-    /// <summary>The part of the picture, from below, that the multiplied filters darken.</summary>
+    /// <summary>The lower part of the screen, which is darkened by the filters that multiply colours.</summary>
     static readonly Vector2 bottom = new(1, 0.3f);
 
-    /// <summary>How far a wallpaper reaches beyond the screen, so that it shows no edge when it shakes.</summary>
+    /// <summary>How far a wallpaper extends beyond the edges of the screen, so that its own edges stay invisible while it shakes.</summary>
     static readonly Vector2 overhang = new(0.055555f, 0.03115f);
 
     Material? m_allFilterTextureShaderMaterial, m_allFilterTextureShaderMaterialNormalCamera,
@@ -16,7 +16,9 @@ public sealed partial class MainCamera
     Sprite? wallpaperSprite_;
     Vector2 wallpaperShakeOffset_;
 
-    /// <summary>Filters of a place, for the normal and for the close camera: some are added to the whole picture, some darken its lower part.</summary>
+    /// <summary>
+    /// Sets the filters of a place, for the normal and for the near camera. Two of them add colour to the whole picture, and two darken its lower part.
+    /// </summary>
     public void SetMainCameraFilter(Material? normalAdd, Material? nearAdd, Material? normalMultiply, Material? nearMultiply)
     {
         SetMainNormalCameraAllFilter(normalAdd);
@@ -30,13 +32,13 @@ public sealed partial class MainCamera
     public void SetMainNormalCameraBottomFilter(Material? material) => m_bottomFilterTextureShaderMaterialNormalCamera = material;
     public void SetMainNearCameraBottomFilter(Material? material) => m_bottomFilterTextureShaderMaterial = material;
 
-    /// <summary>A picture that covers the world but not the interface.</summary>
+    /// <summary>Sets a picture that covers the 3D world, but not the interface; null for none.</summary>
     public void SetWallpaperSprite(Sprite? sprite) => wallpaperSprite_ = sprite;
 
-    /// <summary>Pixels.</summary>
+    /// <summary>Moves the wallpaper by this number of pixels.</summary>
     public void SetWallpaperShakeOffset(float x, float y) => wallpaperShakeOffset_ = new(x, y);
 
-    /// <summary>Gives the world its background in one colour.</summary>
+    /// <summary>Fills the background of the 3D world with black, unless the background already has a colour.</summary>
     public void FillBackground() => mainCamera_.Background ??= Color.Black;
 
     void DrawGhosts()
@@ -49,7 +51,8 @@ public sealed partial class MainCamera
     void DrawOverlays()
     {
         if (!bStarted_) return;
-        if (postAddTexLevel_ != PostAddTexLevel.LEVEL_0 && !postEffectForceDisable_ && GameData.Instance.dungeon is null or { IsDispAllUI: true }) DrawFilters();
+        bool hasFilters = postAddTexLevel_ != PostAddTexLevel.LEVEL_0 && !postEffectForceDisable_;
+        if (hasFilters && GameData.Instance.dungeon is null or { IsDispAllUI: true }) DrawFilters();
         if (wallpaperSprite_ != null) DrawWallpaper(wallpaperSprite_);
         lunet.NativeController.Instance.UpdateGLFromNaitve();
         Fader.Current?.RenderPatternUIBack();
@@ -63,8 +66,8 @@ public sealed partial class MainCamera
         DrawFilter(m_bottomFilterTextureShaderMaterial, m_bottomFilterTextureShaderMaterialNormalCamera, bottom);
     }
 
-    /// <summary>One filter gives way to the other between the close and the normal camera.</summary>
-    void DrawFilter(Material? near, Material? normal, Vector2 to)
+    /// <summary>Draws a filter over the picture. Between the near and the normal camera, the filter of one fades into that of the other.</summary>
+    void DrawFilter(Material? near, Material? normal, Vector2 corner)
     {
         float nearRate = MathF.Max(0, (0.5f - CircuitRate) * 2);
         if (near == normal) Draw(near, 1);
@@ -78,7 +81,7 @@ public sealed partial class MainCamera
         {
             if (filter == null || rate == 0) return;
             filter.Values.Set("_Rate", rate);
-            ScreenQuad.Draw(filter, null, Color.White, Vector2.Zero, to);
+            ScreenQuad.Draw(filter, null, Color.White, Vector2.Zero, corner);
         }
     }
 

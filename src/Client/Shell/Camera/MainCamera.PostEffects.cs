@@ -6,10 +6,10 @@ public sealed partial class MainCamera
 {
     public enum DepthOfFieldLevel { LEVEL_0, LEVEL_1 }
 
-    /// <summary>Off, simple, or with soft wide edges.</summary>
+    /// <summary>The quality of the bloom: off, simple, or with soft and wide edges.</summary>
     public enum PostBloomLevel { LEVEL_0, LEVEL_1, LEVEL_2 }
 
-    /// <summary>The filters that a place lays over the picture.</summary>
+    /// <summary>Whether the filters of a place are drawn over the picture.</summary>
     public enum PostAddTexLevel { LEVEL_0, LEVEL_1 }
 
     const int SoftRounds = 4;
@@ -18,10 +18,10 @@ public sealed partial class MainCamera
     PostBloomLevel postBloomLevel_ = PostBloomLevel.LEVEL_1;
     PostAddTexLevel postAddTexLevel_ = PostAddTexLevel.LEVEL_1;
 
-    /// <summary>Screens without a view of the world have no use for effects.</summary>
+    /// <summary>Whether all effects are off. They are not needed on screens without a 3D view.</summary>
     bool postEffectForceDisable_ = true;
 
-    /// <summary>The bloom follows the preset that counted when something about the effects last changed.</summary>
+    /// <summary>Whether the bloom must read the settings of the camera again, because an effect has changed.</summary>
     bool bloomIsStale = true;
 
     public void SetDepthOfFieldLevel(DepthOfFieldLevel level) => depthOfFieldLevel_ = level;
@@ -33,7 +33,7 @@ public sealed partial class MainCamera
         postBloomLevel_ = level;
     }
 
-    /// <summary>Switches all effects off, or lets them run again.</summary>
+    /// <summary>Switches all effects off, or on again.</summary>
     public void SetIgnorePostEffect(bool bEnable) => SetIgnorePostEffect(bEnable, bForce: false);
 
     public void SetIgnorePostEffect(bool bEnable, bool bForce)
@@ -44,7 +44,7 @@ public sealed partial class MainCamera
 
     public void AllSetPostEffectDarty() => bloomIsStale = true;
 
-    /// <summary>Cut-scenes and camera rides have their own idea of what is sharp.</summary>
+    /// <summary>Whether near and far things are blurred. Cutscenes and camera animations decide themselves what is sharp.</summary>
     public bool IsDepthOfField => !postEffectForceDisable_ && CutsceneSystem.Current?.IsPlaying() != true && !cameraAnimationCtrl_.IsPlaying;
 
     public bool CheckUsePostEffect() => GetMotionBlur()?.IsValid == true || IsDepthOfField;
@@ -58,10 +58,13 @@ public sealed partial class MainCamera
 
     void UpdateDepthOfFieldLevel(DepthOfField lens)
     {
-        // Between the cameras the lens changes with the way.
-        var (from, to, way) = CircuitRate < 0.5f ? (NearPreset, NormalPreset, CircuitRate * 2) : (NormalPreset, GetFarCameraParameter(), CircuitRate * 2 - 1);
-        lens.Distance = float.Lerp(from.fDepthOfField_focalDistance, to.fDepthOfField_focalDistance, way) * mfMainCameraZoomRate_.Get();
-        lens.Aperture = float.Lerp(from.fDepthOfField_aperture, to.fDepthOfField_aperture, way);
+        // Between two cameras, gradually change from the lens of one to that of the other.
+        bool isNearHalf = CircuitRate < 0.5f;
+        var nearer = isNearHalf ? NearPreset : NormalPreset;
+        var farther = isNearHalf ? NormalPreset : GetFarCameraParameter();
+        float progress = isNearHalf ? CircuitRate * 2 : CircuitRate * 2 - 1;
+        lens.Distance = float.Lerp(nearer.fDepthOfField_focalDistance, farther.fDepthOfField_focalDistance, progress) * mfMainCameraZoomRate_.Get();
+        lens.Aperture = float.Lerp(nearer.fDepthOfField_aperture, farther.fDepthOfField_aperture, progress);
         lens.Enabled = IsDepthOfField && depthOfFieldLevel_ == DepthOfFieldLevel.LEVEL_1 && lens.Aperture > 0;
     }
 

@@ -7,16 +7,16 @@ public sealed partial class MainCamera
 {
     const int MAX_MAP_WIDTH = 64, MAX_MAP_HEIGHT = 64;
 
-    /// <summary>How high above the floor the party is looked for.</summary>
+    /// <summary>The height above the floor, in metres, at which the party's position on the screen is measured.</summary>
     const float PartyHeight = 0.5f;
 
     readonly byte[] aMapScreenPositionBuffer_ = new byte[(2 + MAX_MAP_WIDTH * MAX_MAP_HEIGHT * 3) * sizeof(int)];
     readonly DataExchangeByteMemoryStream mapStream = new();
 
-    /// <summary>Where the party stands on its floor. The core's x axis points the other way.</summary>
+    /// <summary>The place of the party in the world. The x axis of the game core points in the opposite direction.</summary>
     public static Vector3 PartyPlace => new(-Bind.DungeonPuppet_RecvNativePlayerWorldPositionX(), 0, Bind.DungeonPuppet_RecvNativePlayerWorldPositionZ());
 
-    /// <summary>The game core does not see the picture, so it asks where things are on it.</summary>
+    /// <summary>Tells the game core where things are on the screen, because only the client draws the picture.</summary>
     void SendScreenPositions()
     {
         if (Bind.DungeonMap_IsNativeDungeonMapScreenPositionRequest()) SendCells();
@@ -36,10 +36,12 @@ public sealed partial class MainCamera
         mapStream.Close();
     }
 
-    /// <summary>In virtual units from the upper left corner, and metres in front of the camera.</summary>
+    /// <summary>
+    /// Returns where a point of the world is on the screen: in virtual units from the upper left corner, and as Z in metres in front of the camera.
+    /// </summary>
     Vector3 OnScreen(Vector3 point)
     {
-        var at = mainCamera_.WorldToScreen(point);
-        return new(at.X * GameSystem.GetResolutionRateW(), (Screen.Pixels.Y - at.Y) * GameSystem.GetResolutionRateH(), at.Z);
+        var pixel = mainCamera_.WorldToScreen(point);
+        return new(pixel.X * GameSystem.GetResolutionRateW(), (Screen.Pixels.Y - pixel.Y) * GameSystem.GetResolutionRateH(), pixel.Z);
     }
 }

@@ -9,8 +9,8 @@ public sealed partial class MainCamera
     bool bRequestDramaScreenshotShow_, bDramaScreenshotShow_;
     int nObject3dStopScreenCounter_;
 
-    /// <summary>Takes a picture of the world, without the interface, at the end of this frame.</summary>
-    /// <param name="bFromNative">The game core wants it.</param>
+    /// <summary>Takes a picture of the 3D world at the end of this frame, without the interface.</summary>
+    /// <param name="bFromNative">Whether the game core has requested the picture.</param>
     public void RequestScreenShot(bool bFromNative)
     {
         if (IsRequestScreenShot) return;
@@ -28,7 +28,7 @@ public sealed partial class MainCamera
     public Texture? GetScreenShotTexture() => screenshotTexture_;
     public void DestroyScreenShotTexture() => Drop(ref screenshotTexture_);
 
-    /// <summary>The same for story scenes, which can lay the picture over the world.</summary>
+    /// <summary>Takes a picture of the 3D world for a story scene, which can show this picture instead of the world.</summary>
     public void RequestDramaScreenShot() => RequestDramaScreenShot(show: false);
     public void RequestDramaScreenShotAndShow() => RequestDramaScreenShot(show: true);
     public bool IsRequestDramaScreenShot => dramaScreenshotRequest is { IsSettled: false };
@@ -56,23 +56,28 @@ public sealed partial class MainCamera
         DestroyScreenShotTexture();
     }
 
-    /// <summary>Puts a still picture in place of the world, which rests behind a menu. Who begins it also ends it.</summary>
+    /// <summary>
+    /// Replaces the 3D world with a still picture, for example behind a menu. Each call needs a later call of <see cref="End3dObjectStopScreen"/>.
+    /// </summary>
     public void Begin3dObjectStopScreen()
     {
-        if (nObject3dStopScreenCounter_++ == 0) RequestDramaScreenShotAndShow();
+        nObject3dStopScreenCounter_++;
+        if (nObject3dStopScreenCounter_ == 1) RequestDramaScreenShotAndShow();
     }
 
     public void End3dObjectStopScreen()
     {
-        if (nObject3dStopScreenCounter_ == 0 || --nObject3dStopScreenCounter_ > 0) return;
-        // The picture may not have been taken yet, and must not come any more.
+        if (nObject3dStopScreenCounter_ == 0) return;
+        nObject3dStopScreenCounter_--;
+        if (nObject3dStopScreenCounter_ > 0) return;
+        // Forget the requested picture. If it has not been taken yet, it must not appear any more.
         dramaScreenshotRequest = null;
         lunet.SceneObjectManager.Instance.SetRootVisible(true);
         ClearDramaScreenShotTexture();
     }
 
-    /// <summary>Takes a picture of everything, with the interface. It is there in the next frame.</summary>
-    /// <param name="guiDepth">How much of what lies over the interface stays out.</param>
+    /// <summary>Takes a picture of the whole screen with the interface. The picture is ready in the next frame.</summary>
+    /// <param name="guiDepth">How many of the topmost layers stay out of the picture; 0 for a picture of everything.</param>
     public void RequestDisplayCaptureAll(int guiDepth) => Get<DisplayCaptureAll>()?.Request(guiDepth);
     public void RefleshDisplayCaptureAll(bool bForce) => Get<DisplayCaptureAll>()?.RefleshCaptureTexture(bForce);
     public Texture? GetDisplayCaptureAllTexture() => Get<DisplayCaptureAll>()?.CaptureTexture;
@@ -81,7 +86,8 @@ public sealed partial class MainCamera
     {
         bRequestDramaScreenshotShow_ = show;
         if (IsRequestDramaScreenShot) return;
-        var request = dramaScreenshotRequest = Painter.Capture(mainCamera_.Order);
+        var request = Painter.Capture(mainCamera_.Order);
+        dramaScreenshotRequest = request;
         request.Done(picture =>
         {
             if (IsAlive && request == dramaScreenshotRequest) TakeDramaScreenShot(picture);

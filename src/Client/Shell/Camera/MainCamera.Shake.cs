@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>The camera rig: a root that stands where the camera is, below it the node that shakes, and on that the camera itself.</summary>
+/// <summary>
+/// The main camera. It consists of three objects: a root at the position of the camera, below it an object that shakes, and below that the camera
+/// itself.
+/// </summary>
 public sealed partial class MainCamera : SingletonComponent<MainCamera>
 {
     readonly ShakeParameter shake = new();
@@ -10,8 +13,8 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
     public bool IsShake => shake.bEnable;
     public Vector3 GetMainCameraShakeOffset() => shake.vOffset;
 
-    /// <summary>Shakes until it is called with a time of 0.</summary>
-    /// <param name="fWaitSec">The time from one side to the other.</param>
+    /// <summary>Shakes the camera until this method is called with a time of 0.</summary>
+    /// <param name="fWaitSec">Seconds until the camera jumps to the other side.</param>
     public void SetShake(Vector3 vSize, float fWaitSec) => shake.Set(vSize, fWaitSec);
 
     internal void UpdateShakeParameter() => Object.Parent!.Position = shake.vOffset;
@@ -42,13 +45,17 @@ public sealed partial class MainCamera : SingletonComponent<MainCamera>
             fSec = 0;
         }
 
-        /// <summary>Once a frame. Sizes that go both ways change one of them at a time.</summary>
+        /// <summary>
+        /// Moves the offset if it is time for that. Called once per frame. If the camera shakes in two directions, only one of them changes with each
+        /// jump.
+        /// </summary>
         public void Update()
         {
             fSec -= Clock.Delta;
             if (!bEnable || fSec > 0) return;
             fSec = fWaitSec;
-            vOffset *= !bRandom ? -Vector3.One : Fate.Dice().Next(2) == 0 ? new Vector3(-1, 1, 1) : new Vector3(1, -1, 1);
+            if (!bRandom) vOffset = -vOffset;
+            else vOffset *= Fate.Dice().Next(2) == 0 ? new Vector3(-1, 1, 1) : new Vector3(1, -1, 1);
         }
     }
 }

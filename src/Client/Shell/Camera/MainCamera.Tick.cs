@@ -7,7 +7,7 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class MainCamera
 {
-    /// <summary>Where the game core puts what it says about the camera.</summary>
+    /// <summary>The places of the camera's values in the array that the game core fills.</summary>
     enum NativeCameraParameter
     {
         EYE_X, EYE_Y, EYE_Z, AT_X, AT_Y, AT_Z, NEAR, FAR, FOV, NORMAL_TO_CIRCUIT_RATE,
@@ -18,26 +18,29 @@ public sealed partial class MainCamera
     readonly int[] nativeCameraIntParameter_ = new int[1];
     Vector3 vMainCameraEye_, vMainCameraAt_;
 
-    /// <summary>Where a zoom has put the rig, away from the eye.</summary>
-    Vector3? zoomedTo;
+    /// <summary>The position of the camera with the zoom applied; null without a zoom.</summary>
+    Vector3? zoomedPosition;
     string? lastFailure;
 
-    /// <summary>The game core moves the camera.</summary>
+    /// <summary>Whether the game core moves the camera.</summary>
     [NotAuthored] public bool NativeCameraUpdateEnable { get; set; }
 
-    /// <summary>0 for the close camera that follows the party, from 0.5 on the normal one, 1 for the far one.</summary>
+    /// <summary>
+    /// The camera in use: 0 for the near one that follows the party, 0.5 for the normal one, 1 for the far one. Numbers in between stand for a movement
+    /// from one to the next.
+    /// </summary>
     public float CircuitRate { get; private set; }
 
     public Vector3 GetMainCameraEye() => vMainCameraEye_;
     public Vector3 GetMainCameraAt() => vMainCameraAt_;
 
-    /// <summary>A cut-scene moves the camera itself, and wants the rig out of its way.</summary>
+    /// <summary>Sets whether a cutscene moves the camera. The root of the camera then stays at the origin.</summary>
     public void SetCutSceneOverWriteCamereMode(bool overwrite) => bCutSceneOverWriteCamereMode_ = overwrite;
     bool bCutSceneOverWriteCamereMode_;
 
     /// <summary>
-    /// One step of the game core: it hears of touches and time, plays, and tells what to show and where to look from. Comes at least once a frame,
-    /// and then with both times 0. A step that fails ends there, and the next one begins as always.
+    /// Runs one step of the game core. The core receives touches and the passed time, plays, and returns what to show and where the camera stands. At
+    /// 30 frames per second, a second step follows in the same frame, with both times 0. If a step fails, the next one still runs.
     /// </summary>
     public void UpdateNativeData(float fFixDeltaTime, float fDeltaTime)
     {
@@ -52,7 +55,7 @@ public sealed partial class MainCamera
         }
         catch (Exception error)
         {
-            // The same failure would come again in each frame.
+            // Log the same failure only once, because it would come again in every frame.
             if (error.Message != lastFailure) DebugSystem.PrintError($"The game core's step failed: {error}");
             lastFailure = error.Message;
         }
@@ -64,20 +67,20 @@ public sealed partial class MainCamera
         var input = InputSystem.Instance;
         var finger = new Vector2(input.LastTouchPosition.X, input.LastTouchPosition.Y);
         var ray = input.LastTouchPositionEnable ? mainCamera_.ScreenToRay(finger) : default;
-        var at = Vector3.Zero;
-        bool isHit = input.LastTouchPositionEnable && SimplePlane.CalcRayHit(out at, ray, Vector3.UnitY);
-        var from = ray.Origin;
+        var floorPoint = Vector3.Zero;
+        bool isHit = input.LastTouchPositionEnable && SimplePlane.CalcRayHit(out floorPoint, ray, Vector3.UnitY);
+        var origin = ray.Origin;
         var direction = ray.Direction;
-        Bind.Collision_SendNativeRay(from.X, from.Y, from.Z, direction.X, direction.Y, direction.Z);
+        Bind.Collision_SendNativeRay(origin.X, origin.Y, origin.Z, direction.X, direction.Y, direction.Z);
         if (isHit) Bind.Collision_SendNativeTouchedModels([.. TouchedAt(finger).Concat(ThingsAt(finger)).Select(model => model.NativeControlId)]);
-        Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(isHit, at.X, at.Y, at.Z);
+        Bind.Collision_SendNativeSimplePlaneHitPositionFromRay(isHit, floorPoint.X, floorPoint.Y, floorPoint.Z);
     }
 
     /// <summary>
-    /// Whom a finger touches in the world, the nearest first, and before those whom it only just misses. Wings and arms may reach far beyond what is seen of
-    /// somebody.
+    /// Returns the characters that a finger touches in the 3D world, the nearest first. Characters that the finger just misses come last. A hit on the
+    /// collider is not enough, because wings and arms can reach far beyond the visible body.
     /// </summary>
-    /// <param name="pixel">From the lower left corner.</param>
+    /// <param name="pixel">The position of the finger in pixels, from the lower left corner.</param>
     public IEnumerable<CharacterModel> TouchedAt(Vector2 pixel)
     {
         var finger = Screen.ToCanvas(pixel);
@@ -88,7 +91,7 @@ public sealed partial class MainCamera
     static IEnumerable<lunet.graphics.ModelBase> ThingsAt(Vector2 pixel) =>
         lunet.SceneObjectManager.Instance.GetThings().Where(thing => thing.Covers(Screen.ToCanvas(pixel))).OrderBy(thing => thing.OnCanvas.Min.Y);
 
-    /// <summary>Whom a finger on a point of the canvas means, if nothing lies over them.</summary>
+    /// <summary>Returns the visible characters at a point of the canvas. Does not check whether a control lies over them.</summary>
     public IEnumerable<CharacterModel> SeenAt(Vector2 canvas) => TouchedAt(Screen.FromCanvas(canvas)).Where(character => character.IsVisibled);
 
     static void StepNative(float fFixDeltaTime, float fDeltaTime)
@@ -111,22 +114,24 @@ public sealed partial class MainCamera
         if (NativeCameraUpdateEnable)
         {
             ReadNativeCamera();
-            // Only exactly 0 stands for the close camera.
+            // Only a rate of exactly 0 stands for the near camera.
             looksAtPoint = CircuitRate != 0;
             if (looksAtPoint) LeaveParty();
             else FollowParty();
         }
         else
         {
-            if (mainTransform.Position != zoomedTo) vMainCameraEye_ = mainTransform.Position;
-            vMainCameraAt_ = vAutoCameraTempAt_ = Vector3.Transform(Vector3.UnitZ, Object.WorldRotation) * mainCamera_.Far;
+            if (mainTransform.Position != zoomedPosition) vMainCameraEye_ = mainTransform.Position;
+            vMainCameraAt_ = Vector3.Transform(Vector3.UnitZ, Object.WorldRotation) * mainCamera_.Far;
+            vAutoCameraTempAt_ = vMainCameraAt_;
         }
         mainTransform.Position = vMainCameraEye_;
         UpdateShakeParameter();
         var toEye = vMainCameraEye_ - vMainCameraAt_;
         if (looksAtPoint && toEye != Vector3.Zero) mainTransform.Rotation = Turn.Toward(-toEye);
-        zoomedTo = mfMainCameraZoomRate_.Get() is var zoom && zoom != 1 ? vMainCameraAt_ + toEye * zoom : null;
-        if (zoomedTo != null) mainTransform.Position = zoomedTo.Value;
+        float zoom = mfMainCameraZoomRate_.Get();
+        zoomedPosition = zoom == 1 ? null : vMainCameraAt_ + toEye * zoom;
+        if (zoomedPosition != null) mainTransform.Position = zoomedPosition.Value;
         cameraAnimationCtrl_.CheckMainCameraAnimationOverwrite(vMainCameraAt_);
         if (bCutSceneOverWriteCamereMode_)
         {
@@ -138,18 +143,18 @@ public sealed partial class MainCamera
     void ReadNativeCamera()
     {
         GameSystem.UpdateCameraParameterFromPlugin(nativeCameraIntParameter_, nativeCameraParameter_);
-        vMainCameraEye_ = new(Told(NativeCameraParameter.EYE_X), Told(NativeCameraParameter.EYE_Y), Told(NativeCameraParameter.EYE_Z));
-        vMainCameraAt_ = new(Told(NativeCameraParameter.AT_X), Told(NativeCameraParameter.AT_Y), Told(NativeCameraParameter.AT_Z));
-        SetLens(Told(NativeCameraParameter.FOV), Told(NativeCameraParameter.NEAR), Told(NativeCameraParameter.FAR));
+        vMainCameraEye_ = new(Read(NativeCameraParameter.EYE_X), Read(NativeCameraParameter.EYE_Y), Read(NativeCameraParameter.EYE_Z));
+        vMainCameraAt_ = new(Read(NativeCameraParameter.AT_X), Read(NativeCameraParameter.AT_Y), Read(NativeCameraParameter.AT_Z));
+        SetLens(Read(NativeCameraParameter.FOV), Read(NativeCameraParameter.NEAR), Read(NativeCameraParameter.FAR));
         eNearCameraDirection_ = (Const.NearCameraDirection)Math.Clamp(nativeCameraIntParameter_[0], 0, (int)Const.NearCameraDirection.Right);
-        CircuitRate = cameraAnimationCtrl_.IsPlaying ? 0.5f : Told(NativeCameraParameter.NORMAL_TO_CIRCUIT_RATE);
+        CircuitRate = cameraAnimationCtrl_.IsPlaying ? 0.5f : Read(NativeCameraParameter.NORMAL_TO_CIRCUIT_RATE);
     }
 
-    float Told(NativeCameraParameter what) => nativeCameraParameter_[(int)what];
+    float Read(NativeCameraParameter what) => nativeCameraParameter_[(int)what];
 
     void SetLens(float fieldOfView, float near, float far)
     {
-        mainCamera_.FieldOfView = fieldOfView * Told(NativeCameraParameter.FOV_RATE) * GraphicsSystem.AspectYMag;
+        mainCamera_.FieldOfView = fieldOfView * Read(NativeCameraParameter.FOV_RATE) * GraphicsSystem.AspectYMag;
         mainCamera_.Near = near;
         mainCamera_.Far = far;
     }

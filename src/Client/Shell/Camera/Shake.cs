@@ -2,9 +2,9 @@ using System.Numerics;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>Jitters an object around its place, less and less. Whoever owns it calls <see cref="Update"/> once a frame.</summary>
-/// <param name="fSize">The radius to begin with.</param>
-/// <param name="fSec">How long until it is still; with 0 it goes on until somebody ends it.</param>
+/// <summary>Shakes an object around its place, with less and less strength. The owner must call <see cref="Update"/> once per frame.</summary>
+/// <param name="fSize">The greatest distance from the object's place at the beginning.</param>
+/// <param name="fSec">Seconds until the object stands still; 0 to shake until <see cref="Destroy"/> is called.</param>
 public sealed class Shake(SceneObject obj, Vector2 offset, float fSize, float fSec)
 {
     readonly float decrement = fSec > 0 ? fSize * Clock.Delta / fSec : 0;
@@ -16,7 +16,7 @@ public sealed class Shake(SceneObject obj, Vector2 offset, float fSize, float fS
     {
         if (pause || radius == 0) return;
         radius = MathF.Max(radius - decrement, 0);
-        // The root spreads the points evenly over the disc.
+        // The square root spreads the points evenly over the disc around the place.
         var (sin, cos) = MathF.SinCos(Fate.Dice().NextSingle() * MathF.Tau);
         MoveBy(new Vector2(cos, sin) * MathF.Sqrt(Fate.Dice().NextSingle()) * radius);
     }
@@ -29,7 +29,7 @@ public sealed class Shake(SceneObject obj, Vector2 offset, float fSize, float fS
 
     public void Resume() => pause = false;
 
-    /// <summary>Ends it for good, with the object back in its place.</summary>
+    /// <summary>Ends the shaking for good, and puts the object back in its place.</summary>
     public void Destroy()
     {
         MoveBy(Vector2.Zero);

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Shell;
 
-// What the buttons of the rows do.
+// Handles the buttons in the rows of the settings.
 public sealed partial class GameConfig
 {
     const uint MinFavourite = 4, MaxFavourite = 5, CrystalStep = 10, MaxCrystals = 50;
@@ -17,20 +17,20 @@ public sealed partial class GameConfig
 
     public void OnClickFavoriteCrystalCount()
     {
-        uint more = readConfig(Kind.FAVORITE_CRYSTAL_COUNT) + CrystalStep;
-        Change(Kind.FAVORITE_CRYSTAL_COUNT, more > MaxCrystals ? 0 : more);
+        uint next = readConfig(Kind.FAVORITE_CRYSTAL_COUNT) + CrystalStep;
+        Change(Kind.FAVORITE_CRYSTAL_COUNT, next > MaxCrystals ? 0 : next);
     }
 
     public void OnClickOnOff(Kind kind)
     {
         writeConfig(kind, readConfig(kind) ^ 1);
-        // The game core has its own idea of how long the stairs stay off.
+        // Read all options again. When this one changes, the game core also resets the option that switches stairs off for a while.
         if (kind == Kind.AUTO_STAIR) Options.Refresh();
         updateConfig(kind);
         if (m_directParent != null) CheckGuideMask();
     }
 
-    /// <summary>Has another page of party options count.</summary>
+    /// <summary>Selects another of the sets of party options.</summary>
     public void OnClickPresetButton(int no)
     {
         GameData.Instance.WriteGameOptionPage(no);
@@ -44,7 +44,10 @@ public sealed partial class GameConfig
     void StepFavourite(Kind kind)
     {
         uint value = readConfig(kind);
-        Change(kind, value < MinFavourite ? MinFavourite : value < MaxFavourite ? value + 1 : 0);
+        uint next = 0;
+        if (value < MinFavourite) next = MinFavourite;
+        else if (value < MaxFavourite) next = value + 1;
+        Change(kind, next);
     }
 
     void Change(Kind kind, uint value)
@@ -53,10 +56,11 @@ public sealed partial class GameConfig
         updateConfig(kind);
     }
 
-    /// <summary>The dialog itself lets hear and keeps each change.</summary>
+    /// <summary>Opens the dialog for a volume. That dialog already applies and saves each change while it is open.</summary>
     void AskVolume(Kind kind) => DialogSoundVolumeConfig.Open((int)kind, (int)readConfig(kind)).Done(answer =>
     {
-        if (answer[0] == 0) Change(kind, (uint)answer[1]);
+        bool isConfirmed = answer[0] == 0;
+        if (isConfirmed) Change(kind, (uint)answer[1]);
         else updateConfig(kind);
     });
 }

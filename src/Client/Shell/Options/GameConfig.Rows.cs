@@ -15,19 +15,20 @@ public sealed partial class GameConfig
         PARTY_USE_ITEM_OTHER, PARTY_USE_SKILL_GUEST_ATTACK, PARTY_USE_SKILL_GUEST_HEAL, PARTY_USE_SKILL_GUEST_SUPPORT, AUTO_SOZAI, DUNGEON_SKILL_DEMO,
         GENERAL_FAVORITE_ITEM,
 
-        // These have their row and nothing else.
         FAVORITE_CRYSTAL_COUNT, AUTO_DASH,
     }
 
-    /// <summary>An option with its row in the layout and the words for its values; without words it shows the number.</summary>
+    /// <summary>
+    /// An option, with the name of its row in the layout and the texts for its values. If there are no texts, the row shows the value as a number.
+    /// </summary>
     sealed record Row(string Name, Text[]? Labels, Func<uint> Read, Action<uint> Write)
     {
         public Row(string name, Text[] labels, Word word) : this(name, labels, () => Options[word], value => Options[word] = value) { }
 
-        /// <summary>Which of the words stands for a value, where that is not its own number.</summary>
+        /// <summary>Returns the index of the text for a value. By default, this is the value itself.</summary>
         public Func<uint, uint> Entry { get; init; } = value => value;
 
-        /// <summary>A value beyond the words shows the last one.</summary>
+        /// <summary>Returns the text for a value. If there are fewer texts than values, the last text stands for all higher values.</summary>
         public string Label(uint value) => Labels == null ? $"{value}" : Words.Of(Labels[Math.Min(Entry(value), Labels.Length - 1)]);
     }
 
@@ -93,12 +94,12 @@ public sealed partial class GameConfig
 
     public void writeConfig(Kind kind, uint value)
     {
-        // The server has a say in this one.
+        // The server stores this option, so update the row when the server has answered.
         if (kind == Kind.PUSH_NOTIFICATION) UiaData.Instance.TogglePushNotification().Done(() => updateConfig(kind));
         else if (rows.TryGetValue(kind, out var row)) row.Write(value);
     }
 
-    /// <summary>Has a row show what counts now, if the layout has it.</summary>
+    /// <summary>Shows the present value of an option in its row, if the layout has such a row.</summary>
     public void updateConfig(Kind kind)
     {
         if (!IsAlive || !rows.TryGetValue(kind, out var row)) return;

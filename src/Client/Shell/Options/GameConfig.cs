@@ -6,8 +6,8 @@ using Quorlane.Client.PlayerData;
 namespace Quorlane.Client.Shell;
 
 /// <summary>
-/// The settings. Each row shows one option and changes it with a tap, which counts at once; closing only saves. The layout says which rows there are
-/// and what their buttons do.
+/// The settings. Each row shows one option. A tap on the row changes the option at once, and all changes are saved when the settings close. The layout
+/// defines the rows and what their buttons do.
 /// </summary>
 public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHandler
 {
@@ -22,11 +22,11 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
     readonly Promise<int> m_deferredClose = new();
     bool isClosing;
 
-    /// <summary>Marks the page of party options that counts.</summary>
+    /// <summary>The mark on the selected set of party options; null in layouts without such sets.</summary>
     public SceneObject? PartyPresetCursor { get; set; }
 
-    /// <summary>Resolves with the number of the button that closed it.</summary>
-    /// <param name="direct_parent">Something that shows the settings as a part of itself; none for a dialog of their own.</param>
+    /// <summary>Opens the settings. The promise resolves with the number of the button that closes them.</summary>
+    /// <param name="direct_parent">The object that contains the settings as a part of itself; null to open them as a dialog.</param>
     public static Promise<int> Open(Mode mode, SceneObject? direct_parent)
     {
         m_directParent = direct_parent;
@@ -61,7 +61,9 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
         return m_deferredClose;
     }
 
-    /// <summary>Some options cannot change within a run, and voices only once they are there.</summary>
+    /// <summary>
+    /// Disables the rows of options that cannot change now. Some are fixed during a run, and the volume of the voices needs the downloaded voices.
+    /// </summary>
     void LockRows()
     {
         if (GameData.Instance.dungeon != null)
@@ -90,7 +92,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
 
     void Finish(int buttonId)
     {
-        // Somebody may have dropped all modals meanwhile.
+        // This object no longer exists if all dialogs were closed while the data was being saved.
         if (!IsAlive) return;
         m_deferredClose.Resolve(buttonId);
         if (m_directParent.IsAlive()) CheckGuideMask();
@@ -98,7 +100,7 @@ public sealed partial class GameConfig : Component, ScreenLocker.IModalEventHand
         Object.Destroy();
     }
 
-    /// <summary>The tutorial waits for what the player does here.</summary>
+    /// <summary>Tells the tutorial that the player has changed something here, because a lesson may be waiting for that.</summary>
     static void CheckGuideMask() => m_directParent!.Parent?.Parent?.Find("UIGuideMask")?.Get<UIGuideMaskManager>()?.Check();
 
     void updatePartyPresetStatus()

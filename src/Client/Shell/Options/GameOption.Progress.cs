@@ -4,7 +4,9 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameOption
 {
-    /// <summary>Parts of the interface that open in the course of the game. The value is the number of its bit.</summary>
+    /// <summary>
+    /// Features that the player unlocks in the course of the game. Each value is the number of the feature's bit in <see cref="UiUnlockFlag"/>.
+    /// </summary>
     public enum UiUnlock
     {
         None, Strengthing, Shop, ItemBag, MemberStrength, MemberClass, Guild, Haken, EquipmentStrengthing, DungeonDifficulty, Rescue, DungeonEvent,
@@ -12,26 +14,29 @@ public sealed partial class GameOption
         EquipmentSkill, EquipmentLimitBreak, CraftArms, CraftArmor, CraftOther, CraftRing, DungeonBabel = 33,
     }
 
-    /// <summary>Values of <see cref="OpeningState"/>: the player is new, does without it, has come through the first dungeon, and through the second.</summary>
+    /// <summary>
+    /// Values of <see cref="OpeningState"/>: the player has begun the opening, has skipped it, has cleared the first dungeon, or has finished the
+    /// opening.
+    /// </summary>
     public const uint OpeningHasBegun = 1, OpeningIsSkipped = 2, FirstDungeonIsCleared = 8, OpeningIsOver = 9;
 
     public enum Film { None, IsDue, IsSeen }
 
-    /// <summary>The words behind these marks.</summary>
+    /// <summary>The places of these values in the extra options that the game core stores.</summary>
     const int LowUnlocks = 0, Opening = 1, OpeningMovie = 2, HighUnlocks = 3, Review = 4;
 
-    /// <summary>How far the opening of the story is; 9 when it is over.</summary>
+    /// <summary>How far the player has come in the opening of the story; 9 when it is over.</summary>
     public uint OpeningState { get => readEx(Opening); set => writeEx(Opening, value); }
     public bool IsInOpening => OpeningState < OpeningIsOver;
 
-    /// <summary>The film of the opening. It plays once, when the player comes back from the first dungeon.</summary>
+    /// <summary>Whether the film of the opening is due or was already seen. It plays once, when the player comes back from the first dungeon.</summary>
     public Film OpeningFilm { get => (Film)readEx(OpeningMovie); set => writeEx(OpeningMovie, (uint)value); }
 
-    /// <summary>The player has answered whether they want to review the game.</summary>
+    /// <summary>Whether the player has answered the request to write a review.</summary>
     public bool ReviewRequestFinished { get => GetReview(0); set => SetReview(0, value); }
     public bool ReviewRequestStar5 { get => GetReview(1); set => SetReview(1, value); }
 
-    /// <summary>The marks of all parts. The hub shows at once what has changed.</summary>
+    /// <summary>All unlocked features, with one bit for each. The hub shows a change at once.</summary>
     public ulong UiUnlockFlag
     {
         get => (ulong)readEx(HighUnlocks) << 32 | readEx(LowUnlocks);

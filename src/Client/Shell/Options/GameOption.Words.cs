@@ -7,7 +7,7 @@ public sealed partial class GameOption
 {
     uint[] data_ = new uint[Const.GameData.GameOptionIndexMax];
 
-    /// <summary>A word as the game core had it at the last refresh. A new value goes there at once.</summary>
+    /// <summary>An option, as it was when the options were last read from the game core. A new value is sent to the game core at once.</summary>
     public uint this[Word idx]
     {
         get => data_[(int)idx];
@@ -47,14 +47,17 @@ public sealed partial class GameOption
     public uint DungeonAttackView { get => this[Word.AttackHarabeamViewFlag]; set => this[Word.AttackHarabeamViewFlag] = value; }
     public uint AutopilotDashFlag { get => this[Word.AutopilotDashFlag]; set => this[Word.AutopilotDashFlag] = value; }
 
-    /// <summary>Shares its word with the zoom.</summary>
+    /// <summary>The side from which the camera looks at the party. It is stored together with the zoom, in the upper bits.</summary>
     public uint DungeonCameraDir
     {
         get => this[Word.CameraZoomSave] >> 4;
         set => this[Word.CameraZoomSave] = this[Word.CameraZoomSave] & 0xF | value << 4;
     }
 
-    /// <summary>The player has chosen to download voices. Setting it to anything switches the choice, which counts from the next start.</summary>
+    /// <summary>
+    /// Whether the player wants to download voices. Setting this to any value switches to the opposite choice, which takes effect at the next start of
+    /// the game.
+    /// </summary>
     public bool DramaVoice
     {
         get => UiaData.IsVoiceDownload;
@@ -67,7 +70,7 @@ public sealed partial class GameOption
         }
     }
 
-    /// <summary>Asks the game core for the words. Before the playing game there is nobody to ask.</summary>
+    /// <summary>Reads all options from the game core. Keeps the old values if the game core cannot be asked yet.</summary>
     public void Refresh()
     {
         data_ = GameData.Current?.ReadGameOption() ?? data_;

@@ -3,8 +3,8 @@ using Quorlane.Client.Sound;
 namespace Quorlane.Client.Shell;
 
 /// <summary>
-/// The player's options. Most are words that the game core keeps with the player's data and alone understands; some are marks of progress there;
-/// loudness and quality belong to the device.
+/// The player's options. The game core stores most of them, and the player's progress, together with the player's data. The volume and the picture
+/// quality are stored on the device.
 /// </summary>
 public sealed partial class GameOption : Singleton<GameOption>
 {
@@ -13,7 +13,7 @@ public sealed partial class GameOption : Singleton<GameOption>
 
     const int MaxVolume = 5, UsualQuality = 1, BestQuality = 2;
 
-    /// <summary>From 0 for silence to 5.</summary>
+    /// <summary>The volume of the music, from 0 for silence to 5.</summary>
     public int SoundVolumeBGM
     {
         get => Read(CONFIG_SOUND_BGM_SYMBOL, MaxVolume, MaxVolume);
@@ -32,7 +32,7 @@ public sealed partial class GameOption : Singleton<GameOption>
         set => SetVolume(CONFIG_SOUND_VOICE_SYMBOL, SoundSystem.OptionVolumeType.VOICE, value);
     }
 
-    /// <summary>0 for slow devices, 1, or 2 for the best picture.</summary>
+    /// <summary>The quality of the picture: 0 for slow devices, 1 for usual ones, 2 for the best picture.</summary>
     public int GeneralQuality
     {
         get => Read(CONFIG_GENERAL_QUALITY_SYMBOL, UsualQuality, BestQuality);
@@ -51,8 +51,8 @@ public sealed partial class GameOption : Singleton<GameOption>
         sounds.SetOptionVolume(SoundSystem.OptionVolumeType.VOICE, SoundVolumeVOICE);
     }
 
-    /// <summary>Anybody can write into the file.</summary>
-    static int Read(string key, int usual, int most) => Math.Clamp(KeyValueStore.Shared.GetInt(key, usual), 0, most);
+    /// <summary>Returns a stored number. Limits it to valid values, because the settings file can be edited by hand.</summary>
+    static int Read(string key, int defaultValue, int max) => Math.Clamp(KeyValueStore.Shared.GetInt(key, defaultValue), 0, max);
 
     static void SetVolume(string key, SoundSystem.OptionVolumeType kind, int value)
     {

@@ -3,19 +3,22 @@ using Quorlane.Client.Boot;
 
 namespace Quorlane.Client.Shell;
 
-/// <summary>What leads a main scene: it waits until the game stands, answers the back key, and runs the scene.</summary>
+/// <summary>
+/// The base class for the component that controls a main scene. It waits until the game has started, handles the back key, and runs the scene.
+/// </summary>
 public abstract class GameBaseMain : Component
 {
-    /// <summary>What test scenes say about themselves: the game core need not hear of the boot.</summary>
+    /// <summary>Whether a test scene is running. The game core then gets no data from the boot.</summary>
     public static bool bTestScene { get; set; }
     public static bool bNotUnloadScene { get; set; }
 
-    /// <summary>The whole course of the scene.</summary>
+    /// <summary>Runs the whole scene. The routine ends when the scene is over.</summary>
     protected abstract Routine MainLoop();
     protected virtual void OnBackKeyPushed() { }
 
     protected override void OnCreate()
     {
+        // Set nothing up for a scene that was opened alone, without the normal start of the game.
         if (!SceneInitJumper.IsDisabled()) return;
         ResourceCache.CreateInstance(true);
         if (GameSystem.Current is { StartedGameMainMode: false } system) Run(system.SetupForGameMainMode());
@@ -43,7 +46,7 @@ public abstract class GameBaseMain : Component
         catch (Exception error) when (error is not RoutineStoppedException) { await GiveUp(error); }
     }
 
-    /// <summary>A scene that nobody leads any more would hold the player for ever.</summary>
+    /// <summary>Reports an error that has stopped the scene, and returns to the title. The player could not leave the scene otherwise.</summary>
     static async Routine GiveUp(Exception error)
     {
         Log.Error("The main scene has failed", error);
@@ -54,14 +57,14 @@ public abstract class GameBaseMain : Component
     }
 }
 
-/// <summary>Leads a part of a main scene.</summary>
+/// <summary>The base class for a component that controls a part of a main scene.</summary>
 public abstract class GameBaseSubMain : Component
 {
     protected abstract Routine MainLoop();
     protected override void OnStart() => Run(MainLoop());
 }
 
-/// <summary>Leads the scene on which all main scenes stand, and so begins the playing game.</summary>
+/// <summary>Controls the scene "GameMain", which stays open below all other main scenes while the player plays.</summary>
 public sealed class GameMain : GameBaseMain
 {
     protected override async Routine MainLoop()

@@ -4,14 +4,15 @@ namespace Quorlane.Client.Shell;
 
 public sealed partial class GameSceneManager
 {
-    /// <summary>Real seconds: a pause of the game must not keep the player between two scenes.</summary>
+    /// <summary>Waiting times in seconds of real time. In game time, a pause could keep the player between two scenes.</summary>
     const float ClearingTime = 0.2f, LastReleaseTime = 6;
 
     Routine? change;
 
-    void TakeUpChange()
+    void BeginRequestedChange()
     {
-        if (m_eReqSceneType == MainSceneType.NONE || change is { IsDone: false } || restart is { IsDone: false }) return;
+        bool isBusy = change is { IsDone: false } || restart is { IsDone: false };
+        if (isBusy || m_eReqSceneType == MainSceneType.NONE) return;
         change = Run(ChangeMainScene(m_eReqSceneType));
         m_eReqSceneType = MainSceneType.NONE;
     }
@@ -30,7 +31,7 @@ public sealed partial class GameSceneManager
         await Scenes.Load(NowMainSceneString, beside: true);
     }
 
-    /// <summary>Lets go of all that only the last scene needed.</summary>
+    /// <summary>Releases all resources that only the last scene needed.</summary>
     static void ClearResources()
     {
         if (ResourceCache.IsValid)
@@ -43,7 +44,7 @@ public sealed partial class GameSceneManager
         }
     }
 
-    /// <summary>What the last scene still held while it ended.</summary>
+    /// <summary>Releases resources a second time, because the last scene still needed some of them while it closed.</summary>
     static async Routine ReleaseOnceMore()
     {
         await Wait.RealSeconds(LastReleaseTime);

@@ -9,18 +9,18 @@ public sealed partial class GameSceneManager
 {
     Routine? restart;
 
-    /// <summary>The title is on its way.</summary>
+    /// <summary>Whether the game is returning to the title.</summary>
     public bool IsRestarting => restart is { IsDone: false };
 
-    /// <summary>Goes back to the title. A run in a dungeon first ends itself, and then calls this again.</summary>
-    /// <param name="bDungeonExited">There is no run to end any more.</param>
+    /// <summary>Returns to the title. During a run, the dungeon first ends the run and then calls this method again.</summary>
+    /// <param name="bDungeonExited">Whether there is no run that must end first.</param>
     public void RestartApplication(bool bDungeonExited)
     {
         if (ScreenLocker.IsValid) ScreenLocker.Lock();
         if (!bDungeonExited)
         {
             GroundMain.FinishGroundMain();
-            // Whoever is already on the way home does not hear of it any more.
+            // Let the dungeon end its run first. If the scene is already changing, the dungeon would not notice the request.
             if (!IsChanging && GameData.Current?.dungeon is { } dungeon)
             {
                 dungeon.IsDungeonRestartTitleRequest = true;
@@ -30,11 +30,13 @@ public sealed partial class GameSceneManager
         if (!IsRestarting) restart = Run(Restart());
     }
 
-    /// <summary>The same after a while and behind a curtain.</summary>
-    /// <param name="is_dungeon">There is no run to end any more.</param>
+    /// <summary>Fades to black after some seconds, and returns to the title.</summary>
+    /// <param name="is_dungeon">Whether there is no run that must end first.</param>
     public Promise RestartApplicationForPromise(float fDelay, bool is_dungeon) => Run(RestartLater(fDelay, is_dungeon, null)).AsPromise();
 
-    /// <summary>Whoever waits for the promise hears that there will be no answer.</summary>
+    /// <summary>
+    /// Does the same as <see cref="RestartApplicationForPromise"/>, and rejects a promise, so that its caller does not wait for an answer any more.
+    /// </summary>
     public void RestartApplicationForUiaData(Promise dfd, float fDelay, bool is_dungeon) => Run(RestartLater(fDelay, is_dungeon, dfd));
 
     async Routine RestartLater(float fDelay, bool is_dungeon, Promise? waiting)
@@ -50,23 +52,26 @@ public sealed partial class GameSceneManager
 
     async Routine Restart()
     {
-        // Whatever asked for it must not vanish within its own call.
+        // Wait for a frame, because the restart may delete the object that has called this method.
         await Wait.NextFrame;
         change?.Stop();
         if (SoundSystem.Current is { } sounds) await sounds.CloseGameMainMode();
         if (m_eNowSceneType != MainSceneType.NONE)
         {
-            // It ends before all that it stands on.
+            // Unload the main scene first, because it uses everything that ends below.
             await Scenes.Unload(NowMainSceneString);
             await Wait.NextFrame;
         }
         if (BootstrapBase.Instance == null) ClearResources();
-        m_eNowSceneType = m_ePrevSceneType = m_eReqSceneType = MainSceneType.NONE;
-        m_eNowNativeSceneType = m_eReqNativeSceneType = NativeSceneType.NONE;
+        m_eNowSceneType = MainSceneType.NONE;
+        m_ePrevSceneType = MainSceneType.NONE;
+        m_eReqSceneType = MainSceneType.NONE;
+        m_eNowNativeSceneType = NativeSceneType.NONE;
+        m_eReqNativeSceneType = NativeSceneType.NONE;
         GameSystem.Instance.ShutdownForGameMainMode();
-        // Whoever comes again finds the map as it is by then.
+        // Forget what the last run has changed on the map. It is no news any more when the player comes back.
         MapOpenInfo.Instance = null;
-        // A game that never came to stand leaves its locks.
+        // Release the locks that can remain if the game has failed while it was starting.
         if (ScreenLocker.IsValid) ScreenLocker.UnlockAll();
         BootstrapBase.Instance?.Object.Destroy();
         await Scenes.Load("BootstrapMain");

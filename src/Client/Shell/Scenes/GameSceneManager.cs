@@ -3,14 +3,14 @@ using Quorlane.Client.Native;
 namespace Quorlane.Client.Shell;
 
 /// <summary>
-/// Shows one main scene at a time on top of the scene "GameMain", and asks the game core for its own scenes. Whoever wants another one says so;
-/// it comes in the next frame, or once a change that is under way has ended.
+/// Changes between the main scenes, such as the hub and the dungeon. Only one of them is open at a time, on top of the scene "GameMain". A requested
+/// scene opens in the next frame, or after the change that is under way. This class also starts the scenes of the game core.
 /// </summary>
 public sealed partial class GameSceneManager : SingletonComponent<GameSceneManager>, IUpdate
 {
     public enum MainSceneType { NONE, GROUND, DUNGEON, TEST, SCRIPT_TEST, FIGURE_TEST, DEBUG_MENU_TEST, CUTSCENE_TEST, DEBUG_JUMP }
 
-    /// <summary>The scenes of the game core.</summary>
+    /// <summary>The scenes that run inside the game core.</summary>
     public enum NativeSceneType { NONE, TEST, DUNGEON, DUNGEON_AGING, DUNGEON_AGING_DEFAULT }
 
     static readonly Dictionary<MainSceneType, string> m_dicScene = new()
@@ -30,7 +30,7 @@ public sealed partial class GameSceneManager : SingletonComponent<GameSceneManag
     public MainSceneType PrevMainSceneType => m_ePrevSceneType;
     public string NowMainSceneString => m_dicScene[m_eNowSceneType];
 
-    /// <summary>The game core wants the interface of the dungeon shown.</summary>
+    /// <summary>Whether the game core wants the interface of the dungeon to be visible.</summary>
     public bool IsNativeUIDisp { get; private set; } = true;
     public void SetNativeUIDisp(bool bDisp) => IsNativeUIDisp = bDisp;
 
@@ -39,17 +39,17 @@ public sealed partial class GameSceneManager : SingletonComponent<GameSceneManag
 
     public void ExecuteChangeMainScene(MainSceneType eSceneType) => m_eReqSceneType = eSceneType;
 
-    /// <summary>By the scene's name; an unknown one changes nothing.</summary>
+    /// <summary>Opens the main scene with this name. Does nothing if there is no such scene.</summary>
     public void ExecuteDebugChangeMainScene(string sceneName)
     {
         foreach (var (type, name) in m_dicScene)
             if (name == sceneName) ExecuteChangeMainScene(type);
     }
 
-    /// <summary>Another main scene was asked for, and is not there yet.</summary>
+    /// <summary>Whether another main scene was requested and is not open yet.</summary>
     public bool IsChanging => m_eReqSceneType != MainSceneType.NONE || change is { IsDone: false };
 
-    /// <summary>Ends when the change that was asked for has begun.</summary>
+    /// <summary>Waits until the requested change of the scene has begun.</summary>
     public async Routine WaitChangeMainScene()
     {
         while (m_eReqSceneType != MainSceneType.NONE) await Wait.NextFrame;
@@ -69,13 +69,13 @@ public sealed partial class GameSceneManager : SingletonComponent<GameSceneManag
     public bool IsNativeSceneEnd() => Bind.MainFiber_IsSceneEnd();
     public int GetNativeTestSceneResultValue() => Bind.MainFiber_GetResultTestScene();
 
-    /// <summary>How the run ended.</summary>
+    /// <summary>Returns a number that says how the run in the dungeon has ended.</summary>
     public int GetNativeDungeonSceneResultValue() => Bind.MainFiber_GetResultDungeonScene();
     public void ClearNativeDungeonSceneResultParameter() => Bind.MainFiber_ClearDungeonResultParameter();
 
     public void Update()
     {
-        TakeUpChange();
+        BeginRequestedChange();
         if (m_eReqNativeSceneType != NativeSceneType.NONE && Bind.MainFiber_IsStartedFiber()) StartNativeScene();
     }
 

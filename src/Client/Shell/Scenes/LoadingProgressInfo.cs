@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Shell;
 
-/// <summary>How far a download is.</summary>
+/// <summary>The progress of a download.</summary>
 public sealed class LoadingProgressInfo
 {
     public int Total { get; set; }

@@ -2,7 +2,7 @@ using CGuildRecord = Quorlane.Client.Features.Guilds.UiaCacheGuild.CGuildRecord;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>Shows all of a guild of which a list shows the most important.</summary>
+/// <summary>The dialog with all data of a guild. It opens from lists, which show only the most important data.</summary>
 public sealed class DialogGuildDetail : Modal
 {
     public GroundGuildInfo guildInfo_ { get; set; } = null!;

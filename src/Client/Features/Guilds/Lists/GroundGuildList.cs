@@ -7,7 +7,7 @@ using CGuildRecord = Quorlane.Client.Features.Guilds.UiaCacheGuild.CGuildRecord;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>Guilds that look for members, or those of a name. The player can ask each to join.</summary>
+/// <summary>The screen that lists guilds which take new members, or finds guilds by name. The player can ask a guild to join it.</summary>
 public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
     public enum Mode { List, Sending, Search }
@@ -29,12 +29,12 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
 
     public override void OnStartFrame(FrameOption opt)
     {
-        string wanted = opt.GetStringParam("Mode", "");
-        var mode = wanted switch { "Search" => Mode.Search, "Sending" => Mode.Sending, _ => Mode.List };
-        // What was searched for is not what recruits.
+        string modeName = opt.GetStringParam("Mode", "");
+        var mode = modeName switch { "Search" => Mode.Search, "Sending" => Mode.Sending, _ => Mode.List };
+        // Clear the list when the mode changes, because the results of a search by name do not belong into the list of guilds that take members.
         if (mode != mode_) guilds_ = [];
         mode_ = mode;
-        opt.Caption = new XString.ID(wanted == "Recruit" ? GUILD_RECRUIT__CAPTION : GUILD_SEARCH__CAPTION).Get();
+        opt.Caption = new XString.ID(modeName == "Recruit" ? GUILD_RECRUIT__CAPTION : GUILD_SEARCH__CAPTION).Get();
         opt.InfoButtonEntry = "talkhelp_guild";
         opt.Particle = FrameParticleType.Ash;
         HeaderSearch_.Active = mode_ == Mode.Search;
@@ -45,21 +45,21 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
-        await LookAgain();
+        await ReloadList();
         ListController.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam(Scroll, 1));
     }
 
-    /// <summary>Whoever has been let into a guild meanwhile can ask no other one.</summary>
+    /// <summary>Redraws the list. If a guild has accepted the player in the meantime, the buttons for joining other guilds are disabled.</summary>
     public override void OnNews() => ListController.RedrawAll();
 
-    /// <summary>Whoever looks at the members of a guild finds the list again where it was.</summary>
+    /// <summary>Saves the scroll position, so that the player finds it again after looking at the members of a guild.</summary>
     public override void OnSaveState(FrameOption opt) => opt.UriParam[Scroll] = FormattableString.Invariant($"{ListController.ScrollView.NormalizedPosition.Y}");
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var guild = (CGuildRecord)item.Data!;
         var row = GuildListItemPool.Create(ListController.ScrollView.Content, true);
-        row.Get<GroundGuildInfo>()!.SetInfo((GroundGuildInfo.Mode)(mode_ + 1), guild, false);
+        row.Get<GroundGuildInfo>()!.SetInfo(GroundGuildInfo.Mode.List, guild, false);
         var join = row.Part<AppButton>("Join");
         join.Interactable = mode_ != Mode.Sending && guild.IsRecruiting && !Data.Player.Guild.IsMember;
         UIUtility.SetEventListener(join.Click, () => Run(Ask(guild)));
@@ -74,7 +74,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         Run(Search());
     }
 
-    /// <summary>Enter does what the button does, and no more.</summary>
+    /// <summary>Called when the player presses Enter in the search field. Does nothing while touches are blocked, like the search button.</summary>
     public void OnSearchEntered()
     {
         if (Pointers.Enabled) OnSearchButtonClick();
@@ -82,12 +82,12 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
 
     async Routine Search()
     {
-        bool isAnswered = await LookAgain();
+        bool isAnswered = await ReloadList();
         ListController.ScrollView.NormalizedPosition = new(0, 1);
         if (isAnswered && guilds_.Length == 0) await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GUILD_SEARCH__DIALOG_WARNING_SEARCH));
     }
 
-    async Routine<bool> LookAgain()
+    async Routine<bool> ReloadList()
     {
         bool isAnswered = await GetGuildList();
         if (isAnswered) ListController.SetItems(guilds_);
@@ -95,7 +95,7 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         return isAnswered;
     }
 
-    /// <summary>Without an answer, of which the player has heard, the list stays as it is.</summary>
+    /// <summary>Loads the guilds for the current mode. If that fails, the player sees a message, and the list stays as it is.</summary>
     async Routine<bool> GetGuildList()
     {
         if (mode_ == Mode.Sending) return true;
@@ -104,10 +104,10 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
             guilds_ = [];
             return true;
         }
-        var search = mode_ == Mode.Search ? Data.GuildSearchByName(search_word) : Data.GetRecuroutingGuildList();
-        await search.Settled();
-        if (search.IsResolved) guilds_ = [.. Data.CacheGuildSearch.Records];
-        return search.IsResolved;
+        var request = mode_ == Mode.Search ? Data.GuildSearchByName(search_word) : Data.GetRecuroutingGuildList();
+        await request.Settled();
+        if (request.IsResolved) guilds_ = [.. Data.CacheGuildSearch.Records];
+        return request.IsResolved;
     }
 
     async Routine Ask(CGuildRecord guild)
@@ -122,8 +122,8 @@ public sealed class GroundGuildList : FrameBase, ScrollListBehaviour.IScrollList
         await request.Settled();
         if (!request.IsResolved)
         {
-            // The guild may be gone, or take nobody any more.
-            await LookAgain();
+            // Load the list again, because the guild may no longer exist, or may no longer take members.
+            await ReloadList();
             return;
         }
         await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GUILD_RECRUIT__DIALOG_JOIN_COMPLETE));

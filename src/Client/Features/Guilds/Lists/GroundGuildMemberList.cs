@@ -6,14 +6,14 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Guilds;
 
-/// <summary>The members of a guild. Its master also sees here who would like to join, and whom to expel.</summary>
+/// <summary>The screen with the members of a guild. The guild's master also accepts new members and expels members here.</summary>
 public sealed class GroundGuildMemberList : PlayerListFrame
 {
     public enum Mode { List, Approval, Expulsion }
 
     const int RequestsShown = 30, OldestFirst = 1;
 
-    /// <summary>How far the rows of the two masters' lists are apart, and the others, which have no buttons.</summary>
+    /// <summary>The height of a row with buttons, as the master sees it, and of a row without buttons.</summary>
     const int HighRow = 258, LowRow = 168;
 
     Mode mode;
@@ -44,17 +44,18 @@ public sealed class GroundGuildMemberList : PlayerListFrame
 
     protected override async Routine<IReadOnlyList<UiaOtherPlayer>> Load()
     {
-        var guild = Data.GetGuildRecord(guildId_);
-        await guild.Settled();
-        if (guild.IsResolved)
+        var guildRequest = Data.GetGuildRecord(guildId_);
+        await guildRequest.Settled();
+        if (guildRequest.IsResolved)
         {
-            members_ = (guild.Value.GetMemberCount(), guild.Value.MemberLimitNum);
-            // Its master may be alone by now, and has other ways to part from it then.
-            if (mode != Mode.List) Guild.GuildRecord = guild.Value;
+            members_ = (guildRequest.Value.GetMemberCount(), guildRequest.Value.MemberLimitNum);
+            // Keep the new data. Other screens need the number of members: a master who
+            // is the only member can dissolve the guild, but not hand it over.
+            if (mode != Mode.List) Guild.GuildRecord = guildRequest.Value;
         }
         if (mode != Mode.List && !Guild.IsMaster)
         {
-            // Somebody else leads it by now, who decides about all of them.
+            // Leave this screen, because another member has become the master. Only the master may accept and expel members.
             GroundGuildTop.Reopen();
             return [];
         }
@@ -63,14 +64,14 @@ public sealed class GroundGuildMemberList : PlayerListFrame
             await Data.GetGuildRequests(1, RequestsShown, OldestFirst).Settled();
             return [.. Data.CacheGuildRequest.Records];
         }
-        var members = Data.GetOtherGuildMembers(guildId_);
-        await members.Settled();
-        return members.IsResolved ? [.. Data.CacheOtherGuildMember.Records] : [];
+        var membersRequest = Data.GetOtherGuildMembers(guildId_);
+        await membersRequest.Settled();
+        return membersRequest.IsResolved ? [.. Data.CacheOtherGuildMember.Records] : [];
     }
 
     protected override (int Now, int Most) Count() => members_;
 
-    /// <summary>Nobody tells since when they are members.</summary>
+    /// <summary>Returns when the player's data last changed. It is not known when a member has joined the guild.</summary>
     protected override DateTime SinceWhen(UiaOtherPlayer player) => player.UpdatedAt;
 
     protected override (FriendRow.Deed? Join, FriendRow.Deed? Leave) DeedsFor(UiaOtherPlayer player) => mode switch
@@ -91,6 +92,11 @@ public sealed class GroundGuildMemberList : PlayerListFrame
 
     static Mode ModeOf(FrameOption opt) => Enum.TryParse(opt.GetStringParam("Mode", ""), true, out Mode wanted) && Enum.IsDefined(wanted) ? wanted : Mode.List;
 
-    /// <summary>That of the player, where no other is asked for.</summary>
-    static int GuildOf(FrameOption opt) => opt.GetIntParam("Id", 0) is > 0 and var id ? id : Guild.IsMember ? Guild.MyStatus.GuildId : 0;
+    /// <summary>Returns the ID of the requested guild; if there is none in the request, that of the player's own guild; 0 without a guild.</summary>
+    static int GuildOf(FrameOption opt)
+    {
+        int id = opt.GetIntParam("Id", 0);
+        if (id > 0) return id;
+        return Guild.IsMember ? Guild.MyStatus.GuildId : 0;
+    }
 }

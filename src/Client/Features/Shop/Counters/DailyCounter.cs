@@ -3,20 +3,32 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>The line-up of the day, for money. Several goods can be chosen and bought together.</summary>
+/// <summary>The counter that sells the goods of the day for money. The player can select several goods and buy them together.</summary>
 sealed class DailyCounter(GroundShopList shop) : GoodsCounter(shop, GroundShopList.Mode.DailyShop, new(SkConst.EShopBannerLabel.KOZENI,
     SHOP_KOZENI__TEXT_COMMENT_BANNER_KOZENI, SHOP_KOZENI__TEXT_COMMENT_KOZENI, SHOP__TEXT_WARNING_ITEM_LIST, SHOP_LIST_KOZENI__LABEL_CURRENT_POINT, "Ui_Result_Kozeni_Icon"))
 {
     readonly HashSet<CProduct> chosen = [];
 
-    /// <summary>Taps choose goods, in place of buying them.</summary>
-    public bool IsBulkMode { get; set { field = value; chosen.Clear(); } }
+    /// <summary>Whether a tap selects a product instead of buying it.</summary>
+    public bool IsBulkMode
+    {
+        get;
+        set
+        {
+            field = value;
+            chosen.Clear();
+        }
+    }
 
     public override int Balance => GameData.Instance.GetMoney();
     protected override UiaCachePaymentProduct Catalogue => Server.CachePaymentProductDailyShop;
 
-    protected override MESSAGE_MD_COMMON CaptionFor(CProduct product) =>
-        !IsBulkMode ? SHOP_LIST__BUTTON_BUY : IsChosen(product) ? SHOP_LIST_KOZENI__BUTTON__SELECTING : SHOP_LIST_KOZENI__BUTTON_SELECT;
+    protected override MESSAGE_MD_COMMON CaptionFor(CProduct product)
+    {
+        if (!IsBulkMode) return SHOP_LIST__BUTTON_BUY;
+        return IsChosen(product) ? SHOP_LIST_KOZENI__BUTTON__SELECTING : SHOP_LIST_KOZENI__BUTTON_SELECT;
+    }
+
     protected override bool CanChoose(CProduct product) => Balance >= product.Price;
     protected override bool IsChosen(CProduct product) => chosen.Contains(product);
 
@@ -34,12 +46,14 @@ sealed class DailyCounter(GroundShopList shop) : GoodsCounter(shop, GroundShopLi
 
     protected override void Choose(CProduct product)
     {
-        if (!IsBulkMode) base.Choose(product);
-        else
+        if (!IsBulkMode)
         {
-            if (!chosen.Remove(product)) chosen.Add(product);
-            Shop.ScrollList.RedrawAll();
+            base.Choose(product);
+            return;
         }
+        bool wasChosen = chosen.Remove(product);
+        if (!wasChosen) chosen.Add(product);
+        Shop.ScrollList.RedrawAll();
     }
 
     protected override Routine Sell(CProduct product) => Sell([product]);

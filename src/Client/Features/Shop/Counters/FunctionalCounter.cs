@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>Room and strength for jewels.</summary>
+/// <summary>The counter that sells stamina, and more room for characters, items and friends. The player pays with jewels.</summary>
 sealed class FunctionalCounter(GroundShopList shop) : GoodsCounter(shop, GroundShopList.Mode.Functional, new(SkConst.EShopBannerLabel.EXTENSION,
     SHOP_FUNCTION__TEXT_COMMENT_BANNER_FUNCTION, SHOP_FUNCTION__TEXT_COMMENT_FUNCTION, SHOP__TEXT_WARNING_ITEM_LIST, SHOP_LIST_FUNCTION__LABEL_CURRENT_POINT, "Ui_VestrelIcon"))
 {

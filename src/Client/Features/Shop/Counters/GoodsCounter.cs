@@ -2,21 +2,24 @@ using CProduct = Quorlane.Client.Features.Shop.UiaCachePaymentProduct.CProduct;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>A counter with goods that have a price.</summary>
+/// <summary>A counter of the shop that sells products for a price.</summary>
 abstract class GoodsCounter(GroundShopList shop, GroundShopList.Mode mode, ShopCounter.ModeInfo info) : ShopCounter(shop, mode, info)
 {
     protected const string Thanks = "VO_101_SHOP_03";
 
     protected abstract UiaCachePaymentProduct Catalogue { get; }
 
-    /// <summary>What the button of a row says.</summary>
+    /// <summary>Returns the text on the button of a product.</summary>
     protected virtual MESSAGE_MD_COMMON CaptionFor(CProduct product) => MESSAGE_MD_COMMON.SHOP_LIST__BUTTON_BUY;
 
-    /// <summary>Where a tap can only lead to a refusal, the button says so. Some refusals know a way out.</summary>
+    /// <summary>
+    /// Returns whether the button of a product is enabled. It can be enabled even if the player
+    /// has too little money, because the refusal then offers him a way to get more.
+    /// </summary>
     protected virtual bool CanChoose(CProduct product) => true;
     protected virtual bool IsChosen(CProduct product) => false;
 
-    /// <summary>The player wants it.</summary>
+    /// <summary>Called when the player taps the button of a product.</summary>
     protected virtual void Choose(CProduct product) => Shop.Serve(() => Sell(product));
 
     protected abstract Routine Sell(CProduct product);
@@ -32,7 +35,7 @@ abstract class GoodsCounter(GroundShopList shop, GroundShopList.Mode mode, ShopC
         return row;
     }
 
-    /// <returns>Whether it was bought. If not, the player knows why.</returns>
+    /// <returns>Whether the purchase has succeeded. If not, the player has seen the reason.</returns>
     protected static async Routine<bool> Ends(Promise purchase)
     {
         await purchase.Settled();

@@ -5,11 +5,13 @@ using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>A wanted person: who it is, until when, and how many posters the player has of those that it takes.</summary>
+/// <summary>The row of a wanted person in the shop: until when the offer lasts, how many posters the player has, and how many the exchange takes.</summary>
 public sealed class GroundShopWantedListItem : Component
 {
-    /// <summary>Stars stand for ten levels each.</summary>
-    const int LevelsOfStar = 10, FarDays = 365;
+    /// <summary>The portrait shows the character with this number of levels for each star.</summary>
+    const int LevelsOfStar = 10;
+    /// <summary>If an offer ends later than in this number of days, its end is not shown.</summary>
+    const int FarDays = 365;
 
     Action? onExchange;
 
@@ -27,21 +29,23 @@ public sealed class GroundShopWantedListItem : Component
     {
         onExchange = exchange;
         var index = (dg.creature.Index)wanted.creatureIndex;
-        var who = new PartyStatus();
-        who.ReadBaseParameter(index, LevelsOfStar * GameData.Instance.ReadCreatureDataInfo(index).Rarity);
-        CharacterThumbnail.PartyStatus = who;
-        NameText.Text = who.Name;
+        var character = new PartyStatus();
+        character.ReadBaseParameter(index, LevelsOfStar * GameData.Instance.ReadCreatureDataInfo(index).Rarity);
+        CharacterThumbnail.PartyStatus = character;
+        NameText.Text = character.Name;
         ItemThumbnail.Item = Item.FromIndex((int)wanted.itemIndex);
 
         bool isSeasonal = wanted.CycledStartDate != 0;
         var end = isSeasonal ? ABS_UTIL.QelDateTimeToSystem(wanted.CycledEndDate) : default;
-        ClosedAtText.Object.Active = isSeasonal && end < GameData.GetNow().AddDays(FarDays);
-        if (ClosedAtText.Object.Active) ClosedAtText.Text = new XString.ID(SHOP_WANTED__LABEL_CLOSED_AT).Get().WithFutureTime(end);
+        bool showsEnd = isSeasonal && end < GameData.GetNow().AddDays(FarDays);
+        ClosedAtText.Object.Active = showsEnd;
+        if (showsEnd) ClosedAtText.Text = new XString.ID(SHOP_WANTED__LABEL_CLOSED_AT).Get().WithFutureTime(end);
 
-        int owned = GameData.Instance.GetHomeItemNum((dg.item.Index)wanted.itemIndex);
-        ItemCountText.Text = $"{owned}";
+        int posters = GameData.Instance.GetHomeItemNum((dg.item.Index)wanted.itemIndex);
+        bool isEnough = posters >= cost;
+        ItemCountText.Text = $"{posters}";
         CostText.Text = $"{cost}";
-        ExecuteButton.Interactable = owned >= cost;
-        ItemCountText.Color = Theme.Color(owned >= cost ? "good" : "muted");
+        ExecuteButton.Interactable = isEnough;
+        ItemCountText.Color = Theme.Color(isEnough ? "good" : "muted");
     }
 }

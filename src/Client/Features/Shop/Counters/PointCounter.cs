@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>Goods for the points that come from helping others.</summary>
+/// <summary>The counter that sells goods for support points, which the player gets for helping others.</summary>
 sealed class PointCounter(GroundShopList shop) : GoodsCounter(shop, GroundShopList.Mode.PointExchange, new(SkConst.EShopBannerLabel.POINT,
     SHOP_POINT__TEXT_COMMENT_BANNER_POINT, SHOP_POINT__TEXT_COMMENT_POINT, SHOP__TEXT_WARNING_POINT_LIST, SHOP_LIST_POINT__LABEL_CURRENT_POINT, "Ui_SupportPointIcon"))
 {

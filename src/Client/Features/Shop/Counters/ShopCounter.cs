@@ -3,18 +3,19 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>One side of the shop: what is offered there, and how it changes hands.</summary>
+/// <summary>A counter of the shop: what it offers, and how the player gets it.</summary>
 abstract class ShopCounter(GroundShopList shop, GroundShopList.Mode mode, ShopCounter.ModeInfo info)
 {
-    /// <param name="Currency">What the player pays with; none where things are exchanged.</param>
-    /// <param name="MessageHasBanner">What the keeper says beside a banner, and without one.</param>
+    /// <param name="Currency">The name of what the player pays with; null if the counter takes items instead of a currency.</param>
+    /// <param name="MessageHasBanner">What the shopkeeper says if the counter has a banner.</param>
+    /// <param name="MessageNoBanner">What the shopkeeper says if the counter has no banner.</param>
     public sealed record ModeInfo(SkConst.EShopBannerLabel BannerLabel, MESSAGE_MD_COMMON MessageHasBanner, MESSAGE_MD_COMMON MessageNoBanner, MESSAGE_MD_COMMON WhenEmpty,
         MESSAGE_MD_COMMON? Currency = null, string Icon = "");
 
     public GroundShopList.Mode Mode => mode;
     public ModeInfo Info => info;
 
-    /// <summary>What the player can spend.</summary>
+    /// <summary>How much the player can spend at this counter.</summary>
     public virtual int Balance => 0;
 
     protected GroundShopList Shop => shop;
@@ -22,9 +23,9 @@ abstract class ShopCounter(GroundShopList shop, GroundShopList.Mode mode, ShopCo
 
     public abstract IReadOnlyCollection<object> GetItems();
 
-    /// <param name="item">One of <see cref="GetItems"/>.</param>
+    /// <param name="item">One of the elements that <see cref="GetItems"/> returns.</param>
     public abstract SceneObject CreateRow(object item);
 
-    /// <summary>Lets the keeper say something.</summary>
+    /// <summary>Plays a voice of the shopkeeper.</summary>
     protected static void Say(string voice) => SoundSystem.Instance.GroundPlayVoice(voice);
 }

@@ -3,14 +3,14 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>Something that has a price: how it looks, what it costs, and a button to have it.</summary>
+/// <summary>The row of a product in the shop: its picture and price, and a button to buy it.</summary>
 public sealed class ShopPackItem : Component
 {
     Action? onChoose;
 
     public Label NameText { get; set; } = null!;
     public ItemThumbnail ItemThumbnail { get; set; } = null!;
-    /// <summary>The picture of what is no item.</summary>
+    /// <summary>The picture of a product that is not an item.</summary>
     public Image ItemImage { get; set; } = null!;
     public Image PriceIcon { get; set; } = null!;
     public Label PriceText { get; set; } = null!;

@@ -7,13 +7,13 @@ using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
 
 namespace Quorlane.Client.Features.Shop;
 
-/// <summary>Characters whom the school looks for, and who join for posters of them. Each time it takes more.</summary>
+/// <summary>The counter for wanted persons. The player gets a character for a number of its posters. The number grows with each exchange.</summary>
 sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopList.Mode.Wanted, new(SkConst.EShopBannerLabel.SHOP_WANTED,
     SHOP_WANTED__TEXT_COMMENT_BANNER_WANTED, SHOP_WANTED__TEXT_COMMENT_WANTED, SHOP__TEXT_WARNING_WANTED_LIST))
 {
     const string Joined = "VO_101_SHOP_05";
 
-    /// <param name="State">How often the player has had this character.</param>
+    /// <param name="State">Contains how often the player has taken this offer.</param>
     sealed record Offer(Person Person, KorvoWantedPersonStateParameter State)
     {
         public int Cost => GetWantedCost(Person, State);
@@ -21,7 +21,7 @@ sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopLi
 
     static GameData Data => GameData.Instance;
 
-    /// <summary>What the next exchange takes.</summary>
+    /// <summary>Returns how many posters the next exchange takes.</summary>
     public static int GetWantedCost(Person wanted, KorvoWantedPersonStateParameter stat) => Data.GetWantedCosts(wanted)[Math.Min(stat.count, Person.CostCount - 1)];
 
     public override IReadOnlyCollection<object> GetItems()
@@ -29,7 +29,13 @@ sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopLi
         var now = GameData.GetNow();
         Data.UpdateWantedPersonState(now);
         var states = Data.ReadWantedPersonState(now);
-        return [.. from person in Data.ReadWantedPersons() join state in states on person.index equals state.index orderby person.Key select new Offer(person, state)];
+        return
+        [
+            .. from person in Data.ReadWantedPersons()
+               join state in states on person.index equals state.index
+               orderby person.Key
+               select new Offer(person, state),
+        ];
     }
 
     public override SceneObject CreateRow(object item)
@@ -63,8 +69,9 @@ sealed class WantedCounter(GroundShopList shop) : ShopCounter(shop, GroundShopLi
         Server.SendLogShop(EShopCategory.SHOP_WANTED, person.itemIndex, cost, PRESENT_TYPE.CREATURE, person.creatureIndex, 1);
         Server.SendLogCharacterGet(person.creatureIndex);
         Data.UpdatePartyWarehouse(true);
-        var friend = Data.GetPartyWarehouse().Where(member => member.GetCreatureIndex() == (dg.creature.Index)person.creatureIndex).MaxBy(member => member.GetUniqueId());
-        // Those who come again are only there to make the first one stronger.
+        var copies = Data.GetPartyWarehouse().Where(member => member.GetCreatureIndex() == (dg.creature.Index)person.creatureIndex);
+        var friend = copies.MaxBy(member => member.GetUniqueId());
+        // Welcome only the first one. Further copies of the character are only used to strengthen the first.
         if (offer.State.count == 0 && friend != null) await DialogWelcome.Open(friend, Words.Of(SHOP_WANTED__DIALOG_OK, ("c0", name)));
         else await Server.DialogNotice(SHOP_WANTED__DIALOG_OK, ("c0", name));
     }

@@ -2,15 +2,17 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>Which area each tile of the world map belongs to.</summary>
+/// <summary>Knows to which area each tile of the world map belongs.</summary>
 public sealed class WorldHexMap
 {
     public const int WIDTH = 48, HEIGHT = 48;
 
-    /// <summary>Where the text below lies on the board.</summary>
+    /// <summary>The position on the map where the text with the tiles begins.</summary>
     const int FirstColumn = 11, FirstRow = 12;
 
-    /// <summary>A character for each tile: the number of its area in the story, from 1 to D.</summary>
+    /// <summary>
+    /// The tiles as text. Each digit or letter is the number of the tile's area in the story, from 1 to D. A dot is a tile without an area.
+    /// </summary>
     const string Tiles = """
         ............5.5...........
         ........4..55555....6.....
@@ -51,6 +53,6 @@ public sealed class WorldHexMap
                 if (char.IsAsciiHexDigit(tile)) cells[(y + FirstRow) * WIDTH + x + FirstColumn] = areas.GetValueOrDefault(Convert.ToInt32($"{tile}", 16));
     }
 
-    /// <summary>NONE where nobody lives, and beyond the board.</summary>
+    /// <summary>Returns the area of a tile; NONE for a tile without an area, and outside the map.</summary>
     public world.area.Index GetCell(int x, int y) => (uint)x < WIDTH && (uint)y < HEIGHT ? cells[y * WIDTH + x] : world.area.Index.NONE;
 }

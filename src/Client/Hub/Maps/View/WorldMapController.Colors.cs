@@ -2,22 +2,25 @@ using System.Numerics;
 
 namespace Quorlane.Client.Hub;
 
-// The colours of the map tell where the player may go, and how hard it is there. When they change, the tiles turn over.
+// Colours the map. The colours show which areas are open, and how difficult they are. The tiles turn over when their colours change.
 public sealed partial class WorldMapController
 {
     public enum ViewMode { NONE, NORMAL, RESCUE, EVENT }
 
-    /// <param name="Difficulty">From 0 to 2.</param>
+    /// <param name="Difficulty">0 for normal, 1 for hard, 2 for very hard.</param>
     public sealed record ViewModeParam(ViewMode ViewMode, world.area.Index ActiveArea, int Difficulty)
     {
         public bool Animate { get; init; } = true;
         public bool Flip { get; init; } = true;
 
-        /// <summary>An area that has just opened, which the player shall see opening.</summary>
+        /// <summary>A new area that is still shown as closed, so that the player can see it open; 0 for none.</summary>
         public world.area.Index AreaClosedForOpenEffect { get; init; }
     }
 
-    /// <summary>The ground around the map, the haze that it lies in, and tiles that belong to nobody, are not open today, are closed, are chosen, or are open.</summary>
+    /// <summary>
+    /// The colours of a map: the ground around it, the haze over that ground, tiles without an area, and areas that are not open today, closed, chosen
+    /// or open.
+    /// </summary>
     sealed record ColorSet(Color Shakou, Color Moya, Color InvalidColor, Color AnDeliverColor, Color ClosedColor, Color ActiveColor, Color OpenedColor);
 
     static readonly ColorSet[] colorSets =
@@ -29,10 +32,13 @@ public sealed partial class WorldMapController
         Set("#170F2A", "#8A4FE080", "#2A1A4A00", "#4A4460", "#6A4E96", "#FFC06A", "#A070E0"),
     ];
 
-    const int Hard = 3;
-    const float Unchanged = -1, LongestDelay = 2, TurnShare = 3;
+    /// <summary>The place in <see cref="colorSets"/> where the colours of the higher difficulties begin.</summary>
+    const int FirstHardColors = 3;
+    /// <summary>The length of the animation, in which each tile turns at its own time. The unit is the time that one tile takes to turn.</summary>
+    const float TurnsInAnimation = 3;
+    const float LongestHeadStart = 2, NoTurn = -1;
 
-    /// <summary>The area in which the leader stands, and the one that the tiles show as chosen.</summary>
+    /// <summary>The area where the leader stands, and the area that the tiles show as chosen.</summary>
     world.area.Index activeArea_, shownArea_;
     world.area.Index areaClosedForOpenEffect_;
     ViewMode viewMode_;
@@ -43,25 +49,24 @@ public sealed partial class WorldMapController
 
     public void SetViewMode(ViewModeParam p)
     {
-        bool isOther = p.ViewMode != viewMode_ || p.Difficulty != difficulty_;
-        if (!isOther && p.ActiveArea == shownArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
-        var old = shownArea_;
-        activeArea_ = shownArea_ = p.ActiveArea;
+        bool isOtherView = p.ViewMode != viewMode_ || p.Difficulty != difficulty_;
+        if (!isOtherView && p.ActiveArea == shownArea_ && p.AreaClosedForOpenEffect == areaClosedForOpenEffect_) return;
+        var oldArea = shownArea_;
+        activeArea_ = p.ActiveArea;
+        shownArea_ = p.ActiveArea;
         viewMode_ = p.ViewMode;
         difficulty_ = p.Difficulty;
         areaClosedForOpenEffect_ = p.AreaClosedForOpenEffect;
-        var colors = colorSets[p.Difficulty > 0 ? Hard + p.Difficulty - 1 : Math.Max((int)p.ViewMode - 1, 0)];
-        var colorOf = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, area.AreaIndex == activeArea_ ? colors.ActiveColor
-            : !area.IsInSeason ? colors.AnDeliverColor
-            : area.AreaIndex != areaClosedForOpenEffect_ && area.GetOpenedByDifficulty(difficulty_) ? colors.OpenedColor : colors.ClosedColor));
+        var colors = colorSets[p.Difficulty > 0 ? FirstHardColors + p.Difficulty - 1 : Math.Max((int)p.ViewMode - 1, 0)];
+        var areaColors = Areas.ToDictionary(area => area.AreaIndex, area => Shade(area.FillNumber, ColorOf(area, colors)));
         for (int y = 0; y < WorldHexMap.HEIGHT; y++)
             for (int x = 0; x < WorldHexMap.WIDTH; x++)
             {
                 var area = Map.GetCell(x, y);
                 ref var tile = ref MapMesh.HexItemAt(x, y);
-                bool changes = isOther || area != 0 && (area == activeArea_ || area == old);
-                tile.FloatParam = changes ? Fate.Dice().NextSingle() * LongestDelay : Unchanged;
-                tile.ColorParam = colorOf.GetValueOrDefault(area, colors.InvalidColor);
+                bool isChosenOrWas = area != 0 && (area == activeArea_ || area == oldArea);
+                tile.FloatParam = isOtherView || isChosenOrWas ? Fate.Dice().NextSingle() * LongestHeadStart : NoTurn;
+                tile.ColorParam = areaColors.GetValueOrDefault(area, colors.InvalidColor);
             }
         MainCamera.Instance.SetBackgroundColor(colors.Shakou);
         ShowHaze(colors.Moya);
@@ -70,19 +75,32 @@ public sealed partial class WorldMapController
         Run(Turn(p)).AsPromise().WithScreenLock();
     }
 
-    /// <summary>Shows an area of the map from near by, or for other areas the place that the story has reached.</summary>
-    /// <param name="difficulty">From 0 to 2.</param>
+    Color ColorOf(world.area.DataInfo area, ColorSet colors)
+    {
+        if (area.AreaIndex == activeArea_) return colors.ActiveColor;
+        if (!area.IsInSeason) return colors.AnDeliverColor;
+        bool isOpen = area.AreaIndex != areaClosedForOpenEffect_ && area.GetOpenedByDifficulty(difficulty_);
+        return isOpen ? colors.OpenedColor : colors.ClosedColor;
+    }
+
+    /// <summary>
+    /// Shows an area of the story from near by, with the leader in it. For any other area, the leader stands in the latest area of the story.
+    /// </summary>
+    /// <param name="difficulty">0 for normal, 1 for hard, 2 for very hard.</param>
     public void SetViewModeByArea(ViewMode mode, world.area.DataInfo? area, int difficulty)
     {
         var reached = Array.Find(Areas, other => other.FillNumber == GetMaxStage());
         area ??= reached;
         SetViewMode(new(mode, area?.AreaIndex ?? 0, difficulty) { Animate = false, Flip = false });
         bool isOnRoad = area is { IsScenario: true };
-        MoveCharacterTo((isOnRoad ? area : reached)?.AreaIndex ?? 0, anim: false);
+        var leaderArea = isOnRoad ? area : reached;
+        MoveCharacterTo(leaderArea?.AreaIndex ?? 0, anim: false);
         if (isOnRoad) MoveCameraTo(0, area!.AreaIndex, zoom: true);
     }
 
-    /// <summary>The same for screens that the player can reach before the map itself. Later the map stays as it is.</summary>
+    /// <summary>
+    /// Shows an area on the map, unless a screen has already set up the map. Players can reach some screens over the map before the map itself.
+    /// </summary>
     public void ShowFirst(world.area.DataInfo? area, int difficulty)
     {
         if (Initialized) return;
@@ -90,10 +108,16 @@ public sealed partial class WorldMapController
         Initialized = true;
     }
 
-    /// <summary>Colours the whole map for a list that lies over it. Whoever comes there first sees how far the story has come.</summary>
+    /// <summary>
+    /// Colours the map for a list that lies over it. If the map has not been open before, the leader stands in the latest area of the story.
+    /// </summary>
     public void SetPostEffect(ViewMode mode)
     {
-        if (activeArea_ == 0) MoveCharacterTo(Array.Find(Areas, area => area.FillNumber == GetMaxStage())?.AreaIndex ?? 0, anim: false);
+        if (activeArea_ == 0)
+        {
+            var reached = Array.Find(Areas, area => area.FillNumber == GetMaxStage());
+            MoveCharacterTo(reached?.AreaIndex ?? 0, anim: false);
+        }
         SetViewMode(new(mode, activeArea_, 0) { Animate = false, Flip = false });
     }
 
@@ -106,13 +130,13 @@ public sealed partial class WorldMapController
             [Vector2.Zero, Vector2.UnitX, Vector2.One, Vector2.UnitY], color);
     }
 
-    /// <summary>Neighbours of one colour can still be told apart.</summary>
+    /// <summary>Returns a lighter or darker colour, depending on the number of the area. So neighbouring areas with the same colour look different.</summary>
     static Color Shade(int number, Color color) => (color * (0.82f + 0.09f * (number * 2 % 5))).WithAlpha(color.A);
 
     static ColorSet Set(params string[] colors) =>
         new(Color.Parse(colors[0]), Color.Parse(colors[1]), Color.Parse(colors[2]), Color.Parse(colors[3]), Color.Parse(colors[4]), Color.Parse(colors[5]), Color.Parse(colors[6]));
 
-    /// <summary>Each tile waits for its turn, and shows its new colour from the middle of the turn on.</summary>
+    /// <summary>Turns the tiles over. Each tile begins at its own time, and shows its new colour when it is half turned.</summary>
     async Routine Turn(ViewModeParam p)
     {
         double start = Clock.Now;
@@ -123,10 +147,11 @@ public sealed partial class WorldMapController
                 for (int x = 0; x < WorldHexMap.WIDTH; x++)
                 {
                     ref var tile = ref MapMesh.HexItemAt(x, y);
-                    if (tile.FloatParam == Unchanged) continue;
-                    float left = TurnShare - tile.FloatParam - TurnShare * done;
-                    if (left < 0.5f) tile.Color = tile.ColorParam;
-                    tile.Rotation = left > 1 || !p.Flip ? 0 : Math.Max(left, 0);
+                    if (tile.FloatParam == NoTurn) continue;
+                    float turnLeft = TurnsInAnimation - tile.FloatParam - TurnsInAnimation * done;
+                    if (turnLeft < 0.5f) tile.Color = tile.ColorParam;
+                    bool isTurning = p.Flip && turnLeft <= 1;
+                    tile.Rotation = isTurning ? Math.Max(turnLeft, 0) : 0;
                 }
             MapMesh.SetDirty();
         }

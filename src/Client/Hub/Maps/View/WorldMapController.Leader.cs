@@ -4,23 +4,26 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Hub;
 
-// The leader of the party walks from area to area, along the road.
+// Moves the leader of the party along the road, from area to area.
 public sealed partial class WorldMapController
 {
-    /// <summary>Areas a second.</summary>
+    /// <summary>The speed of the leader, in areas per second.</summary>
     const float Pace = 2;
     const float Size = 1.9f;
 
-    /// <summary>Degrees that he leans back, whichever way he goes: the camera looks down on him, and should see more than his hair.</summary>
+    /// <summary>
+    /// The angle in degrees at which the leader leans back. The camera looks down on him, and would otherwise see little more than his hair.
+    /// </summary>
     const float Lean = 32;
 
     Vector3[] areaPoints_ = [];
+    /// <summary>Where the leader is on the road, and where he is going: 0 for the first area, 1 for the second. He can be between two areas.</summary>
     float characterPosCur_, characterPosTo_;
     bool walking_;
 
     public CharacterModel? CharacterModel { get; private set; }
 
-    /// <param name="areaIndex">One that is not on the road sends the leader back to its beginning.</param>
+    /// <param name="areaIndex">The area to which the leader goes. If the area is not on the road, he goes to the beginning of the road.</param>
     public void MoveCharacterTo(world.area.Index areaIndex, bool anim)
     {
         if (areaIndex == 0) return;
@@ -33,9 +36,9 @@ public sealed partial class WorldMapController
 
     async Routine LoadLeader()
     {
-        var who = GameData.Instance.GetPartyUnitCurrent()?.GetMemberPartyList(false).Find(member => member.IsCharacterEnable());
-        // While nobody is in the party, the hero looks around alone.
-        var creature = who?.GetCreatureIndex() ?? (dg.creature.Index)Const.CreatureIndex.DEFAULT_HERO;
+        var leader = GameData.Instance.GetPartyUnitCurrent()?.GetMemberPartyList(false).Find(member => member.IsCharacterEnable());
+        // Show the hero of the story if the party is empty.
+        var creature = leader?.GetCreatureIndex() ?? (dg.creature.Index)Const.CreatureIndex.DEFAULT_HERO;
         string file = CharacterModel.FileOf(CharacterModel.LookOf(creature));
         await ResourceCache.LoadAndRefCount<SceneObject>($"{file}/{file}", Object).Settled();
         CharacterModel = CharacterModel.CreateFromCreatureIndexForGround(creature);
@@ -48,8 +51,9 @@ public sealed partial class WorldMapController
     void Walk()
     {
         if (!walking_) return;
-        float left = characterPosTo_ - characterPosCur_, step = Clock.Delta * Pace;
-        characterPosCur_ = Math.Abs(left) <= step ? characterPosTo_ : characterPosCur_ + Math.Sign(left) * step;
+        float distanceLeft = characterPosTo_ - characterPosCur_;
+        float step = Clock.Delta * Pace;
+        characterPosCur_ = Math.Abs(distanceLeft) <= step ? characterPosTo_ : characterPosCur_ + Math.Sign(distanceLeft) * step;
         if (characterPosCur_ == characterPosTo_) SetWalking(false);
         PlaceLeader();
     }
@@ -64,14 +68,15 @@ public sealed partial class WorldMapController
     void PlaceLeader()
     {
         if (CharacterModel?.TransformObject is not { } leader || areaPoints_.Length == 0) return;
-        int from = Math.Clamp((int)characterPosCur_, 0, areaPoints_.Length - 1), to = Math.Min(from + 1, areaPoints_.Length - 1);
-        var old = leader.WorldPosition;
-        var place = Vector3.Lerp(areaPoints_[from], areaPoints_[to], characterPosCur_ - from);
+        int areaBehind = Math.Clamp((int)characterPosCur_, 0, areaPoints_.Length - 1);
+        int areaAhead = Math.Min(areaBehind + 1, areaPoints_.Length - 1);
+        var oldPlace = leader.WorldPosition;
+        var place = Vector3.Lerp(areaPoints_[areaBehind], areaPoints_[areaAhead], characterPosCur_ - areaBehind);
         leader.WorldPosition = place;
-        // Lists that lie over the map would leave only a part of him.
+        // Hide the leader below lists that lie over the map, because they would cover most of him.
         leader.Active = viewMode_ == ViewMode.NORMAL;
-        var way = place - old;
-        if (walking_ && way.LengthSquared() > 0) Face(float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)));
+        var movement = place - oldPlace;
+        if (walking_ && movement.LengthSquared() > 0) Face(float.RadiansToDegrees(MathF.Atan2(movement.X, movement.Z)));
         else if (!walking_) Face(180);
 
         void Face(float degrees) => leader.Rotation = Engine.Turn.Degrees(Lean, 0, 0) * Engine.Turn.Degrees(0, degrees, 0);

@@ -5,19 +5,22 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The world map behind its screens: a board of tiles in the colours of their areas, a road as long as the story so far, and the leader, who walks it.</summary>
+/// <summary>
+/// The 3D world map behind the screens for maps. It has tiles in the colours of their areas, the road of the story, and the leader of the party, who
+/// walks along the road.
+/// </summary>
 public sealed partial class WorldMapController : HubStage<WorldMapController>, IUpdate
 {
-    /// <summary>The camera over the whole map, and over one area.</summary>
+    /// <summary>The position and angles of the camera when it shows the whole map.</summary>
     static readonly (Vector3 Position, Vector3 Angles) overview = (new(-0.25f, 32, -16.6f), new(66, 0, 0));
-    static readonly Vector3 lower = new(0, 0, 1.2f);
-    static readonly Vector3 fromSign = new(0, 12, -6.2f);
-    static readonly Vector3 besideSign = new(1.35f, 0, 0.1f);
-    static readonly Vector3 sideWays = new(4.5f, 0, -6.6f);
+    static readonly Vector3 cameraShiftWhenAlone = new(0, 0, 1.2f);
+    static readonly Vector3 fromSignToCamera = new(0, 12, -6.2f);
+    static readonly Vector3 fromSignToLeader = new(1.35f, 0, 0.1f);
+    static readonly Vector3 sideStoryPlace = new(4.5f, 0, -6.6f);
     static readonly Vector3 sunlight = new(50, 20, 0);
     const float FieldOfView = 40, FarClip = 200;
 
-    /// <summary>From an area's sign to its name, and from the leader's feet to his face, as the camera sees them.</summary>
+    /// <summary>The distance from the sign of an area to its name, and from the leader's feet to his face, as the camera sees them.</summary>
     static readonly Vector3 toName = new(0, 0, -1.2f), toFace = new(0, 0, 0.95f);
 
     static State? savedState_;
@@ -30,40 +33,46 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
 
     public override bool Ready => isReady;
 
-    /// <summary>Some screen has told the map what to show.</summary>
+    /// <summary>Whether a screen has already chosen what the map shows.</summary>
     [NotAuthored] public bool Initialized { get; set; }
 
-    /// <summary>Nothing lies below the whole map, so that it can take the middle of the screen.</summary>
+    /// <summary>Whether the map has the lower part of the screen for itself, too. The camera then moves the map to the middle.</summary>
     [NotAuthored] public bool IsAlone { get; set; }
 
     public WorldMapMesh MapMesh { get; set; } = null!;
     public WorldMapRoad Road { get; set; } = null!;
     public QuadSurface Moya { get; set; } = null!;
 
-    /// <summary>The sign of the story's side ways.</summary>
+    /// <summary>The sign of the area for side stories.</summary>
     public SceneObject KanbanSubScenario { get; set; } = null!;
     public SceneObject Sun { get; set; } = null!;
 
     [NotAuthored] public WorldHexMap Map { get; private set; } = null!;
     [NotAuthored] public world.area.DataInfo[] Areas { get; private set; } = [];
 
-    /// <summary>The sign of an area, by its number in the story.</summary>
+    /// <summary>Returns the sign of an area; null if there is none. The number is the area's place in the story.</summary>
     public SceneObject? GetKanban(int fillNumber) => Object.Find($"KANBAN:{fillNumber}");
 
-    /// <summary>How far the story has come; 0 at its very beginning.</summary>
+    /// <summary>Returns the number of the latest area that the story has opened; 0 at the very beginning.</summary>
     public int GetMaxStage() => Areas.Where(area => area.AreaIndex != areaClosedForOpenEffect_ && area.IsInSeason && area.GetOpenedByDifficulty(0))
         .Select(area => (int)area.FillNumber).DefaultIfEmpty().Max();
 
     public void MoveCameraTo(float duration, world.area.Index areaIndex, bool zoom)
     {
-        var to = zoom && SignOf(areaIndex) is { } sign ? sign.WorldPosition + fromSign : IsAlone ? overview.Position + lower : overview.Position;
-        if (to == cameraGoal_) return;
+        var goal = CameraPlaceFor(areaIndex, zoom);
+        if (goal == cameraGoal_) return;
         cameraArea_ = areaIndex;
         cameraZoom_ = zoom;
-        cameraGoal_ = to;
+        cameraGoal_ = goal;
         var camera = MainCamera.Instance.GetMainCameraTransform();
-        if (duration > 0) camera.MoveWorldTo(to, duration, Ease.InOutCubic);
-        else camera.WorldPosition = to;
+        if (duration > 0) camera.MoveWorldTo(goal, duration, Ease.InOutCubic);
+        else camera.WorldPosition = goal;
+    }
+
+    Vector3 CameraPlaceFor(world.area.Index area, bool zoom)
+    {
+        if (zoom && SignOf(area) is { } sign) return sign.WorldPosition + fromSignToCamera;
+        return IsAlone ? overview.Position + cameraShiftWhenAlone : overview.Position;
     }
 
     public override void SaveState() => savedState_ = new(Initialized, activeArea_, viewMode_, cameraArea_, cameraZoom_, difficulty_);
@@ -107,7 +116,9 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         isReady = true;
     }
 
-    /// <summary>The screen is held until the map is there, but whoever reads needs it.</summary>
+    /// <summary>
+    /// Plays the story scene for a new area, if there is one. It releases all screen locks meanwhile, because the player must tap to read on.
+    /// </summary>
     static async Routine TellStory()
     {
         if (ScenarioEventManager.Current is not { } stories) return;
@@ -116,30 +127,36 @@ public sealed partial class WorldMapController : HubStage<WorldMapController>, I
         finally { ScreenLocker.Current?.RestoreForceUnlock(locks); }
     }
 
-    /// <summary>Each area's sign stands in the middle of its tiles, and the leader stops beside it.</summary>
+    /// <summary>Places the sign of each area in the middle of its tiles, and beside it the place where the leader stops.</summary>
     void PlaceSigns()
     {
-        var tiles = Enumerable.Range(0, WorldHexMap.WIDTH * WorldHexMap.HEIGHT).Select(i => new SquareTransform.Point2(i % WorldHexMap.WIDTH, i / WorldHexMap.WIDTH))
-            .ToLookup(tile => Map.GetCell(tile.X, tile.Y), MapMesh.PointToLocal);
-        var middles = Areas.ToDictionary(area => area.FillNumber, area => tiles[area.AreaIndex].Aggregate(Vector3.Zero, (sum, tile) => sum + tile) / Math.Max(1, tiles[area.AreaIndex].Count()));
-        var seen = Areas.Where(area => area.IsEnable).Select(area => middles[area.FillNumber]).ToList();
+        var tiles = Enumerable.Range(0, WorldHexMap.WIDTH * WorldHexMap.HEIGHT).Select(i => new SquareTransform.Point2(i % WorldHexMap.WIDTH, i / WorldHexMap.WIDTH));
+        var tilesByArea = tiles.ToLookup(tile => Map.GetCell(tile.X, tile.Y), MapMesh.PointToLocal);
+        var middles = Areas.ToDictionary(area => area.FillNumber, area => MiddleOf([.. tilesByArea[area.AreaIndex]]));
+        var visibleSigns = Areas.Where(area => area.IsEnable).Select(area => middles[area.FillNumber]).ToList();
         foreach (var (number, middle) in middles)
         {
             var sign = new SceneObject($"KANBAN:{number}", Object) { Position = middle };
-            _ = new SceneObject("PlayerPosition", sign) { Position = StandBeside(middle, seen) };
+            _ = new SceneObject("PlayerPosition", sign) { Position = StandBeside(middle, visibleSigns) };
         }
-        KanbanSubScenario.Position = sideWays;
+        KanbanSubScenario.Position = sideStoryPlace;
         Sun.Angles = sunlight;
         areaPoints_ = [.. Areas.OrderBy(area => area.FillNumber).Select(area => GetKanban(area.FillNumber)!.Part("PlayerPosition").WorldPosition)];
         Road.Lay(areaPoints_[..Areas.Count(area => area.IsEnable)]);
+
+        static Vector3 MiddleOf(Vector3[] places) => places.Aggregate(Vector3.Zero, (sum, place) => sum + place) / Math.Max(1, places.Length);
     }
 
-    /// <summary>Towards the middle of the city, unless the name of another area hangs there.</summary>
+    /// <summary>
+    /// Returns where the leader stands beside a sign. This is the side towards the middle of the city, unless he would cover the name of another area
+    /// there.
+    /// </summary>
     static Vector3 StandBeside(Vector3 sign, IEnumerable<Vector3> signs)
     {
         const float NameRoom = 1.6f;
-        var inwards = besideSign with { X = sign.X > 0 ? -besideSign.X : besideSign.X };
-        return signs.Any(other => Vector3.Distance(sign + inwards + toFace, other + toName) < NameRoom) ? inwards with { X = -inwards.X } : inwards;
+        var inwards = fromSignToLeader with { X = sign.X > 0 ? -fromSignToLeader.X : fromSignToLeader.X };
+        bool coversName = signs.Any(other => Vector3.Distance(sign + inwards + toFace, other + toName) < NameRoom);
+        return coversName ? inwards with { X = -inwards.X } : inwards;
     }
 
     public SceneObject? SignOf(world.area.Index index) => Array.Find(Areas, area => area.AreaIndex == index) is { } area ? GetKanban(area.FillNumber) : null;

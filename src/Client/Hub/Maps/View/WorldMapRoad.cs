@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Client.Hub;
 
-/// <summary>The road from area to area. It is lit as far as the story has come.</summary>
+/// <summary>The road from area to area on the world map. It is bright up to the place that the story has reached.</summary>
 public sealed class WorldMapRoad : Component, IUpdate
 {
-    const float Height = 0.04f, StoneSize = 0.13f, Distance = 1;
+    const float Height = 0.04f, StoneSize = 0.13f, StoneDistance = 1;
 
     Vector3[] stops = [];
     QuadSurface surface = null!;
@@ -15,7 +15,7 @@ public sealed class WorldMapRoad : Component, IUpdate
     public Color DarkColor { get; set; } = Color.Black;
     public Sprite? Stone { get; set; }
 
-    /// <summary>The number of the last stop that it has reached, with the share of the way to the next.</summary>
+    /// <summary>How far the road is bright: 0 for the first area, 1 for the second, and a fraction for a place between two areas.</summary>
     [NotAuthored] public float Stage { get; set; }
 
     public void Lay(Vector3[] places)
@@ -32,9 +32,13 @@ public sealed class WorldMapRoad : Component, IUpdate
         surface.Clear();
         for (int stop = 0; stop < stops.Length - 1; stop++)
         {
-            var way = stops[stop + 1] - stops[stop];
-            int stones = Math.Max(1, (int)MathF.Round(way.Length() / Distance));
-            for (int i = 0; i < stones; i++) Draw(stops[stop] + way * i / stones, stop + (float)i / stones <= Stage + 0.01f ? LitColor : DarkColor);
+            var toNextStop = stops[stop + 1] - stops[stop];
+            int stones = Math.Max(1, (int)MathF.Round(toNextStop.Length() / StoneDistance));
+            for (int i = 0; i < stones; i++)
+            {
+                bool isLit = stop + (float)i / stones <= Stage + 0.01f;
+                Draw(stops[stop] + toNextStop * i / stones, isLit ? LitColor : DarkColor);
+            }
         }
 
         void Draw(Vector3 middle, Color color)
