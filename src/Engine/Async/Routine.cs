@@ -3,8 +3,9 @@ using System.Runtime.CompilerServices;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Work that takes several frames, written as an async method. Its first step runs inside the call that starts it, then it advances
-/// once a frame. Give it an owner with <see cref="Component.Run"/>: it stops when the owner is destroyed, running its finally blocks.
+/// Work that takes several frames, written as an async method. The first step runs inside the call that starts the routine. After each wait, the
+/// routine continues in a later frame. Give the routine an owner with <see cref="Component.Run"/>: when the owner is destroyed, the routine stops,
+/// and its finally blocks run.
 /// </summary>
 public abstract class RoutineBase
 {
@@ -14,14 +15,21 @@ public abstract class RoutineBase
     bool stopping;
     bool failureWasHeard;
 
-    /// <summary>The routine whose step is running now.</summary>
+    /// <summary>The routine whose code is running now; null while no routine runs.</summary>
     internal static RoutineBase? Current { get; private set; }
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Why the routine ended early; none after a normal end. Failures that nobody hears of are logged, but not that it was called off.</summary>
+    /// <summary>
+    /// Why the routine ended early; null after a normal end. A failure is logged if no code waits for the routine. A cancelled routine is not a
+    /// failure.
+    /// </summary>
     public Exception? Error { get; private set; }
 
+    /// <summary>
+    /// Stops the routine. The wait where it stands throws a <see cref="RoutineStoppedException"/>, so that its finally blocks run. If it waits for a
+    /// routine without an owner, that one is stopped first.
+    /// </summary>
     public void Stop()
     {
         if (IsDone || stopping) return;
@@ -30,10 +38,10 @@ public abstract class RoutineBase
         else if (waitingFor != null) Resume();
     }
 
-    /// <summary>Somebody else ends it; a routine that only waits for it must not.</summary>
+    /// <summary>Whether a component owns this routine and stops it. Another routine that only waits for this one must not stop it.</summary>
     internal bool IsOwned { get; set; }
 
-    /// <summary>Called when the routine has ended, at once when it has already.</summary>
+    /// <summary>Calls the action when the routine has ended, or at once if it has ended already.</summary>
     internal void WhenDone(Action action)
     {
         failureWasHeard = true;
@@ -41,6 +49,9 @@ public abstract class RoutineBase
         else continuation += action;
     }
 
+    /// <summary>Called when the routine begins to wait.</summary>
+    /// <param name="reason">What the routine waits for.</param>
+    /// <param name="moveNext">Runs the next step of the routine.</param>
     internal void Suspend(object reason, Action moveNext)
     {
         waitingFor = reason;
@@ -48,7 +59,9 @@ public abstract class RoutineBase
         if (stopping) Resume();
     }
 
-    /// <summary>Goes on after a wait. A wait that was left behind by a stop has no effect.</summary>
+    /// <summary>Continues the routine after a wait.</summary>
+    /// <param name="reason">What the routine has waited for. If it waits for something else now, because it was stopped, the call does nothing. null
+    /// always continues the routine.</param>
     internal void Resume(object? reason = null)
     {
         if (IsDone || waitingFor == null || (reason != null && !ReferenceEquals(reason, waitingFor))) return;
@@ -82,14 +95,17 @@ public abstract class RoutineBase
         if (Error != null) System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(Error);
     }
 
-    /// <summary>Whoever called the routine has had time to wait for it by now.</summary>
+    /// <summary>
+    /// Logs the failure if no code has waited for the routine. Called one frame after the failure, so that the caller of the routine had time to wait
+    /// for it.
+    /// </summary>
     void ReportUnheard()
     {
         if (!failureWasHeard) Log.Error("A routine failed", Error!);
     }
 }
 
-/// <summary>Thrown at the wait of a routine that is stopped, so that it can clean up.</summary>
+/// <summary>Thrown inside a stopped routine at the place where it waits, so that the routine can clean up.</summary>
 public sealed class RoutineStoppedException() : OperationCanceledException("The routine was stopped.");
 
 [AsyncMethodBuilder(typeof(RoutineBuilder))]
@@ -112,14 +128,14 @@ public sealed class Routine<T> : RoutineBase
     }
 }
 
-/// <summary>Something a routine can wait for that knows how to wake it.</summary>
+/// <summary>Something that a routine can wait for. It continues the routine by itself.</summary>
 interface IRoutineWait
 {
-    /// <summary>Arranges that the routine's Resume is called with this very object.</summary>
+    /// <summary>Arranges that <see cref="RoutineBase.Resume"/> of the routine is called, with this object, when the wait is over.</summary>
     void Enlist(RoutineBase routine);
 }
 
-/// <summary>Waits for another routine, which is stopped along with the waiting one.</summary>
+/// <summary>An awaiter that waits for another routine. When the waiting routine is stopped, it also stops the other one.</summary>
 interface IRoutineAwaiter { RoutineBase Inner { get; } }
 
 public readonly struct RoutineAwaiter(RoutineBase inner) : ICriticalNotifyCompletion, IRoutineAwaiter

@@ -1,8 +1,9 @@
 namespace Quorlane.Engine;
 
 /// <summary>
-/// One frame, in this order: scene changes, input and its events, start hooks, fixed steps, updates, routines, motions
-/// (tweens, animators, timelines, particles), reports of sounds, late updates, layout and drawing, the end of destroyed objects.
+/// Runs the frames of the game. Each frame has these steps, in this order: scenes open and close; touches reach the controls; OnStart of new
+/// components; fixed steps; updates; routines; motions (tweens, animators, timelines, particles); reports of sounds; late updates; layout; drawing;
+/// the end of destroyed objects.
 /// </summary>
 public static class GameLoop
 {
@@ -11,9 +12,11 @@ public static class GameLoop
     static readonly HookList<IFixedUpdate> fixedUpdates = new();
     static readonly List<Component> toStart = [];
     static readonly List<SceneObject> toBury = [];
+    /// <summary>Seconds of game time that no fixed step has covered yet.</summary>
     static double fixedTime;
 
-    /// <summary>Runs what happens in a frame before drawing.</summary>
+    /// <summary>Runs all steps of a frame that come before drawing.</summary>
+    /// <param name="realDelta">Seconds of real time since the last frame.</param>
     public static void Update(float realDelta)
     {
         Clock.Advance(realDelta);
@@ -35,14 +38,14 @@ public static class GameLoop
         Canvas.ArrangeAll();
     }
 
-    /// <summary>Ends what was destroyed in the frame; comes after drawing.</summary>
+    /// <summary>Ends the objects that were destroyed in this frame. Called after drawing.</summary>
     public static void Finish()
     {
         for (int i = 0; i < toBury.Count; i++) toBury[i].Bury();
         toBury.Clear();
     }
 
-    /// <summary>Drops every object, routine and wait, as if the process had just begun.</summary>
+    /// <summary>Removes all objects, routines and waits, and sets the clocks to 0, as when the program starts.</summary>
     public static void Reset()
     {
         Scenes.Reset();

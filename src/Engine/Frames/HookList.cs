@@ -1,6 +1,9 @@
 namespace Quorlane.Engine;
 
-/// <summary>Components called in one stage of the frame, by <see cref="FrameOrderAttribute"/> and then in the order they came. They may come and go during the calls.</summary>
+/// <summary>
+/// The components that have one kind of frame hook, such as Update. They are called by their <see cref="FrameOrderAttribute"/>, and then in the order
+/// in which they were added. Components can be added and removed while the list calls them.
+/// </summary>
 sealed class HookList<T> where T : class
 {
     readonly record struct Entry(T? Member, int Order);
@@ -57,7 +60,10 @@ sealed class HookList<T> where T : class
     }
 }
 
-/// <summary>Moves a component's frame steps before (negative) or after (positive) those of others.</summary>
+/// <summary>
+/// Sets when the frame hooks of a component run. Components with a negative order run before all others, those with a positive order after them.
+/// Without this attribute the order is 0.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class FrameOrderAttribute(int order) : Attribute
 {

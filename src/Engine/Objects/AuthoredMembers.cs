@@ -2,15 +2,18 @@ using System.Reflection;
 
 namespace Quorlane.Engine;
 
-/// <summary>A private member that layouts may fill and copies carry.</summary>
+/// <summary>Marks a private member that layouts can set, and that is copied with its component.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AuthoredAttribute : Attribute;
 
-/// <summary>A public member that belongs to the running component alone.</summary>
+/// <summary>Marks a public member that layouts cannot set, and that is not copied with its component.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NotAuthoredAttribute : Attribute;
 
-/// <summary>The members that make up what somebody authored of a component: layouts fill them, copies carry them, everything else starts anew.</summary>
+/// <summary>
+/// A field or property that content files can set, such as the text of a label. A copy of a component takes over the values of these members. All its
+/// other members start with their default values.
+/// </summary>
 public sealed class AuthoredMember(string name, Type type, bool isNeeded, Func<object, object?> read, Action<object, object?> write)
 {
     static readonly Dictionary<Type, AuthoredMember[]> known = [];
@@ -18,18 +21,20 @@ public sealed class AuthoredMember(string name, Type type, bool isNeeded, Func<o
     public string Name { get; } = name;
     public Type Type { get; } = type;
 
-    /// <summary>An object or a component that is declared to be there: whoever authors the component must name it.</summary>
+    /// <summary>Whether a layout must set this member. This is the case for objects and components that are not declared as nullable.</summary>
     public bool IsNeeded { get; } = isNeeded;
 
     public object? Read(object component) => read(component);
     public void Write(object component, object? value) => write(component, value);
 
+    /// <summary>Returns all members of a type that content files can set. Members of base classes come first.</summary>
     public static IReadOnlyList<AuthoredMember> Of(Type type)
     {
         if (!known.TryGetValue(type, out var members)) known[type] = members = [.. List(type)];
         return members;
     }
 
+    /// <summary>Returns the member of that name; null if there is none. Upper and lower case do not matter.</summary>
     public static AuthoredMember? Find(Type type, string name) =>
         Of(type).FirstOrDefault(m => m.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 

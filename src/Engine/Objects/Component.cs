@@ -1,9 +1,9 @@
 namespace Quorlane.Engine;
 
 /// <summary>
-/// One ability of a scene object. Its public fields and properties can be filled by a layout and are carried into copies.
-/// Hooks run in this order: <see cref="OnCreate"/> when the object is first active (at once on attaching to an active one),
-/// <see cref="OnEnable"/>, <see cref="OnStart"/> before the first frame step, <see cref="OnDisable"/>, <see cref="OnDestroy"/>.
+/// A part of a scene object that gives the object one ability. Layouts can set its public fields and properties, and copies take them over. Its hooks
+/// are called in this order: <see cref="OnCreate"/> when the object is active for the first time, <see cref="OnEnable"/>, <see cref="OnStart"/>
+/// before the first frame hook, <see cref="OnDisable"/>, <see cref="OnDestroy"/>.
 /// </summary>
 public abstract class Component
 {
@@ -17,7 +17,7 @@ public abstract class Component
     public bool IsAlive => host is { IsAlive: true } && !removed;
     bool removed;
 
-    /// <summary>The creation hook has run.</summary>
+    /// <summary>Whether <see cref="OnCreate"/> has been called.</summary>
     [NotAuthored] public bool IsCreated { get; private set; }
     internal bool IsStarted { get; set; }
 
@@ -27,7 +27,7 @@ public abstract class Component
         set { enabled = value; Refresh(); }
     }
 
-    /// <summary>Enabled, on an active object.</summary>
+    /// <summary>Whether the component is enabled and its object is active.</summary>
     public bool IsRunning => running;
 
     protected virtual void OnCreate() { }
@@ -35,13 +35,13 @@ public abstract class Component
     protected virtual void OnEnable() { }
     protected virtual void OnDisable() { }
 
-    /// <summary>Runs for every component when it ends, also for one that was never active.</summary>
+    /// <summary>Called when the component ends, even if it was never active.</summary>
     protected virtual void OnDestroy() { }
 
     public T? Get<T>() where T : class => Object.Get<T>();
     public T Add<T>() where T : Component, new() => Object.Add<T>();
 
-    /// <summary>Makes this component the routine's owner: it is stopped when the component is destroyed.</summary>
+    /// <summary>Makes this component the owner of a routine. The routine is stopped when the component is destroyed.</summary>
     public T Run<T>(T routine) where T : RoutineBase
     {
         if (routine.IsDone) return routine;
@@ -60,7 +60,7 @@ public abstract class Component
         routines.Clear();
     }
 
-    /// <summary>Takes the component off its object.</summary>
+    /// <summary>Removes the component from its object and ends it.</summary>
     public void Remove()
     {
         if (!IsAlive) return;
@@ -74,9 +74,13 @@ public abstract class Component
         OnAttach();
     }
 
-    /// <summary>For what the object must have before anybody uses the component, also on templates that never run.</summary>
+    /// <summary>
+    /// Called when the component is added to an object. Prepares the object for the component, such as by giving it a rectangle. Unlike the other
+    /// hooks, this one is also called in templates.
+    /// </summary>
     private protected virtual void OnAttach() { }
 
+    /// <summary>Calls the hooks that are due because the component or its object was switched on or off.</summary>
     internal void Refresh()
     {
         if (host == null || removed) return;
@@ -121,7 +125,7 @@ public abstract class Component
         Guard(OnDestroy);
     }
 
-    /// <summary>A failing hook ends that hook, never the frame or the creation of the objects around it.</summary>
+    /// <summary>Calls a hook. An error in the hook is logged. The frame and the creation of other objects go on.</summary>
     void Guard(Action hook)
     {
         try { hook(); }

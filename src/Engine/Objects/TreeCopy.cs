@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Quorlane.Engine;
 
-/// <summary>Copies a tree of objects. References inside the tree point into the copy; those to anything else stay.</summary>
+/// <summary>
+/// Copies an object with all objects below it. If a component refers to another object or component of the tree, its copy refers to the copy of that
+/// one. References to anything else stay the same.
+/// </summary>
 sealed class TreeCopy
 {
     readonly Dictionary<object, object> twins = new(ReferenceEqualityComparer.Instance);
@@ -15,6 +18,9 @@ sealed class TreeCopy
         return root;
     }
 
+    /// <summary>Creates the copies of an object, its components and its children. Their members are filled later, when all copies exist.</summary>
+    /// <param name="isLive">Whether the source is in a scene, and not a template.</param>
+    /// <param name="kinds">Component types that replace their base classes in the copied object.</param>
     SceneObject Shape(SceneObject source, bool isLive, Type[] kinds)
     {
         var twin = SceneObject.Template(source.Name);
@@ -33,6 +39,7 @@ sealed class TreeCopy
         return twin;
     }
 
+    /// <summary>Returns the type that replaces a component's type in the copy. This is the same type, if none of the given ones derives from it.</summary>
     static Type KindOf(Type type, Type[] kinds)
     {
         foreach (var kind in kinds)
@@ -74,8 +81,10 @@ sealed class TreeCopy
     }
 }
 
-/// <summary>A value in a component's member that holds references of its own.</summary>
+/// <summary>A value that contains references to objects or components, and has to replace them when it is copied.</summary>
 public interface ICarried
 {
+    /// <summary>Returns a copy of this value.</summary>
+    /// <param name="carry">Returns what a reference becomes in the copy. The value must call this function for each reference that it holds.</param>
     object Copy(Func<object?, object?> carry);
 }
