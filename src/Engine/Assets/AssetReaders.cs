@@ -35,10 +35,11 @@ public static class AssetReaders
     static unsafe Texture ReadPicture(AssetFile file)
     {
         // Read only the size now, which is near the start of a PNG file. The pixels are unpacked when the picture is needed.
+        const int WidthOffset = 16, HeightOffset = 20, HeaderLength = 24;
         var bytes = file.Bytes;
-        if (bytes.Count < 24 || bytes[1] != 'P') throw new InvalidDataException("not a PNG picture");
-        int width = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(16));
-        int height = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(20));
+        if (bytes.Count < HeaderLength || bytes[1] != 'P') throw new InvalidDataException("not a PNG picture");
+        int width = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(WidthOffset));
+        int height = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(HeightOffset));
         return new Texture(file.Path, width, height, Unpack) { Mipmaps = true, IsFine = Bundles.Fine.Contains(file.Bundle) };
 
         Raylib_cs.Image Unpack()

@@ -42,7 +42,8 @@ public sealed class Bundle
     void Open(byte[] data)
     {
         this.data = data;
-        archive = new ZipArchive(packed = new MemoryStream(data));
+        packed = new MemoryStream(data);
+        archive = new ZipArchive(packed);
         if (archive.Entries.Sum(file => (double)file.Length) > MaxUnpacked) throw new InvalidDataException("Its contents are larger than a bundle may be.");
         foreach (var file in archive.Entries)
         {
@@ -150,8 +151,8 @@ public sealed class Bundle
         foreach (string line in list.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
             string[] part = line.Split('\t');
-            float Number(int at) => float.Parse(part[at], CultureInfo.InvariantCulture);
-            Edges Widths(int at) => new(Number(at), Number(at + 1), Number(at + 2), Number(at + 3));
+            float Number(int column) => float.Parse(part[column], CultureInfo.InvariantCulture);
+            Edges Widths(int column) => new(Number(column), Number(column + 1), Number(column + 2), Number(column + 3));
             Add(part[0], typeof(Sprite), () => new Sprite(part[0], Find<Texture>(part[1]) ?? Texture.White,
                 new Vector4(Number(2), Number(3), Number(4), Number(5)), Number(6), Widths(7), Widths(11)));
         }
@@ -164,8 +165,12 @@ public sealed class Bundle
     ArraySegment<byte> ReadBytes(ZipArchiveEntry file)
     {
         using var stream = file.Open();
-        // After one byte has been read, the position in the archive tells where the file begins.
-        if (stream is not DeflateStream && stream.ReadByte() >= 0) return new(data, (int)packed.Position - 1, (int)file.CompressedLength);
+        if (stream is not DeflateStream)
+        {
+            // After one byte has been read, the position in the archive tells where the file begins.
+            int firstByte = stream.ReadByte();
+            if (firstByte >= 0) return new(data, (int)packed.Position - 1, (int)file.CompressedLength);
+        }
         var bytes = new byte[file.Length];
         stream.ReadExactly(bytes);
         return bytes;

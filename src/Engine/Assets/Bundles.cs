@@ -66,7 +66,9 @@ public static class Bundles
     /// <summary>Counts one user less. If that was the last one, the bundle is unloaded.</summary>
     public static void Release(string name)
     {
-        if (!loaded.TryGetValue(name, out var found) || --found.References > 0 || found.StaysForGood) return;
+        if (!loaded.TryGetValue(name, out var found)) return;
+        found.References--;
+        if (found.References > 0 || found.StaysForGood) return;
         loaded.Remove(name);
         found.Bundle.Unload();
     }

@@ -59,18 +59,19 @@ public class Promise
     /// </summary>
     public static Promise All(IEnumerable<Promise> promises)
     {
-        var all = promises.ToArray();
-        var done = new Promise();
-        int left = all.Length;
-        if (left == 0) done.Resolve();
-        foreach (var promise in all)
-            promise.Finally(() =>
+        var parts = promises.ToArray();
+        var whole = new Promise();
+        int unsettled = parts.Length;
+        if (unsettled == 0) whole.Resolve();
+        foreach (var part in parts)
+            part.Finally(() =>
             {
-                if (--left > 0) return;
-                if (all.FirstOrDefault(p => p.Error != null) is { Error: var error }) done.Reject(error!);
-                else done.Resolve();
+                unsettled--;
+                if (unsettled > 0) return;
+                if (parts.FirstOrDefault(p => p.Error != null) is { Error: var error }) whole.Reject(error!);
+                else whole.Resolve();
             });
-        return done;
+        return whole;
     }
 
     public virtual void Resolve() => Settle(null);

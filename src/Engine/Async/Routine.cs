@@ -64,7 +64,8 @@ public abstract class RoutineBase
     /// always continues the routine.</param>
     internal void Resume(object? reason = null)
     {
-        if (IsDone || waitingFor == null || (reason != null && !ReferenceEquals(reason, waitingFor))) return;
+        bool isOldWait = reason != null && !ReferenceEquals(reason, waitingFor);
+        if (IsDone || waitingFor == null || isOldWait) return;
         waitingFor = null;
         var before = Current;
         Current = this;

@@ -57,8 +57,8 @@ sealed class RoutineSteps(RoutineBase routine)
         // Copy the state of the method to the heap at the first wait. Later steps use the same copy, and the builder in the copy still refers to this object.
         if (moveNext == null)
         {
-            IAsyncStateMachine kept = machine;
-            moveNext = kept.MoveNext;
+            IAsyncStateMachine heapCopy = machine;
+            moveNext = heapCopy.MoveNext;
         }
         if (awaiter is IRoutineWait wait)
         {

@@ -6,6 +6,9 @@ namespace Quorlane.Engine;
 /// <summary>A condition that a routine can wait for. It is checked once per frame, for the first time in the next frame.</summary>
 public abstract class Wait : INotifyCompletion, IRoutineWait
 {
+    /// <summary>Seconds that a wait may end too early. Without them a wait could take a frame too long, because the lengths of frames do not add up exactly.</summary>
+    const double Tolerance = 1e-5;
+
     /// <summary>Waits until the next frame.</summary>
     public static readonly Wait NextFrame = new Until(() => true);
 
@@ -18,13 +21,13 @@ public abstract class Wait : INotifyCompletion, IRoutineWait
     /// <summary>Waits for a number of seconds in game time, which stops while the game is paused.</summary>
     public static Wait Seconds(float seconds)
     {
-        double end = Clock.Now + seconds - 1e-5;
+        double end = Clock.Now + seconds - Tolerance;
         return new Until(() => Clock.Now >= end);
     }
 
     public static Wait RealSeconds(float seconds)
     {
-        double end = Clock.RealNow + seconds - 1e-5;
+        double end = Clock.RealNow + seconds - Tolerance;
         return new Until(() => Clock.RealNow >= end);
     }
 

@@ -23,10 +23,15 @@ sealed class HookList<T> where T : class
     public void Remove(T member)
     {
         if (arrivals.RemoveAll(e => ReferenceEquals(e.Member, member)) > 0) return;
-        int at = entries.FindIndex(e => ReferenceEquals(e.Member, member));
-        if (at < 0) return;
-        if (!calling) { entries.RemoveAt(at); return; }
-        entries[at] = default;
+        int index = entries.FindIndex(e => ReferenceEquals(e.Member, member));
+        if (index < 0) return;
+        if (!calling)
+        {
+            entries.RemoveAt(index);
+            return;
+        }
+        // Only empty the entry now, because Call still counts through the list.
+        entries[index] = default;
         gaps = true;
     }
 
@@ -54,9 +59,9 @@ sealed class HookList<T> where T : class
 
     void Insert(Entry entry)
     {
-        int at = entries.Count;
-        while (at > 0 && entries[at - 1].Order > entry.Order) at--;
-        entries.Insert(at, entry);
+        int index = entries.Count;
+        while (index > 0 && entries[index - 1].Order > entry.Order) index--;
+        entries.Insert(index, entry);
     }
 }
 
@@ -73,8 +78,9 @@ public sealed class FrameOrderAttribute(int order) : Attribute
 
     internal static int Of(Type type)
     {
-        if (!known.TryGetValue(type, out int order))
-            known[type] = order = GetCustomAttribute(type, typeof(FrameOrderAttribute)) is FrameOrderAttribute own ? own.Order : 0;
+        if (known.TryGetValue(type, out int order)) return order;
+        if (GetCustomAttribute(type, typeof(FrameOrderAttribute)) is FrameOrderAttribute attribute) order = attribute.Order;
+        known[type] = order;
         return order;
     }
 }

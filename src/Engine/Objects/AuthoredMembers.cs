@@ -30,7 +30,9 @@ public sealed class AuthoredMember(string name, Type type, bool isNeeded, Func<o
     /// <summary>Returns all members of a type that content files can set. Members of base classes come first.</summary>
     public static IReadOnlyList<AuthoredMember> Of(Type type)
     {
-        if (!known.TryGetValue(type, out var members)) known[type] = members = [.. List(type)];
+        if (known.TryGetValue(type, out var members)) return members;
+        members = [.. List(type)];
+        known[type] = members;
         return members;
     }
 
@@ -40,25 +42,29 @@ public sealed class AuthoredMember(string name, Type type, bool isNeeded, Func<o
 
     static IEnumerable<AuthoredMember> List(Type type)
     {
-        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        var chain = new Stack<Type>();
-        for (var at = type; at != null && at != typeof(object); at = at.BaseType) chain.Push(at);
+        const BindingFlags declaredHere = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var typeAndBases = new Stack<Type>();
+        for (var next = type; next != null && next != typeof(object); next = next.BaseType) typeAndBases.Push(next);
         var nullability = new NullabilityInfoContext();
-        foreach (var at in chain)
+        foreach (var current in typeAndBases)
         {
-            foreach (var field in at.GetFields(own))
-                if (!field.IsInitOnly && Counts(field, field.IsPublic))
+            foreach (var field in current.GetFields(declaredHere))
+                if (!field.IsInitOnly && IsAuthored(field, field.IsPublic))
                     yield return new(field.Name, field.FieldType, IsNeeded(field.FieldType, () => nullability.Create(field)), field.GetValue, field.SetValue);
-            foreach (var property in at.GetProperties(own))
-                if (property is { SetMethod: { } set, GetMethod: not null } && property.GetIndexParameters().Length == 0
-                    && set.GetBaseDefinition() == set && Counts(property, set.IsPublic))
-                    yield return new(property.Name, property.PropertyType,
-                        IsNeeded(property.PropertyType, () => nullability.Create(property)), property.GetValue, property.SetValue);
+            foreach (var property in current.GetProperties(declaredHere))
+            {
+                if (property.SetMethod is not { } setter || property.GetMethod == null || property.GetIndexParameters().Length > 0) continue;
+                // An overridden property is already in the list, with its base class.
+                bool isOverride = setter.GetBaseDefinition() != setter;
+                if (isOverride || !IsAuthored(property, setter.IsPublic)) continue;
+                yield return new(property.Name, property.PropertyType,
+                    IsNeeded(property.PropertyType, () => nullability.Create(property)), property.GetValue, property.SetValue);
+            }
         }
 
         static bool IsNeeded(Type type, Func<NullabilityInfo> declared) => LayoutReader.IsSceneThing(type) && declared().WriteState == NullabilityState.NotNull;
     }
 
-    static bool Counts(MemberInfo member, bool isPublic) =>
+    static bool IsAuthored(MemberInfo member, bool isPublic) =>
         isPublic ? !member.IsDefined(typeof(NotAuthoredAttribute)) : member.IsDefined(typeof(AuthoredAttribute));
 }

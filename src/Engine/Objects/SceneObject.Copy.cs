@@ -21,8 +21,12 @@ public sealed partial class SceneObject
     internal SceneObject? Origin { get; set; }
 
     /// <summary>Returns whether both objects have the same layer, position, rotation and scale, relative to their parents.</summary>
-    internal bool HasPlaceOf(SceneObject other) => Layer == other.Layer && Scale == other.Scale && Rotation == other.Rotation
-        && (Rect == null ? Position == other.Position : other.Rect != null && Rect.HasPlaceOf(other.Rect));
+    internal bool HasPlaceOf(SceneObject other)
+    {
+        if (Layer != other.Layer || Scale != other.Scale || Rotation != other.Rotation) return false;
+        if (Rect == null) return Position == other.Position;
+        return other.Rect != null && Rect.HasPlaceOf(other.Rect);
+    }
 
     /// <summary>Takes over the layer, position, rotation and scale of another object, relative to the parent.</summary>
     internal void TakePlaceOf(SceneObject other)

@@ -123,8 +123,8 @@ public sealed partial class SceneObject
         Parent?.Settle();
         if (Rect != null)
         {
-            var at = Rect.Settle(Parent?.Rect);
-            local.Position = new(at.X, at.Y, local.Position.Z);
+            var position = Rect.Settle(Parent?.Rect);
+            local.Position = new(position.X, position.Y, local.Position.Z);
         }
         toWorld = Matrix4x4.CreateScale(local.Scale) * Matrix4x4.CreateFromQuaternion(local.Rotation) * Matrix4x4.CreateTranslation(local.Position);
         if (Parent != null) toWorld *= Parent.toWorld;

@@ -22,8 +22,9 @@ public sealed partial class SceneObject
         get => Siblings?.IndexOf(this) ?? 0;
         set
         {
-            if (Siblings is not { } all || !all.Remove(this)) return;
-            all.Insert(Math.Clamp(value, 0, all.Count), this);
+            if (Siblings is not { } siblings) return;
+            bool wasFound = siblings.Remove(this);
+            if (wasFound) siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
         }
     }
     List<SceneObject>? Siblings => Parent?.children ?? scene?.RootList;
@@ -36,20 +37,20 @@ public sealed partial class SceneObject
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
         if (parent != null && (parent == this || parent.IsBelow(this))) throw new InvalidOperationException($"\"{Name}\" cannot hang under itself.");
-        var world = keepWorld ? WorldPlace : default;
+        var worldPlace = keepWorld ? WorldPlace : default;
         Unlink();
         Parent = parent;
         if (parent == null) LinkTo(Scenes.Current);
         else parent.children.Add(this);
         MarkMoved();
-        if (keepWorld) WorldPlace = world;
+        if (keepWorld) WorldPlace = worldPlace;
         RefreshActive();
     }
 
     public bool IsBelow(SceneObject other)
     {
-        for (var at = Parent; at != null; at = at.Parent)
-            if (at == other) return true;
+        for (var above = Parent; above != null; above = above.Parent)
+            if (above == other) return true;
         return false;
     }
 
@@ -94,17 +95,16 @@ public sealed partial class SceneObject
     {
         // A name can contain a slash itself. So if several children match the path, take the one with the longest name.
         SceneObject? best = null;
-        int longest = -1;
+        int bestLength = -1;
         foreach (var child in children)
         {
-            if (!child.IsAlive || child.Name.Length <= longest || !path.StartsWith(child.Name, StringComparison.Ordinal)) continue;
-            var found = path.Length == child.Name.Length ? child
-                : path[child.Name.Length] == '/' ? child.FindPath(path[(child.Name.Length + 1)..]) : null;
-            if (found != null)
-            {
-                best = found;
-                longest = child.Name.Length;
-            }
+            if (!child.IsAlive || child.Name.Length <= bestLength || !path.StartsWith(child.Name, StringComparison.Ordinal)) continue;
+            SceneObject? found = null;
+            if (path.Length == child.Name.Length) found = child;
+            else if (path[child.Name.Length] == '/') found = child.FindPath(path[(child.Name.Length + 1)..]);
+            if (found == null) continue;
+            best = found;
+            bestLength = child.Name.Length;
         }
         return best;
     }

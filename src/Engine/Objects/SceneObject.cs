@@ -68,16 +68,16 @@ public sealed partial class SceneObject
     /// <summary>Returns the nearest component that is a T, on this object or on one above it; null if there is none.</summary>
     public T? GetAbove<T>() where T : class
     {
-        for (var at = this; at != null; at = at.Parent)
-            if (at.Get<T>() is { } found) return found;
+        for (var current = this; current != null; current = current.Parent)
+            if (current.Get<T>() is { } found) return found;
         return null;
     }
 
     /// <summary>Returns all components that are a T, on this object and on all objects below it. Parents come before their children.</summary>
     public IEnumerable<T> GetBelow<T>(bool includeInactive = true) where T : class
     {
-        foreach (var at in Tree(includeInactive))
-            foreach (var component in at.components)
+        foreach (var current in Tree(includeInactive))
+            foreach (var component in current.components)
                 if (component is T found) yield return found;
     }
 

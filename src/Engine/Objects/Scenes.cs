@@ -60,8 +60,8 @@ public static class Scenes
     /// <summary>Returns the first component that is a T in all scenes; null if there is none.</summary>
     public static T? FindComponent<T>() where T : class
     {
-        foreach (var at in AllObjects())
-            if (at.IsAlive && at.Get<T>() is { } found) return found;
+        foreach (var current in AllObjects())
+            if (current.IsAlive && current.Get<T>() is { } found) return found;
         return null;
     }
 
