@@ -2,15 +2,19 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Brings touches to the controls under them. Each event goes to the nearest object at or above the touched graphic that handles it.</summary>
+/// <summary>
+/// Sends touches to the objects of the interface. An event goes to the object under the finger, or to the nearest object above that one in the tree
+/// that handles such events.
+/// </summary>
 public static class Pointers
 {
+    /// <summary>How far a finger must move before it drags an object, in virtual units.</summary>
     const float DragThreshold = 12;
 
     static readonly Dictionary<int, PointerEvent> fingers = [];
     static bool enabled = true;
 
-    /// <summary>The one switch for all interface input. Switching it off lets go of whatever is held, without a click.</summary>
+    /// <summary>Whether the interface reacts to touches. Switching this off ends all touches without a click.</summary>
     public static bool Enabled
     {
         get => enabled;
@@ -18,14 +22,16 @@ public static class Pointers
         {
             enabled = value;
             if (value) return;
-            // Whoever is let go of may switch it off once more.
+            // Clear the list first, because a handler that is called here may switch input off again.
             PointerEvent[] held = [.. fingers.Values];
             fingers.Clear();
             foreach (var finger in held) LetGo(finger);
         }
     }
 
-    /// <summary>The nearest object at or above another that has a T.</summary>
+    /// <summary>
+    /// Returns the nearest object with a running component that is a T: the given object, or one above it. Returns null if there is none.
+    /// </summary>
     public static SceneObject? HandlerAt<T>(SceneObject? from) where T : class
     {
         for (var at = from; at != null; at = at.Parent)
@@ -33,7 +39,7 @@ public static class Pointers
         return null;
     }
 
-    /// <summary>Calls every T on the object; true when there was one.</summary>
+    /// <summary>Calls all running components of the object that are a T. Returns whether there was one.</summary>
     public static bool Send<T>(SceneObject? to, Action<T> call) where T : class
     {
         if (!to.IsAlive()) return false;
@@ -48,11 +54,12 @@ public static class Pointers
         return any;
     }
 
+    /// <summary>Sends the touches of this frame to the objects under them.</summary>
     internal static void Dispatch()
     {
         foreach (var touch in Input.Touches.ToArray())
         {
-            // A handler of an earlier one may have switched input off.
+            // Stop if a handler of an earlier touch has switched input off.
             if (!enabled) return;
             if (touch.Phase == TouchPhase.Began) Press(touch);
             else if (touch.Phase == TouchPhase.Cancelled)
@@ -86,7 +93,7 @@ public static class Pointers
         Send<IPointerDown>(finger.Pressed, h => h.OnPointerDown(finger));
     }
 
-    /// <returns>What is meant at a point: what gives way at a touch is gone then.</returns>
+    /// <returns>The object at a point of the canvas. If it gives way to touches, it disappears, and the object below it is returned.</returns>
     static SceneObject? Uncover(Vector2 at)
     {
         var over = Canvas.Hit(at);
@@ -102,7 +109,7 @@ public static class Pointers
         if (!finger.IsDragging && finger.DragTarget != null && Vector2.Distance(at, finger.PressPosition) >= DragThreshold)
         {
             finger.IsDragging = true;
-            // A list that starts to scroll takes the press away from the button under the finger.
+            // When a list begins to scroll, the button under the finger is released without a click.
             if (finger.Pressed != finger.DragTarget)
             {
                 Send<IPointerUp>(finger.Pressed, h => h.OnPointerUp(finger));
@@ -116,7 +123,7 @@ public static class Pointers
     static void Release(PointerEvent finger)
     {
         var target = finger.PressClickTarget;
-        // One that has slipped off its edge still means it, unless something lies over it by now.
+        // A finger that has slipped a little over the edge still clicks, unless another object covers the pressed point by now.
         finger.IsClick = target.IsAlive() && (target == finger.ClickTarget
             || Vector2.Distance(finger.Position, finger.PressPosition) < DragThreshold && target == HandlerAt<IPointerClick>(Canvas.Hit(finger.PressPosition)));
         Send<IPointerUp>(finger.Pressed, h => h.OnPointerUp(finger));
@@ -124,6 +131,7 @@ public static class Pointers
         if (finger.IsDragging) Send<IDragEnd>(finger.DragTarget, h => h.OnDragEnd(finger));
     }
 
+    /// <summary>Ends a touch without a click.</summary>
     static void LetGo(PointerEvent finger)
     {
         finger.Over = null;

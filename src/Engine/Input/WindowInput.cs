@@ -6,12 +6,15 @@ using static SDL.SDL3;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Mouse, touch screen and keyboard of the window. The left button is the first finger, the right one the back key.
-/// All that happens waits in its order. A frame takes as much of it as it can tell, so that nothing is too short to count, however long a frame takes.
+/// Reads the mouse, the touch screen and the keyboard of the window. The left mouse button counts as the first finger, the right one as the back key.
+/// All events wait in a queue, and each frame takes as many of them as it can represent. So no touch is too short to be noticed, even when a frame
+/// takes long.
 /// </summary>
 sealed unsafe class WindowInput : IInputDevice
 {
-    /// <summary>What can be held: fingers from 0 on, where the mouse is the first, and these keys.</summary>
+    /// <summary>
+    /// Numbers for what can be held down. Fingers have the numbers from 0 on, and the mouse counts as the first finger. Keys have negative numbers.
+    /// </summary>
     const int Mouse = 0, Back = -1, Right = -2, Left = -3, Up = -4, Down = -5;
 
     enum Deed { Press, Move, Lift, Cancel, Write }
@@ -34,16 +37,19 @@ sealed unsafe class WindowInput : IInputDevice
 
     readonly Queue<Happening> waiting = new();
 
-    /// <summary>Where each is that is held, as far as the game has been told. Keys are nowhere.</summary>
+    /// <summary>
+    /// The fingers and keys that are down according to the events that frames have taken. Fingers have their positions; the positions of keys mean
+    /// nothing.
+    /// </summary>
     readonly Dictionary<int, Vector2> held = [];
 
-    /// <summary>What is held by now.</summary>
+    /// <summary>The fingers and keys that are really down now. Some of their events may still wait in the queue.</summary>
     readonly HashSet<int> heldNow = [];
 
-    /// <summary>Fingers on the touch screen, by the numbers that the system gives them.</summary>
+    /// <summary>The fingers on the touch screen: the ids that the system gives them, and their numbers in the game.</summary>
     readonly Dictionary<SDL_FingerID, int> fingers = [];
 
-    /// <summary>What came down or was lifted in the frame that is being told.</summary>
+    /// <summary>The fingers and keys that were pressed or released in the frame that is being filled.</summary>
     readonly HashSet<int> changed = [];
 
     Vector2? pointer;
@@ -62,7 +68,11 @@ sealed unsafe class WindowInput : IInputDevice
         wheel = 0;
     }
 
-    /// <summary>A frame knows where a finger is, but not where it was before. And what was written before a touch is for who was written to by then.</summary>
+    /// <summary>
+    /// Returns whether the frame can still take the next event. For each finger, a frame can only tell one press or release, and no movement after a
+    /// press. A press also waits for the next frame if the frame contains text, because that text belongs to the field that had the focus before the
+    /// press.
+    /// </summary>
     bool Fits(Happening next, InputFrame frame) => next.Deed switch
     {
         Deed.Write => true,
@@ -70,6 +80,7 @@ sealed unsafe class WindowInput : IInputDevice
         _ => !held.ContainsKey(next.Source) || !changed.Contains(next.Source),
     };
 
+    /// <summary>Takes an event into the frame.</summary>
     void Tell(Happening now, InputFrame frame)
     {
         switch (now.Deed)
@@ -84,7 +95,7 @@ sealed unsafe class WindowInput : IInputDevice
         }
     }
 
-    /// <summary>Notes what the window hears.</summary>
+    /// <summary>Called for each event of the window. Events that concern input are added to the queue.</summary>
     public void Hear(in SDL_Event heard)
     {
         switch (heard.Type)
@@ -98,6 +109,7 @@ sealed unsafe class WindowInput : IInputDevice
             case SDL_EventType.SDL_EVENT_FINGER_CANCELED: Touch(Deed.Cancel, heard.tfinger); break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP: Type(heard.key); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Write(Marshal.PtrToStringUTF8((nint)heard.text.text)!); break;
+            // The class X11 sends this event for each text that the player has written.
             case SDL_EventType.SDL_EVENT_USER: Write(X11.Written.Dequeue()); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: LetGo(); break;
         }
@@ -136,6 +148,7 @@ sealed unsafe class WindowInput : IInputDevice
 
     void Write(Stroke stroke) => waiting.Enqueue(new(Deed.Write, Stroke: stroke));
 
+    /// <summary>Adds a press, movement or release to the queue. Movements and releases of something that is not held down are ignored.</summary>
     void Note(Deed deed, int source, Vector2 at = default)
     {
         if (deed != Deed.Press && !heldNow.Contains(source)) return;
@@ -144,7 +157,9 @@ sealed unsafe class WindowInput : IInputDevice
         waiting.Enqueue(new(deed, source, at));
     }
 
-    /// <summary>Another window is used now, and hears what is lifted.</summary>
+    /// <summary>
+    /// Cancels all touches and keys when another window gets the focus. The release of a finger or key would be reported to that window.
+    /// </summary>
     void LetGo()
     {
         X11.LetGo();
@@ -152,5 +167,6 @@ sealed unsafe class WindowInput : IInputDevice
         foreach (int source in heldNow.ToArray()) Note(Deed.Cancel, source);
     }
 
+    /// <summary>Returns 1 while the key is down, otherwise 0.</summary>
     int Held(int key) => held.ContainsKey(key) ? 1 : 0;
 }

@@ -1,12 +1,12 @@
 namespace Quorlane.Engine;
 
-/// <summary>The folder with the sources, for a program that runs where it was built.</summary>
+/// <summary>The folder with the source code of the game, for a program that runs where it was built.</summary>
 public static class Repository
 {
-    /// <summary>None for an installed game, which has its content beside it.</summary>
+    /// <summary>The path of the folder; null for an installed game.</summary>
     public static string? Folder { get; } = Find();
 
-    /// <summary>Another program that was built along with this one.</summary>
+    /// <summary>Returns the path of another program that was built together with this one.</summary>
     public static string Program(string project, string file)
     {
         var here = new DirectoryInfo(AppContext.BaseDirectory);

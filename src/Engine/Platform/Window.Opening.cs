@@ -7,12 +7,13 @@ using static SDL.SDL3;
 
 namespace Quorlane.Engine;
 
-/// <summary>How the window comes and goes.</summary>
+/// <summary>Opens and closes the game's window.</summary>
 public static unsafe partial class Window
 {
     static SDL_Window* handle;
 
-    /// <summary>Opens the window, as tall as the monitor comfortably takes. False when there is no display.</summary>
+    /// <summary>Opens the window. Returns false if there is no display.</summary>
+    /// <param name="height">The height of the window; null for a height that fits the monitor.</param>
     public static bool Open(string title, int? height = null)
     {
         LargeBlocks.GiveBack();
@@ -24,7 +25,7 @@ public static unsafe partial class Window
             return false;
         }
         X11.Begin(handle);
-        // The game keeps its own time, so that it never waits for the display.
+        // Do not wait for the display when a picture is shown, because the game times its frames itself.
         SDL_GL_SetSwapInterval(0);
         Raylib.SetTraceLogCallback(&Heard);
         Rlgl.LoadExtensions((delegate* unmanaged[Cdecl]<byte*, nint>)&FindOpenGl);
@@ -38,18 +39,19 @@ public static unsafe partial class Window
     static void Prepare(string title)
     {
         SDL_SetAppMetadata(title, null, title);
-        // Whoever ends the game from outside talks to the program.
+        // Let the program handle the signals that end it. SDL would take them over.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-        // A finger is no mouse and a pen no finger, and the click that brings the window forward counts.
+        // Report a finger only as a finger, and a pen only as a mouse. A click that brings the window to the front also counts in the game.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         if (OperatingSystem.IsLinux())
         {
-            // Without a desktop there is no game; it never takes the whole machine's screen.
+            // Only open windows on a desktop. On a computer without one, SDL would take over the whole screen.
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
-            // Many window managers look at a click first, and SDL would hear it from them once more. Fingers come as a mouse then.
+            // Many window managers see a click first and pass it on, so that SDL would report it twice. Without this extension of X11 it does not, but fingers are
+            // reported as a mouse.
             SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
         }
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -64,18 +66,18 @@ public static unsafe partial class Window
         SDL_Rect room;
         SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room);
         var shape = Screen.CanvasSize + new Vector2(Screen.SideWidth, 0);
-        // The rest is for the title bar.
+        // Leave room for the title bar.
         int tall = height ?? (int)(room.h * 0.88f), wide = (int)(tall * shape.X / shape.Y);
         handle = SDL_CreateWindow(title, wide, tall, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
-        // Nobody could tell anything in a smaller one.
+        // The game cannot be read in a smaller window.
         SDL_SetWindowMinimumSize(handle, (int)shape.X / 4, (int)shape.Y / 4);
-        // Wayland refuses, and finds a place itself.
+        // Wayland ignores this, and places the window itself.
         SDL_SetWindowPosition(handle, room.x + (room.w - wide) / 2, room.y + (room.h - tall) / 2);
         return SDL_ShowWindow(handle);
     }
 
-    /// <summary>Sets the little picture that the system shows for the window.</summary>
+    /// <summary>Sets the icon that the system shows for the window.</summary>
     public static void SetIcon(Sprite sprite)
     {
         if (!Screen.HasDisplay) return;
@@ -89,12 +91,14 @@ public static unsafe partial class Window
         Raylib.UnloadImage(image);
     }
 
-    /// <summary>Takes the window away. What else the system keeps for it goes with the program: some of it would wait for other programs.</summary>
+    /// <summary>
+    /// Hides the window. Its other resources are freed when the program ends, because freeing some of them would wait for other programs.
+    /// </summary>
     public static void Close()
     {
         if (!Screen.HasDisplay) return;
         Screen.HasDisplay = false;
-        // On X11 this would wait for an input method, even for one that hangs.
+        // On X11, hiding the window would wait for the input method, even if that hangs.
         if (!X11.Writes) SDL_HideWindow(handle);
     }
 

@@ -4,7 +4,10 @@ using MoonSharp.Interpreter.Interop;
 
 namespace Quorlane.Engine;
 
-/// <summary>What scripts see of a type: its public members, and nothing that leads further. Overloads are told apart by the number of arguments, then by their types.</summary>
+/// <summary>
+/// Makes a C# type usable in scripts. Scripts see its public members and nothing else. Of several methods with the same name, the first one is called
+/// whose parameters fit the arguments.
+/// </summary>
 sealed class LuaClass : IUserDataDescriptor
 {
     static readonly Dictionary<Type, LuaClass> known = [];
@@ -25,7 +28,7 @@ sealed class LuaClass : IUserDataDescriptor
 
     public static LuaClass Of(Type type) => known.TryGetValue(type, out var found) ? found : known[type] = new(type);
 
-    /// <summary>How scripts come to objects of the type: a function that makes one, or the members of an enumeration.</summary>
+    /// <summary>Returns what scripts find under the name of the type: a function that creates an object, or a table with the members of an enum.</summary>
     public DynValue Door(Script script)
     {
         if (!Type.IsEnum)
@@ -35,6 +38,7 @@ sealed class LuaClass : IUserDataDescriptor
         return DynValue.NewTable(members);
     }
 
+    /// <summary>Converts a C# value into a value for scripts.</summary>
     public static DynValue Value(object? value) => value switch
     {
         null => DynValue.Nil,
@@ -46,7 +50,7 @@ sealed class LuaClass : IUserDataDescriptor
         _ => UserData.Create(value, Of(value.GetType())),
     };
 
-    /// <summary>The same for whoever knows nothing of scripts.</summary>
+    /// <summary>Converts a value of a script into a C# value, for code that knows nothing of scripts.</summary>
     public static object? Plain(DynValue value) => value.Type switch
     {
         DataType.Boolean => value.Boolean,
@@ -57,6 +61,8 @@ sealed class LuaClass : IUserDataDescriptor
         _ => null,
     };
 
+    /// <summary>Returns a function for scripts that calls the first overload whose parameters fit the arguments.</summary>
+    /// <param name="hasSelf">Whether the function is called on an object, which scripts pass as the first argument.</param>
     static DynValue Call(string name, MethodBase[] overloads, Func<MethodBase, object?, object?[], object?> invoke, bool hasSelf = true)
     {
         var parameters = Array.ConvertAll(overloads, method => method.GetParameters());
@@ -76,6 +82,10 @@ sealed class LuaClass : IUserDataDescriptor
 
     static ScriptRuntimeException NoMatch(string name) => new($"No matched override function {name} to call");
 
+    /// <summary>
+    /// Returns the arguments of a call as C# values for the given parameters; null if they do not fit. Missing arguments get their default values.
+    /// </summary>
+    /// <param name="first">The index of the first argument that belongs to a parameter.</param>
     static object?[]? Fit(CallbackArguments given, int first, ParameterInfo[] parameters)
     {
         if (given.Count - first > parameters.Length) return null;
@@ -92,6 +102,7 @@ sealed class LuaClass : IUserDataDescriptor
         return arguments;
     }
 
+    /// <summary>Converts a value of a script into the given C# type. Returns false if this is not possible.</summary>
     static bool TryTake(DynValue value, Type type, out object? taken)
     {
         taken = value.Type switch
@@ -105,7 +116,7 @@ sealed class LuaClass : IUserDataDescriptor
         return taken != null || (value.IsNil() && !type.IsValueType);
     }
 
-    /// <summary>None when it is too large for the type.</summary>
+    /// <summary>Returns the number as a value of the given type, without decimals if the type has none; null if it is too large for the type.</summary>
     static object? Number(double value, Type type)
     {
         try { return Convert.ChangeType(type == typeof(float) || type == typeof(double) ? value : Math.Truncate(value), type); }

@@ -5,8 +5,8 @@ using MoonSharp.Interpreter.Loaders;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Runs Lua scripts that can do nothing but what they are given: there are no files, programs or types in there, and neither steps nor memory without end.
-/// A script waits for the game by "Wait(routine)", and "Start(f)" lets a function run beside it.
+/// Runs Lua scripts. They can only use what the game gives them. They have no access to files, programs and other C# types, and their time and memory
+/// are limited. A script waits for the game with "Wait(routine)". With "Start(f)" it runs a function beside its other code.
 /// </summary>
 public sealed class LuaMachine
 {
@@ -18,7 +18,7 @@ public sealed class LuaMachine
     readonly Stack<LuaWorker> idle = [];
     readonly Dictionary<string, (string Source, DynValue Module)> known = [];
 
-    /// <param name="load">Finds the source of a module by its name; none when there is no such module.</param>
+    /// <param name="load">Returns the source code of a module by its name; null if there is no such module.</param>
     public LuaMachine(Func<string, byte[]?> load)
     {
         this.load = load;
@@ -31,24 +31,30 @@ public sealed class LuaMachine
         LuaWorker.GuardMemory(script);
         WatchCalls(script.Globals.Get("table").Table, "sort");
         WatchCalls(script.Globals.Get("string").Table, "gsub");
-        // Only the function for mistakes: the one that may make them can wait.
+        // Of the two functions that xpcall calls, only watch the one that handles errors. The other one may wait for the game.
         WatchCalls(script.Globals, "xpcall", from: 1);
         WatchMetatables();
     }
 
-    /// <summary>The first machine takes much longer than those that follow. Any thread can make it.</summary>
+    /// <summary>
+    /// Creates a machine and drops it. The first machine takes much longer than later ones, so this saves time when the game needs one. Any thread
+    /// can call this.
+    /// </summary>
     public static void Prepare() => _ = new LuaMachine(_ => null);
 
-    /// <summary>How many functions have ended early.</summary>
+    /// <summary>How many functions were ended by an error.</summary>
     public int Mistakes { get; private set; }
 
-    /// <summary>Lets scripts make objects of these types by their names, and call all that is public in them. An enumeration becomes a table of its members.</summary>
+    /// <summary>
+    /// Makes C# types usable in scripts, under their names. Scripts can create objects of these types and use all their public members. An enum
+    /// becomes a table of its members.
+    /// </summary>
     public void Offer(params IEnumerable<Type> types)
     {
         foreach (var type in types) script.Globals[type.Name] = LuaClass.Of(type).Door(script);
     }
 
-    /// <summary>Runs a module, each time anew. False when there is none.</summary>
+    /// <summary>Runs a module, also if it has run before. Returns false if there is no such module.</summary>
     public bool Run(string module)
     {
         if (load(module) is not { } source) return false;
@@ -56,7 +62,9 @@ public sealed class LuaMachine
         return true;
     }
 
-    /// <summary>The interpreter never forgets what it has read, so it reads a module only when its source has changed.</summary>
+    /// <summary>
+    /// Returns a module that is ready to run. The interpreter never frees the code of a module, so this is only read again if its source has changed.
+    /// </summary>
     DynValue Read(string module, string source)
     {
         if (known.TryGetValue(module, out var before) && before.Source == source) return before.Module;
@@ -64,17 +72,17 @@ public sealed class LuaMachine
         catch (SyntaxErrorException error) { throw new LuaException(error.DecoratedMessage ?? error.Message); }
     }
 
-    /// <summary>A global function, or none.</summary>
+    /// <summary>Returns a global function of the scripts by its name; null if there is none.</summary>
     public LuaFunction? Find(string function) => script.Globals.Get(function) is { Type: DataType.Function } found ? new(this, found) : null;
 
-    /// <summary>Calls a global function that does not wait, and answers its first result.</summary>
+    /// <summary>Calls a global function that does not wait, and returns its first result.</summary>
     public object? Call(string function, params object?[] arguments)
     {
         var found = Find(function) ?? throw new LuaException($"There is no function \"{function}\".");
         return LuaClass.Plain(Finish(function, found.Value, arguments));
     }
 
-    /// <summary>Runs a function that may wait. The routine ends with it; a mistake in the script is told once and ends it too.</summary>
+    /// <summary>Runs a function that may wait. The routine ends when the function ends. An error in the script is logged and ends both.</summary>
     internal async Routine Start(LuaFunction function)
     {
         var worker = Take();
@@ -96,13 +104,17 @@ public sealed class LuaMachine
         }
     }
 
-    /// <summary>A command that fails ends like any other, for the story goes on.</summary>
+    /// <summary>
+    /// Waits for the end of a command that the script has started. If the command fails, the error is logged and the script continues, so that the
+    /// story goes on.
+    /// </summary>
     static async Routine Ended(Routine routine)
     {
         try { await routine; }
         catch (Exception error) when (error is not (RoutineStoppedException or OperationCanceledException)) { Log.Error("A script's command failed", error); }
     }
 
+    /// <summary>Runs a function that does not wait, and returns its first result.</summary>
     DynValue Finish(string name, DynValue function, params object?[] arguments)
     {
         var worker = Take();
@@ -112,8 +124,11 @@ public sealed class LuaMachine
         return worker.Result;
     }
 
-    /// <summary>What a library calls back takes its steps like any other function. Some libraries would hide its mistake.</summary>
-    /// <param name="from">The first argument that it calls back.</param>
+    /// <summary>
+    /// Replaces a library function that calls functions of the script, such as the comparison in table.sort. In the replacement, those functions have
+    /// the same limits as all others, and the library cannot hide their errors.
+    /// </summary>
+    /// <param name="from">The index of the first argument that the library function calls.</param>
     void WatchCalls(Table library, string function, int from = 0)
     {
         var original = library.Get(function).Callback;
@@ -125,7 +140,10 @@ public sealed class LuaMachine
         });
     }
 
-    /// <summary>Libraries also call what a table has for being compared, counted and written.</summary>
+    /// <summary>
+    /// Applies the limits of scripts to functions in metatables too. Libraries call these functions to compare values, to count them and to turn them
+    /// into text.
+    /// </summary>
     void WatchMetatables()
     {
         var original = script.Globals.Get("setmetatable").Callback;
@@ -149,7 +167,7 @@ public sealed class LuaMachine
 
     LuaWorker Take() => idle.TryPop(out var worker) ? worker : LuaWorker.Excuse(() => new LuaWorker(script));
 
-    /// <summary>Nothing but <see cref="load"/> brings source into the machine.</summary>
+    /// <summary>Keeps the interpreter from reading files. Source code only comes from the function that the machine was created with.</summary>
     sealed class Loader : ScriptLoaderBase
     {
         public override bool ScriptFileExists(string name) => false;
@@ -157,7 +175,7 @@ public sealed class LuaMachine
     }
 }
 
-/// <summary>A function of a script.</summary>
+/// <summary>A function of a script, which C# code can run.</summary>
 public sealed class LuaFunction
 {
     readonly LuaMachine machine;
@@ -170,9 +188,9 @@ public sealed class LuaFunction
 
     internal DynValue Value { get; }
 
-    /// <summary>Runs it; it may wait.</summary>
+    /// <summary>Runs the function. It may wait. The routine ends when the function ends.</summary>
     public Routine Start() => machine.Start(this);
 }
 
-/// <summary>What is wrong in a script, with its module and line.</summary>
+/// <summary>Tells what is wrong in a script. For most errors the message contains the module and the line.</summary>
 public sealed class LuaException(string message) : Exception(message);

@@ -3,38 +3,50 @@ using MoonSharp.Interpreter;
 
 namespace Quorlane.Engine;
 
-/// <summary>Carries out one function after the other. Each step of it, with all that is called back in its course, may take only so long, and only so much memory.</summary>
+/// <summary>
+/// Runs functions of scripts one after the other. A step is the code from one wait to the next. Each step has limits for its time and its memory,
+/// which include the functions that are called back during the step.
+/// </summary>
 sealed class LuaWorker
 {
-    /// <summary>So few that no text can double more than once before somebody looks.</summary>
+    /// <summary>
+    /// How many instructions the interpreter executes before it pauses. So few of them can double the length of a text only once before the memory is
+    /// checked.
+    /// </summary>
     const int StepsAtOnce = 5;
 
-    /// <summary>After so many looks, or when somebody has suddenly taken so much, the limits are checked.</summary>
+    /// <summary>After how many pauses of the interpreter the limits are checked.</summary>
     const int LooksAtOnce = 1000;
+    /// <summary>Bytes after which the limits are checked earlier, if a script has used them since the last check.</summary>
     const long MuchAtOnce = 4 << 20;
 
-    /// <summary>What the interpreter itself takes for each look.</summary>
+    /// <summary>Bytes that the interpreter itself uses for each pause. They do not count for the script.</summary>
     const int BytesOfLook = 104;
+    /// <summary>The most bytes that a step may use.</summary>
     const long MaxMemory = 64 << 20;
+    /// <summary>The most characters in a text that a library function may create.</summary>
     const int LongestText = 1 << 20;
+    /// <summary>How many functions may run inside each other, because each has called the next one through the game.</summary>
     const int MaxNested = 50;
 
-    /// <summary>By the clock, so that a busy machine has fewer steps. Tests can give more.</summary>
+    /// <summary>
+    /// How long a step may take in real time. On a busy computer, a step can execute fewer instructions in this time. Tests can set a longer time.
+    /// </summary>
     internal static TimeSpan LongestStep { get; set; } = TimeSpan.FromSeconds(2);
 
-    /// <summary>Memory that the game used while a script called it.</summary>
+    /// <summary>Bytes on this thread that do not count for scripts, because the game or the interpreter has used them.</summary>
     [ThreadStatic] static long excused;
 
-    /// <summary>How many functions have called each other by way of the game.</summary>
+    /// <summary>How many functions are running inside each other, because each has called the next one through the game.</summary>
     [ThreadStatic] static int nested;
 
-    /// <summary>Since the last check.</summary>
+    /// <summary>How often the interpreter has paused since the limits were last checked.</summary>
     [ThreadStatic] static int looks;
 
-    /// <summary>What had been used at the last check.</summary>
+    /// <summary>How many bytes scripts had used when the limits were last checked.</summary>
     [ThreadStatic] static long seen;
 
-    /// <summary>When the step began that is under way, and what had been used by then.</summary>
+    /// <summary>When the current step began, and how many bytes had been used by then; null while no step is running.</summary>
     [ThreadStatic] static (long Time, long Memory)? begun;
 
     readonly Coroutine coroutine;
@@ -42,25 +54,28 @@ sealed class LuaWorker
 
     public LuaWorker(Script script)
     {
+        // The function "serve" calls a function and passes the results to "rest", which pauses the coroutine. When the coroutine is resumed, "rest" returns the next
+        // function with its arguments.
         var rest = DynValue.NewCallback((_, results) => DynValue.NewYieldReq([DynValue.FromObject(null, null), .. Note(results)]));
         var serve = script.LoadString("local rest = ...\nlocal function serve(f, ...) return serve(rest(f(...))) end\nreturn serve", codeFriendlyName: "worker");
         coroutine = script.CreateCoroutine(script.Call(serve, rest)).Coroutine;
         coroutine.AutoYieldCounter = StepsAtOnce;
     }
 
-    /// <summary>The function has ended, and the next may begin.</summary>
+    /// <summary>Whether the last function has ended, so that the next one can begin.</summary>
     public bool IsFree { get; private set; } = true;
 
-    /// <summary>What the last function answered.</summary>
+    /// <summary>The first result of the last function; nil if there is none.</summary>
     public DynValue Result => given.Length > 0 ? given[0] : DynValue.Nil;
 
-    /// <summary>Lets a function run up to its end or its first wait, and answers what it waits for.</summary>
+    /// <summary>Runs a function until it ends or waits for the first time. Returns what it waits for.</summary>
     public object? Begin(DynValue function, DynValue[] arguments)
     {
         IsFree = false;
         return Step([function, .. arguments]);
     }
 
+    /// <summary>Continues the function after a wait, until it ends or waits again. Returns what it waits for.</summary>
     public object? GoOn() => Step([]);
 
     object? Step(DynValue[] arguments)
@@ -84,19 +99,22 @@ sealed class LuaWorker
             return IsFree ? null : LuaClass.Plain(reason);
         }
         catch (InterpreterException error) { throw new LuaException(error.DecoratedMessage ?? error.Message); }
+        // The interpreter throws this exception when its stack is full.
         catch (IndexOutOfRangeException) { throw new LuaException("it calls itself without end."); }
         catch (OutOfMemoryException) { throw new LuaException("it takes more and more memory."); }
-        // Some libraries answer odd numbers with mistakes of their own.
+        // Some libraries throw other exceptions when they get unusual numbers.
         catch (Exception error) when (error is not LuaException) { throw new LuaException(error.Message); }
         finally { begun = outer; nested--; }
     }
 
+    /// <summary>Called when a function has ended, with its results.</summary>
     DynValue[] Note(CallbackArguments results)
     {
         IsFree = true;
         return given = results.GetArray();
     }
 
+    /// <summary>Called at each pause of the interpreter. Returns whether it is time to check the limits.</summary>
     static bool IsCheckDue()
     {
         excused += BytesOfLook;
@@ -108,7 +126,7 @@ sealed class LuaWorker
 
     static long Used => GC.GetAllocatedBytesForCurrentThread() - excused;
 
-    /// <summary>What the game does for a script does not count as the script's.</summary>
+    /// <summary>Runs code of the game that a script has called. Its time and memory do not count for the script.</summary>
     public static T Excuse<T>(Func<T> work)
     {
         var step = begun;
@@ -119,7 +137,7 @@ sealed class LuaWorker
         finally { begun = step; excused = excusedBefore + GC.GetAllocatedBytesForCurrentThread() - before; }
     }
 
-    /// <summary>These functions could make a text of any length in a single step.</summary>
+    /// <summary>Limits the library functions that could create a text of any length in a single instruction.</summary>
     public static void GuardMemory(Script script)
     {
         Guard("string", "rep", given => (Longest(given[0]) + Longest(given[2])) * (given[1].CastToNumber() ?? 0));
@@ -135,6 +153,7 @@ sealed class LuaWorker
                 mostSigns(given) > LongestText ? throw new ScriptRuntimeException("a text becomes too long") : original.Invoke(context, given.GetArray()));
         }
 
+        // Returns the length of a text, or of the longest text in a table.
         static double Longest(DynValue value) => value.Type switch
         {
             DataType.String => value.String.Length,
