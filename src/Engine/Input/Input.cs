@@ -88,12 +88,18 @@ public static class Input
         for (int i = 0; i < touches.Count; i++)
         {
             var touch = touches[i];
-            touches[i] = !Now.Held.Remove(touch.Id, out var at) ? End(touch)
-                : touch with { Position = at, Phase = at == touch.Position ? TouchPhase.Resting : TouchPhase.Moved };
+            bool isDown = Now.Held.Remove(touch.Id, out var position);
+            if (isDown) touches[i] = touch with { Position = position, Phase = position == touch.Position ? TouchPhase.Resting : TouchPhase.Moved };
+            else touches[i] = End(touch);
         }
-        foreach (var (id, at) in Now.Held) touches.Add(new(id, at, TouchPhase.Began));
+        // All touches that are left are new.
+        foreach (var (id, position) in Now.Held) touches.Add(new(id, position, TouchPhase.Began));
     }
 
-    static Touch End(Touch touch) => Now.Lifted.GetValueOrDefault(touch.Id, touch.Position) is { } at
-        ? touch with { Position = at, Phase = TouchPhase.Ended } : touch with { Phase = TouchPhase.Cancelled };
+    static Touch End(Touch touch)
+    {
+        var liftedAt = Now.Lifted.GetValueOrDefault(touch.Id, touch.Position);
+        if (liftedAt == null) return touch with { Phase = TouchPhase.Cancelled };
+        return touch with { Position = liftedAt.Value, Phase = TouchPhase.Ended };
+    }
 }

@@ -34,8 +34,8 @@ public static class Pointers
     /// </summary>
     public static SceneObject? HandlerAt<T>(SceneObject? from) where T : class
     {
-        for (var at = from; at != null; at = at.Parent)
-            if (at.Get<T>() is Component { IsRunning: true }) return at;
+        for (var current = from; current != null; current = current.Parent)
+            if (current.Get<T>() is Component { IsRunning: true }) return current;
         return null;
     }
 
@@ -43,15 +43,15 @@ public static class Pointers
     public static bool Send<T>(SceneObject? to, Action<T> call) where T : class
     {
         if (!to.IsAlive()) return false;
-        bool any = false;
+        bool isHandled = false;
         foreach (var component in to.Components.ToArray())
         {
             if (component is not T handler || !component.IsRunning) continue;
-            any = true;
+            isHandled = true;
             try { call(handler); }
             catch (Exception error) { Log.Error($"{component.GetType().Name} on \"{to.Path}\" failed to handle a touch", error); }
         }
-        return any;
+        return isHandled;
     }
 
     /// <summary>Sends the touches of this frame to the objects under them.</summary>
@@ -61,18 +61,25 @@ public static class Pointers
         {
             // Stop if a handler of an earlier touch has switched input off.
             if (!enabled) return;
-            if (touch.Phase == TouchPhase.Began) Press(touch);
-            else if (touch.Phase == TouchPhase.Cancelled)
+            if (touch.Phase == TouchPhase.Began)
             {
-                if (fingers.Remove(touch.Id, out var gone)) LetGo(gone);
+                Press(touch);
+                continue;
             }
-            else if (fingers.TryGetValue(touch.Id, out var finger))
+            if (!fingers.TryGetValue(touch.Id, out var finger)) continue;
+            if (touch.Phase == TouchPhase.Cancelled)
             {
-                Move(finger, touch);
-                if (touch.Phase == TouchPhase.Ended && fingers.Remove(touch.Id)) Release(finger);
+                fingers.Remove(touch.Id);
+                LetGo(finger);
+                continue;
             }
+            Move(finger, touch);
+            if (touch.Phase != TouchPhase.Ended) continue;
+            // A handler of the move may have switched input off, which has ended this touch already.
+            bool wasDown = fingers.Remove(touch.Id);
+            if (wasDown) Release(finger);
         }
-        if (enabled && Input.Now.Wheel != 0 && Input.PointerPosition is { } at) Roll(at);
+        if (enabled && Input.Now.Wheel != 0 && Input.PointerPosition is { } position) Roll(position);
     }
 
     internal static void Reset()
@@ -83,8 +90,8 @@ public static class Pointers
 
     static void Press(Touch touch)
     {
-        var at = Screen.ToCanvas(touch.Position);
-        var finger = new PointerEvent { Id = touch.Id, Position = at, PressPosition = at, Over = Uncover(at) };
+        var position = Screen.ToCanvas(touch.Position);
+        var finger = new PointerEvent { Id = touch.Id, Position = position, PressPosition = position, Over = Uncover(position) };
         fingers[touch.Id] = finger;
         finger.Pressed = HandlerAt<IPointerDown>(finger.Over) ?? finger.ClickTarget;
         finger.PressClickTarget = finger.ClickTarget;
@@ -94,41 +101,55 @@ public static class Pointers
     }
 
     /// <returns>The object at a point of the canvas. If it gives way to touches, it disappears, and the object below it is returned.</returns>
-    static SceneObject? Uncover(Vector2 at)
+    static SceneObject? Uncover(Vector2 position)
     {
-        var over = Canvas.Hit(at);
-        return Send<IGivesWay>(over, cover => cover.GiveWay()) ? Canvas.Hit(at) : over;
+        var top = Canvas.Hit(position);
+        bool hasGivenWay = Send<IGivesWay>(top, cover => cover.GiveWay());
+        return hasGivenWay ? Canvas.Hit(position) : top;
     }
 
     static void Move(PointerEvent finger, Touch touch)
     {
-        var at = Screen.ToCanvas(touch.Position);
-        finger.Delta = at - finger.Position;
-        finger.Position = at;
-        finger.Over = Canvas.Hit(at);
-        if (!finger.IsDragging && finger.DragTarget != null && Vector2.Distance(at, finger.PressPosition) >= DragThreshold)
-        {
-            finger.IsDragging = true;
-            // When a list begins to scroll, the button under the finger is released without a click.
-            if (finger.Pressed != finger.DragTarget)
-            {
-                Send<IPointerUp>(finger.Pressed, h => h.OnPointerUp(finger));
-                finger.Pressed = finger.PressClickTarget = null;
-            }
-            Send<IDragBegin>(finger.DragTarget, h => h.OnDragBegin(finger));
-        }
+        var position = Screen.ToCanvas(touch.Position);
+        finger.Delta = position - finger.Position;
+        finger.Position = position;
+        finger.Over = Canvas.Hit(position);
+        bool hasMovedFar = Vector2.Distance(position, finger.PressPosition) >= DragThreshold;
+        if (hasMovedFar && !finger.IsDragging && finger.DragTarget != null) BeginDrag(finger);
         if (finger.IsDragging && finger.Delta != Vector2.Zero) Send<IDrag>(finger.DragTarget, h => h.OnDrag(finger));
+    }
+
+    static void BeginDrag(PointerEvent finger)
+    {
+        finger.IsDragging = true;
+        // When a list begins to scroll, the button under the finger is released without a click.
+        if (finger.Pressed != finger.DragTarget)
+        {
+            Send<IPointerUp>(finger.Pressed, h => h.OnPointerUp(finger));
+            finger.Pressed = null;
+            finger.PressClickTarget = null;
+        }
+        Send<IDragBegin>(finger.DragTarget, h => h.OnDragBegin(finger));
     }
 
     static void Release(PointerEvent finger)
     {
         var target = finger.PressClickTarget;
-        // A finger that has slipped a little over the edge still clicks, unless another object covers the pressed point by now.
-        finger.IsClick = target.IsAlive() && (target == finger.ClickTarget
-            || Vector2.Distance(finger.Position, finger.PressPosition) < DragThreshold && target == HandlerAt<IPointerClick>(Canvas.Hit(finger.PressPosition)));
+        finger.IsClick = IsClick(finger);
         Send<IPointerUp>(finger.Pressed, h => h.OnPointerUp(finger));
         if (finger.IsClick && enabled) Send<IPointerClick>(target, h => h.OnPointerClick(finger));
         if (finger.IsDragging) Send<IDragEnd>(finger.DragTarget, h => h.OnDragEnd(finger));
+    }
+
+    /// <summary>Returns whether the object that the finger pressed is clicked if the finger is lifted now.</summary>
+    static bool IsClick(PointerEvent finger)
+    {
+        var target = finger.PressClickTarget;
+        if (!target.IsAlive()) return false;
+        if (target == finger.ClickTarget) return true;
+        // A finger that has slipped a little over the edge still clicks, unless another object covers the pressed point by now.
+        bool hasOnlySlipped = Vector2.Distance(finger.Position, finger.PressPosition) < DragThreshold;
+        return hasOnlySlipped && target == HandlerAt<IPointerClick>(Canvas.Hit(finger.PressPosition));
     }
 
     /// <summary>Ends a touch without a click.</summary>
@@ -142,8 +163,8 @@ public static class Pointers
 
     static void Roll(Vector2 pixels)
     {
-        var at = Screen.ToCanvas(pixels);
-        var roll = new PointerEvent { Id = -1, Position = at, Over = Canvas.Hit(at), Wheel = Input.Now.Wheel };
+        var position = Screen.ToCanvas(pixels);
+        var roll = new PointerEvent { Id = -1, Position = position, Over = Canvas.Hit(position), Wheel = Input.Now.Wheel };
         Send<IWheel>(HandlerAt<IWheel>(roll.Over), h => h.OnWheel(roll));
     }
 }

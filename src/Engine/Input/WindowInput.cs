@@ -17,9 +17,9 @@ sealed unsafe class WindowInput : IInputDevice
     /// </summary>
     const int Mouse = 0, Back = -1, Right = -2, Left = -3, Up = -4, Down = -5;
 
-    enum Deed { Press, Move, Lift, Cancel, Write }
+    enum InputKind { Press, Move, Lift, Cancel, Write }
 
-    readonly record struct Happening(Deed Deed, int Source = 0, Vector2 At = default, Stroke Stroke = default);
+    readonly record struct InputEvent(InputKind Kind, int Source = 0, Vector2 Position = default, Stroke Stroke = default);
 
     static readonly Dictionary<SDL_Keycode, EditKey> edits = new()
     {
@@ -35,7 +35,7 @@ sealed unsafe class WindowInput : IInputDevice
         [SDL_Keycode.SDLK_ESCAPE] = Back, [SDL_Keycode.SDLK_RIGHT] = Right, [SDL_Keycode.SDLK_LEFT] = Left, [SDL_Keycode.SDLK_UP] = Up, [SDL_Keycode.SDLK_DOWN] = Down,
     };
 
-    readonly Queue<Happening> waiting = new();
+    readonly Queue<InputEvent> waiting = new();
 
     /// <summary>
     /// The fingers and keys that are down according to the events that frames have taken. Fingers have their positions; the positions of keys mean
@@ -58,9 +58,9 @@ sealed unsafe class WindowInput : IInputDevice
     public void Read(InputFrame frame)
     {
         changed.Clear();
-        while (waiting.TryPeek(out var next) && Fits(next, frame)) Tell(waiting.Dequeue(), frame);
-        foreach (var (source, at) in held)
-            if (source >= Mouse) frame.Held[source] = at;
+        while (waiting.TryPeek(out var next) && Fits(next, frame)) TakeInto(waiting.Dequeue(), frame);
+        foreach (var (source, position) in held)
+            if (source >= Mouse) frame.Held[source] = position;
         frame.Pointer = pointer;
         frame.Wheel = wheel;
         frame.BackDown = held.ContainsKey(Back);
@@ -73,24 +73,33 @@ sealed unsafe class WindowInput : IInputDevice
     /// press. A press also waits for the next frame if the frame contains text, because that text belongs to the field that had the focus before the
     /// press.
     /// </summary>
-    bool Fits(Happening next, InputFrame frame) => next.Deed switch
+    bool Fits(InputEvent next, InputFrame frame) => next.Kind switch
     {
-        Deed.Write => true,
-        Deed.Press => !changed.Contains(next.Source) && frame.Strokes.Count == 0,
+        InputKind.Write => true,
+        InputKind.Press => !changed.Contains(next.Source) && frame.Strokes.Count == 0,
         _ => !held.ContainsKey(next.Source) || !changed.Contains(next.Source),
     };
 
     /// <summary>Takes an event into the frame.</summary>
-    void Tell(Happening now, InputFrame frame)
+    void TakeInto(InputEvent inputEvent, InputFrame frame)
     {
-        switch (now.Deed)
+        bool isHeld = held.ContainsKey(inputEvent.Source);
+        switch (inputEvent.Kind)
         {
-            case Deed.Write: frame.Strokes.Enqueue(now.Stroke); break;
-            case Deed.Press when held.TryAdd(now.Source, now.At): changed.Add(now.Source); break;
-            case Deed.Move when held.ContainsKey(now.Source): held[now.Source] = now.At; break;
-            case Deed.Lift or Deed.Cancel when held.Remove(now.Source):
-                changed.Add(now.Source);
-                frame.Lifted[now.Source] = now.Deed == Deed.Lift ? now.At : null;
+            case InputKind.Write:
+                frame.Strokes.Enqueue(inputEvent.Stroke);
+                break;
+            case InputKind.Press when !isHeld:
+                held[inputEvent.Source] = inputEvent.Position;
+                changed.Add(inputEvent.Source);
+                break;
+            case InputKind.Move when isHeld:
+                held[inputEvent.Source] = inputEvent.Position;
+                break;
+            case InputKind.Lift or InputKind.Cancel when isHeld:
+                held.Remove(inputEvent.Source);
+                changed.Add(inputEvent.Source);
+                frame.Lifted[inputEvent.Source] = inputEvent.Kind == InputKind.Lift ? inputEvent.Position : null;
                 break;
         }
     }
@@ -100,13 +109,13 @@ sealed unsafe class WindowInput : IInputDevice
     {
         switch (heard.Type)
         {
-            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: Point(Deed.Move, heard.motion.x, heard.motion.y); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: Point(InputKind.Move, heard.motion.x, heard.motion.y); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: Click(heard.button); break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: wheel += heard.wheel.y; break;
-            case SDL_EventType.SDL_EVENT_FINGER_DOWN: Touch(Deed.Press, heard.tfinger); break;
-            case SDL_EventType.SDL_EVENT_FINGER_MOTION: Touch(Deed.Move, heard.tfinger); break;
-            case SDL_EventType.SDL_EVENT_FINGER_UP: Touch(Deed.Lift, heard.tfinger); break;
-            case SDL_EventType.SDL_EVENT_FINGER_CANCELED: Touch(Deed.Cancel, heard.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN: Touch(InputKind.Press, heard.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION: Touch(InputKind.Move, heard.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP: Touch(InputKind.Lift, heard.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED: Touch(InputKind.Cancel, heard.tfinger); break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP: Type(heard.key); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Write(Marshal.PtrToStringUTF8((nint)heard.text.text)!); break;
             // The class X11 sends this event for each text that the player has written.
@@ -115,30 +124,36 @@ sealed unsafe class WindowInput : IInputDevice
         }
     }
 
-    void Point(Deed deed, float x, float y)
+    void Point(InputKind kind, float x, float y)
     {
         pointer = Screen.FromWindow(new(x, y));
-        Note(deed, Mouse, pointer.Value);
+        Enqueue(kind, Mouse, pointer.Value);
     }
 
     void Click(SDL_MouseButtonEvent button)
     {
-        var deed = button.down ? Deed.Press : Deed.Lift;
-        if (button.Button == SDLButton.SDL_BUTTON_LEFT) Point(deed, button.x, button.y);
-        if (button.Button == SDLButton.SDL_BUTTON_RIGHT) Note(deed, Back);
+        var kind = button.down ? InputKind.Press : InputKind.Lift;
+        if (button.Button == SDLButton.SDL_BUTTON_LEFT) Point(kind, button.x, button.y);
+        if (button.Button == SDLButton.SDL_BUTTON_RIGHT) Enqueue(kind, Back);
     }
 
-    void Touch(Deed deed, SDL_TouchFingerEvent finger)
+    void Touch(InputKind kind, SDL_TouchFingerEvent finger)
     {
         if (!fingers.TryGetValue(finger.fingerID, out int source))
-            fingers[finger.fingerID] = source = Enumerable.Range(Mouse + 1, fingers.Count + 1).First(free => !fingers.ContainsValue(free));
-        if (deed is Deed.Lift or Deed.Cancel) fingers.Remove(finger.fingerID);
-        Note(deed, source, Screen.FromWindow(new Vector2(finger.x, finger.y) * Screen.Window / Screen.Sharpness));
+        {
+            source = FindFreeFinger();
+            fingers[finger.fingerID] = source;
+        }
+        if (kind is InputKind.Lift or InputKind.Cancel) fingers.Remove(finger.fingerID);
+        Enqueue(kind, source, Screen.FromWindow(new Vector2(finger.x, finger.y) * Screen.Window / Screen.Sharpness));
     }
+
+    /// <summary>Returns the lowest number that no finger on the touch screen has. The number of the mouse is never used.</summary>
+    int FindFreeFinger() => Enumerable.Range(Mouse + 1, fingers.Count + 1).First(number => !fingers.ContainsValue(number));
 
     void Type(SDL_KeyboardEvent key)
     {
-        if (!key.repeat && keys.TryGetValue(key.key, out int source)) Note(key.down ? Deed.Press : Deed.Lift, source);
+        if (!key.repeat && keys.TryGetValue(key.key, out int source)) Enqueue(key.down ? InputKind.Press : InputKind.Lift, source);
         if (!key.down) return;
         bool isCommand = (key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
         if (edits.TryGetValue(key.key, out var edit)) Write(edit);
@@ -146,15 +161,15 @@ sealed unsafe class WindowInput : IInputDevice
         else if (isCommand && key.key == SDL_Keycode.SDLK_V) Write(EditKey.Paste);
     }
 
-    void Write(Stroke stroke) => waiting.Enqueue(new(Deed.Write, Stroke: stroke));
+    void Write(Stroke stroke) => waiting.Enqueue(new(InputKind.Write, Stroke: stroke));
 
     /// <summary>Adds a press, movement or release to the queue. Movements and releases of something that is not held down are ignored.</summary>
-    void Note(Deed deed, int source, Vector2 at = default)
+    void Enqueue(InputKind kind, int source, Vector2 at = default)
     {
-        if (deed != Deed.Press && !heldNow.Contains(source)) return;
-        if (deed is Deed.Lift or Deed.Cancel) heldNow.Remove(source);
+        if (kind != InputKind.Press && !heldNow.Contains(source)) return;
+        if (kind is InputKind.Lift or InputKind.Cancel) heldNow.Remove(source);
         else heldNow.Add(source);
-        waiting.Enqueue(new(deed, source, at));
+        waiting.Enqueue(new(kind, source, at));
     }
 
     /// <summary>
@@ -164,7 +179,7 @@ sealed unsafe class WindowInput : IInputDevice
     {
         X11.LetGo();
         fingers.Clear();
-        foreach (int source in heldNow.ToArray()) Note(Deed.Cancel, source);
+        foreach (int source in heldNow.ToArray()) Enqueue(InputKind.Cancel, source);
     }
 
     /// <summary>Returns 1 while the key is down, otherwise 0.</summary>

@@ -93,7 +93,9 @@ public sealed class KeyValueStore(string path)
     /// <summary>Reads the values from the first file that is not damaged.</summary>
     Dictionary<string, JsonElement> Read()
     {
-        for (IsUnreadable = IsDamaged = false; source < files.Length; source++)
+        IsUnreadable = false;
+        IsDamaged = false;
+        for (; source < files.Length; source++)
         {
             if (!File.Exists(files[source])) continue;
             try { return JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(files[source])) ?? []; }
@@ -106,7 +108,9 @@ public sealed class KeyValueStore(string path)
                 return [];
             }
         }
-        IsUnreadable = IsDamaged = Array.Exists(files, File.Exists);
+        bool hasDamagedFiles = Array.Exists(files, File.Exists);
+        IsUnreadable = hasDamagedFiles;
+        IsDamaged = hasDamagedFiles;
         source = 0;
         return [];
     }

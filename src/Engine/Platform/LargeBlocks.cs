@@ -17,7 +17,11 @@ static class LargeBlocks
     public static void GiveBack()
     {
         if (!OperatingSystem.IsLinux()) return;
-        try { _ = (mallopt(MapThreshold, Large), mallopt(TrimThreshold, MaxIdle)); }
+        try
+        {
+            _ = mallopt(MapThreshold, Large);
+            _ = mallopt(TrimThreshold, MaxIdle);
+        }
         catch (Exception error) when (error is EntryPointNotFoundException or DllNotFoundException)
         {
             // Other C libraries do not keep freed memory, and do not have this function.

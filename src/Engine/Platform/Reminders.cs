@@ -42,7 +42,9 @@ public static class Reminders
     /// <summary>Shows a notification after a delay.</summary>
     public static void Add(TimeSpan delay, string title, string text, string link)
     {
-        if (delay < TimeSpan.Zero || delay.TotalMilliseconds >= uint.MaxValue - 1) return;
+        // A timer cannot wait longer than this.
+        const uint MaxMilliseconds = uint.MaxValue - 1;
+        if (delay < TimeSpan.Zero || delay.TotalMilliseconds >= MaxMilliseconds) return;
         waiting.Add(new(_ => Task.Factory.StartNew(Tell, TaskCreationOptions.LongRunning), null, delay, Timeout.InfiniteTimeSpan));
 
         void Tell()
@@ -61,10 +63,11 @@ public static class Reminders
     {
         try
         {
-            string? answer = OperatingSystem.IsWindows() ? Ask("powershell", "-NoProfile", "-WindowStyle", "Hidden", "-Command", WindowsScript)
-                : OperatingSystem.IsMacOS() ? Ask("osascript", "-e", MacScript, title, text)
-                // Older versions of notify-send refuse the option that reports clicks, so try again without it.
-                : Ask("notify-send", $"--action={Touched}={title}", "--", title, text) ?? Ask("notify-send", "--", title, text);
+            string? answer;
+            if (OperatingSystem.IsWindows()) answer = Ask("powershell", "-NoProfile", "-WindowStyle", "Hidden", "-Command", WindowsScript);
+            else if (OperatingSystem.IsMacOS()) answer = Ask("osascript", "-e", MacScript, title, text);
+            // Older versions of notify-send refuse the option that reports clicks, so try again without it.
+            else answer = Ask("notify-send", $"--action={Touched}={title}", "--", title, text) ?? Ask("notify-send", "--", title, text);
             return answer == Touched;
         }
         catch (Win32Exception missing)

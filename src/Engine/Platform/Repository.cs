@@ -16,8 +16,8 @@ public static class Repository
     static string? Find()
     {
         if (Directory.Exists(Path.Combine(AppContext.BaseDirectory, "content"))) return null;
-        var at = new DirectoryInfo(AppContext.BaseDirectory);
-        while (at != null && at.Name != "artifacts") at = at.Parent;
-        return at?.Parent?.FullName;
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (folder != null && folder.Name != "artifacts") folder = folder.Parent;
+        return folder?.Parent?.FullName;
     }
 }

@@ -15,7 +15,8 @@ public static class ScreenSleep
             if (value == field) return;
             field = value;
             if (!Screen.HasDisplay) return;
-            if (!(value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver())) Log.Warning($"The screen saver cannot be switched on or off: {SDL_GetError()}");
+            bool isDone = value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+            if (!isDone) Log.Warning($"The screen saver cannot be switched on or off: {SDL_GetError()}");
         }
     }
 }

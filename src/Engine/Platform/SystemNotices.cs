@@ -15,7 +15,9 @@ public static class SystemNotices
     /// <summary>Opens the notification settings of the system. Does nothing on systems without such a page.</summary>
     public static Action OpenSettings { get; set; } = () =>
     {
-        string page = OperatingSystem.IsWindows() ? "ms-settings:notifications" : OperatingSystem.IsMacOS() ? "x-apple.systempreferences:com.apple.preference.notifications" : "";
+        string page = "";
+        if (OperatingSystem.IsWindows()) page = "ms-settings:notifications";
+        else if (OperatingSystem.IsMacOS()) page = "x-apple.systempreferences:com.apple.preference.notifications";
         try
         {
             if (page != "") Process.Start(new ProcessStartInfo(page) { UseShellExecute = true })?.Dispose();
@@ -23,5 +25,9 @@ public static class SystemNotices
         catch (Win32Exception missing) { Log.Warning($"The system's settings cannot be opened: {missing.Message}"); }
     };
 
-    static bool? AskSystem() => OperatingSystem.IsWindows() && Registry.GetValue(WindowsSwitch, "ToastEnabled", null) is int shown ? shown != 0 : null;
+    static bool? AskSystem()
+    {
+        if (!OperatingSystem.IsWindows()) return null;
+        return Registry.GetValue(WindowsSwitch, "ToastEnabled", null) is int setting ? setting != 0 : null;
+    }
 }

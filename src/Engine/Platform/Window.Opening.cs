@@ -63,17 +63,19 @@ public static unsafe partial class Window
 
     static bool Create(string title, int? height)
     {
-        SDL_Rect room;
-        SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room);
+        const float ShareOfMonitor = 0.88f;
+        SDL_Rect desktop;
+        SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &desktop);
         var shape = Screen.CanvasSize + new Vector2(Screen.SideWidth, 0);
         // Leave room for the title bar.
-        int tall = height ?? (int)(room.h * 0.88f), wide = (int)(tall * shape.X / shape.Y);
+        int tall = height ?? (int)(desktop.h * ShareOfMonitor);
+        int wide = (int)(tall * shape.X / shape.Y);
         handle = SDL_CreateWindow(title, wide, tall, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         // The game cannot be read in a smaller window.
         SDL_SetWindowMinimumSize(handle, (int)shape.X / 4, (int)shape.Y / 4);
         // Wayland ignores this, and places the window itself.
-        SDL_SetWindowPosition(handle, room.x + (room.w - wide) / 2, room.y + (room.h - tall) / 2);
+        SDL_SetWindowPosition(handle, desktop.x + (desktop.w - wide) / 2, desktop.y + (desktop.h - tall) / 2);
         return SDL_ShowWindow(handle);
     }
 

@@ -40,9 +40,12 @@ public static unsafe partial class Window
     /// </summary>
     public static bool Next()
     {
-        double now = time.Elapsed.TotalSeconds, passed = now - began;
+        // The game does not make up for the time that it loses in longer frames.
+        const double MaxSeconds = 0.1;
+        double now = time.Elapsed.TotalSeconds;
+        double passed = now - began;
         began = now;
-        ShowFrame((float)Math.Min(passed, 0.1));
+        ShowFrame((float)Math.Min(passed, MaxSeconds));
         WaitForFrame();
         TellChanges();
         while (IsMinimised && !IsClosing)
@@ -56,8 +59,18 @@ public static unsafe partial class Window
     /// <summary>Calls the handlers if the window has got or lost the focus, or was minimised or opened again.</summary>
     static void TellChanges()
     {
-        if (Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != HasFocus) Tell(FocusChanged, HasFocus = !HasFocus);
-        if (Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != IsMinimised) Tell(MinimisedChanged, IsMinimised = !IsMinimised);
+        bool hasFocus = Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+        if (hasFocus != HasFocus)
+        {
+            HasFocus = hasFocus;
+            Tell(FocusChanged, hasFocus);
+        }
+        bool isMinimised = Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+        if (isMinimised != IsMinimised)
+        {
+            IsMinimised = isMinimised;
+            Tell(MinimisedChanged, isMinimised);
+        }
     }
 
     static bool Is(SDL_WindowFlags state) => (SDL_GetWindowFlags(handle) & state) != 0;
@@ -71,7 +84,12 @@ public static unsafe partial class Window
     static void WaitForFrame()
     {
         due = Math.Max(due + 1.0 / Clock.TargetRate, time.Elapsed.TotalSeconds);
-        while (due - time.Elapsed.TotalSeconds is > 0 and var left) Rest(Math.Min(left, ListenInterval));
+        while (true)
+        {
+            double secondsLeft = due - time.Elapsed.TotalSeconds;
+            if (secondsLeft <= 0) return;
+            Rest(Math.Min(secondsLeft, ListenInterval));
+        }
     }
 
     static void Rest(double seconds)
@@ -120,8 +138,16 @@ public static unsafe partial class Window
     public static event Action<bool>? MinimisedChanged;
 
     /// <summary>How many pictures per second the monitor can show.</summary>
-    public static int RefreshRate => Screen.HasDisplay && SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(handle)) is var mode && mode != null
-        ? (int)MathF.Round(mode->refresh_rate) : 60;
+    public static int RefreshRate
+    {
+        get
+        {
+            const int UsualRate = 60;
+            if (!Screen.HasDisplay) return UsualRate;
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(handle));
+            return mode == null ? UsualRate : (int)MathF.Round(mode->refresh_rate);
+        }
+    }
 
     /// <summary>Runs one whole frame, draws it and shows it.</summary>
     /// <param name="realDelta">Seconds of real time since the last frame.</param>
@@ -169,7 +195,8 @@ public static unsafe partial class Window
             else SDL_StopTextInput(handle);
         }
         if (field == null) return;
-        var (from, to) = (Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Min)), Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Max)));
+        var from = Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Min));
+        var to = Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Max));
         var area = new SDL_Rect { x = (int)from.X, y = (int)to.Y, w = (int)(to.X - from.X), h = (int)(from.Y - to.Y) };
         // Only tell the input method about changes. A message in each frame would keep other programs busy.
         if (area.Equals(WritingArea)) return;

@@ -76,7 +76,8 @@ static unsafe class X11
     public static void FollowWriting(bool writes, bool hasFocus)
     {
         // If there was no input method, look for one again when the player comes back to the window. The player may have started one.
-        if (writes && (context == 0 || isAlone && hasFocus && !isFocused)) Join();
+        bool looksAgain = isAlone && hasFocus && !isFocused;
+        if (writes && (context == 0 || looksAgain)) Join();
         if (isWriting && !writes && context != 0)
         {
             XFree(Xutf8ResetIC(context));
@@ -112,7 +113,8 @@ static unsafe class X11
         // The input method that the system's settings name is not running, so do without one.
         if (isAlone) method = Open("@im=none");
         // With this style, the input method itself shows the text that is being composed.
-        if (method != 0) context = XCreateIC(method, "inputStyle", 0x408, "clientWindow", window, 0);
+        const nint ComposesElsewhere = 0x408;
+        if (method != 0) context = XCreateIC(method, "inputStyle", ComposesElsewhere, "clientWindow", window, 0);
         Writes = context != 0;
         if (!Writes) return;
         // Forget the last position of the text cursor, so that the new input method is told where it is.
@@ -153,27 +155,43 @@ static unsafe class X11
 
     /// <summary>Called by SDL for each X11 event. If the result is false, SDL ignores the event.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static SDLBool Look(nint user, nint heard) => (Happening*)heard is var now && now->Type switch
+    static SDLBool Look(nint user, nint heard)
     {
-        // The game may have copied something again since then, so ask who has copied last.
-        SelectionClear => !(HasCopied = XGetSelectionOwner(now->Display, now->Selection) == now->Window),
-        // This brings text that another program had copied before. SDL would drop the game's own text for it.
-        SelectionNotify => !HasCopied,
-        KeyPress or KeyRelease when isWriting && context != 0 => XFilterEvent(now, 0) == 0 && Write(now),
-        _ => true,
-    };
+        var now = (Happening*)heard;
+        switch (now->Type)
+        {
+            case SelectionClear:
+                // The game may have copied something again since then, so ask who has copied last.
+                HasCopied = XGetSelectionOwner(now->Display, now->Selection) == now->Window;
+                return !HasCopied;
+            case SelectionNotify:
+                // This brings text that another program had copied before. SDL would drop the game's own text for it.
+                return !HasCopied;
+            case KeyPress or KeyRelease when isWriting && context != 0:
+                bool isForInputMethod = XFilterEvent(now, 0) != 0;
+                if (!isForInputMethod && now->Type == KeyPress) Write(now);
+                return !isForInputMethod;
+            default:
+                return true;
+        }
+    }
 
     /// <summary>Adds the text of a pressed key to <see cref="Written"/>, if it has one.</summary>
-    static bool Write(Happening* key)
+    static void Write(Happening* key)
     {
-        if (key->Type == KeyRelease) return true;
+        const byte Delete = 127;
         byte[] text = new byte[64];
-        int length;
-        while ((length = Xutf8LookupString(context, key, text, text.Length, out _, out _)) > text.Length) text = new byte[length];
-        if (length == 0 || text[0] is < (byte)' ' or 127 || (key->Modifiers & Commands) != 0) return true;
+        int length = Xutf8LookupString(context, key, text, text.Length, out _, out _);
+        while (length > text.Length)
+        {
+            text = new byte[length];
+            length = Xutf8LookupString(context, key, text, text.Length, out _, out _);
+        }
+        if (length == 0 || text[0] is < (byte)' ' or Delete) return;
+        bool isCommand = (key->Modifiers & Commands) != 0;
+        if (isCommand) return;
         var turn = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
         if (SDL_PushEvent(&turn)) Written.Enqueue(Encoding.UTF8.GetString(text, 0, length));
-        return true;
     }
 
     [DllImport("libc")] static extern nint setlocale(int category, string locale);

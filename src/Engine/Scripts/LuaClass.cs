@@ -17,9 +17,10 @@ sealed class LuaClass : IUserDataDescriptor
     LuaClass(Type type)
     {
         Type = type;
-        foreach (var overloads in type.GetMethods(BindingFlags.Public | BindingFlags.Instance)
+        var groups = type.GetMethods(BindingFlags.Public | BindingFlags.Instance)
             .Where(method => method.DeclaringType!.Assembly != typeof(object).Assembly && !method.IsSpecialName && !method.IsGenericMethod)
-            .GroupBy(method => method.Name))
+            .GroupBy(method => method.Name);
+        foreach (var overloads in groups)
             methods[overloads.Key] = Call(overloads.Key, [.. overloads], (method, self, arguments) => method.Invoke(self, arguments));
     }
 
@@ -69,7 +70,8 @@ sealed class LuaClass : IUserDataDescriptor
         return DynValue.NewCallback((_, given) =>
         {
             int first = hasSelf ? 1 : 0;
-            object? self = hasSelf ? given[0].UserData?.Object ?? throw new ScriptRuntimeException($"call {name} with a colon, as in object:{name}()") : null;
+            object? self = null;
+            if (hasSelf) self = given[0].UserData?.Object ?? throw new ScriptRuntimeException($"call {name} with a colon, as in object:{name}()");
             for (int i = 0; i < overloads.Length; i++)
             {
                 if (Fit(given, first, parameters[i]) is not { } arguments) continue;
@@ -119,7 +121,8 @@ sealed class LuaClass : IUserDataDescriptor
     /// <summary>Returns the number as a value of the given type, without decimals if the type has none; null if it is too large for the type.</summary>
     static object? Number(double value, Type type)
     {
-        try { return Convert.ChangeType(type == typeof(float) || type == typeof(double) ? value : Math.Truncate(value), type); }
+        bool hasDecimals = type == typeof(float) || type == typeof(double);
+        try { return Convert.ChangeType(hasDecimals ? value : Math.Truncate(value), type); }
         catch (OverflowException) { return null; }
     }
 
@@ -138,9 +141,14 @@ sealed class LuaClass : IUserDataDescriptor
     {
         switch (Member(index))
         {
-            case FieldInfo { IsInitOnly: false } field when TryTake(value, field.FieldType, out object? taken): field.SetValue(self, taken); return true;
-            case PropertyInfo { SetMethod.IsPublic: true } property when TryTake(value, property.PropertyType, out object? taken): property.SetValue(self, taken); return true;
-            default: return false;
+            case FieldInfo { IsInitOnly: false } field when TryTake(value, field.FieldType, out object? taken):
+                field.SetValue(self, taken);
+                return true;
+            case PropertyInfo { SetMethod.IsPublic: true } property when TryTake(value, property.PropertyType, out object? taken):
+                property.SetValue(self, taken);
+                return true;
+            default:
+                return false;
         }
     }
 

@@ -24,7 +24,9 @@ public sealed class LuaMachine
         this.load = load;
         script.Options.ScriptLoader = new Loader();
         script.Options.DebugPrint = text => Log.Info($"A script says: {text}");
-        script.Globals["load"] = script.Globals["loadsafe"] = script.Globals["collectgarbage"] = DynValue.Nil;
+        script.Globals["load"] = DynValue.Nil;
+        script.Globals["loadsafe"] = DynValue.Nil;
+        script.Globals["collectgarbage"] = DynValue.Nil;
         script.Globals["require"] = DynValue.NewCallback((_, given) => DynValue.NewBoolean(Run(given.AsType(0, "require", DataType.String).String)));
         script.Globals["Start"] = DynValue.NewCallback((_, given) => LuaClass.Value(new LuaFunction(this, given.AsType(0, "Start", DataType.Function)).Start()));
         script.Globals["Wait"] = DynValue.NewCallback((_, given) => DynValue.NewYieldReq([given[0]]));
@@ -68,7 +70,12 @@ public sealed class LuaMachine
     DynValue Read(string module, string source)
     {
         if (known.TryGetValue(module, out var before) && before.Source == source) return before.Module;
-        try { return (known[module] = (source, script.LoadString(source, codeFriendlyName: module))).Module; }
+        try
+        {
+            var code = script.LoadString(source, codeFriendlyName: module);
+            known[module] = (source, code);
+            return code;
+        }
         catch (SyntaxErrorException error) { throw new LuaException(error.DecoratedMessage ?? error.Message); }
     }
 
@@ -135,7 +142,8 @@ public sealed class LuaMachine
         library[function] = DynValue.NewCallback((context, given) =>
         {
             LuaException? mistake = null;
-            var result = original.Invoke(context, [.. given.GetArray().Select((value, i) => i < from ? value : Watched(function, value, made => mistake = made))]);
+            DynValue Watch(DynValue value, int index) => index < from ? value : Watched(function, value, error => mistake = error);
+            var result = original.Invoke(context, [.. given.GetArray().Select(Watch)]);
             return mistake == null ? result : throw mistake;
         });
     }
@@ -155,15 +163,21 @@ public sealed class LuaMachine
         });
     }
 
-    DynValue Watched(string name, DynValue value, Action<LuaException>? hear = null) => value.Type != DataType.Function ? value : DynValue.NewCallback((_, with) =>
+    /// <summary>Returns a function that runs the given one with the limits of all scripts. A value that is no function is returned as it is.</summary>
+    /// <param name="hear">Called with an error in the function, before the error is thrown.</param>
+    DynValue Watched(string name, DynValue value, Action<LuaException>? hear = null)
     {
-        try { return Finish(name, value, [.. with.GetArray()]); }
-        catch (LuaException mistake)
+        if (value.Type != DataType.Function) return value;
+        return DynValue.NewCallback((_, given) =>
         {
-            hear?.Invoke(mistake);
-            throw;
-        }
-    });
+            try { return Finish(name, value, [.. given.GetArray()]); }
+            catch (LuaException mistake)
+            {
+                hear?.Invoke(mistake);
+                throw;
+            }
+        });
+    }
 
     LuaWorker Take() => idle.TryPop(out var worker) ? worker : LuaWorker.Excuse(() => new LuaWorker(script));
 

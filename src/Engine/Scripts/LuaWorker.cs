@@ -82,7 +82,8 @@ sealed class LuaWorker
     {
         if (nested >= MaxNested) throw new LuaException("it calls itself without end.");
         var outer = begun;
-        var (start, memory) = begun ??= (Stopwatch.GetTimestamp(), Used);
+        begun ??= (Stopwatch.GetTimestamp(), Used);
+        var (start, memory) = begun.Value;
         nested++;
         try
         {
@@ -104,21 +105,27 @@ sealed class LuaWorker
         catch (OutOfMemoryException) { throw new LuaException("it takes more and more memory."); }
         // Some libraries throw other exceptions when they get unusual numbers.
         catch (Exception error) when (error is not LuaException) { throw new LuaException(error.Message); }
-        finally { begun = outer; nested--; }
+        finally
+        {
+            begun = outer;
+            nested--;
+        }
     }
 
     /// <summary>Called when a function has ended, with its results.</summary>
     DynValue[] Note(CallbackArguments results)
     {
         IsFree = true;
-        return given = results.GetArray();
+        given = results.GetArray();
+        return given;
     }
 
     /// <summary>Called at each pause of the interpreter. Returns whether it is time to check the limits.</summary>
     static bool IsCheckDue()
     {
         excused += BytesOfLook;
-        if (++looks < LooksAtOnce && Used - seen < MuchAtOnce) return false;
+        looks++;
+        if (looks < LooksAtOnce && Used - seen < MuchAtOnce) return false;
         looks = 0;
         seen = Used;
         return true;
@@ -134,7 +141,11 @@ sealed class LuaWorker
         long excusedBefore = excused;
         begun = null;
         try { return work(); }
-        finally { begun = step; excused = excusedBefore + GC.GetAllocatedBytesForCurrentThread() - before; }
+        finally
+        {
+            begun = step;
+            excused = excusedBefore + GC.GetAllocatedBytesForCurrentThread() - before;
+        }
     }
 
     /// <summary>Limits the library functions that could create a text of any length in a single instruction.</summary>
