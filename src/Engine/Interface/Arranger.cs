@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Places the children of its object, each frame before they are drawn.</summary>
+/// <summary>Places the children of its object, such as in a row or a grid. It does so in each frame, before the children are drawn.</summary>
 public abstract class Arranger : Component
 {
     public Edges Padding { get; set; }
 
-    /// <summary>Places the children now, for code that cannot wait for the next frame.</summary>
+    /// <summary>Places the children at once, for code that needs their places before the next frame.</summary>
     public abstract void Arrange();
 
-    /// <summary>The room that the children need with the padding.</summary>
+    /// <summary>The size that the children need, including the padding.</summary>
     public abstract Vector2 ContentSize { get; }
 
     private protected override void OnAttach() => Object.NeedRect().Arranger = this;
 
-    /// <summary>The children that are to be placed. The list is filled anew each time, so that frames need no memory.</summary>
+    /// <summary>The rectangles of the children that are to be placed. Each call fills the same list again, so that frames create no garbage.</summary>
     protected List<UiRect> Items
     {
         get
@@ -30,28 +30,32 @@ public abstract class Arranger : Component
     readonly List<UiRect> items = [];
 }
 
-/// <summary>Keeps an object out of its parent's row, column or grid.</summary>
+/// <summary>Marks an object that the row, column or grid around it does not place.</summary>
 public sealed class Unarranged : Component;
 
-/// <summary>Takes a share of the room that a row or column has left.</summary>
+/// <summary>Lets an object grow into the free space of the row or column around it.</summary>
 public sealed class Grow : Component
 {
+    /// <summary>How much of the free space the object gets, compared with the shares of the other objects.</summary>
     public float Share { get; set; } = 1;
 
     private protected override void OnAttach() => Object.NeedRect().Grow = this;
 }
 
-/// <summary>Gives an object the size that its text, picture or children need.</summary>
+/// <summary>Gives an object the size that its text, its picture or its children need.</summary>
 public sealed class FitContent : Component
 {
     public bool Width { get; set; } = true;
     public bool Height { get; set; } = true;
+    /// <summary>The smallest size that the object gets.</summary>
     public Vector2 Least { get; set; }
 
-    /// <summary>0 for no limit. A text breaks its lines at the greatest width.</summary>
+    /// <summary>The largest size that the object gets; 0 for no limit. A text breaks its lines at this width.</summary>
     public Vector2 Most { get; set; }
+    /// <summary>How much larger than its content the object is.</summary>
     public Vector2 Margin { get; set; }
 
+    /// <summary>Changes the size of the object if its content needs another one.</summary>
     public void Apply()
     {
         var rect = Object.Rect;
@@ -68,14 +72,18 @@ public sealed class FitContent : Component
 
 public enum StackAlign { Start, Center, End, Stretch }
 
-/// <summary>Puts its children one after another, in a row from the left or in a column from the top. One without any extent leaves no gap.</summary>
+/// <summary>
+/// Places its children one after another, in a row from the left or in a column from the top. A child without any length takes no space, not even a
+/// gap.
+/// </summary>
 public sealed class Stack : Arranger
 {
     public bool Vertical { get; set; }
     public float Spacing { get; set; }
 
-    /// <summary>Where the children stand across the direction of the stack, and along it when there is room left.</summary>
+    /// <summary>Where the children are placed at right angles to the direction of the row or column.</summary>
     public StackAlign Across { get; set; } = StackAlign.Center;
+    /// <summary>Where the children are placed along the direction of the row or column if there is free space.</summary>
     public StackAlign Along { get; set; }
 
     public override Vector2 ContentSize
@@ -128,6 +136,7 @@ public sealed class Stack : Arranger
         item.Anchored = corner + new Vector2(item.Pivot.X, item.Pivot.Y - 1) * item.Size;
     }
 
+    /// <summary>Gives the children their own sizes, before the free space is shared out.</summary>
     void FitItems()
     {
         float across = Cross(Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height));
@@ -139,18 +148,21 @@ public sealed class Stack : Arranger
     }
 
     static float ShareOf(UiRect item) => item.Grow is { Share: > 0 } grow ? grow.Share : 0;
+    /// <summary>Returns the size in the direction of the row or column.</summary>
     float Main(Vector2 size) => Vertical ? size.Y : size.X;
+    /// <summary>Returns the size at right angles to the direction of the row or column.</summary>
     float Cross(Vector2 size) => Vertical ? size.X : size.Y;
+    /// <summary>Returns a size with another length in the direction of the row or column.</summary>
     Vector2 With(Vector2 size, float main) => Vertical ? new(size.X, main) : new(main, size.Y);
 }
 
-/// <summary>Puts its children into cells of one size, row by row from the upper left.</summary>
+/// <summary>Places its children in cells of the same size, row by row from the upper left.</summary>
 public sealed class Grid : Arranger
 {
     public Vector2 Cell { get; set; } = new(100);
     public Vector2 Spacing { get; set; }
 
-    /// <summary>Cells in a row; 0 for as many as fit.</summary>
+    /// <summary>The number of cells in a row; 0 for as many as fit.</summary>
     public int Columns { get; set; }
 
     int ColumnCount => Columns > 0 ? Columns

@@ -2,22 +2,28 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>The root of an interface: it and all below it is drawn together. A canvas inside another one keeps its place there but is drawn by its own order.</summary>
+/// <summary>
+/// The root of an interface. It draws its object and everything below it. A canvas inside another one keeps its place there, but has its own place in
+/// the drawing order.
+/// </summary>
 public sealed class Canvas : Component, IPainted
 {
     static readonly List<Canvas> all = [];
 
     public int Order { get; set; } = 1000;
     public RenderTarget? Target { get; set; }
+    /// <summary>Whether the canvas hides everything that is drawn before it. The game saves the time to draw that.</summary>
     [NotAuthored] public bool CoversScreen { get; set; }
 
-    /// <summary>Fills the room at the side of the game's picture instead of the picture.</summary>
+    /// <summary>Whether the canvas fills the area for developer tools, to the right of the game's picture.</summary>
     public bool Beside { get; set; }
 
+    /// <summary>Whether the canvas is not inside another canvas.</summary>
     bool IsRoot => Object.Parent?.GetAbove<Canvas>() == null;
     ScreenArea Area => Target != null ? new(Vector2.Zero, new(Target.Width, Target.Height)) : Beside ? Screen.Side : Screen.Picture;
 
-    /// <summary>The top graphic at a point that takes touches, on the uppermost canvas that has one there.</summary>
+    /// <summary>Returns the topmost object at a point of the screen that takes touches; null if there is none.</summary>
+    /// <param name="at">The point in virtual units from the centre of the game's picture.</param>
     public static SceneObject? Hit(Vector2 at)
     {
         foreach (var canvas in all.Where(c => c.Target == null).OrderByDescending(c => c.Order))
@@ -25,20 +31,20 @@ public sealed class Canvas : Component, IPainted
         return null;
     }
 
-    /// <summary>The top graphic of this canvas at a point, whatever lies over it.</summary>
+    /// <summary>Returns the topmost object of this canvas at a point, even if another canvas covers it; null if there is none.</summary>
     public SceneObject? At(Vector2 at) => InterfaceHits.Find(Object, at);
 
-    /// <summary>Places what rows, columns and grids place, without drawing.</summary>
+    /// <summary>Places all objects in rows, columns and grids, and gives objects the sizes that they need. Draws nothing.</summary>
     public void Arrange()
     {
         FitScreen();
         InterfaceTree.Arrange(Object);
     }
 
-    /// <summary>Once a frame, also when nothing is drawn: touches need everything in its place.</summary>
+    /// <summary>Places the objects of all canvases. Called in each frame, even if nothing is drawn, because touches need the right places.</summary>
     internal static void ArrangeAll()
     {
-        // Those inside another are arranged with it.
+        // A canvas inside another one is arranged together with the outer one.
         foreach (var canvas in all)
             if (canvas.IsRoot) canvas.Arrange();
     }
@@ -50,7 +56,7 @@ public sealed class Canvas : Component, IPainted
 
     protected override void OnEnable()
     {
-        // Of two canvases of one order the later one lies on top; Hit's stable sort wants it first.
+        // Of two canvases with the same order, the newer one is on top. Put it first, because Hit takes the first one that it finds.
         all.Insert(0, this);
         Painter.Add(this);
         FitScreen();
@@ -64,6 +70,7 @@ public sealed class Canvas : Component, IPainted
 
     private protected override void OnAttach() => Object.NeedRect();
 
+    /// <summary>Gives the canvas the size of the area that it fills.</summary>
     void FitScreen()
     {
         if (!IsRoot) return;
@@ -72,14 +79,15 @@ public sealed class Canvas : Component, IPainted
     }
 }
 
-/// <summary>Rules for walking an interface that drawing, touches and arranging share.</summary>
+/// <summary>Shared functions for going through the objects of an interface. Drawing, touches and layout use them.</summary>
 static class InterfaceTree
 {
     public static bool IsShown(SceneObject at) => at is { ActiveInTree: true, IsAlive: true, Rect: not null };
 
-    /// <summary>A canvas of its own inside this one; it is drawn by itself.</summary>
+    /// <summary>Returns whether the object is a canvas inside another one. Such a canvas is drawn separately.</summary>
     public static bool IsOther(SceneObject at) => at.Get<Canvas>() is { IsRunning: true };
 
+    /// <summary>Gives an object and all objects below it their sizes and places.</summary>
     public static void Arrange(SceneObject at)
     {
         var rect = at.Rect!;
@@ -91,9 +99,10 @@ static class InterfaceTree
     }
 }
 
-/// <summary>Finds the graphic under a point.</summary>
+/// <summary>Finds the topmost object under a point.</summary>
 static class InterfaceHits
 {
+    /// <summary>Returns the topmost object at a point, out of an object and everything below it; null if none takes touches there.</summary>
     public static SceneObject? Find(SceneObject root, Vector2 at) => InterfaceTree.IsShown(root) && TakesHits(root.Parent) ? FindIn(root, at, true) : null;
 
     static SceneObject? FindIn(SceneObject here, Vector2 at, bool taken)
@@ -110,6 +119,7 @@ static class InterfaceHits
         return inside && taken && rect.Graphic is { IsRunning: true, TakesHits: true } graphic && (!graphic.IsRound || rect.ContainsRound(LocalOf(here, at))) ? here : null;
     }
 
+    /// <summary>Returns whether a point of the canvas is inside the object's rectangle.</summary>
     static bool Covers(SceneObject here, Vector2 at)
     {
         if (here.WorldScale is { X: 0 } or { Y: 0 }) return false;
@@ -122,7 +132,7 @@ static class InterfaceHits
         return new(local.X, local.Y);
     }
 
-    /// <summary>For a canvas inside another: what the groups around it say.</summary>
+    /// <summary>Returns whether the groups around a canvas let it take touches.</summary>
     static bool TakesHits(SceneObject? above)
     {
         for (; above != null; above = above.Parent)

@@ -2,34 +2,41 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
+/// <summary>What happens at the ends of the content: it can be moved further (Free), springs back (Elastic) or stops there (Hard).</summary>
 public enum ScrollLimit { Free, Elastic, Hard }
 
-/// <summary>Shows a part of a larger content that moves with the finger, rolls on after a flick and springs back at its ends.</summary>
+/// <summary>Shows a part of a larger content. The content follows the finger, rolls on when the finger is lifted, and springs back at its ends.</summary>
 public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDragEnd, IWheel
 {
+    /// <summary>Seconds in which the content springs back most of the way.</summary>
     const float SpringTime = 0.1f;
+    /// <summary>How far a step of the mouse wheel moves the content, in virtual units.</summary>
     const float WheelStep = 120;
 
-    /// <summary>Takes so much of the speed in a second, so that a list comes to rest soon and does not creep on.</summary>
+    /// <summary>
+    /// How much speed the content loses in each second, in addition to <see cref="Deceleration"/>. Without this, a list would creep on for a long
+    /// time.
+    /// </summary>
     const float Friction = 400;
 
-    /// <summary>At a higher speed nobody can aim at what rolls by.</summary>
+    /// <summary>The speed above which a player cannot aim at a part of the content. A touch only stops the content then.</summary>
     const float Readable = 120;
 
+    /// <summary>The speed of the content in virtual units per second, and how far the finger has moved the content since the last frame.</summary>
     Vector2 velocity, draggedBy;
 
-    /// <summary>The finger that the content follows, whatever others do.</summary>
+    /// <summary>The finger that the content follows; null if there is none. Other fingers have no effect meanwhile.</summary>
     PointerEvent? hand;
 
     public SceneObject Content { get; set; } = null!;
 
-    /// <summary>What the content is seen through; the object's own rectangle when not set.</summary>
+    /// <summary>The object through whose rectangle the content is seen; null for the object of the scroll view itself.</summary>
     public SceneObject? Viewport { get; set; }
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; } = true;
     public ScrollLimit Limit { get; set; } = ScrollLimit.Elastic;
 
-    /// <summary>How much of the speed is left after a second.</summary>
+    /// <summary>The share of its speed that the content still has after a second.</summary>
     public float Deceleration { get; set; } = 0.135f;
     public ScrollBar? VerticalBar { get; set; }
     public ScrollBar? HorizontalBar { get; set; }
@@ -40,7 +47,9 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
 
     public Vector2 ViewSize => (Viewport ?? Object).Rect!.Size;
 
-    /// <summary>0 to 1 from the left and from the bottom: (0, 1) is the upper left corner of the content.</summary>
+    /// <summary>
+    /// Which part of the content is visible, from 0 to 1, measured from the left and from the bottom: (0, 1) shows the upper left corner.
+    /// </summary>
     [NotAuthored]
     public Vector2 NormalizedPosition
     {
@@ -59,7 +68,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
 
     public void StopMovement() => velocity = Vector2.Zero;
 
-    /// <summary>A rolling list stops under the finger. That is then all that the touch was for.</summary>
+    /// <summary>Stops a rolling content when a finger touches it. If the content was fast, the touch does nothing else.</summary>
     public void OnDragReady(PointerEvent e)
     {
         if (velocity.Length() > Readable) e.PressClickTarget = null;
@@ -104,7 +113,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
 
     protected override void OnDisable() => hand = null;
 
-    /// <summary>How far the content has moved from its start: right and up are positive.</summary>
+    /// <summary>How far the content has moved from its start, in virtual units. Right and up are positive.</summary>
     [NotAuthored]
     public Vector2 Offset
     {
@@ -118,22 +127,24 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
         set => MoveBy(value - Offset);
     }
 
+    /// <summary>How much larger the content is than the part that is visible.</summary>
     Vector2 Hidden => Vector2.Max(Content.Rect!.Size - ViewSize, Vector2.Zero);
 
-    /// <summary>Takes over the finger's speed, which falls to nothing while it rests.</summary>
+    /// <summary>Updates the speed from the movement of the finger. It falls to 0 while the finger rests.</summary>
     void FollowFinger(float seconds)
     {
         if (seconds > 0) velocity = Vector2.Lerp(velocity, draggedBy / seconds, 0.6f);
         draggedBy = Vector2.Zero;
     }
 
+    /// <summary>Moves the content on when no finger holds it, and back if it is beyond its end.</summary>
     void Roll(float seconds)
     {
         if (seconds <= 0) return;
         var beyond = Limit == ScrollLimit.Free ? Vector2.Zero : Beyond(Offset);
         if (beyond != Vector2.Zero)
         {
-            // Springs back: most of the way is made good within the spring's time.
+            // Spring back. Most of the way is done within SpringTime.
             var step = beyond * (1 - MathF.Exp(-seconds / SpringTime * 2));
             MoveBy(Vector2.Abs(beyond).X + Vector2.Abs(beyond).Y < 0.5f ? -beyond : -step);
             velocity *= 0.5f;
@@ -152,9 +163,10 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
         Scrolled.Invoke(NormalizedPosition);
     }
 
+    /// <summary>Returns only that part of a movement that goes in a direction in which the content can scroll.</summary>
     Vector2 Allowed(Vector2 step) => new(Horizontal ? step.X : 0, Vertical ? step.Y : 0);
 
-    /// <summary>What must be taken off an offset so that no empty room shows.</summary>
+    /// <summary>Returns how far an offset is beyond the ends of the content, where empty space would be visible.</summary>
     Vector2 Beyond(Vector2 offset)
     {
         var hidden = Hidden;
@@ -162,14 +174,15 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     }
 }
 
-/// <summary>A bar whose handle shows where a scroll view stands.</summary>
+/// <summary>A bar with a handle that shows which part of a content is visible.</summary>
 public class ScrollBar : Component
 {
     public SceneObject Handle { get; set; } = null!;
     public bool Horizontal { get; set; }
 
-    /// <param name="position">0 to 1 from the left or bottom.</param>
-    /// <param name="part">How much of the content is visible.</param>
+    /// <param name="position">Where the visible part of the content is, from 0 to 1, measured from the left or from the bottom.</param>
+    /// <param name="part">How much of the content is visible, from 0 to 1.</param>
+    /// <summary>Moves the handle.</summary>
     public void Show(float position, float part)
     {
         var rect = Handle.Rect!;

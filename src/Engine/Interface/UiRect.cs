@@ -3,8 +3,9 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// An interface object's rectangle, y up. It hangs on its parent's rectangle: the anchors are points of the parent (0 to 1, from the lower left),
-/// the size is what lies between the anchors plus <see cref="SizeOffset"/>, and the pivot sits at <see cref="Anchored"/> from the anchors.
+/// The rectangle of an interface object; y points up. Its place depends on the rectangle of the parent. The anchors are two points of the parent,
+/// from (0, 0) at its lower left to (1, 1) at its upper right corner. The size is the distance between the anchors plus <see cref="SizeOffset"/>. The
+/// pivot is a point of this rectangle, and <see cref="Anchored"/> is its distance from the anchors.
 /// </summary>
 public sealed class UiRect
 {
@@ -20,28 +21,30 @@ public sealed class UiRect
     public Vector2 Anchored { get => anchored; set => Set(ref anchored, value); }
     public Vector2 SizeOffset { get => sizeOffset; set => Set(ref sizeOffset, value); }
 
-    /// <summary>Moves all that hangs on this rectangle, as a pressed button does with its label.</summary>
+    /// <summary>How far the content of this rectangle is moved, such as the label of a button while the button is pressed.</summary>
     public Vector2 ContentShift { get => contentShift; set => Set(ref contentShift, value); }
 
-    /// <summary>The size it really has. Setting it changes the size offset.</summary>
+    /// <summary>The real size of the rectangle. Setting it changes <see cref="SizeOffset"/>.</summary>
     public Vector2 Size
     {
         get { _ = owner.ToWorld; return size; }
         set => SizeOffset = value - Between(owner.Parent?.Rect);
     }
 
-    /// <summary>The lower left corner as seen from the pivot.</summary>
+    /// <summary>The lower left corner, measured from the pivot.</summary>
     public Vector2 Min => -pivot * Size;
 
+    /// <summary>Returns whether a point, measured from the pivot, is inside the rectangle.</summary>
     public bool Contains(Vector2 local)
     {
         var at = local - Min;
         return at.X >= 0 && at.Y >= 0 && at.X <= size.X && at.Y <= size.Y;
     }
 
+    /// <summary>Returns whether a point, measured from the pivot, is inside the ellipse that fits into the rectangle.</summary>
     public bool ContainsRound(Vector2 local) => ((local - Min) / size - new Vector2(0.5f)).Length() <= 0.5f;
 
-    /// <summary>Fills the parent but for margins.</summary>
+    /// <summary>Makes the rectangle fill its parent, except for the margins.</summary>
     public void Fill(Edges margin = default)
     {
         (AnchorMin, AnchorMax) = (Vector2.Zero, Vector2.One);
@@ -49,10 +52,10 @@ public sealed class UiRect
         Anchored = new(margin.Left * (1 - pivot.X) - margin.Right * pivot.X, margin.Bottom * (1 - pivot.Y) - margin.Top * pivot.Y);
     }
 
-    /// <summary>Hangs on one point of the parent.</summary>
+    /// <summary>Sets both anchors to the same point of the parent. The size then no longer depends on the parent.</summary>
     public void Hang(Vector2 anchor) => (AnchorMin, AnchorMax) = (anchor, anchor);
 
-    // What the painter needs at hand; the components register here when they are attached.
+    // Components on this object that drawing and layout need often. Each sets its property when it is added to the object.
     internal Graphic? Graphic { get; set; }
     internal AlphaGroup? Group { get; set; }
     internal ClipMask? Clip { get; set; }
@@ -60,8 +63,10 @@ public sealed class UiRect
     internal FitContent? Fit { get; set; }
     internal Grow? Grow { get; set; }
 
+    /// <summary>Moves the pivot to a position in the parent's space.</summary>
     internal void SetPosition(Vector2 local) => anchored = local - Reference(owner.Parent?.Rect);
 
+    /// <summary>Calculates the size again, and returns the position of the pivot in the parent's space.</summary>
     internal Vector2 Settle(UiRect? parent)
     {
         size = Between(parent) + sizeOffset;
@@ -77,7 +82,9 @@ public sealed class UiRect
     internal void TakeFrom(UiRect other) => Place = other.Place;
     internal bool HasPlaceOf(UiRect other) => Place == other.Place;
 
+    /// <summary>Returns the size of the area between the anchors.</summary>
     Vector2 Between(UiRect? parent) => parent == null ? Vector2.Zero : parent.Size * (anchorMax - anchorMin);
+    /// <summary>Returns the point in the parent's space from which <see cref="Anchored"/> is measured.</summary>
     Vector2 Reference(UiRect? parent) => parent == null ? Vector2.Zero : parent.Min + parent.contentShift + parent.Size * (anchorMin + (anchorMax - anchorMin) * pivot);
 
     void Set(ref Vector2 field, Vector2 value)
