@@ -60,11 +60,14 @@ public sealed class FitContent : Component
     {
         var rect = Object.Rect;
         if (rect == null) return;
-        var now = rect.Size;
-        var need = rect.Arranger?.ContentSize ?? rect.Graphic?.Measure(Width ? Most.X : now.X) ?? now;
-        need = Vector2.Min(Vector2.Max(need + Margin, Least), new(Most.X > 0 ? Most.X : float.MaxValue, Most.Y > 0 ? Most.Y : float.MaxValue));
-        var size = new Vector2(Width ? need.X : now.X, Height ? need.Y : now.Y);
-        if (Vector2.DistanceSquared(size, now) > 1e-5f) rect.Size = size;
+        var current = rect.Size;
+        float maxTextWidth = Width ? Most.X : current.X;
+        var needed = rect.Arranger?.ContentSize ?? rect.Graphic?.Measure(maxTextWidth) ?? current;
+        var limit = new Vector2(Most.X > 0 ? Most.X : float.MaxValue, Most.Y > 0 ? Most.Y : float.MaxValue);
+        needed = Vector2.Min(Vector2.Max(needed + Margin, Least), limit);
+        var size = new Vector2(Width ? needed.X : current.X, Height ? needed.Y : current.Y);
+        bool hasChanged = Vector2.DistanceSquared(size, current) > 1e-5f;
+        if (hasChanged) rect.Size = size;
     }
 
     private protected override void OnAttach() => Object.NeedRect().Fit = this;
@@ -107,31 +110,37 @@ public sealed class Stack : Arranger
     {
         FitItems();
         var room = Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height);
-        float left = Main(room) + Spacing, shares = 0;
+        float free = Main(room) + Spacing;
+        float shares = 0;
         foreach (var item in Items)
         {
             if (!Counts(item)) continue;
             float share = ShareOf(item);
+            float fixedLength = share > 0 ? 0 : Main(item.Size);
             shares += share;
-            left -= Spacing + (share > 0 ? 0 : Main(item.Size));
+            free -= Spacing + fixedLength;
         }
-        float at = shares > 0 ? 0 : Along switch { StackAlign.Center => left / 2, StackAlign.End => left, _ => 0 };
+        float offset = 0;
+        if (shares == 0) offset = Along switch { StackAlign.Center => free / 2, StackAlign.End => free, _ => 0 };
         foreach (var item in Items)
         {
             if (!Counts(item)) continue;
-            if (ShareOf(item) is > 0 and var share) item.Size = With(item.Size, MathF.Max(0, left * share / shares));
-            Place(item, at, room);
-            at += Main(item.Size) + Spacing;
+            float share = ShareOf(item);
+            if (share > 0) item.Size = With(item.Size, MathF.Max(0, free * share / shares));
+            Place(item, offset, room);
+            offset += Main(item.Size) + Spacing;
         }
     }
 
+    /// <summary>Returns whether the child takes space in the row or column.</summary>
     bool Counts(UiRect item) => Main(item.Size) > 0 || ShareOf(item) > 0;
 
-    void Place(UiRect item, float at, Vector2 room)
+    /// <summary>Places a child at a distance from the beginning of the row or column.</summary>
+    void Place(UiRect item, float offset, Vector2 room)
     {
         float free = Cross(room) - Cross(item.Size);
         float side = Across switch { StackAlign.Center => free / 2, StackAlign.End => free, _ => 0 };
-        var corner = Vertical ? new Vector2(Padding.Left + side, -Padding.Top - at) : new Vector2(Padding.Left + at, -Padding.Top - side);
+        var corner = Vertical ? new Vector2(Padding.Left + side, -Padding.Top - offset) : new Vector2(Padding.Left + offset, -Padding.Top - side);
         item.Hang(new(0, 1));
         item.Anchored = corner + new Vector2(item.Pivot.X, item.Pivot.Y - 1) * item.Size;
     }

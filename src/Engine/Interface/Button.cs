@@ -34,7 +34,14 @@ public abstract class Control : Component, IPointerDown, IPointerUp
 
     /// <summary>Whether the player can use the control now.</summary>
     public bool IsUsable => interactable && IsRunning;
-    public ControlState State => !interactable ? ControlState.Disabled : held ? ControlState.Pressed : ControlState.Normal;
+    public ControlState State
+    {
+        get
+        {
+            if (!interactable) return ControlState.Disabled;
+            return held ? ControlState.Pressed : ControlState.Normal;
+        }
+    }
 
     /// <summary>Called with the state of the control whenever it may have changed.</summary>
     public event Action<ControlState>? StateChanged;
@@ -45,10 +52,10 @@ public abstract class Control : Component, IPointerDown, IPointerUp
     protected override void OnEnable() => ShowState();
     protected override void OnDisable() => Hold(false);
 
-    void Hold(bool now)
+    void Hold(bool isPressed)
     {
-        if (held == now) return;
-        held = now;
+        if (held == isPressed) return;
+        held = isPressed;
         ShowState();
     }
 
@@ -135,7 +142,9 @@ public class Toggle : Control, IPointerClick
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (IsUsable && !(isOn && Group != "")) IsOn = !isOn;
+        // In a group, only another toggle can switch this one off.
+        bool staysOn = isOn && Group != "";
+        if (IsUsable && !staysOn) IsOn = !isOn;
     }
 
     protected override void OnCreate() => SetSilently(isOn);

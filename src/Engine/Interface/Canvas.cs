@@ -20,7 +20,16 @@ public sealed class Canvas : Component, IPainted
 
     /// <summary>Whether the canvas is not inside another canvas.</summary>
     bool IsRoot => Object.Parent?.GetAbove<Canvas>() == null;
-    ScreenArea Area => Target != null ? new(Vector2.Zero, new(Target.Width, Target.Height)) : Beside ? Screen.Side : Screen.Picture;
+
+    /// <summary>The area that the canvas fills, in virtual units.</summary>
+    ScreenArea Area
+    {
+        get
+        {
+            if (Target != null) return new(Vector2.Zero, new(Target.Width, Target.Height));
+            return Beside ? Screen.Side : Screen.Picture;
+        }
+    }
 
     /// <summary>Returns the topmost object at a point of the screen that takes touches; null if there is none.</summary>
     /// <param name="at">The point in virtual units from the centre of the game's picture.</param>
@@ -91,7 +100,9 @@ static class InterfaceTree
     public static void Arrange(SceneObject at)
     {
         var rect = at.Rect!;
-        if (at.Parent?.Rect?.Arranger is not { IsRunning: true }) rect.Fit?.Apply();
+        // A row, column or grid sets the sizes of its children itself.
+        bool isPlacedByParent = at.Parent?.Rect?.Arranger is { IsRunning: true };
+        if (!isPlacedByParent) rect.Fit?.Apply();
         if (rect.Arranger is { IsRunning: true } arranger) arranger.Arrange();
         var children = at.Children;
         for (int i = 0; i < children.Count; i++)
@@ -103,32 +114,49 @@ static class InterfaceTree
 static class InterfaceHits
 {
     /// <summary>Returns the topmost object at a point, out of an object and everything below it; null if none takes touches there.</summary>
-    public static SceneObject? Find(SceneObject root, Vector2 at) => InterfaceTree.IsShown(root) && TakesHits(root.Parent) ? FindIn(root, at, true) : null;
-
-    static SceneObject? FindIn(SceneObject here, Vector2 at, bool taken)
+    public static SceneObject? Find(SceneObject root, Vector2 point)
     {
-        var rect = here.Rect!;
-        if (rect.Group is { IsRunning: true } group) taken = group.TakesHits && (taken || group.IgnoresParents) && group.Spares?.Invoke(at) != true;
-        bool inside = Covers(here, at);
-        if (!inside && rect.Clip is { IsRunning: true }) return null;
-        for (int i = here.Children.Count - 1; i >= 0; i--)
+        bool isReachable = InterfaceTree.IsShown(root) && TakesHits(root.Parent);
+        return isReachable ? FindIn(root, point, true) : null;
+    }
+
+    /// <param name="takesHits">Whether the groups around the object let it take touches.</param>
+    static SceneObject? FindIn(SceneObject current, Vector2 point, bool takesHits)
+    {
+        var rect = current.Rect!;
+        if (rect.Group is { IsRunning: true } group) takesHits = GroupTakesHits(group, point, takesHits);
+        bool isInside = Covers(current, point);
+        if (!isInside && rect.Clip is { IsRunning: true }) return null;
+        // The last child is on top, so ask it first.
+        for (int i = current.Children.Count - 1; i >= 0; i--)
         {
-            var child = here.Children[i];
-            if (InterfaceTree.IsShown(child) && !InterfaceTree.IsOther(child) && FindIn(child, at, taken) is { } found) return found;
+            var child = current.Children[i];
+            if (!InterfaceTree.IsShown(child) || InterfaceTree.IsOther(child)) continue;
+            if (FindIn(child, point, takesHits) is { } found) return found;
         }
-        return inside && taken && rect.Graphic is { IsRunning: true, TakesHits: true } graphic && (!graphic.IsRound || rect.ContainsRound(LocalOf(here, at))) ? here : null;
+        if (!isInside || !takesHits || rect.Graphic is not { IsRunning: true, TakesHits: true } graphic) return null;
+        bool isHit = !graphic.IsRound || rect.ContainsRound(LocalOf(current, point));
+        return isHit ? current : null;
+    }
+
+    static bool GroupTakesHits(AlphaGroup group, Vector2 point, bool parentsTakeHits)
+    {
+        if (!group.TakesHits) return false;
+        if (!parentsTakeHits && !group.IgnoresParents) return false;
+        return group.Spares?.Invoke(point) != true;
     }
 
     /// <summary>Returns whether a point of the canvas is inside the object's rectangle.</summary>
-    static bool Covers(SceneObject here, Vector2 at)
+    static bool Covers(SceneObject current, Vector2 point)
     {
-        if (here.WorldScale is { X: 0 } or { Y: 0 }) return false;
-        return here.Rect!.Contains(LocalOf(here, at));
+        if (current.WorldScale is { X: 0 } or { Y: 0 }) return false;
+        return current.Rect!.Contains(LocalOf(current, point));
     }
 
-    static Vector2 LocalOf(SceneObject here, Vector2 at)
+    /// <summary>Converts a point of the canvas into the object's own space.</summary>
+    static Vector2 LocalOf(SceneObject current, Vector2 point)
     {
-        var local = here.FromWorld(new(at, 0));
+        var local = current.FromWorld(new(point, 0));
         return new(local.X, local.Y);
     }
 

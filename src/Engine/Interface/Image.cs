@@ -100,14 +100,14 @@ public class Image : Graphic
         var (min, max) = (Rect.Min, Rect.Min + Rect.Size);
         if (keepAspect && shown != null) (min, max) = Fit(min, max, shown.Size);
         if (shown is { Overhang.IsEmpty: false }) (min, max) = AddOverhang(min, max, shown);
-        var (from, to) = shown?.Uv ?? (Vector2.Zero, Vector2.One);
+        var (uvFrom, uvTo) = shown?.Uv ?? (Vector2.Zero, Vector2.One);
         uint color = ShownColor.Packed;
-        if (fillWay == FillWay.Round) RoundFill.Add(mesh, min, max, from, to, fill, color);
-        else if (fill > 0 || fillWay == FillWay.None) AddFilledPart(mesh, shown, min, max, from, to, color);
+        if (fillWay == FillWay.Round) RoundFill.Add(mesh, min, max, uvFrom, uvTo, fill, color);
+        else if (fill > 0 || fillWay == FillWay.None) AddFilledPart(mesh, shown, min, max, uvFrom, uvTo, color);
     }
 
     /// <summary>Adds the visible part of a picture that is filled in one direction.</summary>
-    void AddFilledPart(UiMesh mesh, Sprite? shown, Vector2 min, Vector2 max, Vector2 from, Vector2 to, uint color)
+    void AddFilledPart(UiMesh mesh, Sprite? shown, Vector2 min, Vector2 max, Vector2 uvFrom, Vector2 uvTo, uint color)
     {
         var (low, high) = fillWay switch
         {
@@ -118,13 +118,17 @@ public class Image : Graphic
             _ => (Vector2.Zero, Vector2.One),
         };
         (min, max) = (min + (max - min) * low, min + (max - min) * high);
-        if (shown is { Border.IsEmpty: false }) { AddNineParts(mesh, shown, min, max, from, to, color); return; }
-        var part = to - from;
-        mesh.AddQuad(min, max, new(from.X + part.X * low.X, to.Y - part.Y * high.Y), new(from.X + part.X * high.X, to.Y - part.Y * low.Y), color);
+        if (shown is { Border.IsEmpty: false })
+        {
+            AddNineParts(mesh, shown, min, max, uvFrom, uvTo, color);
+            return;
+        }
+        var part = uvTo - uvFrom;
+        mesh.AddQuad(min, max, new(uvFrom.X + part.X * low.X, uvTo.Y - part.Y * high.Y), new(uvFrom.X + part.X * high.X, uvTo.Y - part.Y * low.Y), color);
     }
 
     /// <summary>Adds a picture in three rows of three parts, so that its corners and edges keep their width.</summary>
-    static void AddNineParts(UiMesh mesh, Sprite shown, Vector2 min, Vector2 max, Vector2 from, Vector2 to, uint color)
+    static void AddNineParts(UiMesh mesh, Sprite shown, Vector2 min, Vector2 max, Vector2 uvFrom, Vector2 uvTo, uint color)
     {
         // If the two borders together are larger than the rectangle, make both smaller.
         var border = shown.Border;
@@ -135,13 +139,13 @@ public class Image : Graphic
         var texture = shown.Texture.Size;
         // If the part between the borders were squeezed, the graphics card would draw a smaller copy of the picture, and its outline would look blurred. So only
         // draw the middle of that part.
-        var room = (size - new Vector2(drawn.Width, drawn.Height)) / shrink * shown.Density / texture;
-        var spare = Vector2.Max(to - from - new Vector2(cut.Width, cut.Height) / texture - room, Vector2.Zero) / 2;
-        var (begin, end) = (from + new Vector2(cut.Left, cut.Top) / texture, to - new Vector2(cut.Right, cut.Bottom) / texture);
+        var needed = (size - new Vector2(drawn.Width, drawn.Height)) / shrink * shown.Density / texture;
+        var skipped = Vector2.Max(uvTo - uvFrom - new Vector2(cut.Width, cut.Height) / texture - needed, Vector2.Zero) / 2;
+        var (innerFrom, innerTo) = (uvFrom + new Vector2(cut.Left, cut.Top) / texture, uvTo - new Vector2(cut.Right, cut.Bottom) / texture);
         Span<float> x = [min.X, min.X + drawn.Left, max.X - drawn.Right, max.X];
         Span<float> y = [max.Y, max.Y - drawn.Top, min.Y + drawn.Bottom, min.Y];
-        Span<float> u = [from.X, begin.X, begin.X + spare.X, end.X - spare.X, end.X, to.X];
-        Span<float> v = [from.Y, begin.Y, begin.Y + spare.Y, end.Y - spare.Y, end.Y, to.Y];
+        Span<float> u = [uvFrom.X, innerFrom.X, innerFrom.X + skipped.X, innerTo.X - skipped.X, innerTo.X, uvTo.X];
+        Span<float> v = [uvFrom.Y, innerFrom.Y, innerFrom.Y + skipped.Y, innerTo.Y - skipped.Y, innerTo.Y, uvTo.Y];
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
                 if (x[column + 1] > x[column] && y[row] > y[row + 1])
@@ -159,19 +163,19 @@ public class Image : Graphic
     }
 
     /// <summary>Returns the corners of the largest picture with the natural proportions that fits between the given corners.</summary>
-    static (Vector2, Vector2) Fit(Vector2 min, Vector2 max, Vector2 natural)
+    static (Vector2, Vector2) Fit(Vector2 min, Vector2 max, Vector2 naturalSize)
     {
         var room = max - min;
-        float scale = MathF.Min(room.X / natural.X, room.Y / natural.Y);
+        float scale = MathF.Min(room.X / naturalSize.X, room.Y / naturalSize.Y);
         var middle = (min + max) / 2;
-        return (middle - natural * scale / 2, middle + natural * scale / 2);
+        return (middle - naturalSize * scale / 2, middle + naturalSize * scale / 2);
     }
 }
 
 /// <summary>Draws a part of a picture that grows clockwise from the top, like the area that the hand of a clock passes.</summary>
 static class RoundFill
 {
-    public static void Add(UiMesh mesh, Vector2 min, Vector2 max, Vector2 from, Vector2 to, float fill, uint color)
+    public static void Add(UiMesh mesh, Vector2 min, Vector2 max, Vector2 uvFrom, Vector2 uvTo, float fill, uint color)
     {
         const int Steps = 8;
         var middle = Corner(0, 0);
@@ -195,7 +199,7 @@ static class RoundFill
         {
             var part = new Vector2((x + 1) / 2, (y + 1) / 2);
             var at = min + (max - min) * part;
-            return new(at.X, at.Y, new(from.X + (to.X - from.X) * part.X, to.Y - (to.Y - from.Y) * part.Y), color);
+            return new(at.X, at.Y, new(uvFrom.X + (uvTo.X - uvFrom.X) * part.X, uvTo.Y - (uvTo.Y - uvFrom.Y) * part.Y), color);
         }
     }
 }

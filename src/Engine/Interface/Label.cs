@@ -72,9 +72,11 @@ public class Label : Graphic
 
     protected override void Populate(UiMesh mesh)
     {
-        var made = Generate();
-        for (int i = 0; i + 7 < made.Count; i += 4)
-            if (made[i].Color != 0) mesh.AddQuad(made[i], made[i + 1], made[i + 2], made[i + 3]);
+        var vertices = Generate();
+        // The last four vertices only mark the end of the text.
+        int count = vertices.Count - 4;
+        for (int i = 0; i + 3 < count; i += 4)
+            if (vertices[i].Color != 0) mesh.AddQuad(vertices[i], vertices[i + 1], vertices[i + 2], vertices[i + 3]);
     }
 
     /// <summary>Returns the vertices of the text: four for each UTF-16 unit of the displayed text, and four more at its end.</summary>
@@ -82,14 +84,15 @@ public class Label : Graphic
     {
         ShownSize = FittingSize();
         layout.Set(ShownText, Settings(ShownSize), Rect.Size.X);
-        // When the glyph atlas is full, it starts again, and characters that were placed before have moved. So place all characters again if that has happened
-        // meanwhile.
-        for (int version = -1; version != GlyphAtlas.Version;)
+        // When the glyph atlas is full, it starts again, and characters that were placed before have moved. So place all characters again if that has happened meanwhile.
+        int version;
+        do
         {
             version = GlyphAtlas.Version;
             quads.Clear();
             layout.AddQuads(quads, Rect.Min, Rect.Size, Screen.Density);
         }
+        while (version != GlyphAtlas.Version);
         builtVersion = GlyphAtlas.Version;
         builtDensity = Screen.Density;
         return quads;
@@ -99,15 +102,15 @@ public class Label : Graphic
     float FittingSize()
     {
         if (minSize <= 0) return size;
-        for (float at = size; at > minSize; at--)
+        for (float fontSize = size; fontSize > minSize; fontSize--)
         {
-            layout.Set(ShownText, Settings(at), Rect.Size.X);
-            if (layout.Extent.X <= Rect.Size.X && layout.Extent.Y <= Rect.Size.Y) return at;
+            layout.Set(ShownText, Settings(fontSize), Rect.Size.X);
+            if (layout.Extent.X <= Rect.Size.X && layout.Extent.Y <= Rect.Size.Y) return fontSize;
         }
         return minSize;
     }
 
-    TextSettings Settings(float at) => new(Font, at, ShownColor)
+    TextSettings Settings(float fontSize) => new(Font, fontSize, ShownColor)
     {
         LineSpacing = lineSpacing, Align = align, Place = place, Wrap = wrap, Rich = rich, IconPlace = IconPlace,
     };

@@ -84,9 +84,11 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     public virtual void OnDrag(PointerEvent e)
     {
         if (e != hand) return;
+        // Beyond its ends, the content moves less than the finger.
+        const float Resistance = 0.4f;
         var step = Allowed(e.Delta);
         var beyond = Beyond(Offset);
-        if (Limit == ScrollLimit.Elastic) step *= new Vector2(beyond.X != 0 ? 0.4f : 1, beyond.Y != 0 ? 0.4f : 1);
+        if (Limit == ScrollLimit.Elastic) step *= new Vector2(beyond.X != 0 ? Resistance : 1, beyond.Y != 0 ? Resistance : 1);
         MoveBy(step);
         draggedBy += step;
     }
@@ -146,11 +148,13 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
         {
             // Spring back. Most of the way is done within SpringTime.
             var step = beyond * (1 - MathF.Exp(-seconds / SpringTime * 2));
-            MoveBy(Vector2.Abs(beyond).X + Vector2.Abs(beyond).Y < 0.5f ? -beyond : -step);
+            bool isAlmostBack = Vector2.Abs(beyond).X + Vector2.Abs(beyond).Y < 0.5f;
+            MoveBy(isAlmostBack ? -beyond : -step);
             velocity *= 0.5f;
         }
-        float before = velocity.Length(), now = before * MathF.Pow(Deceleration, seconds) - Friction * seconds;
-        velocity = now > 0 ? velocity * (now / before) : Vector2.Zero;
+        float speed = velocity.Length();
+        float newSpeed = speed * MathF.Pow(Deceleration, seconds) - Friction * seconds;
+        velocity = newSpeed > 0 ? velocity * (newSpeed / speed) : Vector2.Zero;
         MoveBy(velocity * seconds);
     }
 

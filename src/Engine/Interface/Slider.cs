@@ -49,9 +49,10 @@ public class Slider : Control, IDrag
     void Follow(PointerEvent e)
     {
         if (!IsUsable) return;
-        var local = Object.FromWorld(new(e.Position, 0)) - new Vector3(Object.Rect!.Min, 0);
+        var position = Object.FromWorld(new(e.Position, 0)) - new Vector3(Object.Rect!.Min, 0);
         var size = Object.Rect.Size;
-        Value = Least + (Most - Least) * Math.Clamp(Vertical ? local.Y / size.Y : local.X / size.X, 0, 1);
+        float part = Math.Clamp(Vertical ? position.Y / size.Y : position.X / size.X, 0, 1);
+        Value = Least + (Most - Least) * part;
     }
 
     void Show()

@@ -94,7 +94,8 @@ public class TextInput : Control, IPointerClick, IUpdate
     public void Update()
     {
         if (!IsFocused) return;
-        if (Input.Touches.Any(t => t.Phase == TouchPhase.Began && Pointers.HandlerAt<TextInput>(Canvas.Hit(Screen.ToCanvas(t.Position))) != Object))
+        bool isTouchedOutside = Input.Touches.Any(t => t.Phase == TouchPhase.Began && Pointers.HandlerAt<TextInput>(Canvas.Hit(Screen.ToCanvas(t.Position))) != Object);
+        if (isTouchedOutside)
         {
             Leave();
             return;
@@ -117,17 +118,23 @@ public class TextInput : Control, IPointerClick, IUpdate
     }
 
     /// <summary>Returns the beginning of a text, with at most the given number of UTF-16 units. It does not end within an emoji of two units.</summary>
-    static string Shorten(string text, int most) => text.Length <= most ? text : text[..(most > 0 && char.IsHighSurrogate(text[most - 1]) ? most - 1 : most)];
+    static string Shorten(string text, int most)
+    {
+        if (text.Length <= most) return text;
+        bool splitsEmoji = most > 0 && char.IsHighSurrogate(text[most - 1]);
+        return text[..(splitsEmoji ? most - 1 : most)];
+    }
 
     /// <summary>Inserts text at the text cursor. If there is not enough room, the end of the new text is cut off, and the old text stays whole.</summary>
-    void Insert(string more)
+    void Insert(string inserted)
     {
-        if (CharacterLimit > 0) more = Shorten(more, Math.Max(0, CharacterLimit - text.Length));
-        string wanted = text.Insert(caret, more), taken = Filter?.Invoke(wanted) ?? wanted;
-        int after = caret == text.Length ? int.MaxValue : caret + taken.Length - text.Length;
-        // A listener may change the text again, such as to break its lines. So the text cursor is set afterwards.
-        Text = taken;
-        caret = Math.Clamp(after, 0, text.Length);
+        if (CharacterLimit > 0) inserted = Shorten(inserted, Math.Max(0, CharacterLimit - text.Length));
+        string wanted = text.Insert(caret, inserted);
+        string accepted = Filter?.Invoke(wanted) ?? wanted;
+        int newCaret = caret == text.Length ? int.MaxValue : caret + accepted.Length - text.Length;
+        Text = accepted;
+        // A listener may have changed the text again, such as to break its lines. So only set the text cursor now.
+        caret = Math.Clamp(newCaret, 0, text.Length);
         Show();
     }
 
@@ -160,10 +167,11 @@ public class TextInput : Control, IPointerClick, IUpdate
     }
 
     /// <summary>Returns the index to the left (-1) or right (1) of the text cursor. The two units of an emoji stay together.</summary>
-    int Step(int way)
+    int Step(int direction)
     {
-        int at = Math.Clamp(caret + way, 0, text.Length);
-        return at > 0 && at < text.Length && char.IsLowSurrogate(text[at]) ? at + way : at;
+        int index = Math.Clamp(caret + direction, 0, text.Length);
+        bool isInEmoji = index > 0 && index < text.Length && char.IsLowSurrogate(text[index]);
+        return isInEmoji ? index + direction : index;
     }
 
     /// <summary>Shows the text, the text cursor and the placeholder as they are now.</summary>
@@ -188,7 +196,8 @@ public class TextInput : Control, IPointerClick, IUpdate
     void KeepInView(float caretX)
     {
         var rect = Label.Rect;
-        float right = rect.Min.X + rect.Size.X, shift = IsFocused ? MathF.Min(0, right - caretX) : 0;
+        float right = rect.Min.X + rect.Size.X;
+        float shift = IsFocused ? MathF.Min(0, right - caretX) : 0;
         rect.Anchored += new Vector2(shift - textShift, 0);
         textShift = shift;
     }

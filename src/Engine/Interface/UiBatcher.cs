@@ -66,9 +66,11 @@ sealed class UiBatcher
         var mesh = graphic.Mesh;
         if (mesh.Count == 0) return;
         var (min, max) = Bounds(graphic.Extent, toWorld);
-        if (max.X <= clip.X || max.Y <= clip.Y || min.X >= clip.Z || min.Y >= clip.W) return;
+        bool isOutside = max.X <= clip.X || max.Y <= clip.Y || min.X >= clip.Z || min.Y >= clip.W;
+        if (isOutside) return;
         // A graphic that is wholly inside its clip area needs no clipping, and can be drawn together with more others.
-        if (min.X >= clip.X && min.Y >= clip.Y && max.X <= clip.Z && max.Y <= clip.W) clipped = false;
+        bool isInside = min.X >= clip.X && min.Y >= clip.Y && max.X <= clip.Z && max.Y <= clip.W;
+        if (isInside) clipped = false;
         var batch = Find(graphic.Texture, graphic.Material, clipped ? clip : null, min, max);
         Append(batch, mesh.Vertices, toWorld, alpha);
         (batch.Min, batch.Max) = (Vector2.Min(batch.Min, min), Vector2.Max(batch.Max, max));

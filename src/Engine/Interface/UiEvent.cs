@@ -29,10 +29,10 @@ public sealed class UiEvent : ICarried
         foreach (var listener in listeners.ToArray()) listener(value);
     }
 
-    object ICarried.Copy(Func<object?, object?> carry)
+    object ICarried.Copy(Func<object?, object?> copyReference)
     {
         var copy = new UiEvent();
-        if (Bound is { } call) copy.Bind(call with { Target = (Component)carry(call.Target)!, Argument = carry(call.Argument) });
+        if (Bound is { } call) copy.Bind(call with { Target = (Component)copyReference(call.Target)!, Argument = copyReference(call.Argument) });
         return copy;
     }
 }

@@ -27,7 +27,12 @@ public sealed class UiRect
     /// <summary>The real size of the rectangle. Setting it changes <see cref="SizeOffset"/>.</summary>
     public Vector2 Size
     {
-        get { _ = owner.ToWorld; return size; }
+        get
+        {
+            // Reading the matrix calculates the size again, if the object has moved.
+            _ = owner.ToWorld;
+            return size;
+        }
         set => SizeOffset = value - Between(owner.Parent?.Rect);
     }
 
@@ -37,8 +42,8 @@ public sealed class UiRect
     /// <summary>Returns whether a point, measured from the pivot, is inside the rectangle.</summary>
     public bool Contains(Vector2 local)
     {
-        var at = local - Min;
-        return at.X >= 0 && at.Y >= 0 && at.X <= size.X && at.Y <= size.Y;
+        var fromCorner = local - Min;
+        return fromCorner.X >= 0 && fromCorner.Y >= 0 && fromCorner.X <= size.X && fromCorner.Y <= size.Y;
     }
 
     /// <summary>Returns whether a point, measured from the pivot, is inside the ellipse that fits into the rectangle.</summary>
@@ -47,13 +52,18 @@ public sealed class UiRect
     /// <summary>Makes the rectangle fill its parent, except for the margins.</summary>
     public void Fill(Edges margin = default)
     {
-        (AnchorMin, AnchorMax) = (Vector2.Zero, Vector2.One);
+        AnchorMin = Vector2.Zero;
+        AnchorMax = Vector2.One;
         SizeOffset = new(-margin.Width, -margin.Height);
         Anchored = new(margin.Left * (1 - pivot.X) - margin.Right * pivot.X, margin.Bottom * (1 - pivot.Y) - margin.Top * pivot.Y);
     }
 
     /// <summary>Sets both anchors to the same point of the parent. The size then no longer depends on the parent.</summary>
-    public void Hang(Vector2 anchor) => (AnchorMin, AnchorMax) = (anchor, anchor);
+    public void Hang(Vector2 anchor)
+    {
+        AnchorMin = anchor;
+        AnchorMax = anchor;
+    }
 
     // Components on this object that drawing and layout need often. Each sets its property when it is added to the object.
     internal Graphic? Graphic { get; set; }
@@ -73,14 +83,17 @@ public sealed class UiRect
         return Reference(parent) + anchored;
     }
 
-    (Vector2, Vector2, Vector2, Vector2, Vector2) Place
+    internal void TakeFrom(UiRect other)
     {
-        get => (anchorMin, anchorMax, pivot, anchored, sizeOffset);
-        set => (anchorMin, anchorMax, pivot, anchored, sizeOffset) = value;
+        anchorMin = other.anchorMin;
+        anchorMax = other.anchorMax;
+        pivot = other.pivot;
+        anchored = other.anchored;
+        sizeOffset = other.sizeOffset;
     }
 
-    internal void TakeFrom(UiRect other) => Place = other.Place;
-    internal bool HasPlaceOf(UiRect other) => Place == other.Place;
+    internal bool HasPlaceOf(UiRect other) => anchorMin == other.anchorMin && anchorMax == other.anchorMax
+        && pivot == other.pivot && anchored == other.anchored && sizeOffset == other.sizeOffset;
 
     /// <summary>Returns the size of the area between the anchors.</summary>
     Vector2 Between(UiRect? parent) => parent == null ? Vector2.Zero : parent.Size * (anchorMax - anchorMin);
