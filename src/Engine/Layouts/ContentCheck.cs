@@ -1,10 +1,11 @@
 namespace Quorlane.Engine;
 
-/// <summary>Reads packed content at once, so that its authors hear of every mistake before a player does, and no player gets what this program cannot use.</summary>
+/// <summary>Reads packed content in order to find mistakes, before a player meets them. Also checks whether this program can use newer content.</summary>
 public static class ContentCheck
 {
     /// <param name="prepare">Does what the game does before it reads its first layout.</param>
-    /// <returns>What the engine and the game reported meanwhile, most of it with file and line.</returns>
+    /// <returns>All warnings and errors that were logged meanwhile, most of them with file and line.</returns>
+    /// <summary>Reads all packed content.</summary>
     public static IReadOnlyList<string> Run(Action prepare) => Hear(level => level != LogLevel.Info, () =>
     {
         Bundles.UnloadAll();
@@ -12,12 +13,15 @@ public static class ContentCheck
         foreach (string name in Bundles.Available.ToArray()) ReadAll(name, _ => true);
     });
 
-    /// <summary>Reads whatever speaks of parts of the program, as it would be with these files. The running game does not change.</summary>
-    /// <param name="delivered">Files of bundles that have come, by names in small letters.</param>
-    /// <returns>The first mistakes; none when the game can go on with all of them.</returns>
+    /// <summary>
+    /// Checks whether this program can use newer bundles. Reads their layouts and other descriptions, but no pictures and sounds. The running game
+    /// keeps its own content.
+    /// </summary>
+    /// <param name="delivered">The files of the newer bundles, by the names of the bundles in lower case.</param>
+    /// <returns>The errors that were found; none if the game can use all of the bundles.</returns>
     public static IReadOnlyList<string> Try(IReadOnlyDictionary<string, string> delivered)
     {
-        // Others go on meanwhile, and may have something to say about the game.
+        // Only count the errors of this thread. The game goes on meanwhile, and may log errors of its own.
         int reader = Environment.CurrentManagedThreadId;
         var needed = new List<(string Path, Type[] Parts)>();
         Bundles.Pretend(new Dictionary<string, string>(), () =>
@@ -33,7 +37,7 @@ public static class ContentCheck
             {
                 Layouts.Prepare();
                 foreach (string name in delivered.Keys) ReadAll(name, kind => kind != typeof(Texture) && kind != typeof(SoundClip));
-                // The program opens them by their names, and works with what they are.
+                // The program opens these layouts by their names, and uses their components. So both must still exist.
                 foreach (var (path, parts) in needed)
                     if (Bundles.Find<SceneObject>(path) is not { } layout) Log.Error($"The new content has no layout \"{path}\", which the game needs.");
                     else if (Array.Find(parts, part => !layout.Components.Any(part.IsInstanceOfType)) is { } lost) Log.Error($"The layout \"{path}\" of the new content has no {lost.Name}, which the game needs.");
@@ -42,10 +46,11 @@ public static class ContentCheck
         finally { Layouts.Prepare(); }
     }
 
-    /// <summary>What the game itself has made of a layout, and not the engine.</summary>
+    /// <summary>Returns the types of the components in the root of a layout that belong to the game, and not to the engine.</summary>
     static Type[] PartsOf(string path) =>
         [.. Bundles.Find<SceneObject>(path)?.Components.Select(component => component.GetType()).Where(type => type.Assembly != typeof(Component).Assembly) ?? []];
 
+    /// <summary>Returns the messages of certain levels that are logged while content is read.</summary>
     static List<string> Hear(Predicate<LogLevel> counts, Action read)
     {
         var problems = new List<string>();

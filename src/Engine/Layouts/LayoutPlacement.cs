@@ -2,13 +2,16 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>The attributes that say where an object is and how it behaves among its neighbours.</summary>
+/// <summary>Reads the attributes that place an object, and other attributes that every object can have.</summary>
 static class LayoutPlacement
 {
-    /// <summary>Attributes build on each other in this order, whichever way round they are written.</summary>
+    /// <summary>
+    /// Returns the order in which an attribute is applied; lower numbers come first. Some attributes depend on others, and their order in the file
+    /// does not matter.
+    /// </summary>
     public static int Rank(string name) => name switch { "anchor" => 0, "pivot" => 1, "at" => 2, _ => 3 };
 
-    /// <summary>True when the attribute was one of placement.</summary>
+    /// <summary>Applies an attribute. Returns false if it is not one of those that every object can have.</summary>
     public static bool Set(SceneObject at, string name, string text)
     {
         var rect = at.NeedRect();
@@ -38,7 +41,7 @@ static class LayoutPlacement
 
     static Vector2 Pair(string text) => new(ValueReader.Numbers(text, 2));
 
-    /// <summary>A 0 in a direction that the object spans leaves its margins alone.</summary>
+    /// <summary>Sets the position of an object. In a direction in which the object spans its parent, 0 leaves the margins as they are.</summary>
     static void SetPlace(UiRect rect, Vector2 at) => rect.Anchored = new(
         at.X == 0 && rect.AnchorMin.X != rect.AnchorMax.X ? rect.Anchored.X : at.X,
         at.Y == 0 && rect.AnchorMin.Y != rect.AnchorMax.Y ? rect.Anchored.Y : at.Y);
@@ -47,7 +50,10 @@ static class LayoutPlacement
         rect.AnchorMin.X == rect.AnchorMax.X ? size.X : rect.SizeOffset.X,
         rect.AnchorMin.Y == rect.AnchorMax.Y ? size.Y : rect.SizeOffset.Y);
 
-    /// <summary>Words for edges and middles ("top left"), "wide" and "tall" for spanning the parent, "fill" for both. The pivot goes along.</summary>
+    /// <summary>
+    /// Attaches an object to its parent: to an edge or corner, such as "top left", or to the centre. With "wide", "tall" or "fill" it spans the
+    /// parent in one or both directions. The pivot goes to the same edge or corner.
+    /// </summary>
     static void Anchor(UiRect rect, string text)
     {
         var min = new Vector2(0.5f);
@@ -75,7 +81,7 @@ static class LayoutPlacement
         if (min.Y != max.Y) rect.SizeOffset = new(rect.SizeOffset.X, 0);
     }
 
-    /// <summary>Room between the object and its parent in the directions it spans.</summary>
+    /// <summary>Sets the distances from the object to its parent, in the directions in which the object spans the parent.</summary>
     static void Margin(UiRect rect, Edges margin)
     {
         if (rect.AnchorMin.X != rect.AnchorMax.X)

@@ -2,14 +2,17 @@ using System.Diagnostics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Brings changed content onto the screen while the program runs where it was built: it is packed again, and changes of a layout reach all its living copies.</summary>
+/// <summary>
+/// Applies changes of content files to the running game, if the game runs where it was built. The content is packed again, and objects on the screen
+/// take over what has changed in their layouts.
+/// </summary>
 public static class LiveContent
 {
     static FileSystemWatcher? watcher;
     static volatile bool stale;
     static Process? packing;
 
-    /// <summary>Begins to look for changes. An installed game has none.</summary>
+    /// <summary>Starts to watch the content files. Does nothing in an installed game, which has none.</summary>
     public static void Watch()
     {
         if (Repository.Folder is not { } folder || !File.Exists(PackerPath)) return;
@@ -20,7 +23,10 @@ public static class LiveContent
         watcher.Deleted += (_, _) => stale = true;
     }
 
-    /// <summary>Called between two frames. True when changed content has just been taken over.</summary>
+    /// <summary>
+    /// Packs and reloads the content if its files have changed. This takes several calls, one between each two frames. Returns whether this call has
+    /// reloaded the content.
+    /// </summary>
     public static bool Refresh()
     {
         if (packing == null)
@@ -40,7 +46,7 @@ public static class LiveContent
 
     static Process StartPacking() => Process.Start("dotnet", [PackerPath, Repository.Folder!]);
 
-    /// <summary>Takes over bundles whose files have changed.</summary>
+    /// <summary>Loads the bundles again whose files have changed, and applies changes of layouts to the objects in the scenes.</summary>
     public static void Reload()
     {
         var before = Bundles.Refresh();
@@ -52,7 +58,7 @@ public static class LiveContent
             if (live.Origin is { } old && now.TryGetValue(old, out var fresh)) Change(live, old, fresh);
     }
 
-    /// <summary>Finds for each object of the old template its place in the new one.</summary>
+    /// <summary>Finds, for each object of an old template, the object with the same name and place in the new one.</summary>
     static void Pair(SceneObject old, SceneObject fresh, Dictionary<SceneObject, SceneObject> pairs)
     {
         pairs[old] = fresh;
@@ -60,7 +66,7 @@ public static class LiveContent
             foreach (var (from, to) in named.Zip(fresh.Children.Where(c => c.Name == named.Key))) Pair(from, to, pairs);
     }
 
-    /// <summary>Only what its author changed, so that the state of the running game stays.</summary>
+    /// <summary>Applies to an object what has changed in its layout. Everything else stays as it is, so that the running game keeps its state.</summary>
     static void Change(SceneObject live, SceneObject old, SceneObject fresh)
     {
         live.Origin = fresh;

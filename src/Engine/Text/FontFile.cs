@@ -4,10 +4,12 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>An outline font: how wide its characters are, and their pixels at any size. Works without a display.</summary>
+/// <summary>A font file. It tells how wide the characters are, and draws them at any size. It works without a display.</summary>
 sealed unsafe class FontFile
 {
-    /// <summary>Widths are read once at this size, so that lines break alike at every window size.</summary>
+    /// <summary>
+    /// The size at which the widths of characters are measured. It is always the same, so that lines break at the same places in every window.
+    /// </summary>
     const int MeasuringSize = 96;
 
     readonly byte[] data;
@@ -20,6 +22,7 @@ sealed unsafe class FontFile
         data = File.ReadAllBytes(path);
         if (Tag(0) == "ttcf") UnwrapCollection();
         int head = FindTable("head"), hhea = FindTable("hhea");
+        // Read the fields "unitsPerEm", "descender" and "ascender". The numbers are their places in the two tables.
         float unitsPerEm = BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(head + 18));
         float descent = BinaryPrimitives.ReadInt16BigEndian(data.AsSpan(hhea + 6)) / unitsPerEm;
         ascent = BinaryPrimitives.ReadInt16BigEndian(data.AsSpan(hhea + 4)) / unitsPerEm;
@@ -28,7 +31,7 @@ sealed unsafe class FontFile
 
     public bool Has(int character) => Advance(character) > 0;
 
-    /// <summary>Width of a character, as a part of the font size; 0 when the file lacks it.</summary>
+    /// <summary>Returns the width of a character, relative to the font size; 0 if the file does not contain it.</summary>
     public float Advance(int character)
     {
         if (!advances.TryGetValue(character, out float advance))
@@ -39,19 +42,21 @@ sealed unsafe class FontFile
         return advance;
     }
 
+    /// <summary>Draws a character at a font size in pixels. The caller has to dispose of the result.</summary>
     public RawGlyph Rasterise(int character, int size)
     {
         int height = (int)MathF.Round(size * heightPerEm);
         fixed (byte* file = data)
         {
             var info = Raylib.LoadFontData(file, data.Length, height, &character, 1, FontType.Default);
-            // The offset is measured from the top of the line; what is wanted is the way up from the baseline.
+            // Raylib measures the offset from the top of the line. Convert it into the distance from the baseline.
             return new(info, (int)MathF.Round(ascent * size) - (info == null ? 0 : info->OffsetY));
         }
     }
 
     string Tag(int at) => Encoding.ASCII.GetString(data, at, 4);
 
+    /// <summary>Returns the index in the file at which a table begins.</summary>
     int FindTable(string tag)
     {
         int count = BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(4));
@@ -60,7 +65,10 @@ sealed unsafe class FontFile
         throw new InvalidDataException($"The font has no table \"{tag}\".");
     }
 
-    /// <summary>A collection's tables lie at fixed places in the file, so its first font becomes readable when its directory moves to the front.</summary>
+    /// <summary>
+    /// Makes the first font of a collection readable, as if the file contained only this font. For this, the directory of its tables moves to the
+    /// beginning of the file. The tables can stay where they are.
+    /// </summary>
     void UnwrapCollection()
     {
         int directory = BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(12));
@@ -69,14 +77,14 @@ sealed unsafe class FontFile
     }
 }
 
-/// <summary>The pixels of one character, one byte each, with its place on the line.</summary>
+/// <summary>The pixels of one character, one byte for each, and its place on the line.</summary>
 readonly unsafe struct RawGlyph(GlyphInfo* info, int top) : IDisposable
 {
     public int Width => info == null || info->Image.Data == null ? 0 : info->Image.Width;
     public int Height => info == null || info->Image.Data == null ? 0 : info->Image.Height;
     public int Left => info == null ? 0 : info->OffsetX;
 
-    /// <summary>Pixels from the baseline up to the glyph's top.</summary>
+    /// <summary>The distance in pixels from the baseline up to the top of the character.</summary>
     public int Top => top;
     public int Advance => info == null ? 0 : info->AdvanceX;
     public ReadOnlySpan<byte> Row(int y) => new((byte*)info->Image.Data + y * Width, Width);

@@ -1,9 +1,12 @@
 namespace Quorlane.Engine;
 
-/// <summary>Reads colour mark-up: &lt;color=#rrggbb&gt;…&lt;/color&gt;, nested if wished. Anything else in angle brackets is plain text.</summary>
+/// <summary>
+/// Reads marks that colour a text: &lt;color=#rrggbb&gt;…&lt;/color&gt;. One mark can contain another. All other text in angle brackets is displayed
+/// as it is.
+/// </summary>
 static class RichText
 {
-    /// <summary>For each UTF-16 unit its colour, or none where the unit belongs to a mark and is not shown.</summary>
+    /// <summary>Returns the colour of each UTF-16 unit; null for the units of a mark, which are not displayed.</summary>
     public static uint?[] Read(string text, Color basic)
     {
         var colors = new uint?[text.Length];
@@ -17,6 +20,7 @@ static class RichText
         return colors;
     }
 
+    /// <summary>Returns the given colour for each UTF-16 unit of a text without marks.</summary>
     public static uint?[] Plain(string text, Color basic)
     {
         var colors = new uint?[text.Length];
@@ -24,6 +28,8 @@ static class RichText
         return colors;
     }
 
+    /// <summary>Returns the length of the mark that begins at an index; 0 if there is none. A mark opens or closes a colour.</summary>
+    /// <param name="open">The colours of all marks that are open. The last one is in use.</param>
     static int MarkAt(string text, int at, Color basic, Stack<uint> open)
     {
         const string Start = "<color=", End = "</color>";
