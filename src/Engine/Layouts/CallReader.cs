@@ -12,15 +12,19 @@ static class CallReader
     /// <exception cref="FormatException">There is no such method, or the argument does not fit. The message tells what is wrong.</exception>
     public static BoundCall Read(string text, SceneObject from, Func<SceneObject, Type, string, object> find)
     {
-        string call = text.TrimEnd(')'), argument = "";
-        if (call.IndexOf('(') is >= 0 and var open)
+        string call = text.TrimEnd(')');
+        string argument = "";
+        int bracket = call.IndexOf('(');
+        if (bracket >= 0)
         {
-            argument = call[(open + 1)..];
-            call = call[..open];
+            argument = call[(bracket + 1)..];
+            call = call[..bracket];
         }
-        string method = call[(call.IndexOf('.') + 1)..], type = call.Contains('.') ? call[..call.IndexOf('.')] : "";
-        for (var at = from; at != null; at = at.Parent)
-            foreach (var component in at.Components)
+        int dot = call.IndexOf('.');
+        string method = call[(dot + 1)..];
+        string type = dot < 0 ? "" : call[..dot];
+        for (var current = from; current != null; current = current.Parent)
+            foreach (var component in current.Components)
             {
                 if (type != "" && component.GetType().Name != type) continue;
                 if (FindMethod(component.GetType(), method) is not { } found) continue;

@@ -23,27 +23,44 @@ public static class ContentCheck
     {
         // Only count the errors of this thread. The game goes on meanwhile, and may log errors of its own.
         int reader = Environment.CurrentManagedThreadId;
-        var needed = new List<(string Path, Type[] Parts)>();
-        Bundles.Pretend(new Dictionary<string, string>(), () =>
-        {
-            Layouts.Prepare();
-            foreach (string name in Bundles.Available.Where(delivered.ContainsKey).ToArray())
-                foreach (var (layout, kind) in Bundles.Load(name).Contents.ToArray())
-                    if (kind == typeof(SceneObject)) needed.Add(($"{name}/{layout}", PartsOf($"{name}/{layout}")));
-        });
+        List<(string Path, Type[] Parts)> needed = [];
+        Bundles.Pretend(new Dictionary<string, string>(), () => needed = ListLayouts(delivered));
         try
         {
             return Hear(level => level == LogLevel.Error && Environment.CurrentManagedThreadId == reader, () => Bundles.Pretend(delivered, () =>
             {
                 Layouts.Prepare();
                 foreach (string name in delivered.Keys) ReadAll(name, kind => kind != typeof(Texture) && kind != typeof(SoundClip));
-                // The program opens these layouts by their names, and uses their components. So both must still exist.
-                foreach (var (path, parts) in needed)
-                    if (Bundles.Find<SceneObject>(path) is not { } layout) Log.Error($"The new content has no layout \"{path}\", which the game needs.");
-                    else if (Array.Find(parts, part => !layout.Components.Any(part.IsInstanceOfType)) is { } lost) Log.Error($"The layout \"{path}\" of the new content has no {lost.Name}, which the game needs.");
+                CheckLayouts(needed);
             }));
         }
         finally { Layouts.Prepare(); }
+    }
+
+    /// <summary>Returns the layouts in the game's own versions of the given bundles, with those of their components that belong to the game.</summary>
+    static List<(string Path, Type[] Parts)> ListLayouts(IReadOnlyDictionary<string, string> delivered)
+    {
+        var layouts = new List<(string Path, Type[] Parts)>();
+        Layouts.Prepare();
+        foreach (string name in Bundles.Available.Where(delivered.ContainsKey).ToArray())
+            foreach (var (layout, kind) in Bundles.Load(name).Contents.ToArray())
+                if (kind == typeof(SceneObject)) layouts.Add(($"{name}/{layout}", PartsOf($"{name}/{layout}")));
+        return layouts;
+    }
+
+    /// <summary>Logs an error for each layout or component that the game uses and that is missing in the newer bundles.</summary>
+    static void CheckLayouts(List<(string Path, Type[] Parts)> needed)
+    {
+        foreach (var (path, parts) in needed)
+        {
+            if (Bundles.Find<SceneObject>(path) is not { } layout)
+            {
+                Log.Error($"The new content has no layout \"{path}\", which the game needs.");
+                continue;
+            }
+            var missing = Array.Find(parts, part => !layout.Components.Any(part.IsInstanceOfType));
+            if (missing != null) Log.Error($"The layout \"{path}\" of the new content has no {missing.Name}, which the game needs.");
+        }
     }
 
     /// <summary>Returns the types of the components in the root of a layout that belong to the game, and not to the engine.</summary>

@@ -42,10 +42,14 @@ static class LayoutPlacement
     static Vector2 Pair(string text) => new(ValueReader.Numbers(text, 2));
 
     /// <summary>Sets the position of an object. In a direction in which the object spans its parent, 0 leaves the margins as they are.</summary>
-    static void SetPlace(UiRect rect, Vector2 at) => rect.Anchored = new(
-        at.X == 0 && rect.AnchorMin.X != rect.AnchorMax.X ? rect.Anchored.X : at.X,
-        at.Y == 0 && rect.AnchorMin.Y != rect.AnchorMax.Y ? rect.Anchored.Y : at.Y);
+    static void SetPlace(UiRect rect, Vector2 position)
+    {
+        bool keepsX = position.X == 0 && rect.AnchorMin.X != rect.AnchorMax.X;
+        bool keepsY = position.Y == 0 && rect.AnchorMin.Y != rect.AnchorMax.Y;
+        rect.Anchored = new(keepsX ? rect.Anchored.X : position.X, keepsY ? rect.Anchored.Y : position.Y);
+    }
 
+    /// <summary>Sets the size of an object, except in a direction in which the object spans its parent.</summary>
     static void SetSize(UiRect rect, Vector2 size) => rect.SizeOffset = new(
         rect.AnchorMin.X == rect.AnchorMax.X ? size.X : rect.SizeOffset.X,
         rect.AnchorMin.Y == rect.AnchorMax.Y ? size.Y : rect.SizeOffset.Y);
@@ -63,10 +67,10 @@ static class LayoutPlacement
         {
             switch (word)
             {
-                case "left": min.X = max.X = pivot.X = 0; break;
-                case "right": min.X = max.X = pivot.X = 1; break;
-                case "bottom": min.Y = max.Y = pivot.Y = 0; break;
-                case "top": min.Y = max.Y = pivot.Y = 1; break;
+                case "left": AttachX(0); break;
+                case "right": AttachX(1); break;
+                case "bottom": AttachY(0); break;
+                case "top": AttachY(1); break;
                 case "center": break;
                 case "wide": (min.X, max.X) = (0, 1); break;
                 case "tall": (min.Y, max.Y) = (0, 1); break;
@@ -79,6 +83,20 @@ static class LayoutPlacement
         rect.Pivot = pivot;
         if (min.X != max.X) rect.SizeOffset = new(0, rect.SizeOffset.Y);
         if (min.Y != max.Y) rect.SizeOffset = new(rect.SizeOffset.X, 0);
+
+        void AttachX(float x)
+        {
+            min.X = x;
+            max.X = x;
+            pivot.X = x;
+        }
+
+        void AttachY(float y)
+        {
+            min.Y = y;
+            max.Y = y;
+            pivot.Y = y;
+        }
     }
 
     /// <summary>Sets the distances from the object to its parent, in the directions in which the object spans the parent.</summary>
@@ -96,6 +114,9 @@ static class LayoutPlacement
         }
     }
 
-    static void Fit(FitContent fit, string text) =>
-        (fit.Width, fit.Height) = (text.Contains("width") || text == "both", text.Contains("height") || text == "both");
+    static void Fit(FitContent fit, string text)
+    {
+        fit.Width = text == "both" || text.Contains("width");
+        fit.Height = text == "both" || text.Contains("height");
+    }
 }

@@ -103,9 +103,13 @@ public sealed class LayoutReader
     SceneObject? CopyNamed(XElement xml, string attribute)
     {
         string path = xml.Attribute(attribute)?.Value ?? "";
-        if (Bundles.Find<SceneObject>(path) is { } template) return template.CopyAsTemplate([.. ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>()]);
-        Report(xml, $"There is no layout \"{path}\".");
-        return null;
+        if (Bundles.Find<SceneObject>(path) is not { } template)
+        {
+            Report(xml, $"There is no layout \"{path}\".");
+            return null;
+        }
+        var kinds = ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>();
+        return template.CopyAsTemplate([.. kinds]);
     }
 
     /// <summary>
@@ -147,9 +151,10 @@ public sealed class LayoutReader
         return null;
     }
 
+    /// <summary>Returns the component of that type on an object. Adds it if there is none.</summary>
     Component AddOnce(SceneObject at, XObject where, Type type)
     {
-        if (at.Components.FirstOrDefault(c => c.GetType() == type) is { } there) return there;
+        if (at.Components.FirstOrDefault(c => c.GetType() == type) is { } existing) return existing;
         var component = at.Add((Component)Activator.CreateInstance(type)!);
         written.Add((component, where));
         return component;
@@ -166,22 +171,42 @@ public sealed class LayoutReader
     void FillAttributes(SceneObject at, XElement xml)
     {
         foreach (string name in ComponentsOf(xml)) Attach(at, xml, name);
+        foreach (var (name, (text, where)) in ValuesOf(xml).OrderBy(v => LayoutPlacement.Rank(v.Key)))
+        {
+            // The "size" of a text is its font size. Its rectangle has a "width" and a "height" instead.
+            bool isFontSize = name == "size" && at.Get<Label>() != null;
+            try
+            {
+                if (!isFontSize && LayoutPlacement.Set(at, name, text)) continue;
+            }
+            catch (FormatException error)
+            {
+                Report(where, $"{name}: {error.Message}");
+                continue;
+            }
+            SetMember(at, at.Components, where, name, text);
+        }
+    }
+
+    /// <summary>Returns the attributes of an element and those of its styles, by name. The attributes of the element itself replace those of its styles.</summary>
+    Dictionary<string, (string Text, XObject Where)> ValuesOf(XElement xml)
+    {
         var values = new Dictionary<string, (string Text, XObject Where)>();
         foreach (string style in (xml.Attribute("style")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (Theme.Current.FindStyle(style) is not { } words) { Report(xml, $"The theme has no style \"{style}\"."); continue; }
-            foreach (var (name, text) in words) values[name] = (text, xml);
+            if (Theme.Current.FindStyle(style) is not { } attributes)
+            {
+                Report(xml, $"The theme has no style \"{style}\".");
+                continue;
+            }
+            foreach (var (name, text) in attributes) values[name] = (text, xml);
         }
         foreach (var attribute in xml.Attributes())
-            if (attribute.Name.LocalName is not ("name" or "component" or "style" or "layout" or "like")) values[attribute.Name.LocalName] = (attribute.Value, attribute);
-        foreach (var (name, (text, where)) in values.OrderBy(v => LayoutPlacement.Rank(v.Key)))
         {
-            // The "size" of a text is its font size. Its rectangle has a "width" and a "height" instead.
-            bool ofLetters = name == "size" && at.Get<Label>() != null;
-            try { if (!ofLetters && LayoutPlacement.Set(at, name, text)) continue; }
-            catch (FormatException error) { Report(where, $"{name}: {error.Message}"); continue; }
-            SetMember(at, at.Components, where, name, text);
+            string name = attribute.Name.LocalName;
+            if (name is not ("name" or "component" or "style" or "layout" or "like")) values[name] = (attribute.Value, attribute);
         }
+        return values;
     }
 
     /// <summary>Sets the member of that name in each of the given components that has it.</summary>
@@ -216,8 +241,13 @@ public sealed class LayoutReader
     /// <summary>Returns whether the type is that of a scene object or of a component.</summary>
     internal static bool IsSceneThing(Type type) => type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component));
 
-    static Type? ElementOf(Type type) => type.IsArray ? type.GetElementType()
-        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
+    /// <summary>Returns the type of the items in an array or a list; null for other types.</summary>
+    static Type? ElementOf(Type type)
+    {
+        if (type.IsArray) return type.GetElementType();
+        bool isList = type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
+        return isList ? type.GetGenericArguments()[0] : null;
+    }
 
     /// <summary>
     /// Sets a member to the object or component at a path. For an array or a list, the text contains several values, separated by commas.
@@ -226,7 +256,11 @@ public sealed class LayoutReader
     {
         try
         {
-            if (ElementOf(member.Type) is not { } element) { member.Write(component, Find(at, member.Type, text)); return; }
+            if (ElementOf(member.Type) is not { } element)
+            {
+                member.Write(component, Find(at, member.Type, text));
+                return;
+            }
             var items = text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
                 .Select(part => IsSceneThing(element) ? Find(at, element, part) : ValueReader.Read(element, part)).ToArray();
             var array = Array.CreateInstance(element, items.Length);

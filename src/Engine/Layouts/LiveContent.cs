@@ -75,11 +75,14 @@ public static class LiveContent
         foreach (var component in fresh.Components)
         {
             var type = component.GetType();
-            if (Same(old) is not { } from || Same(live) is not { } to) continue;
+            if (FindSame(old) is not { } oldComponent || FindSame(live) is not { } liveComponent) continue;
             foreach (var member in AuthoredMember.Of(type).Where(m => m.Type != typeof(UiEvent) && !LayoutReader.IsReference(m.Type)))
-                if (member.Read(component) is var value && !Equals(value, member.Read(from))) member.Write(to, value);
+            {
+                object? value = member.Read(component);
+                if (!Equals(value, member.Read(oldComponent))) member.Write(liveComponent, value);
+            }
 
-            Component? Same(SceneObject at) => at.Components.FirstOrDefault(c => c.GetType() == type);
+            Component? FindSame(SceneObject at) => at.Components.FirstOrDefault(c => c.GetType() == type);
         }
     }
 }

@@ -12,6 +12,9 @@ sealed unsafe class FontFile
     /// </summary>
     const int MeasuringSize = 96;
 
+    /// <summary>The number of bytes before the first entry in the directory of tables, and in each entry.</summary>
+    const int DirectoryHead = 12, DirectoryEntry = 16;
+
     readonly byte[] data;
     readonly Dictionary<int, float> advances = [];
     readonly float heightPerEm;
@@ -34,11 +37,10 @@ sealed unsafe class FontFile
     /// <summary>Returns the width of a character, relative to the font size; 0 if the file does not contain it.</summary>
     public float Advance(int character)
     {
-        if (!advances.TryGetValue(character, out float advance))
-        {
-            using var glyph = Rasterise(character, MeasuringSize);
-            advances[character] = advance = glyph.Advance / (float)MeasuringSize;
-        }
+        if (advances.TryGetValue(character, out float advance)) return advance;
+        using var glyph = Rasterise(character, MeasuringSize);
+        advance = glyph.Advance / (float)MeasuringSize;
+        advances[character] = advance;
         return advance;
     }
 
@@ -50,7 +52,8 @@ sealed unsafe class FontFile
         {
             var info = Raylib.LoadFontData(file, data.Length, height, &character, 1, FontType.Default);
             // Raylib measures the offset from the top of the line. Convert it into the distance from the baseline.
-            return new(info, (int)MathF.Round(ascent * size) - (info == null ? 0 : info->OffsetY));
+            int offset = info == null ? 0 : info->OffsetY;
+            return new(info, (int)MathF.Round(ascent * size) - offset);
         }
     }
 
@@ -61,7 +64,10 @@ sealed unsafe class FontFile
     {
         int count = BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(4));
         for (int i = 0; i < count; i++)
-            if (Tag(12 + i * 16) == tag) return BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(12 + i * 16 + 8));
+        {
+            int entry = DirectoryHead + i * DirectoryEntry;
+            if (Tag(entry) == tag) return BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(entry + 8));
+        }
         throw new InvalidDataException($"The font has no table \"{tag}\".");
     }
 
@@ -73,7 +79,7 @@ sealed unsafe class FontFile
     {
         int directory = BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(12));
         int count = BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(directory + 4));
-        data.AsSpan(directory, 12 + count * 16).CopyTo(data);
+        data.AsSpan(directory, DirectoryHead + count * DirectoryEntry).CopyTo(data);
     }
 }
 

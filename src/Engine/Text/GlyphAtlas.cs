@@ -37,7 +37,9 @@ static unsafe class GlyphAtlas
     /// <summary>Adds a character to the atlas.</summary>
     static Glyph Place(RawGlyph raw)
     {
-        if (raw.Width == 0 || raw.Height == 0 || raw.Width + 2 * Gap > Size || raw.Height + 2 * Gap > Size) return default;
+        bool isEmpty = raw.Width == 0 || raw.Height == 0;
+        bool isTooLarge = raw.Width + 2 * Gap > Size || raw.Height + 2 * Gap > Size;
+        if (isEmpty || isTooLarge) return default;
         if (x + raw.Width + Gap > Size)
         {
             x = Gap;
@@ -64,7 +66,8 @@ static unsafe class GlyphAtlas
         {
             var source = raw.Row(row);
             // Each pixel needs two bytes of the same value, for its brightness and its opacity.
-            for (int i = 0; i < source.Length; i++) pixels[(row + Gap) * width + i + Gap] = (ushort)(source[i] * 0x101);
+            // Each pixel needs two bytes of the same value, for its brightness and its opacity.
+            for (int column = 0; column < source.Length; column++) pixels[(row + Gap) * width + column + Gap] = (ushort)(source[column] * 0x101);
         }
         fixed (ushort* data = pixels)
             Rlgl.UpdateTexture(Texture.Id, x - Gap, y - Gap, width, height, PixelFormat.UncompressedGrayAlpha, data);

@@ -10,11 +10,11 @@ static class RichText
     public static uint?[] Read(string text, Color basic)
     {
         var colors = new uint?[text.Length];
-        var open = new Stack<uint>([basic.Packed]);
+        var openColors = new Stack<uint>([basic.Packed]);
         for (int i = 0; i < text.Length; i++)
         {
-            int length = text[i] == '<' ? MarkAt(text, i, basic, open) : 0;
-            if (length == 0) colors[i] = open.Peek();
+            int length = text[i] == '<' ? MarkAt(text, i, basic, openColors) : 0;
+            if (length == 0) colors[i] = openColors.Peek();
             else i += length - 1;
         }
         return colors;
@@ -29,19 +29,19 @@ static class RichText
     }
 
     /// <summary>Returns the length of the mark that begins at an index; 0 if there is none. A mark opens or closes a colour.</summary>
-    /// <param name="open">The colours of all marks that are open. The last one is in use.</param>
-    static int MarkAt(string text, int at, Color basic, Stack<uint> open)
+    /// <param name="openColors">The colours of all marks that are open. The last one is in use.</param>
+    static int MarkAt(string text, int index, Color basic, Stack<uint> openColors)
     {
         const string Start = "<color=", End = "</color>";
-        if (string.CompareOrdinal(text, at, End, 0, End.Length) == 0)
+        if (string.CompareOrdinal(text, index, End, 0, End.Length) == 0)
         {
-            if (open.Count > 1) open.Pop();
+            if (openColors.Count > 1) openColors.Pop();
             return End.Length;
         }
-        if (string.CompareOrdinal(text, at, Start, 0, Start.Length) != 0) return 0;
-        int close = text.IndexOf('>', at);
-        if (close < 0 || !Color.TryParse(text[(at + Start.Length)..close], out var color)) return 0;
-        open.Push(color.WithAlpha(color.A * basic.A).Packed);
-        return close - at + 1;
+        if (string.CompareOrdinal(text, index, Start, 0, Start.Length) != 0) return 0;
+        int close = text.IndexOf('>', index);
+        if (close < 0 || !Color.TryParse(text[(index + Start.Length)..close], out var color)) return 0;
+        openColors.Push(color.WithAlpha(color.A * basic.A).Packed);
+        return close - index + 1;
     }
 }

@@ -87,21 +87,25 @@ public sealed class TextLayout
     {
         int pixels = Math.Max(1, (int)MathF.Round(settings.Size * density));
         float y = Top(min, size) - (LinePitch - settings.Size * LineHeight) / 2;
-        int next = 0;
+        int index = 0;
         foreach (var line in lines)
         {
             float x = Left(min, size, line.Width);
-            for (; next < line.Start; next++) AddEmpty(into, x, y);
-            for (; next < line.End; next++)
+            for (; index < line.Start; index++) AddEmpty(into, x, y);
+            for (; index < line.End; index++)
             {
-                if (colors[next] is not { } color || CharacterAt(next) is not { } character) { AddEmpty(into, x, y); continue; }
+                if (colors[index] is not { } color || CharacterAt(index) is not { } character)
+                {
+                    AddEmpty(into, x, y);
+                    continue;
+                }
                 if (character == settings.IconPlace) AddSquare(into, x, y - (LineHeight - 1) / 2 * settings.Size);
                 else AddGlyph(into, character, x, y - Baseline * settings.Size, pixels, color, density);
                 x += Advance(character) * settings.Size;
             }
             y -= LinePitch;
         }
-        for (; next <= text.Length; next++) AddEmpty(into, min.X, y);
+        for (; index <= text.Length; index++) AddEmpty(into, min.X, y);
     }
 
     /// <summary>Returns where the text cursor stands before the UTF-16 unit with the given index, at half the height of its line.</summary>
@@ -135,9 +139,14 @@ public sealed class TextLayout
     void AddGlyph(List<QuadVertex> into, int character, float x, float baseline, int pixels, uint color, float density)
     {
         var glyph = settings.Font.FileFor(character) is { } file ? GlyphAtlas.Get(file, character, pixels) : default;
-        if (glyph.Width == 0) { AddEmpty(into, x, baseline); return; }
+        if (glyph.Width == 0)
+        {
+            AddEmpty(into, x, baseline);
+            return;
+        }
         // In Japanese text this character stands at half height, but many fonts draw it on the baseline, as in Latin text.
-        if (character == '…') baseline += 0.32f * settings.Size;
+        const float Rise = 0.32f;
+        if (character == '…') baseline += Rise * settings.Size;
         // Round the position to whole pixels, so that small characters stay sharp.
         float left = (MathF.Round(x * density) + glyph.Left) / density;
         float top = (MathF.Round(baseline * density) + glyph.Top) / density;
@@ -191,22 +200,32 @@ public sealed class TextLayout
     {
         lines.Clear();
         bool isWhole = true;
-        for (int start = 0, end; start <= text.Length; start = end + 1)
+        int start = 0;
+        while (start <= text.Length)
         {
-            end = text.IndexOf('\n', start) is >= 0 and var feed ? feed : text.Length;
-            int first = lines.Count;
-            Fill(start, end, room, 0);
-            if (lines.Count == first + 1) continue;
-            isWhole = false;
-            // Keep words whole if this takes no more lines than full lines do.
-            var full = lines[first..];
-            lines.RemoveRange(first, full.Count);
-            Fill(start, end, room, Reach * settings.Size);
-            if (lines.Count <= first + full.Count) continue;
-            lines.RemoveRange(first, lines.Count - first);
-            lines.AddRange(full);
+            int end = text.IndexOf('\n', start);
+            if (end < 0) end = text.Length;
+            bool hasOneLine = BreakParagraph(start, end, room);
+            isWhole &= hasOneLine;
+            start = end + 1;
         }
         return isWhole;
+    }
+
+    /// <summary>Breaks a paragraph into lines. Returns whether it fits into one line.</summary>
+    bool BreakParagraph(int start, int end, float room)
+    {
+        int first = lines.Count;
+        Fill(start, end, room, 0);
+        if (lines.Count == first + 1) return true;
+        // Keep words whole if this takes no more lines than full lines do.
+        var fullLines = lines[first..];
+        lines.RemoveRange(first, fullLines.Count);
+        Fill(start, end, room, Reach * settings.Size);
+        if (lines.Count <= first + fullLines.Count) return false;
+        lines.RemoveRange(first, lines.Count - first);
+        lines.AddRange(fullLines);
+        return false;
     }
 
     /// <param name="reach">How much shorter a line may be so that it ends at a better place.</param>
@@ -217,13 +236,15 @@ public sealed class TextLayout
         float width = 0, widthAtBreak = 0;
         for (int i = start; i < end; i++)
         {
-            float own = WidthAt(i);
+            float characterWidth = WidthAt(i);
             if (i > start && CanBreakBefore(i))
             {
                 lastBreak = i;
                 widthAtBreak = width;
             }
-            if (width + own > room + 0.01f && i > start && colors[i] != null && text[i] != ' ')
+            bool isTooWide = width + characterWidth > room + 0.01f;
+            bool isVisible = colors[i] != null && text[i] != ' ';
+            if (isTooWide && isVisible && i > start)
             {
                 if (lastBreak <= start)
                 {
@@ -236,7 +257,7 @@ public sealed class TextLayout
                 width -= widthAtBreak;
                 lastBreak = -1;
             }
-            width += own;
+            width += characterWidth;
         }
         EndParagraph(start, end, width, room);
     }
@@ -247,30 +268,45 @@ public sealed class TextLayout
     /// </summary>
     (int Break, float Width) BestBreak(int start, int last, float width, float reach)
     {
-        int best = WorthOfBreak(last);
-        var found = (last, width);
-        float least = width - reach;
-        for (int i = last - 1; i > start && (width -= WidthAt(i)) >= (best > 0 ? least : least - reach * Further / Reach); i--)
-            if (CanBreakBefore(i) && WorthOfBreak(i) is var worth && worth > best)
-            {
-                best = worth;
-                found = (i, width);
-            }
-        return found;
+        int bestWorth = WorthOfBreak(last);
+        var best = (last, width);
+        float minWidth = width - reach;
+        float minWidthInWord = minWidth - reach * Further / Reach;
+        for (int i = last - 1; i > start; i--)
+        {
+            width -= WidthAt(i);
+            bool splitsWord = bestWorth == 0;
+            if (width < (splitsWord ? minWidthInWord : minWidth)) break;
+            if (!CanBreakBefore(i)) continue;
+            int worth = WorthOfBreak(i);
+            if (worth <= bestWorth) continue;
+            bestWorth = worth;
+            best = (i, width);
+        }
+        return best;
     }
 
     /// <summary>Adds the last line of a paragraph. If only a few characters are left for it, the last word of the line before moves there too.</summary>
     void EndParagraph(int start, int end, float width, float room)
     {
         const int Few = 4;
-        if (lines.Count > 0 && lines[^1] is var before && before.End == start && start > before.Start && width > 0 && width < Few * settings.Size)
+        bool isShort = width > 0 && width < Few * settings.Size;
+        bool isFirstLine = lines.Count == 0 || lines[^1].End != start;
+        if (isShort && !isFirstLine && start > lines[^1].Start)
         {
+            var before = lines[^1];
             int word = start - 1;
             while (word > before.Start && !BeginsWord(word)) word--;
             float moved = Measure(word, start);
             // If the word is too long to move, its last character should still not stand alone. So move the character before that one.
-            if (start - 1 > before.Start && moved >= before.Width / 2 && width < 1.5f * settings.Size && !BeginsWord(start) && CanBreakBefore(start - 1))
-                moved = Measure(word = start - 1, start);
+            bool isTooLong = moved >= before.Width / 2;
+            bool isOneCharacter = width < 1.5f * settings.Size;
+            bool canSplitWord = start - 1 > before.Start && !BeginsWord(start) && CanBreakBefore(start - 1);
+            if (isTooLong && isOneCharacter && canSplitWord)
+            {
+                word = start - 1;
+                moved = Measure(word, start);
+            }
             if (moved < before.Width / 2 && width + moved <= room)
             {
                 lines[^1] = (before.Start, word, before.Width - moved);
@@ -307,7 +343,13 @@ public sealed class TextLayout
     };
 
     /// <summary>Returns whether the kanji at the given index continues a word that began before it.</summary>
-    bool IsJoint(int index) => IsPrefix(index - 1) || index > 1 && IsKanji(text[index]) && IsKanji(text[index - 2]) && text[index - 2] != '少' && Joints.Contains(text[index - 1]);
+    bool IsJoint(int index)
+    {
+        if (IsPrefix(index - 1)) return true;
+        if (index <= 1 || !IsKanji(text[index]) || !IsKanji(text[index - 2])) return false;
+        // 少し is a whole word.
+        return text[index - 2] != '少' && Joints.Contains(text[index - 1]);
+    }
 
     /// <summary>Returns whether the character at the given index is a prefix that belongs to the kanji after it.</summary>
     bool IsPrefix(int index) => Prefixes.Contains(text[index]) && index + 1 < text.Length && IsKanji(text[index + 1]);
