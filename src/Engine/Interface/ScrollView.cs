@@ -184,9 +184,9 @@ public class ScrollBar : Component
     public SceneObject Handle { get; set; } = null!;
     public bool Horizontal { get; set; }
 
+    /// <summary>Moves the handle.</summary>
     /// <param name="position">Where the visible part of the content is, from 0 to 1, measured from the left or from the bottom.</param>
     /// <param name="part">How much of the content is visible, from 0 to 1.</param>
-    /// <summary>Moves the handle.</summary>
     public void Show(float position, float part)
     {
         var rect = Handle.Rect!;

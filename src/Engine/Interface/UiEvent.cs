@@ -21,8 +21,8 @@ public sealed class UiEvent : ICarried
     /// <summary>Sets the call for this event. It replaces an earlier one, such as when a layout changes a copy of another layout.</summary>
     public void Bind(BoundCall call) => Bound = call;
 
-    /// <param name="value">The new value of the control, for listeners that need it.</param>
     /// <summary>Makes the bound call, and calls all listeners.</summary>
+    /// <param name="value">The new value of the control, for listeners that need it.</param>
     public void Invoke(object? value = null)
     {
         Bound?.Run(value);

@@ -3,9 +3,9 @@ namespace Quorlane.Engine;
 /// <summary>Reads packed content in order to find mistakes, before a player meets them. Also checks whether this program can use newer content.</summary>
 public static class ContentCheck
 {
+    /// <summary>Reads all packed content.</summary>
     /// <param name="prepare">Does what the game does before it reads its first layout.</param>
     /// <returns>All warnings and errors that were logged meanwhile, most of them with file and line.</returns>
-    /// <summary>Reads all packed content.</summary>
     public static IReadOnlyList<string> Run(Action prepare) => Hear(level => level != LogLevel.Info, () =>
     {
         Bundles.UnloadAll();

@@ -71,8 +71,8 @@ public sealed class LayoutReader
         AddChildren(at, xml);
     }
 
-    /// <param name="whole">The object in which "set" elements find the parts that they change; null for the object itself.</param>
     /// <summary>Reads the elements inside the element of an object: its children, its further components, and changes to its parts.</summary>
+    /// <param name="whole">The object in which "set" elements find the parts that they change; null for the object itself.</param>
     void AddChildren(SceneObject at, XElement xml, SceneObject? whole = null)
     {
         foreach (var child in xml.Elements())

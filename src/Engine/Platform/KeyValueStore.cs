@@ -43,8 +43,8 @@ public sealed class KeyValueStore(string path)
     public void Remove(string key) => Values.Remove(key);
     public void Clear() => Values.Clear();
 
-    /// <param name="isGood">Whether the values have been checked and make sense. Only then they also replace the backup.</param>
     /// <summary>Writes all values to the disk.</summary>
+    /// <param name="isGood">Whether the values have been checked and make sense. Only then they also replace the backup.</param>
     public void Save(bool isGood = false)
     {
         string text = JsonSerializer.Serialize(Values);

@@ -38,8 +38,8 @@ public static class Reminders
     /// <summary>The number of notifications that were added since the last <see cref="Clear"/>.</summary>
     public static int Count => waiting.Count;
 
-    /// <param name="link">Where a click on the notification leads in the game. Not every system reports clicks.</param>
     /// <summary>Shows a notification after a delay.</summary>
+    /// <param name="link">Where a click on the notification leads in the game. Not every system reports clicks.</param>
     public static void Add(TimeSpan delay, string title, string text, string link)
     {
         // A timer cannot wait longer than this.

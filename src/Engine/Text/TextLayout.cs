@@ -228,8 +228,8 @@ public sealed class TextLayout
         return false;
     }
 
-    /// <param name="reach">How much shorter a line may be so that it ends at a better place.</param>
     /// <summary>Adds the lines of a paragraph.</summary>
+    /// <param name="reach">How much shorter a line may be so that it ends at a better place.</param>
     void Fill(int start, int end, float room, float reach)
     {
         int lastBreak = -1;
