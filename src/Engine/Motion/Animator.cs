@@ -1,12 +1,12 @@
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Moves its object and the parts below it by the states of a motion set. It begins with the first state each time it is switched on,
-/// unless another one was asked for. Whatever cannot play counts as ended, so that nobody waits for it in vain.
+/// Plays the motions of a motion set on its object and the parts below it. When the animator is switched on, it plays the first state, unless code
+/// has asked for another one. A state that cannot be played counts as ended, so that no code waits for it forever.
 /// </summary>
 public sealed class Animator : Component, IMotion
 {
-    /// <summary>Frame times do not add up exactly.</summary>
+    /// <summary>Seconds that a state may end too early, because the lengths of frames do not add up exactly.</summary>
     const float Tolerance = 1e-4f;
 
     MotionSet? motions;
@@ -14,7 +14,9 @@ public sealed class Animator : Component, IMotion
     MotionPose? pose;
     MotionState? state;
     Promise? ended;
+    /// <summary>Whether code has asked for a state since the animator was switched off.</summary>
     bool chosen;
+    /// <summary>Seconds since the state began, and the time up to which its calls have been made.</summary>
     float time, calledTo;
 
     public MotionSet? Motions
@@ -30,19 +32,19 @@ public sealed class Animator : Component, IMotion
 
     public float Speed { get; set; } = 1;
 
-    /// <summary>How far the parts go from where they rest: 0 for not at all.</summary>
+    /// <summary>How far the parts move, from 0 to 1. At 0 they stay where they are at rest.</summary>
     public float Weight { get; set; } = 1;
 
-    /// <summary>Goes on only by <see cref="Step"/>.</summary>
+    /// <summary>Whether the motion only goes on in calls of <see cref="Step"/>, and not by itself in each frame.</summary>
     public bool ByHand { get; set; }
 
-    /// <summary>The name of the running state, empty when there is none.</summary>
+    /// <summary>The name of the current state; empty if there is none.</summary>
     public string State => state?.Name ?? "";
 
-    /// <summary>The length of the running state in seconds.</summary>
+    /// <summary>The length of the current state in seconds; 0 if there is none.</summary>
     public float Length => state?.Length ?? 0;
 
-    /// <summary>How much of the running state is over: 1 at its end, more with each further round of a loop.</summary>
+    /// <summary>How much of the current state has been played. This is 1 at its end, and grows by 1 with each further round of a loop.</summary>
     [NotAuthored]
     public float NormalizedTime
     {
@@ -55,8 +57,11 @@ public sealed class Animator : Component, IMotion
         }
     }
 
-    /// <summary>Plays a state, also before the animator is switched on. Resolves when it has ended, or a loop its first round, and when it is broken off.</summary>
-    /// <param name="from">A part of the state's length.</param>
+    /// <summary>
+    /// Plays a state, also before the animator is switched on. The promise is resolved when the state has ended or was interrupted. For a loop, it is
+    /// resolved after the first round.
+    /// </summary>
+    /// <param name="from">Where the state begins, as a part of its length from 0 to 1.</param>
     public Promise Play(string name, float from = 0)
     {
         var next = motions?.Find(name);
@@ -67,16 +72,16 @@ public sealed class Animator : Component, IMotion
         return ended ?? Promise.Resolved();
     }
 
-    /// <summary>Plays the running state from its beginning.</summary>
+    /// <summary>Plays the current state from its beginning.</summary>
     public void Restart() => Begin(state ?? motions?.States.FirstOrDefault(), 0);
 
-    /// <summary>Goes on by a time.</summary>
+    /// <summary>Moves the current state on by a number of seconds.</summary>
     public void Step(float seconds)
     {
         if (state == null) return;
         if (!state.Loops && time >= state.Length)
         {
-            // Only now, so that everybody has seen the end.
+            // Only begin the next state now, so that the end of this one was visible for a frame.
             if (state.Next != null) Begin(motions?.Find(state.Next), 0);
             return;
         }
@@ -114,6 +119,7 @@ public sealed class Animator : Component, IMotion
         Settle();
     }
 
+    /// <summary>Begins a state at a part of its length. If the state is null, the motion ends.</summary>
     void Begin(MotionState? next, float from)
     {
         Settle();
@@ -127,6 +133,7 @@ public sealed class Animator : Component, IMotion
         if (IsRunning && NormalizedTime < 1) ended = new();
     }
 
+    /// <summary>Resolves the promise for the end of the current state.</summary>
     void Settle()
     {
         var waiting = ended;
@@ -134,7 +141,7 @@ public sealed class Animator : Component, IMotion
         waiting?.Resolve();
     }
 
-    /// <summary>Makes the calls that have come due. Any of them may lead to another state.</summary>
+    /// <summary>Calls the methods whose time has come in the current state. One of them can begin another state, which then ends this loop.</summary>
     void Call()
     {
         var playing = state!;

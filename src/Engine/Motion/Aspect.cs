@@ -2,25 +2,28 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>One thing about an object that can change little by little, as up to four numbers.</summary>
-/// <param name="Channels">Bits for what it changes, so that two changes of one thing know each other. None for changes that stand alone.</param>
+/// <summary>A property of an object that can change gradually, such as its position. Its value has up to four numbers.</summary>
+/// <param name="Channels">A bit for each thing that the property changes. Two tweens that have a bit in common change the same thing, and the later
+/// one replaces the earlier one. 0 if tweens never replace each other.</param>
 sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<SceneObject, Vector4> Write)
 {
-    /// <summary>Half-way is no place to be left: whoever stops the change completes it.</summary>
+    /// <summary>Whether the property must not stay half-way. If its tween is stopped, it gets its final value.</summary>
     public bool GoesHome { get; init; }
 
-    /// <summary>For displacements, which do not disturb a change of the same thing but only each other.</summary>
+    /// <summary>
+    /// The bits for a displacement, such as a shake. A displacement only replaces other displacements, and not a normal change of the same property.
+    /// </summary>
     public int SwingChannels => Channels << 16;
 
     public static readonly Aspect Position = new(0b111, at => new(at.Position, 0), (at, v) => at.Position = v.AsVector3());
     public static readonly Aspect WorldPosition = new(0b111, at => new(at.WorldPosition, 0), (at, v) => at.WorldPosition = v.AsVector3());
 
-    /// <summary>The two directions of the interface; the depth stays.</summary>
+    /// <summary>The position on the interface. The depth (z) does not change.</summary>
     public static readonly Aspect Place = new(0b011, Position.Read, (at, v) => at.Position = new(v.X, v.Y, at.Position.Z));
     public static readonly Aspect X = Position.Part(0);
     public static readonly Aspect Y = Position.Part(1);
 
-    /// <summary>What a layout calls "at", so that a displaced object still follows its parent's size.</summary>
+    /// <summary>The position that layouts set with "at". An object that is moved by it still follows changes of its parent's size.</summary>
     public static readonly Aspect Shift = new(0b111, at => at.Rect is { } rect ? new(rect.Anchored, at.Position.Z, 0) : Position!.Read(at), (at, v) =>
     {
         if (at.Rect is not { } rect)
@@ -47,7 +50,7 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
         if (at.Get<Image>() is { } image) image.Fill = v.X;
     });
 
-    /// <summary>One of the directions of a position.</summary>
+    /// <summary>Returns the property for a single axis of a position.</summary>
     public Aspect Part(int axis) => new(1 << axis, at => new(Read(at)[axis]), (at, v) =>
     {
         var all = Read(at);
@@ -57,7 +60,10 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
 
     static float ReadAlpha(SceneObject at) => at.Get<AlphaGroup>()?.Alpha ?? at.Get<Graphic>()?.Color.A ?? 1;
 
-    /// <summary>A group fades all below it. Where there is none, the object's own graphic fades alone.</summary>
+    /// <summary>
+    /// Sets the opacity of the object's group, which also fades everything below it. If the object only has a graphic and no group, the graphic fades
+    /// alone.
+    /// </summary>
     static void WriteAlpha(SceneObject at, float alpha)
     {
         if (at.Get<AlphaGroup>() is null && at.Get<Graphic>() is { } graphic) graphic.Color = graphic.Color.WithAlpha(alpha);

@@ -3,13 +3,13 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// A change of one thing about an object over a time; <see cref="Tweens"/> begins them. It starts from what it finds when its delay is over and
-/// ends exactly at its target. A later change of the same thing takes over, while the earlier one still ends on time with its call-back.
-/// A routine can await it: that wait ends with the tween, however it ends.
+/// Changes a property of an object gradually. The methods in <see cref="Tweens"/> start tweens. A tween begins, after its delay, with the value that
+/// the property has then, and ends exactly at its target. If a later tween changes the same property, the earlier one no longer does, but it still
+/// ends on time and calls its handlers. A routine can await a tween. This wait ends with the tween, even if that is stopped.
 /// </summary>
 public sealed class Tween : IMotion
 {
-    /// <summary>Frame times do not add up exactly.</summary>
+    /// <summary>Seconds that a tween may end too early, because the lengths of frames do not add up exactly.</summary>
     const float Tolerance = 1e-4f;
 
     readonly SceneObject target;
@@ -18,7 +18,9 @@ public sealed class Tween : IMotion
     readonly float seconds;
     readonly Ease ease;
     Vector4? from;
+    /// <summary>Seconds since the tween began; negative during its delay.</summary>
     float time;
+    /// <summary>How often the property changes from its start to its target, or back. Infinite if the tween never ends by itself.</summary>
     float rounds = 1;
     bool thereAndBack, realTime, begun, overtaken, over;
     Action? atStart, atEnd;
@@ -36,7 +38,7 @@ public sealed class Tween : IMotion
 
     public bool IsOver => over;
 
-    /// <summary>Settles when the tween ends, is stopped or loses its object.</summary>
+    /// <summary>Resolved when the tween has ended or was stopped, or when its object is destroyed.</summary>
     public Promise Ended
     {
         get
@@ -48,54 +50,57 @@ public sealed class Tween : IMotion
 
     public PromiseAwaiter GetAwaiter() => Ended.GetAwaiter();
 
-    /// <summary>Puts the object at a start of its own at once, also before a delay.</summary>
+    /// <summary>Sets the value with which the tween begins. The object gets this value at once, even if the tween has a delay.</summary>
     public Tween From(float value) => From(new Vector4(value));
     public Tween From(float x, float y) => From(new Vector4(x, y, 0, 0));
     public Tween From(Vector3 value) => From(new Vector4(value, 0));
     public Tween From(Color value) => From(value.Vector);
 
-    /// <summary>Waits before it begins.</summary>
+    /// <summary>Sets a delay in seconds before the tween begins.</summary>
     public Tween After(float delay)
     {
         time = -delay;
         return this;
     }
 
-    /// <summary>Begins anew each time it has arrived: so many times, or for ever.</summary>
+    /// <summary>Repeats the tween from its beginning: the given number of times, or forever.</summary>
     public Tween Loop(float times = float.PositiveInfinity)
     {
         rounds = times;
         return this;
     }
 
-    /// <summary>Goes to its target and back again, so many times or for ever.</summary>
+    /// <summary>Lets the tween go to its target and back: the given number of times, or forever.</summary>
     public Tween PingPong(float times = float.PositiveInfinity)
     {
         thereAndBack = true;
         return Loop(times * 2);
     }
 
-    /// <summary>Goes on while the game's time stands still.</summary>
+    /// <summary>Lets the tween run in real time. It then goes on while game time stands still.</summary>
     public Tween InRealTime()
     {
         realTime = true;
         return this;
     }
 
+    /// <summary>Adds a handler that is called when the tween begins, after its delay.</summary>
     public Tween AtStart(Action action)
     {
         atStart += action;
         return this;
     }
 
-    /// <summary>Called when the time is up. Not called after a stop or for a destroyed object.</summary>
+    /// <summary>
+    /// Adds a handler that is called when the tween has ended on time. It is not called if the tween is stopped or the object is destroyed.
+    /// </summary>
     public Tween AtEnd(Action action)
     {
         atEnd += action;
         return this;
     }
 
-    /// <summary>Leaves the object as it is now; a shake or punch leaves it where it was before.</summary>
+    /// <summary>Ends the tween and leaves the object as it is now. After a shake or a punch, the object goes back to where it was before.</summary>
     public void Stop()
     {
         if (over) return;
@@ -103,7 +108,7 @@ public sealed class Tween : IMotion
         End(null);
     }
 
-    /// <summary>Goes to the end at once.</summary>
+    /// <summary>Jumps to the end of the tween.</summary>
     public void Finish()
     {
         if (over || !target.IsAlive) return;
@@ -116,12 +121,13 @@ public sealed class Tween : IMotion
         try { return Advance(); }
         catch
         {
-            // Whoever waits for the tween must not hang on a failing call-back.
+            // Also end the tween if one of its handlers fails, so that no code waits for it forever.
             End(null);
             throw;
         }
     }
 
+    /// <summary>Returns whether the tween changes the given object and has not ended.</summary>
     internal bool Moves(SceneObject at) => target == at && !over;
 
     Tween From(Vector4 value)
@@ -143,6 +149,7 @@ public sealed class Tween : IMotion
         return !over;
     }
 
+    /// <summary>Called after the delay. Stops the effect of earlier tweens that change the same property.</summary>
     void Begin()
     {
         begun = true;
@@ -152,6 +159,7 @@ public sealed class Tween : IMotion
         atStart?.Invoke();
     }
 
+    /// <summary>Called when a later tween changes the same property. This tween has no effect from now on.</summary>
     void GiveWay()
     {
         GoHome();
@@ -159,23 +167,29 @@ public sealed class Tween : IMotion
         if (float.IsInfinity(rounds)) End(null);
     }
 
+    /// <summary>Sets the final value of a property that must not stay half-way.</summary>
     void GoHome()
     {
         if (aspect.GoesHome && begun && !overtaken && target.IsAlive) aspect.Write(target, to);
     }
 
+    /// <summary>Sets the property to its value at a time.</summary>
+    /// <param name="passed">The time since the beginning, in rounds.</param>
     void Show(float passed)
     {
         float part = thereAndBack ? 1 - MathF.Abs(passed % 2 - 1) : passed % 1;
         aspect.Write(target, Vector4.Lerp(from!.Value, to, ease.At(part)));
     }
 
+    /// <summary>Sets the property to its final value and ends the tween.</summary>
     void Arrive()
     {
         if (!overtaken) aspect.Write(target, thereAndBack ? from!.Value : to);
         End(atEnd);
     }
 
+    /// <summary>Ends the tween.</summary>
+    /// <param name="last">The handlers to call before that is reported to waiting code; null for none.</param>
     void End(Action? last)
     {
         if (over) return;
