@@ -48,11 +48,16 @@ public sealed class Animator : Component, IMotion
     [NotAuthored]
     public float NormalizedTime
     {
-        get => state == null || !IsRunning ? 1 : time / state.Length;
+        get
+        {
+            bool isPlaying = state != null && IsRunning;
+            return isPlaying ? time / state!.Length : 1;
+        }
         set
         {
             if (state == null) return;
-            time = calledTo = value * state.Length;
+            time = value * state.Length;
+            calledTo = time;
             pose!.Show(time, Weight);
         }
     }
@@ -66,7 +71,10 @@ public sealed class Animator : Component, IMotion
     {
         var next = motions?.Find(name);
         if (next == null)
-            Log.WarnOnce($"\"{Object.Name}\" cannot play \"{name}\": {(motions == null ? "it has no motions" : $"the motions \"{motions.Name}\" have no such state")}.");
+        {
+            string reason = motions == null ? "it has no motions" : $"the motions \"{motions.Name}\" have no such state";
+            Log.WarnOnce($"\"{Object.Name}\" cannot play \"{name}\": {reason}.");
+        }
         chosen = true;
         Begin(next, from);
         return ended ?? Promise.Resolved();
@@ -148,11 +156,15 @@ public sealed class Animator : Component, IMotion
         float from = calledTo;
         float to = time;
         calledTo = to;
-        foreach (var call in playing.Calls)
+        foreach (var due in playing.Calls)
         {
             if (state != playing || !IsAlive) return;
-            if (playing.Passes(call.Time, to) <= playing.Passes(call.Time, from)) continue;
-            try { CallReader.Read(call.Method, Object, (_, _, _) => throw new FormatException("A motion names no objects in its calls.")).Run(null); }
+            if (playing.Passes(due.Time, to) <= playing.Passes(due.Time, from)) continue;
+            try
+            {
+                var call = CallReader.Read(due.Method, Object, (_, _, _) => throw new FormatException("A motion names no objects in its calls."));
+                call.Run(null);
+            }
             catch (FormatException error) { Log.WarnOnce($"The motion \"{playing.Name}\": {error.Message}"); }
         }
     }

@@ -53,9 +53,9 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
     /// <summary>Returns the property for a single axis of a position.</summary>
     public Aspect Part(int axis) => new(1 << axis, at => new(Read(at)[axis]), (at, v) =>
     {
-        var all = Read(at);
-        all[axis] = v.X;
-        Write(at, all);
+        var position = Read(at);
+        position[axis] = v.X;
+        Write(at, position);
     });
 
     static float ReadAlpha(SceneObject at) => at.Get<AlphaGroup>()?.Alpha ?? at.Get<Graphic>()?.Color.A ?? 1;

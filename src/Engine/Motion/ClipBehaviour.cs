@@ -40,7 +40,9 @@ public class ClipBehaviour
     /// <summary>Calculates when the clip is active, and begins the run.</summary>
     internal void Start()
     {
-        (begin, end) = (Clip.Start, MathF.Max(Clip.End, Clip.Start + Least));
+        begin = Clip.Start;
+        end = MathF.Max(Clip.End, Clip.Start + Least);
+        // A clip that holds its pose is active until the next one begins. The first one on the track is active from the beginning of the timeline.
         if (Clip.Asset.Holds)
         {
             if (Track.Clips.All(other => other.Start >= begin)) begin = float.NegativeInfinity;
@@ -54,8 +56,8 @@ public class ClipBehaviour
     /// </summary>
     internal void Visit(float from, float to)
     {
-        bool reached = begin <= to && end > from;
-        if (!reached && !active) return;
+        bool isReached = begin <= to && end > from;
+        if (!isReached && !active) return;
         if (!active) Enter();
         float time = Math.Clamp(to - Clip.Start, 0, Clip.Length);
         Guard(() => Prepare(time));

@@ -48,9 +48,10 @@ public sealed class Curve
     {
         if (text.Split(':') is not [var time, var value]) throw new FormatException($"\"{text}\" is no key; write time, colon and value: \"0.3: 1\".");
         value = value.Trim();
-        int end = value.LastIndexOf(' ');
+        int lastSpace = value.LastIndexOf(' ');
         var ease = Ease.Linear;
-        if (end > 0 && char.IsLetter(value[end + 1]) && Enum.TryParse(value[end..], out ease)) value = value[..end];
+        bool endsWithWord = lastSpace > 0 && char.IsLetter(value[lastSpace + 1]);
+        if (endsWithWord && Enum.TryParse(value[lastSpace..], out ease)) value = value[..lastSpace];
         return new(ValueReader.Numbers(time, 1)[0], readValue(value), ease);
     }
 }

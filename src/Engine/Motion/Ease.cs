@@ -27,8 +27,8 @@ public static class Easing
         if (time >= 1) return 1;
         if (ease == Ease.Linear) return time;
         // After Linear, the values of this enum are in groups of three: In, Out and InOut of the same shape.
-        var (shape, way) = Math.DivRem((int)ease - 1, 3);
-        return way switch
+        var (shape, variant) = Math.DivRem((int)ease - 1, 3);
+        return variant switch
         {
             0 => SetOff(shape, time),
             1 => 1 - SetOff(shape, 1 - time),
@@ -64,8 +64,13 @@ public static class Easing
     {
         // Count the time in lengths of the first fall. Then the three bounces take 1, 1/2 and 1/4.
         t *= 2.75f;
-        float middle = t < 1 ? 0 : t < 2 ? 1.5f : t < 2.5f ? 2.25f : 2.625f;
-        float height = t < 1 ? 1 : t < 2 ? 0.25f : t < 2.5f ? 0.0625f : 0.015625f;
+        var (middle, height) = t switch
+        {
+            < 1 => (0f, 1f),
+            < 2 => (1.5f, 0.25f),
+            < 2.5f => (2.25f, 0.0625f),
+            _ => (2.625f, 0.015625f),
+        };
         return 1 - height + (t - middle) * (t - middle);
     }
 }

@@ -48,10 +48,14 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
     /// </summary>
     static MotionProperty? MemberOf(string component, string name)
     {
-        if (LayoutVocabulary.FindComponent(component) is not { } type || AuthoredMember.Find(type, name) is not { } member
-            || !numeric.TryGetValue(member.Type, out var numbers)) return null;
-        return new(text => numbers.Of(ValueReader.Read(member.Type, text)!), part => part.Components.FirstOrDefault(type.IsInstanceOfType) is { } owner
-            ? new(part, () => numbers.Of(member.Read(owner)!), value => member.Write(owner, numbers.To(value))) : null);
+        if (LayoutVocabulary.FindComponent(component) is not { } type || AuthoredMember.Find(type, name) is not { } member) return null;
+        if (!numeric.TryGetValue(member.Type, out var numbers)) return null;
+        return new(text => numbers.Of(ValueReader.Read(member.Type, text)!), part =>
+        {
+            var owner = part.Components.FirstOrDefault(type.IsInstanceOfType);
+            if (owner == null) return null;
+            return new(part, () => numbers.Of(member.Read(owner)!), value => member.Write(owner, numbers.To(value)));
+        });
     }
 
     /// <summary>The types of members that consist of numbers, with functions that convert their values into four numbers and back.</summary>

@@ -17,7 +17,11 @@ public sealed record MotionState(string Name, float Length, bool Loops, string? 
     internal List<MotionCall> Calls { get; } = [];
 
     /// <summary>Returns how often the state has passed a moment up to a certain time. A loop passes the moment once in each round.</summary>
-    internal int Passes(float moment, float time) => time < moment ? 0 : Loops ? 1 + (int)((time - moment) / Length) : 1;
+    internal int Passes(float moment, float time)
+    {
+        if (time < moment) return 0;
+        return Loops ? 1 + (int)((time - moment) / Length) : 1;
+    }
 }
 
 /// <summary>How one property of one part changes during a state.</summary>

@@ -15,10 +15,12 @@ public static class Motions
     static readonly List<IMotion> running = [];
 
     public static void Start(IMotion motion) => running.Add(motion);
+
     public static void Stop(IMotion motion)
     {
-        int at = running.IndexOf(motion);
-        if (at >= 0) running[at] = Ended.Instance;
+        int index = running.IndexOf(motion);
+        // Do not remove the motion now, because other code may be going through the list.
+        if (index >= 0) running[index] = Ended.Instance;
     }
 
     /// <summary>

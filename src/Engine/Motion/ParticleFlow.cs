@@ -117,21 +117,25 @@ sealed class ParticleFlow(IParticleSource source)
         if (source.AlphaOverLife != null) color = color.WithAlpha(color.A * source.AlphaOverLife.At(age));
         uint packed = (color * tint).Packed;
         // Packed colours are already multiplied by their opacity. Without the opacity itself, they are added to what is behind them.
-        return (particle.Size * (source.SizeOverLife?.At(age) ?? 1), source.Glows ? packed & 0x00FFFFFF : packed);
+        if (source.Glows) packed &= 0x00FFFFFF;
+        return (particle.Size * (source.SizeOverLife?.At(age) ?? 1), packed);
     }
 
     /// <summary>Creates the particles that are due.</summary>
     void Emit(float seconds)
     {
         time += seconds;
-        for (due += source.Rate * seconds; due >= 1 && all.Count < Most; due--) all.Add(Create());
-        bool over = source.Duration > 0 && time >= source.Duration;
-        if (over && source.Loops)
+        due += source.Rate * seconds;
+        for (; due >= 1 && all.Count < Most; due--) all.Add(Create());
+        bool isOver = source.Duration > 0 && time >= source.Duration;
+        if (isOver && source.Loops)
         {
             time -= source.Duration;
             due += source.Burst;
+            return;
         }
-        else if (over || source.Rate <= 0 && !source.Loops) emits = false;
+        bool hasOnlyBurst = source.Rate <= 0 && !source.Loops;
+        if (isOver || hasOnlyBurst) emits = false;
     }
 
     Particle Create()

@@ -14,7 +14,8 @@ public sealed class MotionClip : ClipAsset
 
     protected override ClipBehaviour Create(TimelinePlayer player)
     {
-        var state = Own ?? (State == "" ? Motions?.States.FirstOrDefault() : Motions?.Find(State));
+        var namedState = State == "" ? Motions?.States.FirstOrDefault() : Motions?.Find(State);
+        var state = Own ?? namedState;
         if (state == null) Log.WarnOnce($"A clip of \"{player.Timeline!.Name}\" has no motion \"{State}\".");
         return new Behaviour(state);
     }

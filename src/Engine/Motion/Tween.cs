@@ -154,16 +154,20 @@ public sealed class Tween : IMotion
     {
         begun = true;
         foreach (var other in Motions.Running<Tween>())
-            if (other != this && other.begun && other.target == target && (other.aspect.Channels & aspect.Channels) != 0) other.GiveWay();
+            if (other != this && other.begun && ChangesSame(other)) other.GiveWay();
         from ??= aspect.Read(target);
         atStart?.Invoke();
     }
+
+    /// <summary>Returns whether both tweens change the same property of the same object.</summary>
+    bool ChangesSame(Tween other) => other.target == target && (other.aspect.Channels & aspect.Channels) != 0;
 
     /// <summary>Called when a later tween changes the same property. This tween has no effect from now on.</summary>
     void GiveWay()
     {
         GoHome();
         overtaken = true;
+        // Nothing else would end this tween.
         if (float.IsInfinity(rounds)) End(null);
     }
 
