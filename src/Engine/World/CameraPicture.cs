@@ -3,9 +3,10 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// The picture of one camera on its way to the screen. It always comes about in this order, and what is off costs nothing:
-/// solid things with their outlines and shadows, <see cref="DepthOfField"/>, see-through things, what others draw before the blur, <see cref="MotionBlur"/>.
-/// Then it is laid onto the screen, with <see cref="Camera.SoftEdges"/> and <see cref="Bloom"/>, and <see cref="ColorFilter"/> over it.
+/// Draws the picture of a camera that is shown on the screen. The steps always have this order: solid objects with outlines and shadows,
+/// <see cref="DepthOfField"/>, see-through objects, what other code draws before the blur, and <see cref="MotionBlur"/>. Then the picture is copied
+/// to the screen, with <see cref="Camera.SoftEdges"/> and <see cref="Bloom"/>. At last <see cref="ColorFilter"/> changes the colours. A step that is
+/// switched off takes no time.
 /// </summary>
 sealed class CameraPicture(Camera camera) : IDisposable
 {
@@ -22,7 +23,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
             target?.Dispose();
             target = new RenderTarget("world", width, height, readableDepth: true);
         }
-        // Shadows need the picture's opacity, which only a solid picture can spare.
+        // Shadows use the opacity of the picture for their calculation. This is only possible if the background is solid.
         bool isSolid = camera.Background is { A: 1 };
         Painter.Use(target);
         Painter.Fill(camera.Background ?? Color.Clear);
@@ -48,7 +49,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
         target = null;
     }
 
-    /// <summary>Gives the pass that was applied, if there is one.</summary>
+    /// <summary>Applies an effect if the camera has it. Returns the effect; null if there is none.</summary>
     T? Apply<T>() where T : PostPass
     {
         if (camera.Get<T>() is not { IsRunning: true } pass) return null;
@@ -56,7 +57,10 @@ sealed class CameraPicture(Camera camera) : IDisposable
         return pass;
     }
 
-    /// <summary>Does in one go what concerns every point of the screen, as software drawing takes long for each of them.</summary>
+    /// <summary>
+    /// Copies the picture to the screen. All changes that concern each pixel of the screen are made in this one step, because they take long on
+    /// computers without a graphics card.
+    /// </summary>
     void Lay(bool isSolid, Bloom? bloom)
     {
         var words = bloom != null ? ShaderWords.GLOW : ShaderWords.None;

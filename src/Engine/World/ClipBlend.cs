@@ -2,25 +2,34 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>One part of a body: the clip that moves it, and the pose that it blends over from.</summary>
+/// <summary>Moves one part of a body by clips. When a clip begins, the pose changes gradually from the one before.</summary>
 sealed class ClipBlend(SceneObject root)
 {
     sealed class Joint(SceneObject bone)
     {
         public readonly SceneObject Bone = bone;
         public readonly Place Rest = bone.Place;
+        /// <summary>The place of the bone when the current clip began.</summary>
         public Place Before;
 
-        /// <summary>None while the clip leaves the bone at rest.</summary>
+        /// <summary>The movement of the bone in the current clip; null if the clip leaves the bone at rest.</summary>
         public ClipTrack? Track;
     }
 
     readonly Dictionary<string, Joint> joints = [];
+    /// <summary>
+    /// In seconds: how long the change from the pose before takes, the time since the current clip began, and the time of the clip that was last
+    /// shown.
+    /// </summary>
     float fade, fadeTime, shownTime;
 
+    /// <summary>The clip that moves the part; null if there is none.</summary>
     public ClipState? Current { get; private set; }
+    /// <summary>The clip that begins when the current one has ended; null if there is none.</summary>
     public (ClipState State, float Fade)? Next { get; set; }
 
+    /// <summary>Starts a clip from its beginning.</summary>
+    /// <param name="fadeSeconds">Seconds in which the pose changes from the current one to that of the clip.</param>
     public void Play(ClipState state, float fadeSeconds)
     {
         Stop();
@@ -47,7 +56,7 @@ sealed class ClipBlend(SceneObject root)
 
     public void Advance(float seconds)
     {
-        // A time that somebody sets shows too after the clip has ended.
+        // Code can still set the time of a clip that has ended. So only stop here if the time is the same as before.
         if (Current == null || (!Current.IsPlaying && Current.ShownTime == shownTime)) return;
         if (Current.IsPlaying) Current.Advance(seconds);
         fadeTime += seconds;
@@ -55,6 +64,7 @@ sealed class ClipBlend(SceneObject root)
         if (!Current.IsPlaying && Next is { } next) Play(next.State, next.Fade);
     }
 
+    /// <summary>Moves all bones to where they are at the current time.</summary>
     void Show()
     {
         shownTime = Current!.ShownTime;
@@ -66,6 +76,7 @@ sealed class ClipBlend(SceneObject root)
         }
     }
 
+    /// <summary>Returns the place of a bone at a time of the clip.</summary>
     static Place Sample(ClipTrack track, float time)
     {
         int after = Array.BinarySearch(track.Times, time);

@@ -2,16 +2,20 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>A shape that rays hit. It moves, turns and grows with its object.</summary>
+/// <summary>A shape that rays can hit. It moves, turns and grows with its object.</summary>
 public abstract class Collider : Component
 {
     static readonly List<Collider> running = [];
     internal static IReadOnlyList<Collider> Running => running;
 
-    /// <summary>The middle of the shape, seen from its object.</summary>
+    /// <summary>The centre of the shape in the object's own space.</summary>
     public Vector3 Center { get; set; }
 
-    /// <summary>How many times the ray's direction it takes to the surface, and the way the surface looks there; none when it misses.</summary>
+    /// <summary>
+    /// Returns where a ray hits the shape; null if it does not. The distance is counted in lengths of the ray's direction. The normal points away
+    /// from the surface.
+    /// </summary>
+    /// <param name="local">The ray in the object's own space.</param>
     internal abstract (float Distance, Vector3 Normal)? Hit(Ray local);
 
     protected override void OnEnable() => running.Add(this);
@@ -57,6 +61,7 @@ public sealed class SphereCollider : Collider
 
     internal static (float Distance, Vector3 Normal)? Hit(Ray ray, Vector3 center, float radius)
     {
+        // The distance solves the quadratic equation a * x² + 2 * b * x + c = 0.
         var from = ray.Origin - center;
         float a = ray.Direction.LengthSquared(), b = Vector3.Dot(from, ray.Direction), c = from.LengthSquared() - radius * radius;
         float root = b * b - a * c;
@@ -66,14 +71,14 @@ public sealed class SphereCollider : Collider
     }
 }
 
-/// <summary>A round bar with half balls at both ends.</summary>
+/// <summary>A cylinder with half a sphere at each end.</summary>
 public sealed class CapsuleCollider : Collider
 {
-    /// <summary>From end to end, the half balls included.</summary>
+    /// <summary>The length from end to end, with the half spheres.</summary>
     public float Height { get; set; } = 2;
     public float Radius { get; set; } = 0.5f;
 
-    /// <summary>The way that the bar lies.</summary>
+    /// <summary>The direction of the cylinder in the object's own space.</summary>
     public Vector3 Axis { get; set; } = Vector3.UnitY;
 
     internal override (float, Vector3)? Hit(Ray ray)
@@ -86,9 +91,10 @@ public sealed class CapsuleCollider : Collider
         return nearest;
     }
 
+    /// <summary>Returns where a ray hits the cylinder between the two half spheres; null if it does not.</summary>
     (float Distance, Vector3 Normal)? HitBar(Ray ray, Vector3 axis, float half)
     {
-        // Without what runs along the bar, it is a circle that a line meets.
+        // Ignore all movement along the axis. The cylinder is only a circle then, and the calculation for a sphere also works for a circle.
         var from = ray.Origin - Center;
         var flat = new Ray(from - axis * Vector3.Dot(from, axis), ray.Direction - axis * Vector3.Dot(ray.Direction, axis));
         if (flat.Direction.LengthSquared() < 1e-12f || SphereCollider.Hit(flat, Vector3.Zero, Radius) is not { } hit) return null;
@@ -96,7 +102,7 @@ public sealed class CapsuleCollider : Collider
     }
 }
 
-/// <summary>The very surface of a mesh, from its outer side; that of the object's own renderer when none is given.</summary>
+/// <summary>The surface of a mesh, which rays only hit from outside. If no mesh is given, the one of the renderer on the same object is used.</summary>
 public sealed class MeshCollider : Collider
 {
     public Mesh? Mesh { get; set; }
@@ -119,9 +125,10 @@ public sealed class MeshCollider : Collider
         return nearest;
     }
 
+    /// <summary>Returns the distance at which a ray hits the front of a triangle; null if it does not.</summary>
     static float? HitTriangle(Ray ray, Vector3 corner, Vector3 sideB, Vector3 sideC)
     {
-        // The point is corner + u * sideB + v * sideC.
+        // Find u and v so that the ray hits the point corner + u * sideB + v * sideC.
         var across = Vector3.Cross(ray.Direction, sideC);
         float size = Vector3.Dot(sideB, across);
         if (size <= 1e-12f) return null;

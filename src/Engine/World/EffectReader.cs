@@ -3,7 +3,10 @@ using System.Xml.Linq;
 
 namespace Quorlane.Engine;
 
-/// <summary>Reads an effect: its own settings, and the emitters that make it up, each with its settings and its place ("at" in metres, "turn" in degrees).</summary>
+/// <summary>
+/// Reads an effect file. It contains the settings of the effect, and an element for each emitter. An emitter has its own settings and its place: "at"
+/// in metres, and "turn" in degrees.
+/// </summary>
 sealed class EffectReader
 {
     readonly string file;

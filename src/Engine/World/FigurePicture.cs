@@ -3,19 +3,24 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Fills the image on its object with a live picture of a figure. The figure stands on a stage of its own, far from the world and from other stages,
-/// before a camera of its own and in plain air. The camera steps back from whoever is great, and looks at the middle of whoever is longer than high. All of
-/// it goes when the picture is switched off.
+/// Shows a live picture of a figure in the image on its object. The figure stands on a stage far away from the world and from other stages, with a
+/// camera and lights of its own. For a large figure, the camera moves back. For a figure that is longer than high, it looks at the middle of the
+/// figure. Stage and figure are removed when the component is switched off.
 /// </summary>
 public sealed class FigurePicture : Component
 {
-    /// <summary>Drawn finer than it is shown, so that edges are smooth.</summary>
+    /// <summary>
+    /// The number of pixels that are drawn for each virtual unit, which makes edges smooth, and the smallest and the largest side of the picture in
+    /// pixels.
+    /// </summary>
     const int Density = 2, MinSize = 256, MaxSize = 1280;
+    /// <summary>Metres from one stage to the next.</summary>
     const float Apart = 1000;
 
-    /// <summary>Metres of height and breadth that fit as the camera stands. People have no more.</summary>
+    /// <summary>Metres of height and width that the camera sees from its normal place. Human figures are not larger.</summary>
     const float Usual = 1.42f;
 
+    /// <summary>The components whose stages are in use; null for a free stage.</summary>
     static readonly List<FigurePicture?> stages = [];
 
     SceneObject? figure;
@@ -23,12 +28,13 @@ public sealed class FigurePicture : Component
     SceneObject? camera;
     RenderTarget? target;
 
-    /// <summary>Where the camera stands before the figure's feet, and which way it looks.</summary>
+    /// <summary>The place of the camera, measured from the feet of the figure, in metres.</summary>
     public Vector3 Eye { get; set; } = new(0, 0.85f, 3.6f);
+    /// <summary>The rotation of the camera in degrees.</summary>
     public Vector3 Turn { get; set; } = new(2, 180, 0);
     public float FieldOfView { get; set; } = 25;
 
-    /// <summary>The picture takes it over, and ends it together with itself.</summary>
+    /// <summary>The figure that is shown. It is destroyed when another one is set or when the component is switched off.</summary>
     [NotAuthored]
     public SceneObject? Figure
     {
@@ -58,7 +64,7 @@ public sealed class FigurePicture : Component
         lens.Background = null;
         lens.FieldOfView = FieldOfView;
         lens.Far = 50;
-        // Skin is as warm as in drawings.
+        // These lights give skin the same warm colour as in drawings.
         camera.Add<Atmosphere>().Ambient = new(0.56f, 0.57f, 0.62f);
         var light = new SceneObject("Light", camera) { Angles = new(38, 32, 0) }.Add<DirectionalLight>();
         light.Color = new(1, 0.93f, 0.82f);
@@ -67,6 +73,7 @@ public sealed class FigurePicture : Component
         if (Get<Image>() is { } image) image.Sprite = target.Sprite;
     }
 
+    /// <summary>Puts the figure on the stage, and moves the camera so that it sees all of the figure.</summary>
     void Enter()
     {
         if (stage == null) return;

@@ -3,9 +3,13 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>Draws what a camera sees: solid things, the nearest first, with their outlines and shadows, then see-through ones, the farthest first.</summary>
+/// <summary>
+/// Draws what a camera sees of the world: first the solid objects with their outlines and shadows, the nearest first, and then the see-through ones,
+/// the farthest first.
+/// </summary>
 sealed class WorldPainter
 {
+    // The side of triangles that is not drawn.
     const int CullFront = 0, CullBack = 1;
 
     public static WorldPainter Shared { get; } = new();
@@ -13,13 +17,16 @@ sealed class WorldPainter
     readonly List<(float Depth, WorldRenderer Renderer)> solid = [];
     readonly List<(float Depth, WorldRenderer Renderer)> clear = [];
 
-    /// <summary>The solid things that rise above the floor, whose outlines are seen, and those whose shadows may be.</summary>
+    /// <summary>The solid objects that rise above the floor, so that their outlines are visible, and the objects whose shadows may be visible.</summary>
     readonly List<(float Depth, WorldRenderer Renderer)> standing = [], casting = [];
 
-    /// <summary>A lower picture is drawn with the shapes of one of this height: simpler ones would save little there, and lose rims and rings.</summary>
+    /// <summary>
+    /// The least height in pixels for which the detail of meshes is chosen. In a smaller picture, still simpler versions would save little time, and
+    /// small parts such as rings would disappear.
+    /// </summary>
     const float MinHeight = 960;
 
-    /// <summary>Metres that a pixel shows at a metre from the camera.</summary>
+    /// <summary>How many metres a pixel shows at a distance of one metre from the camera.</summary>
     float pixelSize;
 
     readonly WorldPass surfaces = new(PassKind.Surface), outlines = new(PassKind.Outline), shades = new(PassKind.Shadow);
@@ -27,7 +34,7 @@ sealed class WorldPainter
     readonly ShaderValues common = new();
     Camera? camera;
 
-    /// <summary>Finds what a camera sees.</summary>
+    /// <summary>Finds the objects and the lights for the picture of a camera. This comes before drawing.</summary>
     public void Look(Camera by)
     {
         camera = by;
@@ -36,7 +43,8 @@ sealed class WorldPainter
         NoteSurroundings(camera);
     }
 
-    /// <summary>Draws into the target in use, as does the next.</summary>
+    /// <summary>Draws the solid objects with their outlines into the current target.</summary>
+    /// <param name="shadows">Whether to draw shadows too.</param>
     public void DrawSolid(bool shadows)
     {
         shadows &= lights is [{ CastsShadow: true, Direction.Y: < -0.1f }, ..];
@@ -48,12 +56,13 @@ sealed class WorldPainter
         if (shadows) DrawShadows();
         Rlgl.SetCullFace(CullBack);
         outlines.Begin(camera!, common);
-        // Their own width hides a little more.
+        // Outlines hide small differences, so the meshes for them can be simpler.
         foreach (var seen in standing)
             if (seen.Renderer.HasOutline) Draw(seen, outlines, pixels: 4);
         Leave();
     }
 
+    /// <summary>Draws the see-through objects into the current target.</summary>
     public void DrawSeeThrough()
     {
         if (clear.Count == 0) return;
@@ -63,7 +72,7 @@ sealed class WorldPainter
         foreach (var seen in clear)
         {
             pass.Mix(seen.Renderer.Material?.Blend ?? Blend.Normal);
-            // Its own far side must not shine through, so each thing first only notes how near it is.
+            // First draw the object without colours, so that only its depths are stored. They keep its own far side from shining through.
             if (seen.Renderer.HidesItself)
             {
                 Rlgl.ColorMask(false, false, false, false);
@@ -75,7 +84,7 @@ sealed class WorldPainter
         Leave();
     }
 
-    /// <summary>Puts everything back as Raylib and the interface expect it.</summary>
+    /// <summary>Sets the graphics card back to the state that Raylib and the interface need.</summary>
     static void Leave()
     {
         Rlgl.SetCullFace(CullBack);
@@ -90,18 +99,23 @@ sealed class WorldPainter
         foreach (var one in seen) Draw(one, pass);
     }
 
-    /// <param name="pixels">How far the shape may be from the truth.</param>
+    /// <summary>Draws one object.</summary>
+    /// <param name="pixels">By how many pixels the drawn shape may differ from the exact one.</param>
     void Draw((float Depth, WorldRenderer Renderer) seen, WorldPass pass, float pixels = 2f)
     {
         pass.Tolerance = seen.Depth * pixelSize * pixels;
         seen.Renderer.Draw(pass);
     }
 
-    /// <summary>The floor's opacity tells how much of it shows through a shadow. The first shadow on a place fills it up, so a second one changes nothing.</summary>
+    /// <summary>
+    /// Draws the shadows on the floor. The opacity of the floor in the picture tells how much of it stays visible in a shadow. The first shadow at a
+    /// place makes the floor opaque, so a second shadow there changes nothing.
+    /// </summary>
     void DrawShadows()
     {
         const int Zero = 0, One = 1, TargetAlpha = 0x304, OneMinusTargetAlpha = 0x305, Add = 0x8006;
-        // They need no depths. Changing the target also lets software drawing begin with what it has, while the rest is still being told.
+        // Shadows need no depths. Changing the target also helps computers without a graphics card: they begin to draw what they have got, while the game still
+        // sends the rest.
         var target = Painter.Target;
         Painter.Use(target, colorOnly: true);
         Rlgl.EnableColorBlend();
@@ -117,6 +131,7 @@ sealed class WorldPainter
         Rlgl.DisableColorBlend();
     }
 
+    /// <summary>Finds the objects that a camera sees, and sorts them by their distance.</summary>
     void Gather(Camera camera)
     {
         solid.Clear();
@@ -127,7 +142,7 @@ sealed class WorldPainter
         var view = camera.View;
         var sight = new Frustum(camera);
         pixelSize = sight.Height * 2 / MathF.Max(camera.Pixels.Y, MinHeight);
-        // For each metre that something is high, its shadow is so long.
+        // Calculate the length and the direction of the shadow of an object that is one metre high.
         var shadow = lights is [{ CastsShadow: true, Direction: { Y: < -0.1f } way }, ..] ? new Vector3(way.X, 0, way.Z) / -way.Y : Vector3.Zero;
         foreach (var renderer in WorldRenderer.Running)
         {
@@ -148,13 +163,15 @@ sealed class WorldPainter
         clear.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
     }
 
-    /// <summary>The part of the floor that a thing may darken.</summary>
+    /// <summary>Returns the part of the floor that an object's shadow may darken.</summary>
+    /// <param name="way">From the object to the end of its shadow.</param>
     static Box Shadow(Box room, Vector3 way, float floor)
     {
         Vector3 low = room.Min with { Y = floor }, high = room.Max with { Y = floor };
         return new Box(low, high) + new Box(low + way, high + way);
     }
 
+    /// <summary>Sets the shader values that are the same for all objects in the picture.</summary>
     void NoteSurroundings(Camera camera)
     {
         var main = lights.Count > 0 ? lights[0] : null;

@@ -2,19 +2,21 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Lets the last pictures shine through the new one, a little larger each time, as if everything rushed by.</summary>
+/// <summary>Lets the pictures before shine through the new one, each time a little larger. It looks as if everything rushed by.</summary>
 public sealed class MotionBlur : PostPass
 {
-    /// <summary>How much of the last picture stays.</summary>
+    /// <summary>How much of the pictures before stays visible, from 0 to 1.</summary>
     public float Strength { get; set; } = 0.6f;
+    /// <summary>How much larger the picture before is drawn; 1 keeps its size.</summary>
     public float Growth { get; set; } = 1.03f;
 
-    /// <summary>How slowly the whole picture follows, without growing.</summary>
+    /// <summary>How much of the picture before covers the new one without growing, from 0 to 1. It looks as if the picture followed slowly.</summary>
     public float Lag { get; set; }
 
-    /// <summary>What stays loses its edges.</summary>
+    /// <summary>Whether the pictures before lose their sharp edges.</summary>
     public bool Softens { get; set; }
 
+    /// <summary>Contains the picture of the frame before; null if there is none.</summary>
     RenderTarget? last;
 
     internal override void Apply(Camera camera, RenderTarget picture)
