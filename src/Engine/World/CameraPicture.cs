@@ -17,7 +17,8 @@ sealed class CameraPicture(Camera camera) : IDisposable
 
     public void Paint(Action? beforeRender, Action? beforeBlur)
     {
-        var (width, height) = ((int)(Screen.Pixels.X * camera.Resolution), (int)(Screen.Pixels.Y * camera.Resolution));
+        int width = (int)(Screen.Pixels.X * camera.Resolution);
+        int height = (int)(Screen.Pixels.Y * camera.Resolution);
         if (target?.Width != width || target.Height != height)
         {
             target?.Dispose();
@@ -63,8 +64,10 @@ sealed class CameraPicture(Camera camera) : IDisposable
     /// </summary>
     void Lay(bool isSolid, Bloom? bloom)
     {
-        var words = bloom != null ? ShaderWords.GLOW : ShaderWords.None;
-        if (isSolid) words |= camera.SoftEdges ? ShaderWords.SOLID | ShaderWords.SOFT_EDGES : ShaderWords.SOLID;
+        var words = ShaderWords.None;
+        if (bloom != null) words |= ShaderWords.GLOW;
+        if (isSolid) words |= ShaderWords.SOLID;
+        if (isSolid && camera.SoftEdges) words |= ShaderWords.SOFT_EDGES;
         material.Shader = shader.With(words);
         material.Blend = isSolid ? Blend.Replace : Blend.Normal;
         material.Values.Set("Size", target!.Texture.Size);

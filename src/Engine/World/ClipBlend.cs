@@ -35,16 +35,23 @@ sealed class ClipBlend(SceneObject root)
         Stop();
         foreach (var joint in joints.Values) joint.Track = null;
         foreach (var track in state.Clip.Tracks)
-        {
-            if (!joints.TryGetValue(track.Bone, out var joint) && root.Find(track.Bone) is { } bone) joints[track.Bone] = joint = new(bone);
-            if (joint != null) joint.Track = track;
-        }
+            if (FindJoint(track.Bone) is { } moved) moved.Track = track;
         foreach (var joint in joints.Values) joint.Before = joint.Bone.Place;
         Current = state;
         fade = fadeSeconds;
         fadeTime = 0;
         state.Time = 0;
         state.IsPlaying = true;
+    }
+
+    /// <summary>Returns the joint for the bone of that name; null if the body has no such bone.</summary>
+    Joint? FindJoint(string name)
+    {
+        if (joints.TryGetValue(name, out var joint)) return joint;
+        if (root.Find(name) is not { } bone) return null;
+        joint = new(bone);
+        joints[name] = joint;
+        return joint;
     }
 
     public void Stop()
@@ -56,8 +63,10 @@ sealed class ClipBlend(SceneObject root)
 
     public void Advance(float seconds)
     {
-        // Code can still set the time of a clip that has ended. So only stop here if the time is the same as before.
-        if (Current == null || (!Current.IsPlaying && Current.ShownTime == shownTime)) return;
+        if (Current == null) return;
+        // Code can still set the time of a clip that has ended, and the pose must follow.
+        bool hasChanged = Current.IsPlaying || Current.ShownTime != shownTime;
+        if (!hasChanged) return;
         if (Current.IsPlaying) Current.Advance(seconds);
         fadeTime += seconds;
         Show();
@@ -84,7 +93,8 @@ sealed class ClipBlend(SceneObject root)
         after = ~after;
         if (after == 0) return track.Places[0];
         if (after == track.Times.Length) return track.Places[^1];
-        var (from, to) = (track.Times[after - 1], track.Times[after]);
+        float from = track.Times[after - 1];
+        float to = track.Times[after];
         return Mix(track.Places[after - 1], track.Places[after], (time - from) / (to - from));
     }
 

@@ -28,26 +28,29 @@ public sealed class BoxCollider : Collider
 
     internal override (float, Vector3)? Hit(Ray ray)
     {
+        // For each axis, the ray is between two sides of the box for a while. It is inside the box while this is so for all three.
         var from = ray.Origin - Center;
         float entry = float.NegativeInfinity;
         float exit = float.PositiveInfinity;
         var normal = Vector3.Zero;
         for (int axis = 0; axis < 3; axis++)
         {
-            float half = Size[axis] / 2, step = ray.Direction[axis];
-            if (step == 0)
+            float half = Size[axis] / 2;
+            float direction = ray.Direction[axis];
+            if (direction == 0)
             {
                 if (MathF.Abs(from[axis]) > half) return null;
                 continue;
             }
-            float near = (-MathF.Sign(step) * half - from[axis]) / step;
-            if (near > entry)
+            float nearSide = (-MathF.Sign(direction) * half - from[axis]) / direction;
+            float farSide = (MathF.Sign(direction) * half - from[axis]) / direction;
+            if (nearSide > entry)
             {
-                entry = near;
+                entry = nearSide;
                 normal = Vector3.Zero;
-                normal[axis] = -MathF.Sign(step);
+                normal[axis] = -MathF.Sign(direction);
             }
-            exit = MathF.Min(exit, (MathF.Sign(step) * half - from[axis]) / step);
+            exit = MathF.Min(exit, farSide);
         }
         return entry >= 0 && entry <= exit ? (entry, normal) : null;
     }
@@ -63,10 +66,12 @@ public sealed class SphereCollider : Collider
     {
         // The distance solves the quadratic equation a * x² + 2 * b * x + c = 0.
         var from = ray.Origin - center;
-        float a = ray.Direction.LengthSquared(), b = Vector3.Dot(from, ray.Direction), c = from.LengthSquared() - radius * radius;
-        float root = b * b - a * c;
-        if (root < 0) return null;
-        float distance = (-b - MathF.Sqrt(root)) / a;
+        float a = ray.Direction.LengthSquared();
+        float b = Vector3.Dot(from, ray.Direction);
+        float c = from.LengthSquared() - radius * radius;
+        float discriminant = b * b - a * c;
+        if (discriminant < 0) return null;
+        float distance = (-b - MathF.Sqrt(discriminant)) / a;
         return distance >= 0 ? (distance, Vector3.Normalize(from + ray.Direction * distance)) : null;
     }
 }
@@ -87,7 +92,10 @@ public sealed class CapsuleCollider : Collider
         float half = MathF.Max(Height / 2 - Radius, 0);
         var nearest = HitBar(ray, axis, half);
         foreach (var end in (ReadOnlySpan<Vector3>)[Center + axis * half, Center - axis * half])
-            if (SphereCollider.Hit(ray, end, Radius) is { } hit && !(nearest?.Distance <= hit.Distance)) nearest = hit;
+        {
+            if (SphereCollider.Hit(ray, end, Radius) is not { } hit) continue;
+            if (nearest == null || hit.Distance < nearest.Value.Distance) nearest = hit;
+        }
         return nearest;
     }
 
@@ -98,7 +106,8 @@ public sealed class CapsuleCollider : Collider
         var from = ray.Origin - Center;
         var flat = new Ray(from - axis * Vector3.Dot(from, axis), ray.Direction - axis * Vector3.Dot(ray.Direction, axis));
         if (flat.Direction.LengthSquared() < 1e-12f || SphereCollider.Hit(flat, Vector3.Zero, Radius) is not { } hit) return null;
-        return MathF.Abs(Vector3.Dot(from + ray.Direction * hit.Distance, axis)) <= half ? hit : null;
+        float alongAxis = Vector3.Dot(from + ray.Direction * hit.Distance, axis);
+        return MathF.Abs(alongAxis) <= half ? hit : null;
     }
 }
 
@@ -119,8 +128,8 @@ public sealed class MeshCollider : Collider
             var a = corners[indices[i]].Position;
             var b = corners[indices[i + 1]].Position;
             var c = corners[indices[i + 2]].Position;
-            if (HitTriangle(ray, a, b - a, c - a) is { } distance && !(nearest?.Distance <= distance))
-                nearest = (distance, Vector3.Normalize(Vector3.Cross(b - a, c - a)));
+            if (HitTriangle(ray, a, b - a, c - a) is not { } distance) continue;
+            if (nearest == null || distance < nearest.Value.Distance) nearest = (distance, Vector3.Normalize(Vector3.Cross(b - a, c - a)));
         }
         return nearest;
     }

@@ -50,8 +50,11 @@ public sealed class FigurePicture : Component
     protected override void OnEnable()
     {
         int place = stages.IndexOf(null);
-        if (place < 0) stages.Add(null);
-        place = place < 0 ? stages.Count - 1 : place;
+        if (place < 0)
+        {
+            place = stages.Count;
+            stages.Add(null);
+        }
         stages[place] = this;
         stage = new SceneObject("Stage") { Position = new(Apart * (place + 1), 0, 0) };
         stage.KeepAcrossScenes();
@@ -79,9 +82,10 @@ public sealed class FigurePicture : Component
         if (stage == null) return;
         figure?.SetParent(stage, keepWorld: false);
         var room = figure == null ? default : Models.RoomOf(figure);
-        float far = MathF.Max(1, MathF.Max(room.Max.Y, room.Size.X) / Usual);
-        bool isLow = MathF.Max(room.Size.X, room.Size.Z) > room.Max.Y;
-        camera!.Position = Eye * far + new Vector3(0, isLow ? (room.Min.Y + room.Max.Y - Usual * far) / 2 : 0, 0);
+        float distance = MathF.Max(1, MathF.Max(room.Max.Y, room.Size.X) / Usual);
+        bool isLong = MathF.Max(room.Size.X, room.Size.Z) > room.Max.Y;
+        float middle = isLong ? (room.Min.Y + room.Max.Y - Usual * distance) / 2 : 0;
+        camera!.Position = Eye * distance + new Vector3(0, middle, 0);
     }
 
     protected override void OnDisable()

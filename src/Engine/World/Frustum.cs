@@ -32,8 +32,10 @@ readonly struct Frustum
     public bool Meets(Box box)
     {
         Vector3 from = box.Center - eye, half = box.Size / 2;
-        float depth = Vector3.Dot(from, ahead), radius = Reach(half, ahead);
-        return depth + radius >= near && depth - radius <= far && !IsBeyond(right) && !IsBeyond(left) && !IsBeyond(top) && !IsBeyond(bottom);
+        float depth = Vector3.Dot(from, ahead);
+        float radius = Reach(half, ahead);
+        bool isInDepth = depth + radius >= near && depth - radius <= far;
+        return isInDepth && !IsBeyond(right) && !IsBeyond(left) && !IsBeyond(top) && !IsBeyond(bottom);
 
         bool IsBeyond(Vector3 edge) => Vector3.Dot(from, edge) > Reach(half, edge);
     }

@@ -81,9 +81,9 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
     ushort[] InOrder(ushort[] triangles)
     {
         if (!LastFirst) return triangles;
-        var turned = new ushort[triangles.Length];
-        for (int i = 0; i < turned.Length; i += 3) triangles.AsSpan(i, 3).CopyTo(turned.AsSpan(turned.Length - i - 3));
-        return turned;
+        var reversed = new ushort[triangles.Length];
+        for (int i = 0; i < reversed.Length; i += 3) triangles.AsSpan(i, 3).CopyTo(reversed.AsSpan(reversed.Length - i - 3));
+        return reversed;
     }
 
     static void SetAttribute(uint index, int parts, int type, bool normalised, int offset)

@@ -26,8 +26,15 @@ public abstract class WorldRenderer : Component
     /// <summary>
     /// Whether objects behind this one may be visible through it. Such components are drawn after the solid ones, and the farthest first.
     /// </summary>
-    internal virtual bool IsSeeThrough => Material is { SeeThrough: true } or { Blend: not Blend.Normal }
-        || (Overrides?.Find<Vector4>("_Visible") ?? Material?.Values.Find<Vector4>("_Visible")) is { W: < 1 };
+    internal virtual bool IsSeeThrough
+    {
+        get
+        {
+            if (Material is { SeeThrough: true } or { Blend: not Blend.Normal }) return true;
+            var color = Overrides?.Find<Vector4>("_Visible") ?? Material?.Values.Find<Vector4>("_Visible");
+            return color is { W: < 1 };
+        }
+    }
 
     /// <summary>Whether the component hides its own far side when it is see-through.</summary>
     internal virtual bool HidesItself => false;

@@ -140,8 +140,8 @@ static class BinaryArrays
     /// <summary>Reads a known number of values.</summary>
     public static T[] ReadAll<T>(this BinaryReader reader, int count) where T : unmanaged
     {
-        long left = reader.BaseStream.Length - reader.BaseStream.Position;
-        if (count < 0 || (long)count * Marshal.SizeOf<T>() > left) throw new InvalidDataException("The file ends before its contents.");
+        long bytesLeft = reader.BaseStream.Length - reader.BaseStream.Position;
+        if (count < 0 || (long)count * Marshal.SizeOf<T>() > bytesLeft) throw new InvalidDataException("The file ends before its contents.");
         var values = new T[count];
         reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(values.AsSpan()));
         return values;

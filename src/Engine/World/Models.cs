@@ -27,7 +27,13 @@ public static class Models
     {
         Matrix4x4.Invert(figure.ToWorld, out var intoFigure);
         var bodies = figure.GetBelow<MeshRenderer>().Where(part => part is { Mesh: not null, Bones.Length: > 0 });
-        return bodies.Select(part => part.Mesh!.Extent.In(part.Object.ToWorld * intoFigure)).Aggregate((Box?)null, (all, next) => all + next ?? next) ?? default;
+        Box? room = null;
+        foreach (var part in bodies)
+        {
+            var extent = part.Mesh!.Extent.In(part.Object.ToWorld * intoFigure);
+            room = room == null ? extent : room.Value + extent;
+        }
+        return room ?? default;
     }
 
     internal static SceneObject Read(AssetFile file) => Build(file.Name, ModelFile.Read(file.Stream), name => FindMaterial(file, name));
@@ -59,7 +65,8 @@ public static class Models
             }
             // A mesh that follows only one bone can be drawn without a skeleton.
             int bone = OnlyBone(mesh);
-            (renderer.Bones, renderer.IntoBones) = bone < 0 ? (bones, intoBones) : ([bones[bone]], [intoBones[bone]]);
+            renderer.Bones = bone < 0 ? bones : [bones[bone]];
+            renderer.IntoBones = bone < 0 ? intoBones : [intoBones[bone]];
         }
         return root;
     }

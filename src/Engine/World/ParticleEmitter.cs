@@ -129,7 +129,8 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
             var at = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
             if (Nearer != 0)
             {
-                float distance = Vector3.Distance(at, pass.Eye), share = MathF.Max(1 - Nearer / distance, 0.1f);
+                float distance = Vector3.Distance(at, pass.Eye);
+                float share = MathF.Max(1 - Nearer / distance, 0.1f);
                 at = Vector3.Lerp(pass.Eye, at, share);
                 size *= share;
             }

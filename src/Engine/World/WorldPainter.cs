@@ -94,9 +94,9 @@ sealed class WorldPainter
         Rlgl.DisableShader();
     }
 
-    void Run(List<(float, WorldRenderer)> seen, WorldPass pass)
+    void Run(List<(float, WorldRenderer)> objects, WorldPass pass)
     {
-        foreach (var one in seen) Draw(one, pass);
+        foreach (var seen in objects) Draw(seen, pass);
     }
 
     /// <summary>Draws one object.</summary>
@@ -122,10 +122,10 @@ sealed class WorldPainter
         Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
         Rlgl.DisableDepthTest();
-        float most = Atmosphere.Of(camera!).ShadowDistance;
+        float maxDepth = Atmosphere.Of(camera!).ShadowDistance;
         shades.Begin(camera!, common);
         foreach (var seen in casting)
-            if (seen.Depth <= most) Draw(seen, shades, pixels: 8);
+            if (seen.Depth <= maxDepth) Draw(seen, shades, pixels: 8);
         Painter.Use(target);
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();

@@ -68,7 +68,8 @@ sealed unsafe class WorldPass(PassKind kind)
     {
         var wanted = renderer.Material ?? plain;
         var next = (wanted.Shader ?? standard).With(Words(wanted, renderer.Overrides, skinned));
-        if (next == shader && wanted == material && renderer.Overrides == null && overrides == null) return;
+        bool isReady = next == shader && wanted == material && renderer.Overrides == null && overrides == null;
+        if (isReady) return;
         shader = next;
         material = wanted;
         overrides = renderer.Overrides;
