@@ -3,18 +3,22 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>Sends gathered quads to the graphics card: all vertices of a canvas in one transfer, then one call for each draw.</summary>
+/// <summary>Draws quads with the graphics card. All vertices of a canvas are sent at once. Then there is one call for each batch.</summary>
 static unsafe class QuadRenderer
 {
-    /// <summary>Indices have 16 bits.</summary>
+    /// <summary>The most vertices that one call can draw, because their indexes have 16 bits.</summary>
     const int MaxVertices = 65536;
     const int VertexSize = 24;
+    // The numbers of OpenGL for these types.
     const int FloatType = 0x1406, ByteType = 0x1401;
 
     static uint array, vertexBuffer;
     static int capacity;
     static QuadVertex[] staging = [];
 
+    /// <summary>Draws the batches of a canvas.</summary>
+    /// <param name="area">The part of the canvas that fills the target.</param>
+    /// <param name="target">The picture to draw into; null for the window.</param>
     public static void Draw(ReadOnlySpan<QuadBatch> batches, ScreenArea area, RenderTarget? target)
     {
         if (!Send(batches)) return;
@@ -24,8 +28,8 @@ static unsafe class QuadRenderer
         if (target == null) UseWindow(Screen.Picture);
     }
 
-    /// <summary>Draws among the things of the world, without hiding any.</summary>
-    /// <param name="look">From the world onto the picture.</param>
+    /// <summary>Draws quads among the objects of the world. They do not hide what is drawn later.</summary>
+    /// <param name="look">The matrix that converts points of the world into places in the picture.</param>
     public static void DrawInWorld(QuadBatch batch, Matrix4x4 look)
     {
         if (!Send([batch])) return;
@@ -55,6 +59,7 @@ static unsafe class QuadRenderer
         Painter.UseRaylibsBlend();
     }
 
+    /// <summary>Sends the vertices of all batches to the graphics card. Returns false if there is nothing to draw.</summary>
     static bool Send(ReadOnlySpan<QuadBatch> batches)
     {
         if (!Painter.Draws || Gather(batches) is var count && count == 0) return false;
@@ -64,13 +69,17 @@ static unsafe class QuadRenderer
         return true;
     }
 
+    /// <summary>Sets the part of the window that is drawn into.</summary>
     static void UseWindow(ScreenArea area)
     {
         var (x, y, width, height) = PixelsOf(area.Min, area.Max, null);
         Rlgl.Viewport(x, y, width, height);
     }
 
-    /// <summary>A part of the canvas in the pixels of what is drawn into, from the lower left.</summary>
+    /// <summary>
+    /// Converts a part of the canvas into pixels of the target, or of the window if the target is null. Pixels are counted from the lower left
+    /// corner.
+    /// </summary>
     static (int X, int Y, int Width, int Height) PixelsOf(Vector2 min, Vector2 max, RenderTarget? target)
     {
         var (density, middle) = target == null
@@ -81,6 +90,7 @@ static unsafe class QuadRenderer
         return (x, y, (int)MathF.Round(to.X) - x, (int)MathF.Round(to.Y) - y);
     }
 
+    /// <summary>Copies the vertices of all batches into one array, and returns how many there are.</summary>
     static int Gather(ReadOnlySpan<QuadBatch> batches)
     {
         int count = 0;
@@ -95,6 +105,7 @@ static unsafe class QuadRenderer
         return count;
     }
 
+    /// <summary>Makes room on the graphics card for this many vertices.</summary>
     static void Prepare(int count)
     {
         if (array == 0)
@@ -110,6 +121,7 @@ static unsafe class QuadRenderer
         vertexBuffer = Rlgl.LoadVertexBuffer(null, capacity * VertexSize, true);
     }
 
+    /// <summary>Sends the indexes that divide each quad into two triangles.</summary>
     static void LoadIndices()
     {
         var indices = new ushort[MaxVertices / 4 * 6];
@@ -121,9 +133,10 @@ static unsafe class QuadRenderer
         fixed (ushort* data = indices) Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
     }
 
+    /// <summary>Draws a part of the vertices that were sent.</summary>
     static void DrawRange(int first, int count)
     {
-        // Raylib lets go of the array whenever it sends something of its own.
+        // Select the array again for each call, because Raylib drops it whenever it draws something itself.
         Rlgl.EnableVertexArray(array);
         int offset = first * VertexSize;
         Rlgl.EnableVertexBuffer(vertexBuffer);
@@ -139,6 +152,7 @@ static unsafe class QuadRenderer
         Rlgl.EnableVertexAttribute(index);
     }
 
+    /// <summary>Sets the shader, its values and the way of mixing colours. Without a material, these are the standard ones.</summary>
     static void UseMaterial(Material? material, Matrix4x4 projection)
     {
         Painter.Use(material?.Blend ?? Blend.Normal);

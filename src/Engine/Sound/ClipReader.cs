@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Reads a clip frame by frame at any speed, over its loop as if there were none.</summary>
+/// <summary>Reads a sound clip frame by frame, at any speed. If the clip has a loop, reading goes on at the start of the loop without a gap.</summary>
 sealed class ClipReader(SoundClip clip, int from)
 {
     readonly SoundDecoder decoder = new(clip);
@@ -10,19 +10,24 @@ sealed class ClipReader(SoundClip clip, int from)
     int loaded = -1;
     int next = from;
 
-    // The frame that sounds now, the one before it and two after it, and how far the reader is between them.
+    // The current frame, the one before it and the two after it, and how far the reader is from the current frame to the next one.
     Vector2 before, now, after, second;
+    /// <summary>How far the reader is from the current frame to the next one, from 0 to 1.</summary>
     float phase;
     bool began;
 
+    /// <summary>The index of the current frame in the clip.</summary>
     public int Position => Math.Max(0, next - 3);
+    /// <summary>How often the loop has begun again.</summary>
     public int Rounds { get; private set; }
     public bool IsOver => next - 3 >= clip.Length;
 
+    /// <summary>Returns the current frame, and moves on.</summary>
+    /// <param name="speed">How many frames to move on; 1 is the normal speed.</param>
     public Vector2 Read(float speed)
     {
         if (!began) Begin();
-        // A smooth curve through the four; exactly the middle one when the speed is 1.
+        // Calculate a smooth curve through the four frames. At normal speed, the result is exactly the current frame.
         var bend = (second - before + 3 * (now - after)) * phase + 2 * before - 5 * now + 4 * after - second;
         var value = now + phase / 2 * (after - before + phase * bend);
         for (phase += speed; phase >= 1; phase--) Step();
@@ -43,6 +48,7 @@ sealed class ClipReader(SoundClip clip, int from)
         second = Next();
     }
 
+    /// <summary>Returns the next frame of the clip. After the end of the clip, all frames are silent.</summary>
     Vector2 Next()
     {
         if (next >= clip.Length)

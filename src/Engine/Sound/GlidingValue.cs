@@ -1,11 +1,12 @@
 namespace Quorlane.Engine;
 
 /// <summary>
-/// A value that glides. The game says where to and how fast; the mixer, on its own thread, moves it. Of a level, loudness rather than the
-/// plain number changes evenly, so that two sounds that fade into each other stay as loud together as each was alone.
+/// A value that changes gradually, such as a volume. The game sets the goal, and the mixer's thread moves the value there. The number of a volume
+/// does not change evenly, but its loudness does. So two sounds that fade into each other are together as loud as each was alone.
 /// </summary>
 public sealed class GlidingValue(float value, bool isLevel = true)
 {
+    /// <summary>A goal that the game has set, and how far the value has got on its way there.</summary>
     sealed class Wish(float to, float seconds)
     {
         public readonly float To = to, Frames = MathF.Max(seconds * SoundClip.Rate, 1);
@@ -15,18 +16,20 @@ public sealed class GlidingValue(float value, bool isLevel = true)
 
     Wish? wish;
 
-    /// <summary>What it is now, in the mixer.</summary>
+    /// <summary>The current value, as the mixer uses it.</summary>
     public float Value { get; private set; } = value;
 
-    /// <summary>Where it is going, or stands.</summary>
+    /// <summary>The value that the game has last asked for.</summary>
     public float Goal { get; private set; } = value;
 
+    /// <summary>Changes the value to a goal, gradually within some seconds or at once.</summary>
     public void To(float goal, float seconds = 0)
     {
         Goal = goal;
         Volatile.Write(ref wish, new(goal, seconds));
     }
 
+    /// <summary>Moves the value on by a number of frames. For the mixer's thread.</summary>
     internal void Advance(int frames)
     {
         if (Volatile.Read(ref wish) is not { } now) return;
@@ -37,10 +40,11 @@ public sealed class GlidingValue(float value, bool isLevel = true)
         }
         float part = MathF.Min((now.Done += frames) / now.Frames, 1);
         Value = part == 1 ? now.To : isLevel ? Louder(now.From, now.To, part) : float.Lerp(now.From, now.To, part);
-        // A newer wish that came meanwhile stays.
+        // Remove the goal, unless the game has set a new one meanwhile.
         if (part == 1) Interlocked.CompareExchange(ref wish, null, now);
     }
 
+    /// <summary>Returns the volume at a part of the way from one volume to another.</summary>
     static float Louder(float from, float to, float part)
     {
         float turned = MathF.Pow(MathF.Sin(part * MathF.PI / 2), 2);

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>The echo of a room: eight long delays that feed each other, each losing its highs a little at every turn.</summary>
+/// <summary>The echo of a room. It consists of eight long delays that feed each other. With each round, the echo loses some of its high tones.</summary>
 public sealed class RoomEcho
 {
-    /// <summary>Lengths without a common measure, so that no pitch of their own rings out.</summary>
+    /// <summary>The lengths of the delays in frames. They have no common divisor, so that no tone stands out in the echo.</summary>
     static readonly int[] lengths = [1453, 1759, 2011, 2309, 2693, 3067, 3449, 3853];
 
-    /// <summary>Time until the first walls answer.</summary>
+    /// <summary>The number of frames until the first walls send the sound back.</summary>
     const int FirstAnswer = SoundClip.Rate / 80;
 
     readonly Vector2[] way = new Vector2[FirstAnswer];
@@ -18,7 +18,7 @@ public sealed class RoomEcho
     readonly int[] at = new int[8];
     int time;
 
-    /// <summary>Until the echo is a thousandth.</summary>
+    /// <summary>Seconds until the echo has faded to a thousandth.</summary>
     public float Seconds
     {
         get;
@@ -30,13 +30,13 @@ public sealed class RoomEcho
         }
     }
 
-    /// <summary>How much of the highs is lost at every turn, from 0 to 1.</summary>
+    /// <summary>How much of the high tones is lost in each round, from 0 to 1.</summary>
     public float Dullness { get; set; } = 0.35f;
 
-    /// <summary>What rings goes on for ever, and nothing new joins it.</summary>
+    /// <summary>Whether the current echo goes on forever. New sounds do not join it then.</summary>
     public bool IsFrozen { get; set; }
 
-    /// <summary>What the room answers to a frame and all before it, alone.</summary>
+    /// <summary>Returns the echo after a new frame, without the sound itself.</summary>
     public Vector2 Answer(Vector2 frame)
     {
         ref var first = ref way[time];
@@ -46,6 +46,7 @@ public sealed class RoomEcho
         return Step(fromLeft, fromRight);
     }
 
+    /// <summary>Moves all delays on by one frame, and returns what they put out.</summary>
     Vector2 Step(float fromLeft, float fromRight)
     {
         float sum = 0;
@@ -63,7 +64,7 @@ public sealed class RoomEcho
         return output;
     }
 
-    /// <summary>Turns a click into a short rustle without changing any tone, as rough walls do.</summary>
+    /// <summary>Turns a click into a short rustle, as rough walls do. The volume of each tone stays the same.</summary>
     sealed class Blur(params int[] lengths)
     {
         const float Strength = 0.6f;

@@ -2,15 +2,17 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Brings one sound into the mix, on the mixer's thread.</summary>
+/// <summary>Adds one sound to the mix. Only the mixer's thread uses this class.</summary>
 sealed class Voice(PlayingSound sound, Action<Action> report)
 {
     readonly ClipReader reader = new(sound.Clip, Math.Max(0, (int)(sound.Settings.From * SoundClip.Rate)));
+    /// <summary>The number of frames until the sound starts.</summary>
     int delay = (int)(sound.Settings.Delay * SoundClip.Rate);
+    /// <summary>The volume for the left and the right ear at the end of the last block.</summary>
     Vector2 gain;
     bool started;
 
-    /// <summary>How loud it was in the last block; of a new sound, how loud it may get.</summary>
+    /// <summary>How loud the sound was in the last block. For a new sound, this is the volume from its settings.</summary>
     public float Loudness { get; private set; } = sound.Settings.Volume;
 
     public string Name => sound.Clip.Name;
@@ -19,7 +21,7 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     public bool IsStopping => sound.IsStopping;
     public void Stop() => sound.Stop();
 
-    /// <summary>Adds the next block. False when the sound is over.</summary>
+    /// <summary>Adds the next part of the sound to a block. Returns false if the sound has ended.</summary>
     public bool Mix(Span<Vector2> block, bool pausing)
     {
         pausing |= sound.Paused || sound.Group.Paused;
@@ -40,7 +42,9 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
         return !reader.IsOver || End();
     }
 
-    /// <summary>Also for a sound that cannot be read any further.</summary>
+    /// <summary>
+    /// Reports the end of the sound. Also called for a sound that cannot be read any further. Always returns false, because the sound has ended.
+    /// </summary>
     public bool End()
     {
         if (!started) Start(default);
@@ -48,14 +52,17 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
         return false;
     }
 
+    /// <summary>Called when the first frame of the sound is due.</summary>
     void Start(Vector2 wanted)
     {
         started = true;
-        // Sounds begin in silence, and their first stroke must not be softened; only from the middle it takes a short rise.
+        // Clips begin with silence, so start at full volume. A gradual start would weaken the first beat. Only a sound that starts in the middle of its clip needs
+        // one.
         if (sound.Settings.From <= 0) gain = wanted;
         report(sound.Started.Resolve);
     }
 
+    /// <summary>Adds frames of the sound to a block. The volume changes gradually to the wanted one.</summary>
     void Add(Span<Vector2> block, Vector2 wanted)
     {
         var step = (wanted - gain) / block.Length;
