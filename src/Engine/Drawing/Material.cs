@@ -70,10 +70,12 @@ public sealed class ShaderValues
     {
         foreach (var (name, value) in values)
         {
-            if (value.Picture != null || shader.Locate(name) is var at && at < 0) continue;
+            if (value.Picture != null) continue;
+            int location = shader.Locate(name);
+            if (location < 0) continue;
             var number = value.Number;
-            if (value.Kind == typeof(Matrix4x4)) Rlgl.SetUniformMatrix(at, Matrix4x4.Transpose(number));
-            else Rlgl.SetUniform(at, &number, (int)KindOf(value.Kind), 1);
+            if (value.Kind == typeof(Matrix4x4)) Rlgl.SetUniformMatrix(location, Matrix4x4.Transpose(number));
+            else Rlgl.SetUniform(location, &number, (int)KindOf(value.Kind), 1);
         }
     }
 
@@ -91,10 +93,12 @@ public sealed class ShaderValues
     {
         foreach (var (name, value) in values)
         {
-            if (value.Picture == null || shader.Locate(name) is var at && at < 0) continue;
+            if (value.Picture == null) continue;
+            int location = shader.Locate(name);
+            if (location < 0) continue;
             Rlgl.ActiveTextureSlot(slot);
             Rlgl.EnableTexture(value.Picture.Id);
-            Rlgl.SetUniform(at, &slot, (int)ShaderUniformDataType.Int, 1);
+            Rlgl.SetUniform(location, &slot, (int)ShaderUniformDataType.Int, 1);
             slot++;
         }
         Rlgl.ActiveTextureSlot(0);

@@ -50,18 +50,26 @@ public static class Painter
         for (int i = 0; i < order.Count; i++)
             if (order[i].Target is { } target && order.FindIndex(other => other.Target == target) == i) PaintInto(target);
         Use(null);
-        // If code has asked for a picture of the screen, draw everything, because the picture may show what is normally hidden.
-        int seen = captures.Count > 0 ? 0 : IsGlimpse ? order.Count : order.FindLastIndex(painted => painted is { CoversScreen: true, Target: null });
-        if (seen < order.Count) Fill(Background.WithAlpha(1));
+        int firstVisible = FindFirstVisible();
+        if (firstVisible < order.Count) Fill(Background.WithAlpha(1));
         for (int i = 0; i < order.Count; i++)
         {
             if (order[i].Target != null) continue;
             TakeCaptures(below: order[i].Order);
-            Draws = i >= seen;
+            Draws = i >= firstVisible;
             Paint(order[i]);
         }
         Draws = true;
         TakeCaptures(below: null);
+    }
+
+    /// <summary>Returns the index of the first camera or canvas that has to be drawn. Those before it are hidden.</summary>
+    static int FindFirstVisible()
+    {
+        // A requested picture of the screen may show what is normally hidden.
+        if (captures.Count > 0) return 0;
+        if (IsGlimpse) return order.Count;
+        return order.FindLastIndex(painted => painted is { CoversScreen: true, Target: null });
     }
 
     /// <summary>
@@ -93,9 +101,9 @@ public static class Painter
         order.Clear();
         foreach (var painted in all)
         {
-            int at = order.Count;
-            while (at > 0 && order[at - 1].Order > painted.Order) at--;
-            order.Insert(at, painted);
+            int index = order.Count;
+            while (index > 0 && order[index - 1].Order > painted.Order) index--;
+            order.Insert(index, painted);
         }
     }
 
@@ -188,11 +196,11 @@ public static class Painter
         if (!Screen.HasDisplay) return Texture.Paintable("capture", width, height);
         var image = ReadScreen();
         // The texture frees the pixels after their first use. If it is drawn again after its end, it is transparent.
-        bool isGiven = false;
+        bool isUsed = false;
         var texture = new Texture("capture", width, height, () =>
         {
-            if (isGiven) return Raylib.GenImageColor(1, 1, Raylib_cs.Color.Blank);
-            isGiven = true;
+            if (isUsed) return Raylib.GenImageColor(1, 1, Raylib_cs.Color.Blank);
+            isUsed = true;
             return image;
         });
         // Reading the id sends the pixels to the graphics card now.

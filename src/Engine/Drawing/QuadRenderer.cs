@@ -41,15 +41,15 @@ static unsafe class QuadRenderer
     static void DrawAll(ReadOnlySpan<QuadBatch> batches, Matrix4x4 projection, RenderTarget? target)
     {
         Rlgl.DisableBackfaceCulling();
-        int at = 0;
+        int offset = 0;
         foreach (var batch in batches)
         {
             Clip(batch.Clip, target);
             UseMaterial(batch.Material, projection);
             Rlgl.EnableTexture(batch.Texture.Id);
             for (int from = 0; from < batch.Count; from += MaxVertices)
-                DrawRange(at + from, Math.Min(batch.Count - from, MaxVertices));
-            at += batch.Count;
+                DrawRange(offset + from, Math.Min(batch.Count - from, MaxVertices));
+            offset += batch.Count;
         }
         Rlgl.DisableTexture();
         Rlgl.DisableVertexArray();
@@ -62,7 +62,9 @@ static unsafe class QuadRenderer
     /// <summary>Sends the vertices of all batches to the graphics card. Returns false if there is nothing to draw.</summary>
     static bool Send(ReadOnlySpan<QuadBatch> batches)
     {
-        if (!Painter.Draws || Gather(batches) is var count && count == 0) return false;
+        if (!Painter.Draws) return false;
+        int count = Gather(batches);
+        if (count == 0) return false;
         Painter.FlushRaylib();
         Prepare(count);
         fixed (QuadVertex* data = staging) Rlgl.UpdateVertexBuffer(vertexBuffer, data, count * VertexSize, 0);
@@ -85,7 +87,8 @@ static unsafe class QuadRenderer
         var (density, middle) = target == null
             ? (Screen.Density, Screen.Corner + Screen.Pixels / 2)
             : (1, new Vector2(target.Width, target.Height) / 2);
-        var (from, to) = (middle + min * density, middle + max * density);
+        var from = middle + min * density;
+        var to = middle + max * density;
         int x = (int)MathF.Round(from.X), y = (int)MathF.Round(from.Y);
         return (x, y, (int)MathF.Round(to.X) - x, (int)MathF.Round(to.Y) - y);
     }
@@ -96,11 +99,11 @@ static unsafe class QuadRenderer
         int count = 0;
         foreach (var batch in batches) count += batch.Count;
         if (staging.Length < count) staging = new QuadVertex[Math.Max(count, 4096)];
-        int at = 0;
+        int offset = 0;
         foreach (var batch in batches)
         {
-            batch.Vertices.AsSpan(0, batch.Count).CopyTo(staging.AsSpan(at));
-            at += batch.Count;
+            batch.Vertices.AsSpan(0, batch.Count).CopyTo(staging.AsSpan(offset));
+            offset += batch.Count;
         }
         return count;
     }
@@ -170,7 +173,11 @@ static unsafe class QuadRenderer
 
     static void Clip(Vector4? clip, RenderTarget? target)
     {
-        if (clip is not { } area) { Rlgl.DisableScissorTest(); return; }
+        if (clip is not { } area)
+        {
+            Rlgl.DisableScissorTest();
+            return;
+        }
         var (x, y, width, height) = PixelsOf(new(area.X, area.Y), new(area.Z, area.W), target);
         Rlgl.EnableScissorTest();
         Rlgl.Scissor(x, y, width, height);

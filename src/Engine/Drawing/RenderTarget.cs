@@ -11,7 +11,8 @@ public sealed unsafe class RenderTarget : IDisposable
     /// <param name="readableDepth">Whether shaders can read the depths of what was drawn.</param>
     public RenderTarget(string name, int width, int height, bool readableDepth = false)
     {
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
         if (Screen.HasDisplay)
         {
             gpu = Load(width, height, readableDepth);

@@ -23,8 +23,10 @@ public sealed class Shader(string name, string? vertexCode, string? fragmentCode
     /// <summary>Returns the number of an input of the shader; -1 if it has no such input.</summary>
     internal int Locate(string value)
     {
-        if (!locations.TryGetValue(value, out int at)) locations[value] = at = Raylib.GetShaderLocation(Gpu, value);
-        return at;
+        if (locations.TryGetValue(value, out int location)) return location;
+        location = Raylib.GetShaderLocation(Gpu, value);
+        locations[value] = location;
+        return location;
     }
 
     /// <summary>

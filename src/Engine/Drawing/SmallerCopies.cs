@@ -27,7 +27,8 @@ static unsafe class SmallerCopies
         var from = (uint*)image.Data;
         for (int i = 1, width = image.Width, height = image.Height; i < count; i++)
         {
-            var (nextWidth, nextHeight) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
+            int nextWidth = Math.Max(width / 2, 1);
+            int nextHeight = Math.Max(height / 2, 1);
             var to = from + width * height;
             // A picture that is only one pixel wide or high has no neighbouring pixels there, so use the same pixel again.
             int right = width > 1 ? 1 : 0, below = height > 1 ? width : 0;
@@ -38,7 +39,8 @@ static unsafe class SmallerCopies
                     to[y * nextWidth + x] = Mean(at[0], at[right], at[below], at[below + right]);
                 }
             from = to;
-            (width, height) = (nextWidth, nextHeight);
+            width = nextWidth;
+            height = nextHeight;
         }
     }
 

@@ -88,7 +88,8 @@ public sealed unsafe class Texture : IDisposable
     {
         if (gpu.Id != 0 || !Screen.HasDisplay || pixels == null || prepared != null) return;
         // If the picture is drawn before the other thread has begun, the game's thread creates the pixels itself.
-        var made = prepared = new(Make);
+        var made = new Lazy<Raylib_cs.Image>(Make);
+        prepared = made;
         Task.Run(() => made.Value);
     }
 
@@ -167,7 +168,8 @@ public sealed unsafe class Texture : IDisposable
             if (gpu.Mipmaps == 1) Raylib.GenTextureMipmaps(ref gpu);
             Rlgl.TextureParameters(gpu.Id, Rlgl.TEXTURE_MIPMAP_BIAS_RATIO, MipmapBias);
         }
-        Raylib.SetTextureFilter(gpu, Mipmaps ? TextureFilter.Trilinear : smooth ? TextureFilter.Bilinear : TextureFilter.Point);
+        var filter = smooth ? TextureFilter.Bilinear : TextureFilter.Point;
+        Raylib.SetTextureFilter(gpu, Mipmaps ? TextureFilter.Trilinear : filter);
         Raylib.SetTextureWrap(gpu, TextureWrap.Clamp);
     }
 }

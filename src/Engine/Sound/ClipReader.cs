@@ -5,6 +5,9 @@ namespace Quorlane.Engine;
 /// <summary>Reads a sound clip frame by frame, at any speed. If the clip has a loop, reading goes on at the start of the loop without a gap.</summary>
 sealed class ClipReader(SoundClip clip, int from)
 {
+    /// <summary>How many frames have been read in advance when a frame is heard.</summary>
+    const int Ahead = 3;
+
     readonly SoundDecoder decoder = new(clip);
     readonly Vector2[] packet = new Vector2[SoundClip.PacketLength];
     int loaded = -1;
@@ -17,10 +20,10 @@ sealed class ClipReader(SoundClip clip, int from)
     bool began;
 
     /// <summary>The index of the current frame in the clip.</summary>
-    public int Position => Math.Max(0, next - 3);
+    public int Position => Math.Max(0, next - Ahead);
     /// <summary>How often the loop has begun again.</summary>
     public int Rounds { get; private set; }
-    public bool IsOver => next - 3 >= clip.Length;
+    public bool IsOver => next - Ahead >= clip.Length;
 
     /// <summary>Returns the current frame, and moves on.</summary>
     /// <param name="speed">How many frames to move on; 1 is the normal speed.</param>
@@ -37,7 +40,7 @@ sealed class ClipReader(SoundClip clip, int from)
     void Begin()
     {
         began = true;
-        for (int i = 0; i < 3; i++) Step();
+        for (int i = 0; i < Ahead; i++) Step();
     }
 
     void Step()
@@ -56,10 +59,15 @@ sealed class ClipReader(SoundClip clip, int from)
             next++;
             return Vector2.Zero;
         }
-        var (wanted, place) = Math.DivRem(next + clip.Lead, SoundClip.PacketLength);
-        if (wanted != loaded) decoder.Read(loaded = wanted, packet);
+        var (packetIndex, place) = Math.DivRem(next + clip.Lead, SoundClip.PacketLength);
+        if (packetIndex != loaded)
+        {
+            loaded = packetIndex;
+            decoder.Read(packetIndex, packet);
+        }
         var frame = packet[place];
-        if (++next == clip.Loop?.End)
+        next++;
+        if (next == clip.Loop?.End)
         {
             next = clip.Loop.Value.Start;
             Rounds++;

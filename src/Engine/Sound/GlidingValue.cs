@@ -38,16 +38,22 @@ public sealed class GlidingValue(float value, bool isLevel = true)
             now.From = Value;
             now.Began = true;
         }
-        float part = MathF.Min((now.Done += frames) / now.Frames, 1);
-        Value = part == 1 ? now.To : isLevel ? Louder(now.From, now.To, part) : float.Lerp(now.From, now.To, part);
+        now.Done += frames;
+        float part = MathF.Min(now.Done / now.Frames, 1);
+        if (part < 1)
+        {
+            Value = isLevel ? Louder(now.From, now.To, part) : float.Lerp(now.From, now.To, part);
+            return;
+        }
+        Value = now.To;
         // Remove the goal, unless the game has set a new one meanwhile.
-        if (part == 1) Interlocked.CompareExchange(ref wish, null, now);
+        Interlocked.CompareExchange(ref wish, null, now);
     }
 
     /// <summary>Returns the volume at a part of the way from one volume to another.</summary>
     static float Louder(float from, float to, float part)
     {
-        float turned = MathF.Pow(MathF.Sin(part * MathF.PI / 2), 2);
-        return MathF.Sqrt(from * from * (1 - turned) + to * to * turned);
+        float share = MathF.Pow(MathF.Sin(part * MathF.PI / 2), 2);
+        return MathF.Sqrt(from * from * (1 - share) + to * to * share);
     }
 }

@@ -67,7 +67,8 @@ public sealed class Mixer
         foreach (ref var frame in output)
         {
             if (given == BlockLength) MixBlock();
-            frame = block[given++];
+            frame = block[given];
+            given++;
         }
         Time += output.Length;
     }
@@ -106,7 +107,8 @@ public sealed class Mixer
         {
             if (each.IsStopping) continue;
             count++;
-            if (!each.Loops && !(quietest?.Loudness <= each.Loudness)) quietest = each;
+            if (each.Loops) continue;
+            if (quietest == null || each.Loudness < quietest.Loudness) quietest = each;
         }
         if (count > MaxVoices) quietest?.Stop();
     }
@@ -119,8 +121,10 @@ public sealed class Mixer
         float step = (Volume.Value - level) / BlockLength;
         foreach (ref var frame in block.AsSpan())
         {
-            frame *= level += step;
-            if (MathF.Abs(frame.X) > Knee || MathF.Abs(frame.Y) > Knee) frame = new(Bend(frame.X), Bend(frame.Y));
+            level += step;
+            frame *= level;
+            bool isTooLoud = MathF.Abs(frame.X) > Knee || MathF.Abs(frame.Y) > Knee;
+            if (isTooLoud) frame = new(Bend(frame.X), Bend(frame.Y));
             highest = Vector2.Max(highest, Vector2.Abs(frame));
         }
         level = Volume.Value;

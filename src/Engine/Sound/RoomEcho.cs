@@ -11,6 +11,9 @@ public sealed class RoomEcho
     /// <summary>The number of frames until the first walls send the sound back.</summary>
     const int FirstAnswer = SoundClip.Rate / 80;
 
+    /// <summary>How much of the sound enters each delay.</summary>
+    const float InputShare = 0.35f;
+
     readonly Vector2[] way = new Vector2[FirstAnswer];
     readonly Blur left = new(211, 331, 487, 719), right = new(229, 349, 461, 743);
     readonly float[][] lines = [.. lengths.Select(length => new float[length])];
@@ -50,14 +53,21 @@ public sealed class RoomEcho
     Vector2 Step(float fromLeft, float fromRight)
     {
         float sum = 0;
-        for (int i = 0; i < 8; i++) sum += heard[i] = lines[i][at[i]];
+        for (int i = 0; i < 8; i++)
+        {
+            heard[i] = lines[i][at[i]];
+            sum += heard[i];
+        }
         var output = Vector2.Zero;
         for (int i = 0; i < 8; i++)
         {
+            // Mix the delays with each other in such a way that the total power stays the same.
             float back = heard[i] - sum / 4;
             soft[i] = IsFrozen ? back : soft[i] + (1 - Dullness) * (back * keep[i] - soft[i]);
-            lines[i][at[i]] = soft[i] + (i % 2 == 0 ? fromLeft : fromRight) * (i < 4 ? 0.35f : -0.35f);
-            if (++at[i] == lengths[i]) at[i] = 0;
+            float input = i % 2 == 0 ? fromLeft : fromRight;
+            lines[i][at[i]] = soft[i] + input * (i < 4 ? InputShare : -InputShare);
+            at[i]++;
+            if (at[i] == lengths[i]) at[i] = 0;
             if (i % 2 == 0) output.X += heard[i];
             else output.Y += heard[i];
         }

@@ -39,12 +39,19 @@ public sealed class SoundClip
         this.data = data;
         ends = new int[sizes.Length];
         int end = 0;
-        for (int i = 0; i < ends.Length; i++) ends[i] = end += sizes[i];
-        bool good = channels is 1 or 2 && length >= 0 && lead is >= 0 and < Rate && sizes.Length * (long)PacketLength >= (length == 0 ? 0 : (long)length + lead)
-            && end == data.Length
-            && loop is null or { Start: >= 0 } && !(loop?.End > length) && !(loop?.Start >= loop?.End);
-        if (!good) throw new InvalidDataException("the sound is damaged");
+        for (int i = 0; i < ends.Length; i++)
+        {
+            end += sizes[i];
+            ends[i] = end;
+        }
+        bool hasValidNumbers = channels is 1 or 2 && length >= 0 && lead is >= 0 and < Rate;
+        long framesNeeded = length == 0 ? 0 : (long)length + lead;
+        bool hasAllData = sizes.Length * (long)PacketLength >= framesNeeded && end == data.Length;
+        bool hasValidLoop = loop == null || IsInside(loop.Value, length);
+        if (!hasValidNumbers || !hasAllData || !hasValidLoop) throw new InvalidDataException("the sound is damaged");
     }
+
+    static bool IsInside(SoundLoop loop, int length) => loop.Start >= 0 && loop.Start < loop.End && loop.End <= length;
 
     public string Name { get; }
     public int Channels { get; }

@@ -97,9 +97,9 @@ static unsafe class SoundDevice
     {
         Volatile.Write(ref lastAsked, Environment.TickCount64);
         fixed (Vector2* data = given)
-            for (int left = wanted / sizeof(Vector2); left > 0; left -= given.Length)
+            for (int framesLeft = wanted / sizeof(Vector2); framesLeft > 0; framesLeft -= given.Length)
             {
-                int count = Math.Min(left, given.Length);
+                int count = Math.Min(framesLeft, given.Length);
                 Sounds.Mix(given.AsSpan(0, count));
                 SDL_PutAudioStreamData(to, (nint)data, count * sizeof(Vector2));
             }

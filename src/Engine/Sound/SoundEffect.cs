@@ -47,8 +47,13 @@ public abstract class SoundEffect
     {
         foreach (var value in values) value.Advance(frames.Length);
         Prepare();
-        float wanted = presence.Value * Wet.Value, step = (wanted - strength) / frames.Length;
-        foreach (ref var frame in frames) frame += Answer(frame) * (strength += step);
+        float wanted = presence.Value * Wet.Value;
+        float step = (wanted - strength) / frames.Length;
+        foreach (ref var frame in frames)
+        {
+            strength += step;
+            frame += Answer(frame) * strength;
+        }
         strength = wanted;
     }
 }

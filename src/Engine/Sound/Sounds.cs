@@ -30,8 +30,9 @@ public static class Sounds
     /// <summary>Called once per frame.</summary>
     internal static void Advance()
     {
-        if (!SoundDevice.IsListening)
-            for (int left = (int)(Clock.RealDelta * SoundClip.Rate); left > 0; left -= unheard.Length) Mix(unheard.AsSpan(0, Math.Min(unheard.Length, left)));
+        // Without a device, no other code mixes the sounds.
+        int framesLeft = SoundDevice.IsListening ? 0 : (int)(Clock.RealDelta * SoundClip.Rate);
+        for (; framesLeft > 0; framesLeft -= unheard.Length) Mix(unheard.AsSpan(0, Math.Min(unheard.Length, framesLeft)));
         Mixer.Report();
     }
 

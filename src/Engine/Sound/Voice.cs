@@ -25,8 +25,10 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     public bool Mix(Span<Vector2> block, bool pausing)
     {
         pausing |= sound.Paused || sound.Group.Paused;
-        if (sound.IsStopping && (delay > 0 || gain == Vector2.Zero && (started || pausing))) return End();
-        if (pausing && gain == Vector2.Zero) return true;
+        bool isSilent = gain == Vector2.Zero;
+        bool hasFadedOut = isSilent && (started || pausing);
+        if (sound.IsStopping && (delay > 0 || hasFadedOut)) return End();
+        if (pausing && isSilent) return true;
         if (delay >= block.Length)
         {
             delay -= block.Length;
@@ -66,10 +68,12 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     void Add(Span<Vector2> block, Vector2 wanted)
     {
         var step = (wanted - gain) / block.Length;
-        float speed = Math.Clamp(sound.Pitch, 0.01f, 16), loudest = 0;
+        float speed = Math.Clamp(sound.Pitch, 0.01f, 16);
+        float loudest = 0;
         foreach (ref var frame in block)
         {
-            var value = reader.Read(speed) * (gain += step);
+            gain += step;
+            var value = reader.Read(speed) * gain;
             frame += value;
             loudest = MathF.Max(loudest, MathF.Abs(value.X) + MathF.Abs(value.Y));
         }
