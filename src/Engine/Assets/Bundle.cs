@@ -25,12 +25,12 @@ public sealed class Bundle
 
     sealed class Entry(string name, Type kind, Func<object> read)
     {
-        object? made;
+        object? loadedObject;
         public string Name => name;
         public Type Kind => kind;
-        public object Object => made ??= read();
-        public bool IsMade => made != null;
-        public void Forget() => made = null;
+        public object Object => loadedObject ??= read();
+        public bool IsLoaded => loadedObject != null;
+        public void Forget() => loadedObject = null;
     }
 
     public Bundle(string name, byte[] data)
@@ -94,7 +94,7 @@ public sealed class Bundle
     /// <summary>Forgets all loaded objects of type T, and returns them. When code asks for them again, they are read again.</summary>
     internal List<T> Forget<T>() where T : class
     {
-        var made = entries.Values.SelectMany(named => named).Where(e => e.IsMade && e.Kind == typeof(T)).ToList();
+        var made = entries.Values.SelectMany(named => named).Where(e => e.IsLoaded && e.Kind == typeof(T)).ToList();
         var objects = made.ConvertAll(e => (T)e.Object);
         made.ForEach(e => e.Forget());
         return objects;
@@ -111,7 +111,7 @@ public sealed class Bundle
     public void FreePictures()
     {
         foreach (var entry in entries.Values.SelectMany(named => named))
-            if (entry is { IsMade: true, Object: Texture picture }) picture.Dispose();
+            if (entry is { IsLoaded: true, Object: Texture picture }) picture.Dispose();
     }
 
     /// <summary>Closes the archive, and frees the memory of all objects that were made from it.</summary>
@@ -119,7 +119,7 @@ public sealed class Bundle
     {
         foreach (var entry in entries.Values.SelectMany(named => named))
         {
-            if (!entry.IsMade) continue;
+            if (!entry.IsLoaded) continue;
             if (entry.Object is IDisposable used) used.Dispose();
             else if (entry.Object is SceneObject model) FreeMeshes(model);
         }

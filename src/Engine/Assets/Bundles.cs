@@ -8,14 +8,14 @@ public static class Bundles
     public const string Extension = ".bundle";
 
     /// <summary>How often to try to read a file that another program holds, and the milliseconds between two tries.</summary>
-    const int MaxTries = 8, TryAgainAfter = 100;
+    const int MaxTries = 8, RetryDelay = 100;
 
     sealed class Loaded(Bundle bundle)
     {
         public Bundle Bundle => bundle;
 
         /// <summary>The delivered file that was used instead of the game's own file when the bundle was read; null if there was none.</summary>
-        public string? Later = LaterFileOf(bundle.Name);
+        public string? DeliveredFile = DeliveredFileOf(bundle.Name);
         public DateTime ReadTime = DateTime.UtcNow;
         public int References;
 
@@ -135,18 +135,18 @@ public static class Bundles
         {
             templates.AddRange(found.Bundle.Forget<SceneObject>().Select(t => ($"{name}/{t.Name}", t)));
             string file = FileOf(name);
-            string? later = LaterFileOf(name);
-            if (later == found.Later && File.GetLastWriteTimeUtc(file) <= found.ReadTime) continue;
-            found.Later = later;
+            string? deliveredFile = DeliveredFileOf(name);
+            if (deliveredFile == found.DeliveredFile && File.GetLastWriteTimeUtc(file) <= found.ReadTime) continue;
+            found.DeliveredFile = deliveredFile;
             found.ReadTime = DateTime.UtcNow;
             found.Bundle.Replace(File.Exists(file) ? File.ReadAllBytes(file) : EmptyArchive);
         }
         return templates;
     }
 
-    static string FileOf(string name) => LaterFileOf(name) ?? OwnFileOf(name);
-    static string? LaterFileOf(string name) => Delivered.GetValueOrDefault(name.ToLowerInvariant());
-    static string OwnFileOf(string name) => Path.Combine(Folder, name.ToLowerInvariant() + Extension);
+    static string FileOf(string name) => DeliveredFileOf(name) ?? OriginalFileOf(name);
+    static string? DeliveredFileOf(string name) => Delivered.GetValueOrDefault(name.ToLowerInvariant());
+    static string OriginalFileOf(string name) => Path.Combine(Folder, name.ToLowerInvariant() + Extension);
 
     static Loaded Get(string name)
     {
@@ -157,7 +157,7 @@ public static class Bundles
     /// <summary>Reads a bundle. If its delivered file is damaged, the game's own file is read instead.</summary>
     static Loaded Read(string name)
     {
-        foreach (string file in new[] { FileOf(name), OwnFileOf(name) }.Distinct())
+        foreach (string file in new[] { FileOf(name), OriginalFileOf(name) }.Distinct())
             try { return new(new Bundle(name, ReadFile(file))); }
             catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
             {
@@ -172,7 +172,7 @@ public static class Bundles
         for (int tries = 1; ; tries++)
         {
             try { return File.ReadAllBytes(path); }
-            catch (IOException) when (tries < MaxTries && File.Exists(path)) { Thread.Sleep(TryAgainAfter); }
+            catch (IOException) when (tries < MaxTries && File.Exists(path)) { Thread.Sleep(RetryDelay); }
         }
     }
 

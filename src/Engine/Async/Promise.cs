@@ -122,10 +122,10 @@ public class Promise
         Error = error;
         IsSettled = true;
         if (error != null) Waits.InNextFrame(() => { if (!isErrorSeen) ReportUnhandled(error); });
-        var all = handlers;
+        var toCall = handlers;
         handlers = null;
-        if (all == null) return;
-        foreach (var handler in all.GetInvocationList())
+        if (toCall == null) return;
+        foreach (var handler in toCall.GetInvocationList())
         {
             // Catch the error of each handler, so that the other handlers still run.
             try { ((Action)handler)(); }

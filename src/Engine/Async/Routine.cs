@@ -9,11 +9,11 @@ namespace Quorlane.Engine;
 /// </summary>
 public abstract class RoutineBase
 {
-    Action? continuation;
-    Action? step;
+    Action? doneHandlers;
+    Action? nextStep;
     object? waitingFor;
-    bool stopping;
-    bool failureWasHeard;
+    bool isStopping;
+    bool isFailureHandled;
 
     /// <summary>The routine whose code is running now; null while no routine runs.</summary>
     internal static RoutineBase? Current { get; private set; }
@@ -32,8 +32,8 @@ public abstract class RoutineBase
     /// </summary>
     public void Stop()
     {
-        if (IsDone || stopping) return;
-        stopping = true;
+        if (IsDone || isStopping) return;
+        isStopping = true;
         if (waitingFor is RoutineBase { IsOwned: false } inner) inner.Stop();
         else if (waitingFor != null) Resume();
     }
@@ -44,9 +44,9 @@ public abstract class RoutineBase
     /// <summary>Calls the action when the routine has ended, or at once if it has ended already.</summary>
     internal void WhenDone(Action action)
     {
-        failureWasHeard = true;
+        isFailureHandled = true;
         if (IsDone) action();
-        else continuation += action;
+        else doneHandlers += action;
     }
 
     /// <summary>Called when the routine begins to wait.</summary>
@@ -55,8 +55,8 @@ public abstract class RoutineBase
     internal void Suspend(object reason, Action moveNext)
     {
         waitingFor = reason;
-        step = moveNext;
-        if (stopping) Resume();
+        nextStep = moveNext;
+        if (isStopping) Resume();
     }
 
     /// <summary>Continues the routine after a wait.</summary>
@@ -67,32 +67,32 @@ public abstract class RoutineBase
         bool isOldWait = reason != null && !ReferenceEquals(reason, waitingFor);
         if (IsDone || waitingFor == null || isOldWait) return;
         waitingFor = null;
-        var before = Current;
+        var outerRoutine = Current;
         Current = this;
-        try { step!(); }
-        finally { Current = before; }
+        try { nextStep!(); }
+        finally { Current = outerRoutine; }
     }
 
     internal static void ThrowIfStopped()
     {
-        if (Current is { stopping: true }) throw new RoutineStoppedException();
+        if (Current is { isStopping: true }) throw new RoutineStoppedException();
     }
 
     protected void End(Exception? error)
     {
         Error = error;
         IsDone = true;
-        if (error is not (null or OperationCanceledException)) Waits.InNextFrame(ReportUnheard);
-        var next = continuation;
-        continuation = null;
-        next?.Invoke();
+        if (error is not (null or OperationCanceledException)) Waits.InNextFrame(ReportUnhandled);
+        var handlers = doneHandlers;
+        doneHandlers = null;
+        handlers?.Invoke();
     }
 
     internal void Fail(Exception error) => End(error);
 
     internal void ThrowError()
     {
-        failureWasHeard = true;
+        isFailureHandled = true;
         if (Error != null) System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(Error);
     }
 
@@ -100,9 +100,9 @@ public abstract class RoutineBase
     /// Logs the failure if no code has waited for the routine. Called one frame after the failure, so that the caller of the routine had time to wait
     /// for it.
     /// </summary>
-    void ReportUnheard()
+    void ReportUnhandled()
     {
-        if (!failureWasHeard) Log.Error("A routine failed", Error!);
+        if (!isFailureHandled) Log.Error("A routine failed", Error!);
     }
 }
 
@@ -133,15 +133,15 @@ public sealed class Routine<T> : RoutineBase
 interface IRoutineWait
 {
     /// <summary>Arranges that <see cref="RoutineBase.Resume"/> of the routine is called, with this object, when the wait is over.</summary>
-    void Enlist(RoutineBase routine);
+    void ResumeWhenOver(RoutineBase routine);
 }
 
 /// <summary>An awaiter that waits for another routine. When the waiting routine is stopped, it also stops the other one.</summary>
-interface IRoutineAwaiter { RoutineBase Inner { get; } }
+interface IRoutineAwaiter { RoutineBase AwaitedRoutine { get; } }
 
 public readonly struct RoutineAwaiter(RoutineBase inner) : ICriticalNotifyCompletion, IRoutineAwaiter
 {
-    RoutineBase IRoutineAwaiter.Inner => inner;
+    RoutineBase IRoutineAwaiter.AwaitedRoutine => inner;
     public bool IsCompleted => inner.IsDone;
     public void OnCompleted(Action continuation) => inner.WhenDone(continuation);
     public void UnsafeOnCompleted(Action continuation) => inner.WhenDone(continuation);
@@ -155,7 +155,7 @@ public readonly struct RoutineAwaiter(RoutineBase inner) : ICriticalNotifyComple
 
 public readonly struct RoutineAwaiter<T>(Routine<T> inner) : ICriticalNotifyCompletion, IRoutineAwaiter
 {
-    RoutineBase IRoutineAwaiter.Inner => inner;
+    RoutineBase IRoutineAwaiter.AwaitedRoutine => inner;
     public bool IsCompleted => inner.IsDone;
     public void OnCompleted(Action continuation) => inner.WhenDone(continuation);
     public void UnsafeOnCompleted(Action continuation) => inner.WhenDone(continuation);

@@ -63,19 +63,19 @@ sealed class RoutineSteps(RoutineBase routine)
         if (awaiter is IRoutineWait wait)
         {
             routine.Suspend(wait, moveNext);
-            wait.Enlist(routine);
+            wait.ResumeWhenOver(routine);
             return;
         }
-        object reason = awaiter is IRoutineAwaiter { Inner: var inner } ? inner : new object();
+        object reason = awaiter is IRoutineAwaiter { AwaitedRoutine: var inner } ? inner : new object();
         routine.Suspend(reason, moveNext);
-        int era = Waits.Era;
+        int resetCount = Waits.ResetCount;
         // Only the awaiters of tasks match here. Their work runs on other threads, while promises and routines are settled within a frame.
-        bool isWorkElsewhere = awaiter is ICriticalNotifyCompletion and not IRoutineAwaiter;
-        if (isWorkElsewhere) Waits.BeginElsewhere();
+        bool isThreadWork = awaiter is ICriticalNotifyCompletion and not IRoutineAwaiter;
+        if (isThreadWork) Waits.BeginThreadWork();
         awaiter.OnCompleted(() =>
         {
-            Waits.OnFrameThread(() => { if (era == Waits.Era) routine.Resume(reason); });
-            if (isWorkElsewhere) Waits.EndElsewhere();
+            Waits.OnFrameThread(() => { if (resetCount == Waits.ResetCount) routine.Resume(reason); });
+            if (isThreadWork) Waits.EndThreadWork();
         });
     }
 }

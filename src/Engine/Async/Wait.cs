@@ -39,7 +39,7 @@ public abstract class Wait : INotifyCompletion, IRoutineWait
     public bool IsCompleted => false;
     public void GetResult() => RoutineBase.ThrowIfStopped();
     void INotifyCompletion.OnCompleted(Action continuation) => throw new InvalidOperationException("Only a routine can wait for frames.");
-    void IRoutineWait.Enlist(RoutineBase routine) => Waits.Add(routine, this);
+    void IRoutineWait.ResumeWhenOver(RoutineBase routine) => Waits.Add(routine, this);
 
     sealed class Until(Func<bool> condition) : Wait
     {
@@ -51,7 +51,7 @@ public abstract class Wait : INotifyCompletion, IRoutineWait
 static class Waits
 {
     static List<(RoutineBase Routine, Wait Wait)> waiting = [];
-    static List<(RoutineBase Routine, Wait Wait)> tested = [];
+    static List<(RoutineBase Routine, Wait Wait)> checking = [];
     static readonly ConcurrentQueue<Action> forNextFrame = new();
 
     /// <summary>
@@ -61,13 +61,13 @@ static class Waits
     static int frameThread;
 
     /// <summary>Milliseconds that a frame without a display waits at most for work on other threads.</summary>
-    const int MaxPatience = 5000;
+    const int MaxThreadWait = 5000;
 
     /// <summary>How many tasks on other threads are still running for routines that wait for them.</summary>
-    static int elsewhere;
+    static int threadWorkCount;
 
     /// <summary>Counts the resets. A routine from before a reset does not continue, even if the work that it waits for ends later.</summary>
-    public static int Era { get; private set; }
+    public static int ResetCount { get; private set; }
 
     public static void Add(RoutineBase routine, Wait wait) => waiting.Add((routine, wait));
 
@@ -80,32 +80,32 @@ static class Waits
 
     public static void InNextFrame(Action action) => forNextFrame.Enqueue(action);
 
-    public static void BeginElsewhere() => Interlocked.Increment(ref elsewhere);
-    public static void EndElsewhere() => Interlocked.Decrement(ref elsewhere);
+    public static void BeginThreadWork() => Interlocked.Increment(ref threadWorkCount);
+    public static void EndThreadWork() => Interlocked.Decrement(ref threadWorkCount);
 
     /// <summary>Continues all routines whose wait is over. Called once per frame.</summary>
     public static void Advance()
     {
         frameThread = Environment.CurrentManagedThreadId;
         // Without a display, frames do not wait for real time. So wait here for work on other threads, or many frames would pass before it is done.
-        if (!Screen.HasDisplay) SpinWait.SpinUntil(() => Volatile.Read(ref elsewhere) == 0, MaxPatience);
+        if (!Screen.HasDisplay) SpinWait.SpinUntil(() => Volatile.Read(ref threadWorkCount) == 0, MaxThreadWait);
         while (forNextFrame.TryDequeue(out var action)) action();
         // Swap the lists, because a routine that continues can add its next wait.
-        (waiting, tested) = (tested, waiting);
-        foreach (var (routine, wait) in tested)
+        (waiting, checking) = (checking, waiting);
+        foreach (var (routine, wait) in checking)
         {
             if (IsOver(wait)) routine.Resume(wait);
             else waiting.Add((routine, wait));
         }
-        tested.Clear();
+        checking.Clear();
     }
 
     public static void Reset()
     {
         frameThread = Environment.CurrentManagedThreadId;
-        Era++;
+        ResetCount++;
         waiting.Clear();
-        tested.Clear();
+        checking.Clear();
         forNextFrame.Clear();
     }
 

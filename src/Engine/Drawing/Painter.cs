@@ -20,7 +20,7 @@ public interface IPainted
 /// <summary>Draws all cameras and canvases in their order, on the screen or into pictures.</summary>
 public static class Painter
 {
-    static readonly List<IPainted> all = [], order = [];
+    static readonly List<IPainted> all = [], sorted = [];
     /// <summary>The pictures of the screen that code has asked for.</summary>
     static readonly List<(int UpTo, Promise<Texture> Picture)> captures = [];
 
@@ -47,17 +47,17 @@ public static class Painter
     {
         Sort();
         // Draw into the targets first, so that the screen shows what they contain in this frame.
-        for (int i = 0; i < order.Count; i++)
-            if (order[i].Target is { } target && order.FindIndex(other => other.Target == target) == i) PaintInto(target);
+        for (int i = 0; i < sorted.Count; i++)
+            if (sorted[i].Target is { } target && sorted.FindIndex(other => other.Target == target) == i) PaintInto(target);
         Use(null);
         int firstVisible = FindFirstVisible();
-        if (firstVisible < order.Count) Fill(Background.WithAlpha(1));
-        for (int i = 0; i < order.Count; i++)
+        if (firstVisible < sorted.Count) Fill(Background.WithAlpha(1));
+        for (int i = 0; i < sorted.Count; i++)
         {
-            if (order[i].Target != null) continue;
-            TakeCaptures(below: order[i].Order);
+            if (sorted[i].Target != null) continue;
+            TakeCaptures(below: sorted[i].Order);
             Draws = i >= firstVisible;
-            Paint(order[i]);
+            Paint(sorted[i]);
         }
         Draws = true;
         TakeCaptures(below: null);
@@ -68,8 +68,8 @@ public static class Painter
     {
         // A requested picture of the screen may show what is normally hidden.
         if (captures.Count > 0) return 0;
-        if (IsGlimpse) return order.Count;
-        return order.FindLastIndex(painted => painted is { CoversScreen: true, Target: null });
+        if (IsGlimpse) return sorted.Count;
+        return sorted.FindLastIndex(painted => painted is { CoversScreen: true, Target: null });
     }
 
     /// <summary>
@@ -88,7 +88,7 @@ public static class Painter
     internal static void PaintUnseen()
     {
         Sort();
-        foreach (var painted in order) Paint(painted);
+        foreach (var painted in sorted) Paint(painted);
         TakeCaptures(below: null);
     }
 
@@ -98,12 +98,12 @@ public static class Painter
     /// </summary>
     static void Sort()
     {
-        order.Clear();
+        sorted.Clear();
         foreach (var painted in all)
         {
-            int index = order.Count;
-            while (index > 0 && order[index - 1].Order > painted.Order) index--;
-            order.Insert(index, painted);
+            int index = sorted.Count;
+            while (index > 0 && sorted[index - 1].Order > painted.Order) index--;
+            sorted.Insert(index, painted);
         }
     }
 
@@ -164,7 +164,7 @@ public static class Painter
         if (target.FrameBuffer == 0) return;
         Use(target);
         Fill(Color.Clear);
-        foreach (var painted in order)
+        foreach (var painted in sorted)
             if (painted.Target == target) Paint(painted);
         Use(null);
     }

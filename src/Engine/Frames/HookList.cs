@@ -9,52 +9,52 @@ sealed class HookList<T> where T : class
     readonly record struct Entry(T? Member, int Order);
 
     readonly List<Entry> entries = [];
-    readonly List<Entry> arrivals = [];
-    bool calling;
-    bool gaps;
+    readonly List<Entry> addedDuringCall = [];
+    bool isCalling;
+    bool hasEmptyEntries;
 
     public void Add(T member)
     {
         var entry = new Entry(member, FrameOrderAttribute.Of(member.GetType()));
-        if (calling) arrivals.Add(entry);
+        if (isCalling) addedDuringCall.Add(entry);
         else Insert(entry);
     }
 
     public void Remove(T member)
     {
-        if (arrivals.RemoveAll(e => ReferenceEquals(e.Member, member)) > 0) return;
+        if (addedDuringCall.RemoveAll(e => ReferenceEquals(e.Member, member)) > 0) return;
         int index = entries.FindIndex(e => ReferenceEquals(e.Member, member));
         if (index < 0) return;
-        if (!calling)
+        if (!isCalling)
         {
             entries.RemoveAt(index);
             return;
         }
         // Only empty the entry now, because Call still counts through the list.
         entries[index] = default;
-        gaps = true;
+        hasEmptyEntries = true;
     }
 
     public void Call(Action<T> hook)
     {
-        calling = true;
+        isCalling = true;
         for (int i = 0; i < entries.Count; i++)
         {
             if (entries[i].Member is not { } member) continue;
             try { hook(member); }
             catch (Exception error) { Log.Error($"{member.GetType().Name} failed in its frame step", error); }
         }
-        calling = false;
-        if (gaps) entries.RemoveAll(e => e.Member == null);
-        gaps = false;
-        foreach (var entry in arrivals) Insert(entry);
-        arrivals.Clear();
+        isCalling = false;
+        if (hasEmptyEntries) entries.RemoveAll(e => e.Member == null);
+        hasEmptyEntries = false;
+        foreach (var entry in addedDuringCall) Insert(entry);
+        addedDuringCall.Clear();
     }
 
     public void Clear()
     {
         entries.Clear();
-        arrivals.Clear();
+        addedDuringCall.Clear();
     }
 
     void Insert(Entry entry)
@@ -72,15 +72,15 @@ sealed class HookList<T> where T : class
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class FrameOrderAttribute(int order) : Attribute
 {
-    static readonly Dictionary<Type, int> known = [];
+    static readonly Dictionary<Type, int> orders = [];
 
     public int Order { get; } = order;
 
     internal static int Of(Type type)
     {
-        if (known.TryGetValue(type, out int order)) return order;
+        if (orders.TryGetValue(type, out int order)) return order;
         if (GetCustomAttribute(type, typeof(FrameOrderAttribute)) is FrameOrderAttribute attribute) order = attribute.Order;
-        known[type] = order;
+        orders[type] = order;
         return order;
     }
 }

@@ -25,7 +25,7 @@ public static class Pointers
             // Clear the list first, because a handler that is called here may switch input off again.
             PointerEvent[] held = [.. fingers.Values];
             fingers.Clear();
-            foreach (var finger in held) LetGo(finger);
+            foreach (var finger in held) Cancel(finger);
         }
     }
 
@@ -70,7 +70,7 @@ public static class Pointers
             if (touch.Phase == TouchPhase.Cancelled)
             {
                 fingers.Remove(touch.Id);
-                LetGo(finger);
+                Cancel(finger);
                 continue;
             }
             Move(finger, touch);
@@ -79,7 +79,7 @@ public static class Pointers
             bool wasDown = fingers.Remove(touch.Id);
             if (wasDown) Release(finger);
         }
-        if (enabled && Input.Now.Wheel != 0 && Input.PointerPosition is { } position) Roll(position);
+        if (enabled && Input.Now.Wheel != 0 && Input.PointerPosition is { } position) TurnWheel(position);
     }
 
     internal static void Reset()
@@ -91,7 +91,7 @@ public static class Pointers
     static void Press(Touch touch)
     {
         var position = Screen.ToCanvas(touch.Position);
-        var finger = new PointerEvent { Id = touch.Id, Position = position, PressPosition = position, Over = Uncover(position) };
+        var finger = new PointerEvent { Id = touch.Id, Position = position, PressPosition = position, Over = FindPressed(position) };
         fingers[touch.Id] = finger;
         finger.Pressed = HandlerAt<IPointerDown>(finger.Over) ?? finger.ClickTarget;
         finger.PressClickTarget = finger.ClickTarget;
@@ -101,7 +101,7 @@ public static class Pointers
     }
 
     /// <returns>The object at a point of the canvas. If it gives way to touches, it disappears, and the object below it is returned.</returns>
-    static SceneObject? Uncover(Vector2 position)
+    static SceneObject? FindPressed(Vector2 position)
     {
         var top = Canvas.Hit(position);
         bool hasGivenWay = Send<IGivesWay>(top, cover => cover.GiveWay());
@@ -153,7 +153,7 @@ public static class Pointers
     }
 
     /// <summary>Ends a touch without a click.</summary>
-    static void LetGo(PointerEvent finger)
+    static void Cancel(PointerEvent finger)
     {
         finger.Over = null;
         finger.IsBrokenOff = true;
@@ -161,7 +161,7 @@ public static class Pointers
         if (finger.IsDragging) Send<IDragEnd>(finger.DragTarget, h => h.OnDragEnd(finger));
     }
 
-    static void Roll(Vector2 pixels)
+    static void TurnWheel(Vector2 pixels)
     {
         var position = Screen.ToCanvas(pixels);
         var roll = new PointerEvent { Id = -1, Position = position, Over = Canvas.Hit(position), Wheel = Input.Now.Wheel };

@@ -35,7 +35,7 @@ sealed unsafe class WindowInput : IInputDevice
         [SDL_Keycode.SDLK_ESCAPE] = Back, [SDL_Keycode.SDLK_RIGHT] = Right, [SDL_Keycode.SDLK_LEFT] = Left, [SDL_Keycode.SDLK_UP] = Up, [SDL_Keycode.SDLK_DOWN] = Down,
     };
 
-    readonly Queue<InputEvent> waiting = new();
+    readonly Queue<InputEvent> queue = new();
 
     /// <summary>
     /// The fingers and keys that are down according to the events that frames have taken. Fingers have their positions; the positions of keys mean
@@ -58,7 +58,7 @@ sealed unsafe class WindowInput : IInputDevice
     public void Read(InputFrame frame)
     {
         changed.Clear();
-        while (waiting.TryPeek(out var next) && Fits(next, frame)) TakeInto(waiting.Dequeue(), frame);
+        while (queue.TryPeek(out var next) && Fits(next, frame)) TakeInto(queue.Dequeue(), frame);
         foreach (var (source, position) in held)
             if (source >= Mouse) frame.Held[source] = position;
         frame.Pointer = pointer;
@@ -105,7 +105,7 @@ sealed unsafe class WindowInput : IInputDevice
     }
 
     /// <summary>Called for each event of the window. Events that concern input are added to the queue.</summary>
-    public void Hear(in SDL_Event heard)
+    public void HandleEvent(in SDL_Event heard)
     {
         switch (heard.Type)
         {
@@ -119,8 +119,8 @@ sealed unsafe class WindowInput : IInputDevice
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP: Type(heard.key); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Write(Marshal.PtrToStringUTF8((nint)heard.text.text)!); break;
             // The class X11 sends this event for each text that the player has written.
-            case SDL_EventType.SDL_EVENT_USER: Write(X11.Written.Dequeue()); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: LetGo(); break;
+            case SDL_EventType.SDL_EVENT_USER: Write(X11.WrittenTexts.Dequeue()); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: CancelAll(); break;
         }
     }
 
@@ -161,7 +161,7 @@ sealed unsafe class WindowInput : IInputDevice
         else if (isCommand && key.key == SDL_Keycode.SDLK_V) Write(EditKey.Paste);
     }
 
-    void Write(Stroke stroke) => waiting.Enqueue(new(InputKind.Write, Stroke: stroke));
+    void Write(Stroke stroke) => queue.Enqueue(new(InputKind.Write, Stroke: stroke));
 
     /// <summary>Adds a press, movement or release to the queue. Movements and releases of something that is not held down are ignored.</summary>
     void Enqueue(InputKind kind, int source, Vector2 at = default)
@@ -169,15 +169,15 @@ sealed unsafe class WindowInput : IInputDevice
         if (kind != InputKind.Press && !heldNow.Contains(source)) return;
         if (kind is InputKind.Lift or InputKind.Cancel) heldNow.Remove(source);
         else heldNow.Add(source);
-        waiting.Enqueue(new(kind, source, at));
+        queue.Enqueue(new(kind, source, at));
     }
 
     /// <summary>
     /// Cancels all touches and keys when another window gets the focus. The release of a finger or key would be reported to that window.
     /// </summary>
-    void LetGo()
+    void CancelAll()
     {
-        X11.LetGo();
+        X11.ReleaseKeys();
         fingers.Clear();
         foreach (int source in heldNow.ToArray()) Enqueue(InputKind.Cancel, source);
     }

@@ -13,7 +13,7 @@ public abstract class Arranger : Component
     /// <summary>The size that the children need, including the padding.</summary>
     public abstract Vector2 ContentSize { get; }
 
-    private protected override void OnAttach() => Object.NeedRect().Arranger = this;
+    private protected override void OnAttach() => Object.GetOrAddRect().Arranger = this;
 
     /// <summary>The rectangles of the children that are to be placed. Each call fills the same list again, so that frames create no garbage.</summary>
     protected List<UiRect> Items
@@ -39,7 +39,7 @@ public sealed class Grow : Component
     /// <summary>How much of the free space the object gets, compared with the shares of the other objects.</summary>
     public float Share { get; set; } = 1;
 
-    private protected override void OnAttach() => Object.NeedRect().Grow = this;
+    private protected override void OnAttach() => Object.GetOrAddRect().Grow = this;
 }
 
 /// <summary>Gives an object the size that its text, its picture or its children need.</summary>
@@ -70,7 +70,7 @@ public sealed class FitContent : Component
         if (hasChanged) rect.Size = size;
     }
 
-    private protected override void OnAttach() => Object.NeedRect().Fit = this;
+    private protected override void OnAttach() => Object.GetOrAddRect().Fit = this;
 }
 
 public enum StackAlign { Start, Center, End, Stretch }
@@ -97,9 +97,9 @@ public sealed class Stack : Arranger
             float along = -Spacing, across = 0;
             foreach (var item in Items)
             {
-                if (!Counts(item)) continue;
-                along += Main(item.Size) + Spacing;
-                across = MathF.Max(across, Cross(item.Size));
+                if (!TakesSpace(item)) continue;
+                along += LengthOf(item.Size) + Spacing;
+                across = MathF.Max(across, BreadthOf(item.Size));
             }
             var content = Vertical ? new Vector2(across, MathF.Max(0, along)) : new Vector2(MathF.Max(0, along), across);
             return content + new Vector2(Padding.Width, Padding.Height);
@@ -110,13 +110,13 @@ public sealed class Stack : Arranger
     {
         FitItems();
         var room = Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height);
-        float free = Main(room) + Spacing;
+        float free = LengthOf(room) + Spacing;
         float shares = 0;
         foreach (var item in Items)
         {
-            if (!Counts(item)) continue;
+            if (!TakesSpace(item)) continue;
             float share = ShareOf(item);
-            float fixedLength = share > 0 ? 0 : Main(item.Size);
+            float fixedLength = share > 0 ? 0 : LengthOf(item.Size);
             shares += share;
             free -= Spacing + fixedLength;
         }
@@ -124,31 +124,31 @@ public sealed class Stack : Arranger
         if (shares == 0) offset = Along switch { StackAlign.Center => free / 2, StackAlign.End => free, _ => 0 };
         foreach (var item in Items)
         {
-            if (!Counts(item)) continue;
+            if (!TakesSpace(item)) continue;
             float share = ShareOf(item);
-            if (share > 0) item.Size = With(item.Size, MathF.Max(0, free * share / shares));
+            if (share > 0) item.Size = WithLength(item.Size, MathF.Max(0, free * share / shares));
             Place(item, offset, room);
-            offset += Main(item.Size) + Spacing;
+            offset += LengthOf(item.Size) + Spacing;
         }
     }
 
     /// <summary>Returns whether the child takes space in the row or column.</summary>
-    bool Counts(UiRect item) => Main(item.Size) > 0 || ShareOf(item) > 0;
+    bool TakesSpace(UiRect item) => LengthOf(item.Size) > 0 || ShareOf(item) > 0;
 
     /// <summary>Places a child at a distance from the beginning of the row or column.</summary>
     void Place(UiRect item, float offset, Vector2 room)
     {
-        float free = Cross(room) - Cross(item.Size);
+        float free = BreadthOf(room) - BreadthOf(item.Size);
         float side = Across switch { StackAlign.Center => free / 2, StackAlign.End => free, _ => 0 };
         var corner = Vertical ? new Vector2(Padding.Left + side, -Padding.Top - offset) : new Vector2(Padding.Left + offset, -Padding.Top - side);
-        item.Hang(new(0, 1));
+        item.AnchorTo(new(0, 1));
         item.Anchored = corner + new Vector2(item.Pivot.X, item.Pivot.Y - 1) * item.Size;
     }
 
     /// <summary>Gives the children their own sizes, before the free space is shared out.</summary>
     void FitItems()
     {
-        float across = Cross(Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height));
+        float across = BreadthOf(Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height));
         foreach (var item in Items)
         {
             if (Across == StackAlign.Stretch && across > 0) item.Size = Vertical ? new(across, item.Size.Y) : new(item.Size.X, across);
@@ -158,11 +158,11 @@ public sealed class Stack : Arranger
 
     static float ShareOf(UiRect item) => item.Grow is { Share: > 0 } grow ? grow.Share : 0;
     /// <summary>Returns the size in the direction of the row or column.</summary>
-    float Main(Vector2 size) => Vertical ? size.Y : size.X;
+    float LengthOf(Vector2 size) => Vertical ? size.Y : size.X;
     /// <summary>Returns the size at right angles to the direction of the row or column.</summary>
-    float Cross(Vector2 size) => Vertical ? size.X : size.Y;
+    float BreadthOf(Vector2 size) => Vertical ? size.X : size.Y;
     /// <summary>Returns a size with another length in the direction of the row or column.</summary>
-    Vector2 With(Vector2 size, float main) => Vertical ? new(size.X, main) : new(main, size.Y);
+    Vector2 WithLength(Vector2 size, float main) => Vertical ? new(size.X, main) : new(main, size.Y);
 }
 
 /// <summary>Places its children in cells of the same size, row by row from the upper left.</summary>
@@ -194,7 +194,7 @@ public sealed class Grid : Arranger
         {
             var cell = new Vector2(index % columns, index / columns);
             item.Size = Cell;
-            item.Hang(new(0, 1));
+            item.AnchorTo(new(0, 1));
             item.Anchored = new(Padding.Left + cell.X * (Cell.X + Spacing.X) + item.Pivot.X * Cell.X,
                 -Padding.Top - cell.Y * (Cell.Y + Spacing.Y) + (item.Pivot.Y - 1) * Cell.Y);
             index++;

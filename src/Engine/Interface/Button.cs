@@ -10,8 +10,8 @@ public abstract class Control : Component, IPointerDown, IPointerUp
 {
     static readonly Color Faded = new(1, 1, 1, 0.7f);
 
-    bool interactable = true;
-    bool held;
+    bool isInteractable = true;
+    bool isHeld;
 
     /// <summary>The graphic that shows the state of the control; null for the graphic on the same object.</summary>
     public Graphic? TargetGraphic { get; set; }
@@ -28,18 +28,18 @@ public abstract class Control : Component, IPointerDown, IPointerUp
 
     public bool Interactable
     {
-        get => interactable;
-        set { interactable = value; ShowState(); }
+        get => isInteractable;
+        set { isInteractable = value; ShowState(); }
     }
 
     /// <summary>Whether the player can use the control now.</summary>
-    public bool IsUsable => interactable && IsRunning;
+    public bool IsUsable => isInteractable && IsRunning;
     public ControlState State
     {
         get
         {
-            if (!interactable) return ControlState.Disabled;
-            return held ? ControlState.Pressed : ControlState.Normal;
+            if (!isInteractable) return ControlState.Disabled;
+            return isHeld ? ControlState.Pressed : ControlState.Normal;
         }
     }
 
@@ -54,8 +54,8 @@ public abstract class Control : Component, IPointerDown, IPointerUp
 
     void Hold(bool isPressed)
     {
-        if (held == isPressed) return;
-        held = isPressed;
+        if (isHeld == isPressed) return;
+        isHeld = isPressed;
         ShowState();
     }
 
@@ -89,7 +89,7 @@ public abstract class Control : Component, IPointerDown, IPointerUp
         foreach (var child in at.Children)
         {
             if (child.Get<Control>() != null) continue;
-            if (child.Rect?.Graphic is { } graphic) graphic.Tint = interactable ? Color.White : Faded;
+            if (child.Rect?.Graphic is { } graphic) graphic.Tint = isInteractable ? Color.White : Faded;
             TintContent(child);
         }
     }

@@ -8,7 +8,7 @@ namespace Quorlane.Engine;
 /// </summary>
 public sealed class Canvas : Component, IPainted
 {
-    static readonly List<Canvas> all = [];
+    static readonly List<Canvas> running = [];
 
     public int Order { get; set; } = 1000;
     public RenderTarget? Target { get; set; }
@@ -35,7 +35,7 @@ public sealed class Canvas : Component, IPainted
     /// <param name="at">The point in virtual units from the centre of the game's picture.</param>
     public static SceneObject? Hit(Vector2 at)
     {
-        foreach (var canvas in all.Where(c => c.Target == null).OrderByDescending(c => c.Order))
+        foreach (var canvas in running.Where(c => c.Target == null).OrderByDescending(c => c.Order))
             if (InterfaceHits.Find(canvas.Object, at) is { } found) return found;
         return null;
     }
@@ -54,7 +54,7 @@ public sealed class Canvas : Component, IPainted
     internal static void ArrangeAll()
     {
         // A canvas inside another one is arranged together with the outer one.
-        foreach (var canvas in all)
+        foreach (var canvas in running)
             if (canvas.IsRoot) canvas.Arrange();
     }
 
@@ -66,18 +66,18 @@ public sealed class Canvas : Component, IPainted
     protected override void OnEnable()
     {
         // Of two canvases with the same order, the newer one is on top. Put it first, because Hit takes the first one that it finds.
-        all.Insert(0, this);
+        running.Insert(0, this);
         Painter.Add(this);
         FitScreen();
     }
 
     protected override void OnDisable()
     {
-        all.Remove(this);
+        running.Remove(this);
         Painter.Remove(this);
     }
 
-    private protected override void OnAttach() => Object.NeedRect();
+    private protected override void OnAttach() => Object.GetOrAddRect();
 
     /// <summary>Gives the canvas the size of the area that it fills.</summary>
     void FitScreen()
@@ -94,7 +94,7 @@ static class InterfaceTree
     public static bool IsShown(SceneObject at) => at is { ActiveInTree: true, IsAlive: true, Rect: not null };
 
     /// <summary>Returns whether the object is a canvas inside another one. Such a canvas is drawn separately.</summary>
-    public static bool IsOther(SceneObject at) => at.Get<Canvas>() is { IsRunning: true };
+    public static bool IsCanvas(SceneObject at) => at.Get<Canvas>() is { IsRunning: true };
 
     /// <summary>Gives an object and all objects below it their sizes and places.</summary>
     public static void Arrange(SceneObject at)
@@ -131,7 +131,7 @@ static class InterfaceHits
         for (int i = current.Children.Count - 1; i >= 0; i--)
         {
             var child = current.Children[i];
-            if (!InterfaceTree.IsShown(child) || InterfaceTree.IsOther(child)) continue;
+            if (!InterfaceTree.IsShown(child) || InterfaceTree.IsCanvas(child)) continue;
             if (FindIn(child, point, takesHits) is { } found) return found;
         }
         if (!isInside || !takesHits || rect.Graphic is not { IsRunning: true, TakesHits: true } graphic) return null;

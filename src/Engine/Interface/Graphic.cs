@@ -10,7 +10,7 @@ public abstract class Graphic : Component
 {
     readonly UiMesh mesh = new();
     Vector2 builtSize = new(float.NaN);
-    bool dirty = true;
+    bool isDirty = true;
     Color color = Color.White;
 
     public Color Color
@@ -52,8 +52,8 @@ public abstract class Graphic : Component
     /// <summary>Marks the mesh as outdated, so that it is built again before it is next drawn.</summary>
     public void MarkDirty()
     {
-        if (dirty) return;
-        dirty = true;
+        if (isDirty) return;
+        isDirty = true;
         BecameDirty?.Invoke();
     }
 
@@ -63,9 +63,9 @@ public abstract class Graphic : Component
         get
         {
             var size = Rect.Size;
-            if (dirty || size != builtSize || IsStale)
+            if (isDirty || size != builtSize || IsStale)
             {
-                dirty = false;
+                isDirty = false;
                 builtSize = size;
                 mesh.Clear();
                 Populate(mesh);
@@ -86,7 +86,7 @@ public abstract class Graphic : Component
     /// <summary>Adds everything that the graphic shows to an empty mesh.</summary>
     protected abstract void Populate(UiMesh mesh);
 
-    private protected override void OnAttach() => Object.NeedRect().Graphic = this;
+    private protected override void OnAttach() => Object.GetOrAddRect().Graphic = this;
 
     void MeasureMesh()
     {
@@ -116,7 +116,7 @@ public sealed class AlphaGroup : Component
     /// <summary>Whether the groups around this one have no effect on it.</summary>
     public bool IgnoresParents { get; set; }
 
-    private protected override void OnAttach() => Object.NeedRect().Group = this;
+    private protected override void OnAttach() => Object.GetOrAddRect().Group = this;
 }
 
 /// <summary>
@@ -124,5 +124,5 @@ public sealed class AlphaGroup : Component
 /// </summary>
 public sealed class ClipMask : Component
 {
-    private protected override void OnAttach() => Object.NeedRect().Clip = this;
+    private protected override void OnAttach() => Object.GetOrAddRect().Clip = this;
 }

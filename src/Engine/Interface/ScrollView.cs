@@ -20,13 +20,13 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     const float Friction = 400;
 
     /// <summary>The speed above which a player cannot aim at a part of the content. A touch only stops the content then.</summary>
-    const float Readable = 120;
+    const float MaxTapSpeed = 120;
 
     /// <summary>The speed of the content in virtual units per second, and how far the finger has moved the content since the last frame.</summary>
     Vector2 velocity, draggedBy;
 
     /// <summary>The finger that the content follows; null if there is none. Other fingers have no effect meanwhile.</summary>
-    PointerEvent? hand;
+    PointerEvent? draggingFinger;
 
     public SceneObject Content { get; set; } = null!;
 
@@ -43,7 +43,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     public UiEvent Scrolled { get; set; } = new();
 
     [NotAuthored] public Vector2 Velocity { get => velocity; set => velocity = value; }
-    public bool IsDragging => hand != null;
+    public bool IsDragging => draggingFinger != null;
 
     public Vector2 ViewSize => (Viewport ?? Object).Rect!.Size;
 
@@ -71,23 +71,23 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     /// <summary>Stops a rolling content when a finger touches it. If the content was fast, the touch does nothing else.</summary>
     public void OnDragReady(PointerEvent e)
     {
-        if (velocity.Length() > Readable) e.PressClickTarget = null;
+        if (velocity.Length() > MaxTapSpeed) e.PressClickTarget = null;
         StopMovement();
     }
 
     public virtual void OnDragBegin(PointerEvent e)
     {
-        hand ??= e;
+        draggingFinger ??= e;
         velocity = draggedBy = Vector2.Zero;
     }
 
     public virtual void OnDrag(PointerEvent e)
     {
-        if (e != hand) return;
+        if (e != draggingFinger) return;
         // Beyond its ends, the content moves less than the finger.
         const float Resistance = 0.4f;
-        var step = Allowed(e.Delta);
-        var beyond = Beyond(Offset);
+        var step = InScrollDirections(e.Delta);
+        var beyond = Overshoot(Offset);
         if (Limit == ScrollLimit.Elastic) step *= new Vector2(beyond.X != 0 ? Resistance : 1, beyond.Y != 0 ? Resistance : 1);
         MoveBy(step);
         draggedBy += step;
@@ -95,14 +95,14 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
 
     public virtual void OnDragEnd(PointerEvent e)
     {
-        if (e == hand) hand = null;
+        if (e == draggingFinger) draggingFinger = null;
     }
 
     public void OnWheel(PointerEvent e)
     {
         velocity = Vector2.Zero;
         MoveBy(Vertical ? new(0, -e.Wheel * WheelStep) : new(e.Wheel * WheelStep, 0));
-        Offset -= Beyond(Offset);
+        Offset -= Overshoot(Offset);
     }
 
     public virtual void Update()
@@ -113,7 +113,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
         HorizontalBar?.Show(NormalizedPosition.X, ViewSize.X / MathF.Max(Content.Rect!.Size.X, 1));
     }
 
-    protected override void OnDisable() => hand = null;
+    protected override void OnDisable() => draggingFinger = null;
 
     /// <summary>How far the content has moved from its start, in virtual units. Right and up are positive.</summary>
     [NotAuthored]
@@ -143,7 +143,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     void Roll(float seconds)
     {
         if (seconds <= 0) return;
-        var beyond = Limit == ScrollLimit.Free ? Vector2.Zero : Beyond(Offset);
+        var beyond = Limit == ScrollLimit.Free ? Vector2.Zero : Overshoot(Offset);
         if (beyond != Vector2.Zero)
         {
             // Spring back. Most of the way is done within SpringTime.
@@ -160,21 +160,21 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
 
     void MoveBy(Vector2 step)
     {
-        step = Allowed(step);
+        step = InScrollDirections(step);
         if (step == Vector2.Zero) return;
-        if (Limit == ScrollLimit.Hard) step -= Beyond(Offset + step);
+        if (Limit == ScrollLimit.Hard) step -= Overshoot(Offset + step);
         Content.Rect!.Anchored += step;
         Scrolled.Invoke(NormalizedPosition);
     }
 
     /// <summary>Returns only that part of a movement that goes in a direction in which the content can scroll.</summary>
-    Vector2 Allowed(Vector2 step) => new(Horizontal ? step.X : 0, Vertical ? step.Y : 0);
+    Vector2 InScrollDirections(Vector2 step) => new(Horizontal ? step.X : 0, Vertical ? step.Y : 0);
 
     /// <summary>Returns how far an offset is beyond the ends of the content, where empty space would be visible.</summary>
-    Vector2 Beyond(Vector2 offset)
+    Vector2 Overshoot(Vector2 offset)
     {
         var hidden = Hidden;
-        return Allowed(offset - new Vector2(Math.Clamp(offset.X, -hidden.X, 0), Math.Clamp(offset.Y, 0, hidden.Y)));
+        return InScrollDirections(offset - new Vector2(Math.Clamp(offset.X, -hidden.X, 0), Math.Clamp(offset.Y, 0, hidden.Y)));
     }
 }
 

@@ -58,6 +58,6 @@ public class Slider : Control, IDrag
     void Show()
     {
         if (Bar.IsAlive()) Bar.Fill = Part;
-        if (Handle.IsAlive()) Handle.Rect?.Hang(Vertical ? new(0.5f, Part) : new(Part, 0.5f));
+        if (Handle.IsAlive()) Handle.Rect?.AnchorTo(Vertical ? new(0.5f, Part) : new(Part, 0.5f));
     }
 }

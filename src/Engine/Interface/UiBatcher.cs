@@ -16,14 +16,14 @@ sealed class UiBatcher
 
     readonly List<QuadBatch> batches = [];
     /// <summary>How many of the batches are in use. The others are kept for later frames.</summary>
-    int used;
+    int usedCount;
 
     /// <summary>The batches that were drawn last.</summary>
-    internal ReadOnlySpan<QuadBatch> Drawn => CollectionsMarshal.AsSpan(batches)[..used];
+    internal ReadOnlySpan<QuadBatch> Drawn => CollectionsMarshal.AsSpan(batches)[..usedCount];
 
     public void Draw(SceneObject root, ScreenArea area, RenderTarget? target)
     {
-        used = 0;
+        usedCount = 0;
         var (alpha, clip) = Surroundings(root, area);
         Visit(root, alpha, clip, clip);
         QuadRenderer.Draw(Drawn, area, target);
@@ -58,7 +58,7 @@ sealed class UiBatcher
         if (clip.X >= clip.Z || clip.Y >= clip.W) return;
         var children = at.Children;
         for (int i = 0; i < children.Count; i++)
-            if (InterfaceTree.IsShown(children[i]) && !InterfaceTree.IsOther(children[i])) Visit(children[i], alpha, clip, screen);
+            if (InterfaceTree.IsShown(children[i]) && !InterfaceTree.IsCanvas(children[i])) Visit(children[i], alpha, clip, screen);
     }
 
     void Add(Graphic graphic, in Matrix4x4 toWorld, float alpha, Vector4 clip, bool clipped)
@@ -79,14 +79,14 @@ sealed class UiBatcher
     /// <summary>Returns the batch for a graphic: an earlier one that can take it, or a new one.</summary>
     QuadBatch Find(Texture texture, Material? material, Vector4? clip, Vector2 min, Vector2 max)
     {
-        for (int i = used - 1; i >= 0 && i >= used - LookBack; i--)
+        for (int i = usedCount - 1; i >= 0 && i >= usedCount - LookBack; i--)
         {
             var earlier = batches[i];
             if (earlier.Texture == texture && earlier.Material == material && earlier.Clip == clip) return earlier;
             if (earlier.Overlaps(min, max)) break;
         }
-        if (used == batches.Count) batches.Add(new());
-        var batch = batches[used++];
+        if (usedCount == batches.Count) batches.Add(new());
+        var batch = batches[usedCount++];
         batch.Texture = texture;
         batch.Material = material;
         batch.Clip = clip;
@@ -105,7 +105,7 @@ sealed class UiBatcher
         for (int i = 0; i < vertices.Length; i++)
         {
             ref readonly var source = ref vertices[i];
-            into[i] = new(Vector3.Transform(source.Position, toWorld), source.Uv, alpha >= 1 ? source.Color : Weaken(source.Color, alpha));
+            into[i] = new(Vector3.Transform(source.Position, toWorld), source.Uv, alpha >= 1 ? source.Color : Fade(source.Color, alpha));
         }
         batch.Count = end;
     }
@@ -113,7 +113,7 @@ sealed class UiBatcher
     /// <summary>
     /// Returns a packed colour with a lower opacity. All four parts become smaller, because the colour is stored already multiplied by its opacity.
     /// </summary>
-    static uint Weaken(uint color, float alpha)
+    static uint Fade(uint color, float alpha)
     {
         uint rate = (uint)(alpha * 256);
         uint even = ((color & 0x00FF00FF) * rate >> 8) & 0x00FF00FF;

@@ -6,7 +6,7 @@ namespace Quorlane.Engine;
 /// An event of a control, such as a tap. The call that the layout has bound is made first, and always stays. Listeners that code has added are called
 /// after it, and can be removed.
 /// </summary>
-public sealed class UiEvent : ICarried
+public sealed class UiEvent : ICopiedValue
 {
     readonly List<Action<object?>> listeners = [];
 
@@ -29,7 +29,7 @@ public sealed class UiEvent : ICarried
         foreach (var listener in listeners.ToArray()) listener(value);
     }
 
-    object ICarried.Copy(Func<object?, object?> copyReference)
+    object ICopiedValue.Copy(Func<object?, object?> copyReference)
     {
         var copy = new UiEvent();
         if (Bound is { } call) copy.Bind(call with { Target = (Component)copyReference(call.Target)!, Argument = copyReference(call.Argument) });

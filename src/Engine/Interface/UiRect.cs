@@ -33,7 +33,7 @@ public sealed class UiRect
             _ = owner.ToWorld;
             return size;
         }
-        set => SizeOffset = value - Between(owner.Parent?.Rect);
+        set => SizeOffset = value - SizeBetweenAnchors(owner.Parent?.Rect);
     }
 
     /// <summary>The lower left corner, measured from the pivot.</summary>
@@ -59,7 +59,7 @@ public sealed class UiRect
     }
 
     /// <summary>Sets both anchors to the same point of the parent. The size then no longer depends on the parent.</summary>
-    public void Hang(Vector2 anchor)
+    public void AnchorTo(Vector2 anchor)
     {
         AnchorMin = anchor;
         AnchorMax = anchor;
@@ -74,13 +74,13 @@ public sealed class UiRect
     internal Grow? Grow { get; set; }
 
     /// <summary>Moves the pivot to a position in the parent's space.</summary>
-    internal void SetPosition(Vector2 local) => anchored = local - Reference(owner.Parent?.Rect);
+    internal void SetPosition(Vector2 local) => anchored = local - AnchorPoint(owner.Parent?.Rect);
 
     /// <summary>Calculates the size again, and returns the position of the pivot in the parent's space.</summary>
-    internal Vector2 Settle(UiRect? parent)
+    internal Vector2 UpdateSize(UiRect? parent)
     {
-        size = Between(parent) + sizeOffset;
-        return Reference(parent) + anchored;
+        size = SizeBetweenAnchors(parent) + sizeOffset;
+        return AnchorPoint(parent) + anchored;
     }
 
     internal void TakeFrom(UiRect other)
@@ -96,9 +96,9 @@ public sealed class UiRect
         && pivot == other.pivot && anchored == other.anchored && sizeOffset == other.sizeOffset;
 
     /// <summary>Returns the size of the area between the anchors.</summary>
-    Vector2 Between(UiRect? parent) => parent == null ? Vector2.Zero : parent.Size * (anchorMax - anchorMin);
+    Vector2 SizeBetweenAnchors(UiRect? parent) => parent == null ? Vector2.Zero : parent.Size * (anchorMax - anchorMin);
     /// <summary>Returns the point in the parent's space from which <see cref="Anchored"/> is measured.</summary>
-    Vector2 Reference(UiRect? parent) => parent == null ? Vector2.Zero : parent.Min + parent.contentShift + parent.Size * (anchorMin + (anchorMax - anchorMin) * pivot);
+    Vector2 AnchorPoint(UiRect? parent) => parent == null ? Vector2.Zero : parent.Min + parent.contentShift + parent.Size * (anchorMin + (anchorMax - anchorMin) * pivot);
 
     void Set(ref Vector2 field, Vector2 value)
     {

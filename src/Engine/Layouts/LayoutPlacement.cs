@@ -14,7 +14,7 @@ static class LayoutPlacement
     /// <summary>Applies an attribute. Returns false if it is not one of those that every object can have.</summary>
     public static bool Set(SceneObject at, string name, string text)
     {
-        var rect = at.NeedRect();
+        var rect = at.GetOrAddRect();
         switch (name)
         {
             case "anchor": Anchor(rect, text); break;

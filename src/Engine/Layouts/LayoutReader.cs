@@ -15,14 +15,14 @@ public sealed class Slot : Component;
 public sealed class LayoutReader
 {
     /// <summary>The layout files that this thread is reading. Each of them was needed to read the one before it.</summary>
-    [ThreadStatic] static Stack<string>? begun;
+    [ThreadStatic] static Stack<string>? filesInProgress;
 
     readonly string file;
     readonly Action<LayoutProblem> report;
     /// <summary>Attributes that refer to other objects. They are applied at the end, when all objects exist.</summary>
     readonly List<Action> references = [];
     /// <summary>All components that the layout has added, with their places in the file.</summary>
-    readonly List<(Component Component, XObject Where)> written = [];
+    readonly List<(Component Component, XObject Where)> createdComponents = [];
     SceneObject root = null!;
 
     LayoutReader(string file, Action<LayoutProblem> report)
@@ -35,11 +35,11 @@ public sealed class LayoutReader
     /// <param name="report">Called with each mistake in the file.</param>
     public static SceneObject Read(string text, string name, string file, Action<LayoutProblem> report)
     {
-        begun ??= [];
-        if (begun.Contains(file)) throw new InvalidDataException("The layout would contain itself.");
-        begun.Push(file);
+        filesInProgress ??= [];
+        if (filesInProgress.Contains(file)) throw new InvalidDataException("The layout would contain itself.");
+        filesInProgress.Push(file);
         try { return new LayoutReader(file, report).Read(text, name); }
-        finally { begun.Pop(); }
+        finally { filesInProgress.Pop(); }
     }
 
     SceneObject Read(string text, string name)
@@ -55,14 +55,14 @@ public sealed class LayoutReader
                 Extend(copy, xml);
             }
             foreach (var resolve in references) resolve();
-            foreach (var (component, where) in written) CheckNeeds(component, where);
+            foreach (var (component, where) in createdComponents) CheckNeeds(component, where);
         }
         return root;
     }
 
     void Fill(SceneObject at, XElement xml)
     {
-        at.NeedRect();
+        at.GetOrAddRect();
         string element = xml.Name.LocalName;
         if (LayoutVocabulary.FindElement(element) is { } types) foreach (var type in types) AddOnce(at, xml, type);
         else Report(xml, $"There is no element <{element}>.");
@@ -79,7 +79,7 @@ public sealed class LayoutReader
         {
             string element = child.Name.LocalName;
             if (element == "component") AddComponent(at, child);
-            else if (element == "set") Change(whole ?? at, child);
+            else if (element == "set") ChangePart(whole ?? at, child);
             else if (element == "use") Use(at, child);
             else Fill(new SceneObject(NameOf(child), at), child);
         }
@@ -123,7 +123,7 @@ public sealed class LayoutReader
     }
 
     /// <summary>Changes an object inside the copy of another layout.</summary>
-    void Change(SceneObject within, XElement xml)
+    void ChangePart(SceneObject within, XElement xml)
     {
         string path = NameOf(xml);
         if ((within.FindPath(path) ?? within.Find(path)) is { } found)
@@ -156,7 +156,7 @@ public sealed class LayoutReader
     {
         if (at.Components.FirstOrDefault(c => c.GetType() == type) is { } existing) return existing;
         var component = at.Add((Component)Activator.CreateInstance(type)!);
-        written.Add((component, where));
+        createdComponents.Add((component, where));
         return component;
     }
 

@@ -9,7 +9,7 @@ namespace Quorlane.Engine;
 public static class LiveContent
 {
     static FileSystemWatcher? watcher;
-    static volatile bool stale;
+    static volatile bool hasChanged;
     static Process? packing;
 
     /// <summary>Starts to watch the content files. Does nothing in an installed game, which has none.</summary>
@@ -17,10 +17,10 @@ public static class LiveContent
     {
         if (Repository.Folder is not { } folder || !File.Exists(PackerPath)) return;
         watcher = new(Path.Combine(folder, "content")) { IncludeSubdirectories = true, EnableRaisingEvents = true };
-        watcher.Changed += (_, _) => stale = true;
-        watcher.Created += (_, _) => stale = true;
-        watcher.Renamed += (_, _) => stale = true;
-        watcher.Deleted += (_, _) => stale = true;
+        watcher.Changed += (_, _) => hasChanged = true;
+        watcher.Created += (_, _) => hasChanged = true;
+        watcher.Renamed += (_, _) => hasChanged = true;
+        watcher.Deleted += (_, _) => hasChanged = true;
     }
 
     /// <summary>
@@ -31,8 +31,8 @@ public static class LiveContent
     {
         if (packing == null)
         {
-            if (!stale) return false;
-            stale = false;
+            if (!hasChanged) return false;
+            hasChanged = false;
             packing = StartPacking();
         }
         if (!packing.HasExited) return false;

@@ -13,9 +13,9 @@ public sealed class Animator : Component, IMotion
     MotionParts? parts;
     MotionPose? pose;
     MotionState? state;
-    Promise? ended;
+    Promise? endOfState;
     /// <summary>Whether code has asked for a state since the animator was switched off.</summary>
-    bool chosen;
+    bool isStateRequested;
     /// <summary>Seconds since the state began, and the time up to which its calls have been made.</summary>
     float time, calledTo;
 
@@ -75,9 +75,9 @@ public sealed class Animator : Component, IMotion
             string reason = motions == null ? "it has no motions" : $"the motions \"{motions.Name}\" have no such state";
             Log.WarnOnce($"\"{Object.Name}\" cannot play \"{name}\": {reason}.");
         }
-        chosen = true;
+        isStateRequested = true;
         Begin(next, from);
-        return ended ?? Promise.Resolved();
+        return endOfState ?? Promise.Resolved();
     }
 
     /// <summary>Plays the current state from its beginning.</summary>
@@ -96,8 +96,8 @@ public sealed class Animator : Component, IMotion
         time += seconds * Speed;
         if (!state.Loops && time > state.Length - Tolerance) time = state.Length;
         pose!.Show(time, Weight);
-        Call();
-        if (NormalizedTime >= 1) Settle();
+        MakeDueCalls();
+        if (NormalizedTime >= 1) ResolveEnd();
     }
 
     bool IMotion.Advance()
@@ -117,40 +117,40 @@ public sealed class Animator : Component, IMotion
     protected override void OnEnable()
     {
         Engine.Motions.Start(this);
-        if (!chosen) Begin(motions?.States.FirstOrDefault(), 0);
+        if (!isStateRequested) Begin(motions?.States.FirstOrDefault(), 0);
     }
 
     protected override void OnDisable()
     {
         Engine.Motions.Stop(this);
-        chosen = false;
-        Settle();
+        isStateRequested = false;
+        ResolveEnd();
     }
 
     /// <summary>Begins a state at a part of its length. If the state is null, the motion ends.</summary>
     void Begin(MotionState? next, float from)
     {
-        Settle();
+        ResolveEnd();
         state = next;
         if (state == null) return;
         time = from * state.Length;
         calledTo = from > 0 ? time : -1;
         parts ??= new(Object);
-        pose = parts.Take(state);
+        pose = parts.Prepare(state);
         pose.Show(time, Weight);
-        if (IsRunning && NormalizedTime < 1) ended = new();
+        if (IsRunning && NormalizedTime < 1) endOfState = new();
     }
 
     /// <summary>Resolves the promise for the end of the current state.</summary>
-    void Settle()
+    void ResolveEnd()
     {
-        var waiting = ended;
-        ended = null;
+        var waiting = endOfState;
+        endOfState = null;
         waiting?.Resolve();
     }
 
     /// <summary>Calls the methods whose time has come in the current state. One of them can begin another state, which then ends this loop.</summary>
-    void Call()
+    void MakeDueCalls()
     {
         var playing = state!;
         float from = calledTo;

@@ -8,7 +8,7 @@ namespace Quorlane.Engine;
 sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<SceneObject, Vector4> Write)
 {
     /// <summary>Whether the property must not stay half-way. If its tween is stopped, it gets its final value.</summary>
-    public bool GoesHome { get; init; }
+    public bool MustFinish { get; init; }
 
     /// <summary>
     /// The bits for a displacement, such as a shake. A displacement only replaces other displacements, and not a normal change of the same property.
@@ -37,7 +37,7 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
 
     public static readonly Aspect Scale = new(1 << 3, at => new(at.Scale, 0), (at, v) => at.Scale = v.AsVector3());
     public static readonly Aspect Turn = new(1 << 4, at => new(at.Angles, 0), (at, v) => at.Angles = v.AsVector3());
-    public static readonly Aspect Size = new(1 << 5, at => new(at.NeedRect().Size, 0, 0), (at, v) => at.NeedRect().Size = v.AsVector2());
+    public static readonly Aspect Size = new(1 << 5, at => new(at.GetOrAddRect().Size, 0, 0), (at, v) => at.GetOrAddRect().Size = v.AsVector2());
     public static readonly Aspect Alpha = new(1 << 6, at => new(ReadAlpha(at)), (at, v) => WriteAlpha(at, v.X));
 
     public static readonly Aspect Color = new(1 << 7, at => (at.Get<Graphic>()?.Color ?? Engine.Color.White).Vector, (at, v) =>

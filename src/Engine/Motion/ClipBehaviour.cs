@@ -6,7 +6,7 @@ public class ClipBehaviour
     /// <summary>The shortest time for which a clip is active, in seconds. A shorter clip could fall between two frames and be skipped.</summary>
     const float Least = 1e-3f;
 
-    bool active;
+    bool isActive;
     /// <summary>The times on the timeline at which the clip becomes active and inactive.</summary>
     float begin, end;
 
@@ -57,8 +57,8 @@ public class ClipBehaviour
     internal void Visit(float from, float to)
     {
         bool isReached = begin <= to && end > from;
-        if (!isReached && !active) return;
-        if (!active) Enter();
+        if (!isReached && !isActive) return;
+        if (!isActive) Enter();
         float time = Math.Clamp(to - Clip.Start, 0, Clip.Length);
         Guard(() => Prepare(time));
         Guard(() => Process(time, Clip.WeightAt(time)));
@@ -67,14 +67,14 @@ public class ClipBehaviour
 
     internal void Enter()
     {
-        active = true;
+        isActive = true;
         Guard(OnPlay);
     }
 
     internal void Leave()
     {
-        if (!active) return;
-        active = false;
+        if (!isActive) return;
+        isActive = false;
         Guard(OnPause);
     }
 

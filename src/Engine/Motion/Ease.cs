@@ -30,10 +30,10 @@ public static class Easing
         var (shape, variant) = Math.DivRem((int)ease - 1, 3);
         return variant switch
         {
-            0 => SetOff(shape, time),
-            1 => 1 - SetOff(shape, 1 - time),
-            _ when time < 0.5f => SetOff(shape, 2 * time, FarBack) / 2,
-            _ => 1 - SetOff(shape, 2 - 2 * time, FarBack) / 2,
+            0 => EaseIn(shape, time),
+            1 => 1 - EaseIn(shape, 1 - time),
+            _ when time < 0.5f => EaseIn(shape, 2 * time, FarBack) / 2,
+            _ => 1 - EaseIn(shape, 2 - 2 * time, FarBack) / 2,
         };
     }
 
@@ -45,7 +45,7 @@ public static class Easing
 
     /// <summary>Returns how much of a change that begins slowly is done after a part of its time.</summary>
     /// <param name="shape">The place of the shape in <see cref="Ease"/>: 0 for Quad, 1 for Cubic, and so on.</param>
-    static float SetOff(int shape, float t, float back = Back) => shape switch
+    static float EaseIn(int shape, float t, float back = Back) => shape switch
     {
         0 => t * t,
         1 => t * t * t,

@@ -11,16 +11,16 @@ sealed class MotionParts(SceneObject root)
     readonly Dictionary<(string Path, MotionProperty Property), MotionChannel> channels = [];
 
     /// <summary>Prepares a state, so that it can be shown. If a property has no key at the beginning, it starts from its current value.</summary>
-    public MotionPose Take(MotionState state)
+    public MotionPose Prepare(MotionState state)
     {
         var pose = new MotionPose(state);
         foreach (var track in state.Tracks)
-            if (Open(track) is { } channel) pose.Add(track.Curve, channel);
+            if (OpenChannel(track) is { } channel) pose.Add(track.Curve, channel);
         return pose;
     }
 
     /// <summary>Returns access to the property that a track changes; null if the part or the property is missing.</summary>
-    MotionChannel? Open(MotionTrack track)
+    MotionChannel? OpenChannel(MotionTrack track)
     {
         var key = (track.Path, track.Property);
         if (channels.TryGetValue(key, out var known) && known.Part.IsAlive) return known;

@@ -65,48 +65,48 @@ sealed class ParticleFlow(IParticleSource source)
     /// <summary>The most particles at the same time. Only wrong settings would need more.</summary>
     const int Most = 2000;
 
-    readonly List<Particle> all = [];
+    readonly List<Particle> particles = [];
     Random random = new(0);
-    bool emits;
+    bool isEmitting;
     /// <summary>Seconds since the particles began, and how many new ones are due. A part of a particle is kept for the next frame.</summary>
     float time, due;
 
-    public ReadOnlySpan<Particle> All => CollectionsMarshal.AsSpan(all);
+    public ReadOnlySpan<Particle> All => CollectionsMarshal.AsSpan(particles);
 
     /// <summary>Whether all particles have disappeared and no new ones will come.</summary>
-    public bool IsFinished => !emits && all.Count == 0;
+    public bool IsFinished => !isEmitting && particles.Count == 0;
 
     public void Start()
     {
-        all.Clear();
+        particles.Clear();
         random = new(source.Seed);
         time = 0;
         due = source.Burst;
-        emits = true;
+        isEmitting = true;
     }
 
     /// <summary>Lets no new particles appear. Those that exist live to their end.</summary>
-    public void Stop() => emits = false;
+    public void Stop() => isEmitting = false;
 
     public void Clear()
     {
-        emits = false;
-        all.Clear();
+        isEmitting = false;
+        particles.Clear();
     }
 
     public void Advance(float seconds)
     {
         float drag = MathF.Pow(1 - Math.Clamp(source.Drag, 0, 0.999f), seconds);
         var pull = source.Pull * seconds;
-        foreach (ref var particle in CollectionsMarshal.AsSpan(all))
+        foreach (ref var particle in CollectionsMarshal.AsSpan(particles))
         {
             particle.Age += seconds;
             particle.Speed = particle.Speed * drag + pull;
             particle.At += particle.Speed * seconds;
             particle.Turn += particle.Spin * seconds;
         }
-        all.RemoveAll(static particle => particle.Age >= particle.Life);
-        if (emits) Emit(seconds);
+        particles.RemoveAll(static particle => particle.Age >= particle.Life);
+        if (isEmitting) Emit(seconds);
     }
 
     /// <summary>Returns the current size and the packed colour of a particle.</summary>
@@ -126,7 +126,7 @@ sealed class ParticleFlow(IParticleSource source)
     {
         time += seconds;
         due += source.Rate * seconds;
-        for (; due >= 1 && all.Count < Most; due--) all.Add(Create());
+        for (; due >= 1 && particles.Count < Most; due--) particles.Add(Create());
         bool isOver = source.Duration > 0 && time >= source.Duration;
         if (isOver && source.Loops)
         {
@@ -135,7 +135,7 @@ sealed class ParticleFlow(IParticleSource source)
             return;
         }
         bool hasOnlyBurst = source.Rate <= 0 && !source.Loops;
-        if (isOver || hasOnlyBurst) emits = false;
+        if (isOver || hasOnlyBurst) isEmitting = false;
     }
 
     Particle Create()

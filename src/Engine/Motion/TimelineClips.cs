@@ -26,7 +26,7 @@ public sealed class MotionClip : ClipAsset
 
         protected override void OnPlay()
         {
-            if (state != null && Target is { } target) pose ??= Player.PartsOf(target).Take(state);
+            if (state != null && Target is { } target) pose ??= Player.PartsOf(target).Prepare(state);
         }
 
         protected override void Process(float time, float weight) => pose?.Show(time, weight);

@@ -11,7 +11,7 @@ public sealed class TimelinePlayer : Component, IMotion
 
     readonly Dictionary<TimelineTrack, object> bindings = [];
     /// <summary>The parts that clips have moved, for each bound object.</summary>
-    readonly Dictionary<SceneObject, MotionParts> moved = [];
+    readonly Dictionary<SceneObject, MotionParts> partsByObject = [];
     ClipBehaviour[] clips = [];
     Timeline? timeline;
     Promise? ended;
@@ -99,7 +99,7 @@ public sealed class TimelinePlayer : Component, IMotion
     /// <summary>Returns the parts of a bound object that clips have moved.</summary>
     internal MotionParts PartsOf(SceneObject target)
     {
-        if (!moved.TryGetValue(target, out var parts)) moved[target] = parts = new(target);
+        if (!partsByObject.TryGetValue(target, out var parts)) partsByObject[target] = parts = new(target);
         return parts;
     }
 

@@ -22,7 +22,7 @@ public sealed class Tween : IMotion
     float time;
     /// <summary>How often the property changes from its start to its target, or back. Infinite if the tween never ends by itself.</summary>
     float rounds = 1;
-    bool thereAndBack, realTime, begun, overtaken, over;
+    bool isPingPong, usesRealTime, hasBegun, isReplaced, isOver;
     Action? atStart, atEnd;
     Promise? ended;
 
@@ -36,14 +36,14 @@ public sealed class Tween : IMotion
         Motions.Start(this);
     }
 
-    public bool IsOver => over;
+    public bool IsOver => isOver;
 
     /// <summary>Resolved when the tween has ended or was stopped, or when its object is destroyed.</summary>
     public Promise Ended
     {
         get
         {
-            if (ended == null && over) return Promise.Resolved();
+            if (ended == null && isOver) return Promise.Resolved();
             return ended ??= new Promise();
         }
     }
@@ -73,14 +73,14 @@ public sealed class Tween : IMotion
     /// <summary>Lets the tween go to its target and back: the given number of times, or forever.</summary>
     public Tween PingPong(float times = float.PositiveInfinity)
     {
-        thereAndBack = true;
+        isPingPong = true;
         return Loop(times * 2);
     }
 
     /// <summary>Lets the tween run in real time. It then goes on while game time stands still.</summary>
     public Tween InRealTime()
     {
-        realTime = true;
+        usesRealTime = true;
         return this;
     }
 
@@ -103,16 +103,16 @@ public sealed class Tween : IMotion
     /// <summary>Ends the tween and leaves the object as it is now. After a shake or a punch, the object goes back to where it was before.</summary>
     public void Stop()
     {
-        if (over) return;
-        GoHome();
+        if (isOver) return;
+        FinishIfNeeded();
         End(null);
     }
 
     /// <summary>Jumps to the end of the tween.</summary>
     public void Finish()
     {
-        if (over || !target.IsAlive) return;
-        if (!begun) Begin();
+        if (isOver || !target.IsAlive) return;
+        if (!hasBegun) Begin();
         Arrive();
     }
 
@@ -128,7 +128,7 @@ public sealed class Tween : IMotion
     }
 
     /// <summary>Returns whether the tween changes the given object and has not ended.</summary>
-    internal bool Moves(SceneObject at) => target == at && !over;
+    internal bool Moves(SceneObject at) => target == at && !isOver;
 
     Tween From(Vector4 value)
     {
@@ -140,21 +140,21 @@ public sealed class Tween : IMotion
     bool Advance()
     {
         if (!target.IsAlive) End(null);
-        if (over) return false;
-        time += realTime ? Clock.RealDelta : Clock.Delta;
+        if (isOver) return false;
+        time += usesRealTime ? Clock.RealDelta : Clock.Delta;
         if (time < -Tolerance) return true;
-        if (!begun) Begin();
+        if (!hasBegun) Begin();
         if (seconds <= 0 || time >= seconds * rounds - Tolerance) Arrive();
-        else if (!overtaken) Show(time / seconds);
-        return !over;
+        else if (!isReplaced) Show(time / seconds);
+        return !isOver;
     }
 
     /// <summary>Called after the delay. Stops the effect of earlier tweens that change the same property.</summary>
     void Begin()
     {
-        begun = true;
+        hasBegun = true;
         foreach (var other in Motions.Running<Tween>())
-            if (other != this && other.begun && ChangesSame(other)) other.GiveWay();
+            if (other != this && other.hasBegun && ChangesSame(other)) other.BeReplaced();
         from ??= aspect.Read(target);
         atStart?.Invoke();
     }
@@ -163,32 +163,32 @@ public sealed class Tween : IMotion
     bool ChangesSame(Tween other) => other.target == target && (other.aspect.Channels & aspect.Channels) != 0;
 
     /// <summary>Called when a later tween changes the same property. This tween has no effect from now on.</summary>
-    void GiveWay()
+    void BeReplaced()
     {
-        GoHome();
-        overtaken = true;
+        FinishIfNeeded();
+        isReplaced = true;
         // Nothing else would end this tween.
         if (float.IsInfinity(rounds)) End(null);
     }
 
     /// <summary>Sets the final value of a property that must not stay half-way.</summary>
-    void GoHome()
+    void FinishIfNeeded()
     {
-        if (aspect.GoesHome && begun && !overtaken && target.IsAlive) aspect.Write(target, to);
+        if (aspect.MustFinish && hasBegun && !isReplaced && target.IsAlive) aspect.Write(target, to);
     }
 
     /// <summary>Sets the property to its value at a time.</summary>
     /// <param name="passed">The time since the beginning, in rounds.</param>
     void Show(float passed)
     {
-        float part = thereAndBack ? 1 - MathF.Abs(passed % 2 - 1) : passed % 1;
+        float part = isPingPong ? 1 - MathF.Abs(passed % 2 - 1) : passed % 1;
         aspect.Write(target, Vector4.Lerp(from!.Value, to, ease.At(part)));
     }
 
     /// <summary>Sets the property to its final value and ends the tween.</summary>
     void Arrive()
     {
-        if (!overtaken) aspect.Write(target, thereAndBack ? from!.Value : to);
+        if (!isReplaced) aspect.Write(target, isPingPong ? from!.Value : to);
         End(atEnd);
     }
 
@@ -196,8 +196,8 @@ public sealed class Tween : IMotion
     /// <param name="last">The handlers to call before that is reported to waiting code; null for none.</param>
     void End(Action? last)
     {
-        if (over) return;
-        over = true;
+        if (isOver) return;
+        isOver = true;
         Motions.Stop(this);
         try { last?.Invoke(); }
         finally { ended?.Resolve(); }

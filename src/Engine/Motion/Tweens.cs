@@ -77,7 +77,7 @@ public static class Tweens
     static Tween Swing(SceneObject at, Aspect aspect, Vector4 by, float seconds, Func<float, Vector4> strength)
     {
         var displacement = new Displacement(at, aspect, isShare: aspect == Aspect.Scale);
-        var swing = new Aspect(aspect.SwingChannels, _ => Vector4.Zero, (_, time) => displacement.Set(by * strength(time.X))) { GoesHome = true };
+        var swing = new Aspect(aspect.SwingChannels, _ => Vector4.Zero, (_, time) => displacement.Set(by * strength(time.X))) { MustFinish = true };
         return new(at, swing, Vector4.One, seconds, Ease.Linear);
     }
 

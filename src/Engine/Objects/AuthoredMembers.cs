@@ -16,7 +16,7 @@ public sealed class NotAuthoredAttribute : Attribute;
 /// </summary>
 public sealed class AuthoredMember(string name, Type type, bool isNeeded, Func<object, object?> read, Action<object, object?> write)
 {
-    static readonly Dictionary<Type, AuthoredMember[]> known = [];
+    static readonly Dictionary<Type, AuthoredMember[]> membersByType = [];
 
     public string Name { get; } = name;
     public Type Type { get; } = type;
@@ -30,9 +30,9 @@ public sealed class AuthoredMember(string name, Type type, bool isNeeded, Func<o
     /// <summary>Returns all members of a type that content files can set. Members of base classes come first.</summary>
     public static IReadOnlyList<AuthoredMember> Of(Type type)
     {
-        if (known.TryGetValue(type, out var members)) return members;
+        if (membersByType.TryGetValue(type, out var members)) return members;
         members = [.. List(type)];
-        known[type] = members;
+        membersByType[type] = members;
         return members;
     }
 

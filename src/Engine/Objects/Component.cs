@@ -8,14 +8,14 @@ namespace Quorlane.Engine;
 public abstract class Component
 {
     SceneObject? host;
-    bool enabled = true;
-    bool running;
+    bool isEnabled = true;
+    bool isRunning;
     List<RoutineBase>? routines;
 
     public SceneObject Object => host ?? throw new InvalidOperationException($"{GetType().Name} is not attached to an object yet.");
 
-    public bool IsAlive => host is { IsAlive: true } && !removed;
-    bool removed;
+    public bool IsAlive => host is { IsAlive: true } && !hasEnded;
+    bool hasEnded;
 
     /// <summary>Whether <see cref="OnCreate"/> has been called.</summary>
     [NotAuthored] public bool IsCreated { get; private set; }
@@ -23,12 +23,12 @@ public abstract class Component
 
     public bool Enabled
     {
-        get => enabled;
-        set { enabled = value; Refresh(); }
+        get => isEnabled;
+        set { isEnabled = value; CallDueHooks(); }
     }
 
     /// <summary>Whether the component is enabled and its object is active.</summary>
-    public bool IsRunning => running;
+    public bool IsRunning => isRunning;
 
     protected virtual void OnCreate() { }
     protected virtual void OnStart() { }
@@ -45,7 +45,7 @@ public abstract class Component
     public T Run<T>(T routine) where T : RoutineBase
     {
         if (routine.IsDone) return routine;
-        if (removed) { routine.Stop(); return routine; }
+        if (hasEnded) { routine.Stop(); return routine; }
         routines ??= [];
         routines.RemoveAll(r => r.IsDone);
         routines.Add(routine);
@@ -81,46 +81,46 @@ public abstract class Component
     private protected virtual void OnAttach() { }
 
     /// <summary>Calls the hooks that are due because the component or its object was switched on or off.</summary>
-    internal void Refresh()
+    internal void CallDueHooks()
     {
-        if (host == null || removed) return;
+        if (host == null || hasEnded) return;
         if (host.ActiveInTree && !IsCreated)
         {
             IsCreated = true;
             Guard(OnCreate);
         }
-        bool run = enabled && IsCreated && host.ActiveInTree && !removed;
-        if (run == running) return;
-        running = run;
-        if (run)
+        bool shouldRun = isEnabled && IsCreated && host.ActiveInTree && !hasEnded;
+        if (shouldRun == isRunning) return;
+        isRunning = shouldRun;
+        if (shouldRun)
         {
-            GameLoop.Enlist(this);
+            GameLoop.AddHooks(this);
             Guard(OnEnable);
         }
         else
         {
-            GameLoop.Dismiss(this);
+            GameLoop.RemoveHooks(this);
             Guard(OnDisable);
         }
     }
 
     internal void Start()
     {
-        if (IsStarted || !running) return;
+        if (IsStarted || !isRunning) return;
         IsStarted = true;
         Guard(OnStart);
     }
 
     internal void End()
     {
-        if (removed) return;
-        if (running)
+        if (hasEnded) return;
+        if (isRunning)
         {
-            running = false;
-            GameLoop.Dismiss(this);
+            isRunning = false;
+            GameLoop.RemoveHooks(this);
             Guard(OnDisable);
         }
-        removed = true;
+        hasEnded = true;
         StopRoutines();
         Guard(OnDestroy);
     }

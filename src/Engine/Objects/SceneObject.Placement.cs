@@ -16,17 +16,17 @@ public sealed partial class SceneObject
     Place local = Place.Identity;
     Matrix4x4 toWorld = Matrix4x4.Identity;
     /// <summary>Whether the object or one above it has moved since <see cref="toWorld"/> was calculated.</summary>
-    bool moved = true;
+    bool hasMoved = true;
 
     /// <summary>The object's rectangle on the interface; null for objects of the 3D world.</summary>
     public UiRect? Rect { get; private set; }
 
     /// <summary>Returns the object's rectangle. Creates it if the object has none.</summary>
-    internal UiRect NeedRect() => Rect ??= new UiRect(this);
+    internal UiRect GetOrAddRect() => Rect ??= new UiRect(this);
 
     public Vector3 Position
     {
-        get { Settle(); return local.Position; }
+        get { UpdatePlace(); return local.Position; }
         set
         {
             local.Position = value;
@@ -57,7 +57,7 @@ public sealed partial class SceneObject
     /// <summary>The position, rotation and scale relative to the parent.</summary>
     public Place Place
     {
-        get { Settle(); return local; }
+        get { UpdatePlace(); return local; }
         set
         {
             local = value;
@@ -92,7 +92,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>The matrix that converts points from the object's own space into the world.</summary>
-    public Matrix4x4 ToWorld { get { Settle(); return toWorld; } }
+    public Matrix4x4 ToWorld { get { UpdatePlace(); return toWorld; } }
 
     /// <summary>Converts a point of the world into the object's own space.</summary>
     public Vector3 FromWorld(Vector3 point)
@@ -111,24 +111,24 @@ public sealed partial class SceneObject
     /// <summary>Notes that the places of this object and of all objects below it have to be calculated again.</summary>
     internal void MarkMoved()
     {
-        if (moved) return;
-        moved = true;
+        if (hasMoved) return;
+        hasMoved = true;
         foreach (var child in children) child.MarkMoved();
     }
 
     /// <summary>Calculates the object's place in the world again, if it has moved.</summary>
-    void Settle()
+    void UpdatePlace()
     {
-        if (!moved) return;
-        Parent?.Settle();
+        if (!hasMoved) return;
+        Parent?.UpdatePlace();
         if (Rect != null)
         {
-            var position = Rect.Settle(Parent?.Rect);
+            var position = Rect.UpdateSize(Parent?.Rect);
             local.Position = new(position.X, position.Y, local.Position.Z);
         }
         toWorld = Matrix4x4.CreateScale(local.Scale) * Matrix4x4.CreateFromQuaternion(local.Rotation) * Matrix4x4.CreateTranslation(local.Position);
         if (Parent != null) toWorld *= Parent.toWorld;
-        moved = false;
+        hasMoved = false;
     }
 
     static Vector3 Divide(Vector3 a, Vector3 b) =>

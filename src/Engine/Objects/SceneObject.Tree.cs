@@ -44,7 +44,7 @@ public sealed partial class SceneObject
         else parent.children.Add(this);
         MarkMoved();
         if (keepWorld) WorldPlace = worldPlace;
-        RefreshActive();
+        UpdateActive();
     }
 
     public bool IsBelow(SceneObject other)
@@ -60,7 +60,7 @@ public sealed partial class SceneObject
         Unlink();
         Parent = null;
         LinkTo(target);
-        RefreshActive();
+        UpdateActive();
     }
 
     /// <summary>Keeps the whole tree of this object alive when scenes are loaded and unloaded.</summary>
@@ -113,7 +113,7 @@ public sealed partial class SceneObject
     /// <param name="includeInactive">Whether to include objects that are switched off, with all objects below them.</param>
     public IEnumerable<SceneObject> Tree(bool includeInactive = true)
     {
-        if (!includeInactive && !active) yield break;
+        if (!includeInactive && !isActive) yield break;
         yield return this;
         for (int i = 0; i < children.Count; i++)
             foreach (var below in children[i].Tree(includeInactive))

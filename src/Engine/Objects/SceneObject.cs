@@ -6,7 +6,7 @@ namespace Quorlane.Engine;
 public sealed partial class SceneObject
 {
     readonly List<Component> components = [];
-    bool active = true;
+    bool isActive = true;
 
     /// <summary>
     /// Creates an object in the current scene, below the parent or at the root if the parent is null. If the parent has a rectangle on the interface,
@@ -15,7 +15,7 @@ public sealed partial class SceneObject
     public SceneObject(string name, SceneObject? parent = null)
     {
         Name = name;
-        if (parent?.Rect != null) NeedRect();
+        if (parent?.Rect != null) GetOrAddRect();
         if (parent != null) SetParent(parent, keepWorld: false);
         else MoveTo(Scenes.Current);
     }
@@ -36,8 +36,8 @@ public sealed partial class SceneObject
     /// <summary>Whether the object itself is switched on. It may still be inactive, because an object above it is switched off.</summary>
     public bool Active
     {
-        get => active;
-        set { active = value; RefreshActive(); }
+        get => isActive;
+        set { isActive = value; UpdateActive(); }
     }
 
     /// <summary>Whether the object is in a scene and switched on, and all objects above it are switched on too.</summary>
@@ -51,7 +51,7 @@ public sealed partial class SceneObject
     {
         components.Add(component);
         component.Attach(this);
-        component.Refresh();
+        component.CallDueHooks();
         return component;
     }
 
@@ -88,53 +88,53 @@ public sealed partial class SceneObject
     public void Destroy()
     {
         if (!IsAlive) return;
-        MarkGone();
-        GameLoop.Bury(this);
+        MarkDestroyed();
+        GameLoop.EndAfterFrame(this);
     }
 
     /// <summary>Destroys the object and all objects below it. The last hooks of their components run inside this call.</summary>
     public void DestroyNow()
     {
-        if (IsAlive) MarkGone();
-        Bury();
+        if (IsAlive) MarkDestroyed();
+        End();
     }
 
     internal void Detach(Component component) => components.Remove(component);
 
     /// <summary>Ends a destroyed object: calls the last hooks of its components and removes it from its scene.</summary>
-    internal void Bury()
+    internal void End()
     {
-        if (buried) return;
-        buried = true;
+        if (hasEnded) return;
+        hasEnded = true;
         foreach (var component in components.ToArray()) component.End();
-        foreach (var child in children.ToArray()) child.Bury();
+        foreach (var child in children.ToArray()) child.End();
         Unlink();
         ActiveInTree = false;
     }
-    bool buried;
+    bool hasEnded;
 
-    void MarkGone()
+    void MarkDestroyed()
     {
         IsAlive = false;
-        foreach (var child in children) child.MarkGone();
+        foreach (var child in children) child.MarkDestroyed();
     }
 
     /// <summary>Updates <see cref="ActiveInTree"/> of this object and of all objects below it, and calls the hooks that are due.</summary>
-    void RefreshActive()
+    void UpdateActive()
     {
-        bool now = active && IsAlive && (Parent?.ActiveInTree ?? scene != null);
-        if (now == ActiveInTree) return;
-        ActiveInTree = now;
+        bool isNowActive = isActive && IsAlive && (Parent?.ActiveInTree ?? scene != null);
+        if (isNowActive == ActiveInTree) return;
+        ActiveInTree = isNowActive;
         // A hook can switch this object on or off again. That call has then updated everything, so stop here.
         for (int i = 0; i < components.Count; i++)
         {
-            components[i].Refresh();
-            if (ActiveInTree != now) return;
+            components[i].CallDueHooks();
+            if (ActiveInTree != isNowActive) return;
         }
         for (int i = 0; i < children.Count; i++)
         {
-            children[i].RefreshActive();
-            if (ActiveInTree != now) return;
+            children[i].UpdateActive();
+            if (ActiveInTree != isNowActive) return;
         }
     }
 

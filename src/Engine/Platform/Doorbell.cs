@@ -14,7 +14,7 @@ public static class Doorbell
     /// <summary>Milliseconds that a second copy of the program waits for an answer of the running game.</summary>
     const int Patience = 2000;
 
-    static readonly ConcurrentQueue<string> heard = new();
+    static readonly ConcurrentQueue<string> links = new();
 
     /// <summary>The name of the pipe that connects the two programs. Each player's folder has a pipe of its own.</summary>
     static string Name => "game-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Storage.Folder)))[..16];
@@ -46,12 +46,12 @@ public static class Doorbell
     /// <summary>Keeps a link for the game and brings the window to the front, because the player may look at another program.</summary>
     public static void Hear(string line)
     {
-        heard.Enqueue(line);
+        links.Enqueue(line);
         Window.ComeForward();
     }
 
     /// <summary>Returns the next link that was received; null if there is none.</summary>
-    public static string? Answer() => heard.TryDequeue(out string? line) ? line : null;
+    public static string? Answer() => links.TryDequeue(out string? line) ? line : null;
 
     /// <summary>Waits until another program connects, and receives its link. Returns false if no links can be received at all.</summary>
     static bool Open(string name)

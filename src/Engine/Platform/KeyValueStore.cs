@@ -14,7 +14,7 @@ public sealed class KeyValueStore(string path)
     Dictionary<string, JsonElement>? values;
 
     /// <summary>Which of the files the values were read from.</summary>
-    int source;
+    int currentFile;
 
     /// <summary>The store with the player's settings.</summary>
     public static KeyValueStore Shared { get; set; } = new(Path.Combine(Storage.Folder, "settings.json"));
@@ -52,9 +52,9 @@ public sealed class KeyValueStore(string path)
         try
         {
             // If the values come from the backup, the settings file is damaged. Keep it under another name.
-            if (source > 0) Storage.SetAside(path);
+            if (currentFile > 0) Storage.SetAside(path);
             Storage.Write(path, text);
-            source = 0;
+            currentFile = 0;
             if (isGood) Storage.Write(files[1], text);
             HasFailedToSave = false;
         }
@@ -68,7 +68,7 @@ public sealed class KeyValueStore(string path)
     /// <summary>Replaces the current values with those of the backup, because they make no sense. Returns false if there is no good backup.</summary>
     public bool TakeCopy()
     {
-        source++;
+        currentFile++;
         values = Read();
         return !IsUnreadable;
     }
@@ -76,7 +76,7 @@ public sealed class KeyValueStore(string path)
     /// <summary>Forgets the values in memory. They are read from the files again when code next asks for one.</summary>
     public void Reload()
     {
-        source = 0;
+        currentFile = 0;
         values = null;
     }
 
@@ -84,7 +84,7 @@ public sealed class KeyValueStore(string path)
     public void BeginAnew()
     {
         foreach (string file in files) Storage.SetAside(file);
-        source = 0;
+        currentFile = 0;
         values = [];
         IsUnreadable = false;
         IsDamaged = false;
@@ -95,11 +95,11 @@ public sealed class KeyValueStore(string path)
     {
         IsUnreadable = false;
         IsDamaged = false;
-        for (; source < files.Length; source++)
+        for (; currentFile < files.Length; currentFile++)
         {
-            if (!File.Exists(files[source])) continue;
-            try { return JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(files[source])) ?? []; }
-            catch (JsonException damage) { Log.Error($"{files[source]} is damaged: {damage.Message}"); }
+            if (!File.Exists(files[currentFile])) continue;
+            try { return JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(files[currentFile])) ?? []; }
+            catch (JsonException damage) { Log.Error($"{files[currentFile]} is damaged: {damage.Message}"); }
             catch (Exception error) when (Storage.IsProblem(error))
             {
                 // Another program may use the file for a moment. Do not take the backup, because it is older, and the player would lose progress.
@@ -111,7 +111,7 @@ public sealed class KeyValueStore(string path)
         bool hasDamagedFiles = Array.Exists(files, File.Exists);
         IsUnreadable = hasDamagedFiles;
         IsDamaged = hasDamagedFiles;
-        source = 0;
+        currentFile = 0;
         return [];
     }
 }

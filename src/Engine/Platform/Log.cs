@@ -7,7 +7,7 @@ public enum LogLevel { Info, Warning, Error }
 /// </summary>
 public static class Log
 {
-    static readonly HashSet<string> said = [];
+    static readonly HashSet<string> givenWarnings = [];
 
     public static event Action<LogLevel, string>? Written;
 
@@ -19,8 +19,8 @@ public static class Log
     /// <summary>Writes a warning the first time it is given. This is for problems that would otherwise be reported in each frame.</summary>
     public static void WarnOnce(string text)
     {
-        lock (said)
-            if (!said.Add(text)) return;
+        lock (givenWarnings)
+            if (!givenWarnings.Add(text)) return;
         Warning(text);
     }
 

@@ -27,7 +27,7 @@ public static class Reminders
 
     const string MacScript = "on run words\ndisplay notification (item 2 of words) with title (item 1 of words)\nend run";
 
-    static readonly List<Timer> waiting = [];
+    static readonly List<Timer> timers = [];
 
     /// <summary>
     /// Shows a notification with a title and a text. Returns whether the player has clicked it. This can take until the notification is gone, so it
@@ -36,7 +36,7 @@ public static class Reminders
     public static Func<string, string, bool> Show { get; set; } = ShowBySystem;
 
     /// <summary>The number of notifications that were added since the last <see cref="Clear"/>.</summary>
-    public static int Count => waiting.Count;
+    public static int Count => timers.Count;
 
     /// <summary>Shows a notification after a delay.</summary>
     /// <param name="link">Where a click on the notification leads in the game. Not every system reports clicks.</param>
@@ -45,7 +45,7 @@ public static class Reminders
         // A timer cannot wait longer than this.
         const uint MaxMilliseconds = uint.MaxValue - 1;
         if (delay < TimeSpan.Zero || delay.TotalMilliseconds >= MaxMilliseconds) return;
-        waiting.Add(new(_ => Task.Factory.StartNew(Tell, TaskCreationOptions.LongRunning), null, delay, Timeout.InfiniteTimeSpan));
+        timers.Add(new(_ => Task.Factory.StartNew(Tell, TaskCreationOptions.LongRunning), null, delay, Timeout.InfiniteTimeSpan));
 
         void Tell()
         {
@@ -55,8 +55,8 @@ public static class Reminders
 
     public static void Clear()
     {
-        foreach (var timer in waiting) timer.Dispose();
-        waiting.Clear();
+        foreach (var timer in timers) timer.Dispose();
+        timers.Clear();
     }
 
     static bool ShowBySystem(string title, string text)

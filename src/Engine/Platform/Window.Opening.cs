@@ -27,10 +27,10 @@ public static unsafe partial class Window
         X11.Begin(handle);
         // Do not wait for the display when a picture is shown, because the game times its frames itself.
         SDL_GL_SetSwapInterval(0);
-        Raylib.SetTraceLogCallback(&Heard);
+        Raylib.SetTraceLogCallback(&LogRaylibMessage);
         Rlgl.LoadExtensions((delegate* unmanaged[Cdecl]<byte*, nint>)&FindOpenGl);
         Screen.HasDisplay = true;
-        FollowSize();
+        UpdateSize();
         Rlgl.GlInit((int)Screen.Window.X, (int)Screen.Window.Y);
         Input.Device = input;
         return true;
@@ -101,14 +101,14 @@ public static unsafe partial class Window
         if (!Screen.HasDisplay) return;
         Screen.HasDisplay = false;
         // On X11, hiding the window would wait for the input method, even if that hangs.
-        if (!X11.Writes) SDL_HideWindow(handle);
+        if (!X11.HandlesText) SDL_HideWindow(handle);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static nint FindOpenGl(byte* name) => SDL_GL_GetProcAddress(name);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Heard(int level, sbyte* format, sbyte* arguments)
+    static void LogRaylibMessage(int level, sbyte* format, sbyte* arguments)
     {
         if ((TraceLogLevel)level < TraceLogLevel.Warning) return;
         Log.Warning("Raylib: " + Logging.GetLogMessage((nint)format, (nint)arguments));

@@ -20,10 +20,10 @@ public static unsafe partial class Window
     static readonly WindowInput input = new();
     static readonly Stopwatch time = Stopwatch.StartNew();
     /// <summary>Whether the window has to come to the front at the next check for events.</summary>
-    static volatile bool isCalled;
+    static volatile bool shouldComeForward;
 
     /// <summary>When the last frame began, and when the next one has to begin, in seconds on <see cref="time"/>.</summary>
-    static double began, due;
+    static double frameStart, nextFrameStart;
 
     /// <summary>Where the text cursor is in the window, as the input method was last told.</summary>
     internal static SDL_Rect WritingArea { get; set; }
@@ -43,39 +43,39 @@ public static unsafe partial class Window
         // The game does not make up for the time that it loses in longer frames.
         const double MaxSeconds = 0.1;
         double now = time.Elapsed.TotalSeconds;
-        double passed = now - began;
-        began = now;
+        double passed = now - frameStart;
+        frameStart = now;
         ShowFrame((float)Math.Min(passed, MaxSeconds));
         WaitForFrame();
-        TellChanges();
+        ReportChanges();
         while (IsMinimised && !IsClosing)
         {
             Rest(RestInterval);
-            TellChanges();
+            ReportChanges();
         }
         return !IsClosing;
     }
 
     /// <summary>Calls the handlers if the window has got or lost the focus, or was minimised or opened again.</summary>
-    static void TellChanges()
+    static void ReportChanges()
     {
-        bool hasFocus = Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+        bool hasFocus = HasState(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
         if (hasFocus != HasFocus)
         {
             HasFocus = hasFocus;
-            Tell(FocusChanged, hasFocus);
+            CallHandlers(FocusChanged, hasFocus);
         }
-        bool isMinimised = Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+        bool isMinimised = HasState(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
         if (isMinimised != IsMinimised)
         {
             IsMinimised = isMinimised;
-            Tell(MinimisedChanged, isMinimised);
+            CallHandlers(MinimisedChanged, isMinimised);
         }
     }
 
-    static bool Is(SDL_WindowFlags state) => (SDL_GetWindowFlags(handle) & state) != 0;
+    static bool HasState(SDL_WindowFlags state) => (SDL_GetWindowFlags(handle) & state) != 0;
 
-    static void Tell(Action<bool>? changed, bool now)
+    static void CallHandlers(Action<bool>? changed, bool now)
     {
         try { changed?.Invoke(now); }
         catch (Exception error) { Log.Error("A handler for a change of the window failed", error); }
@@ -83,10 +83,10 @@ public static unsafe partial class Window
 
     static void WaitForFrame()
     {
-        due = Math.Max(due + 1.0 / Clock.TargetRate, time.Elapsed.TotalSeconds);
+        nextFrameStart = Math.Max(nextFrameStart + 1.0 / Clock.TargetRate, time.Elapsed.TotalSeconds);
         while (true)
         {
-            double secondsLeft = due - time.Elapsed.TotalSeconds;
+            double secondsLeft = nextFrameStart - time.Elapsed.TotalSeconds;
             if (secondsLeft <= 0) return;
             Rest(Math.Min(secondsLeft, ListenInterval));
         }
@@ -101,27 +101,27 @@ public static unsafe partial class Window
     /// <summary>Handles all events that have come since the last check, in their order.</summary>
     internal static void Listen()
     {
-        if (Interlocked.Exchange(ref isCalled, false))
+        if (Interlocked.Exchange(ref shouldComeForward, false))
         {
-            if (Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(handle);
+            if (HasState(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(handle);
             SDL_RaiseWindow(handle);
         }
         // A sound device is being closed, and SDL must not handle events at the same time. They wait for the next check.
-        if (!SoundDevice.Ending.TryEnter()) return;
+        if (!SoundDevice.DeviceLock.TryEnter()) return;
         try
         {
             SDL_Event heard;
             while (SDL_PollEvent(&heard))
             {
                 IsClosing |= heard.Type == SDL_EventType.SDL_EVENT_QUIT;
-                input.Hear(heard);
+                input.HandleEvent(heard);
             }
         }
-        finally { SoundDevice.Ending.Exit(); }
+        finally { SoundDevice.DeviceLock.Exit(); }
     }
 
     /// <summary>Brings the window to the front at the next check for events. Any thread can call this.</summary>
-    public static void ComeForward() => isCalled = true;
+    public static void ComeForward() => shouldComeForward = true;
 
     /// <summary>Whether the game ends after this frame. Set it to true to end the game.</summary>
     public static bool IsClosing { get; set; }
@@ -156,20 +156,20 @@ public static unsafe partial class Window
         if (Screen.HasDisplay)
         {
             Listen();
-            FollowSize();
+            UpdateSize();
         }
         GameLoop.Update(realDelta);
         if (Screen.HasDisplay)
         {
             Painter.Paint();
             if (!Painter.IsGlimpse) Present();
-            FollowWriting(TextInput.Focused);
+            UpdateTextInput(TextInput.Focused);
         }
         else Painter.PaintUnseen();
         GameLoop.Finish();
     }
 
-    static void FollowSize()
+    static void UpdateSize()
     {
         int width, height;
         SDL_GetWindowSizeInPixels(handle, &width, &height);
@@ -186,9 +186,9 @@ public static unsafe partial class Window
     /// While the player writes into a text field, lets the system's input method handle the keys first, and tells it where the text cursor is. The
     /// input method shows its suggestions there.
     /// </summary>
-    static void FollowWriting(TextInput? field)
+    static void UpdateTextInput(TextInput? field)
     {
-        if (X11.Writes) X11.FollowWriting(field != null, Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS));
+        if (X11.HandlesText) X11.UpdateTextInput(field != null, HasState(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS));
         else if (SDL_TextInputActive(handle) != (field != null))
         {
             if (field != null) SDL_StartTextInput(handle);
@@ -201,7 +201,7 @@ public static unsafe partial class Window
         // Only tell the input method about changes. A message in each frame would keep other programs busy.
         if (area.Equals(WritingArea)) return;
         WritingArea = area;
-        if (X11.Writes) X11.ShowProposals(area.x, area.y + area.h);
+        if (X11.HandlesText) X11.ShowProposals(area.x, area.y + area.h);
         else SDL_SetTextInputArea(handle, &area, 0);
     }
 

@@ -16,11 +16,11 @@ static unsafe class X11
     const int KeyPress = 2, KeyRelease = 3, SelectionClear = 29, SelectionNotify = 31;
 
     /// <summary>The bits for the Control and the Alt key. With one of them, a letter is a command and not text.</summary>
-    const uint Commands = 1 << 2 | 1 << 3;
+    const uint CommandKeys = 1 << 2 | 1 << 3;
 
     /// <summary>The fields of an X11 event that are read here. The event tells about a key, or about the program that has copied something last.</summary>
     [StructLayout(LayoutKind.Explicit)]
-    struct Happening
+    struct XEvent
     {
         [FieldOffset(0)] public int Type;
         [FieldOffset(24)] public nint Display;
@@ -33,15 +33,15 @@ static unsafe class X11
     static bool isWriting, isFocused;
 
     /// <summary>Whether no input method was running when the game last looked for one.</summary>
-    static bool isAlone;
+    static bool hasNoInputMethod;
 
     /// <summary>Whether this class handles text input. Otherwise SDL does.</summary>
-    public static bool Writes { get; private set; }
+    public static bool HandlesText { get; private set; }
 
     /// <summary>
     /// Texts that were written. For each of them there is an event in the queue of SDL, so that they keep their order among the other keys.
     /// </summary>
-    public static Queue<string> Written { get; } = [];
+    public static Queue<string> WrittenTexts { get; } = [];
 
     /// <summary>Whether the game, and not another program, has copied something last, as far as the game knows.</summary>
     public static bool HasCopied { get; set; }
@@ -66,26 +66,26 @@ static unsafe class X11
         var properties = SDL_GetWindowProperties(handle);
         display = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
         window = (nint)SDL_GetNumberProperty(properties, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
-        Writes = true;
+        HandlesText = true;
         // Ignore errors of X11. Otherwise the game would end if the input method ends while the game runs.
-        XSetErrorHandler(&Survive);
-        SDL_SetX11EventHook(&Look, 0);
+        XSetErrorHandler(&IgnoreError);
+        SDL_SetX11EventHook(&FilterEvent, 0);
     }
 
     /// <summary>Passes keys to the input method first, while the player writes into a text field and the window has the focus.</summary>
-    public static void FollowWriting(bool writes, bool hasFocus)
+    public static void UpdateTextInput(bool isFieldFocused, bool hasFocus)
     {
         // If there was no input method, look for one again when the player comes back to the window. The player may have started one.
-        bool looksAgain = isAlone && hasFocus && !isFocused;
-        if (writes && (context == 0 || looksAgain)) Join();
-        if (isWriting && !writes && context != 0)
+        bool looksAgain = hasNoInputMethod && hasFocus && !isFocused;
+        if (isFieldFocused && (context == 0 || looksAgain)) ConnectInputMethod();
+        if (isWriting && !isFieldFocused && context != 0)
         {
             XFree(Xutf8ResetIC(context));
             // Handle the keys now that the input method returns. Later, they would be taken for the first keys of the next text field.
             Window.Listen();
         }
-        isWriting = writes;
-        if (!writes || !hasFocus) LetGo();
+        isWriting = isFieldFocused;
+        if (!isFieldFocused || !hasFocus) ReleaseKeys();
         else if (!isFocused && context != 0)
         {
             XSetICFocus(context);
@@ -96,31 +96,31 @@ static unsafe class X11
     /// <summary>
     /// Stops passing keys to the input method. Whenever the window comes to the front, SDL requests the keys for itself, and the last request wins.
     /// </summary>
-    public static void LetGo()
+    public static void ReleaseKeys()
     {
         if (isFocused) XUnsetICFocus(context);
         isFocused = false;
     }
 
     /// <summary>Connects the game with the input method, or with the simple text input of X11 if there is none.</summary>
-    static void Join()
+    static void ConnectInputMethod()
     {
         // If the player's language is not installed on the system, X11 only passes on Latin letters. So take a setting that knows all letters.
         if (Marshal.PtrToStringUTF8(setlocale(0, "")) is null or "C") setlocale(0, "C.UTF-8");
         nint method = Open("");
-        isAlone = method == 0;
-        if (isAlone && context != 0) return;
+        hasNoInputMethod = method == 0;
+        if (hasNoInputMethod && context != 0) return;
         // The input method that the system's settings name is not running, so do without one.
-        if (isAlone) method = Open("@im=none");
+        if (hasNoInputMethod) method = Open("@im=none");
         // With this style, the input method itself shows the text that is being composed.
         const nint ComposesElsewhere = 0x408;
         if (method != 0) context = XCreateIC(method, "inputStyle", ComposesElsewhere, "clientWindow", window, 0);
-        Writes = context != 0;
-        if (!Writes) return;
+        HandlesText = context != 0;
+        if (!HandlesText) return;
         // Forget the last position of the text cursor, so that the new input method is told where it is.
         Window.WritingArea = default;
-        nint* leave = stackalloc[] { 0, (nint)(delegate* unmanaged[Cdecl]<nint, nint, nint, void>)&Leave };
-        XSetIMValues(method, "destroyCallback", leave, 0);
+        nint* callback = stackalloc[] { 0, (nint)(delegate* unmanaged[Cdecl]<nint, nint, nint, void>)&OnInputMethodEnded };
+        XSetIMValues(method, "destroyCallback", callback, 0);
     }
 
     static nint Open(string modifiers)
@@ -131,14 +131,14 @@ static unsafe class X11
 
     /// <summary>Called by X11 when the input method has ended. The game looks for another one when the player next writes.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Leave(nint method, nint user, nint nothing)
+    static void OnInputMethodEnded(nint method, nint user, nint nothing)
     {
         context = 0;
         isFocused = false;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Survive(nint display, nint error) => 0;
+    static int IgnoreError(nint display, nint error) => 0;
 
     /// <summary>Tells the input method where to show its suggestions.</summary>
     public static void ShowProposals(int x, int y)
@@ -155,9 +155,9 @@ static unsafe class X11
 
     /// <summary>Called by SDL for each X11 event. If the result is false, SDL ignores the event.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static SDLBool Look(nint user, nint heard)
+    static SDLBool FilterEvent(nint user, nint heard)
     {
-        var now = (Happening*)heard;
+        var now = (XEvent*)heard;
         switch (now->Type)
         {
             case SelectionClear:
@@ -169,15 +169,15 @@ static unsafe class X11
                 return !HasCopied;
             case KeyPress or KeyRelease when isWriting && context != 0:
                 bool isForInputMethod = XFilterEvent(now, 0) != 0;
-                if (!isForInputMethod && now->Type == KeyPress) Write(now);
+                if (!isForInputMethod && now->Type == KeyPress) QueueText(now);
                 return !isForInputMethod;
             default:
                 return true;
         }
     }
 
-    /// <summary>Adds the text of a pressed key to <see cref="Written"/>, if it has one.</summary>
-    static void Write(Happening* key)
+    /// <summary>Adds the text of a pressed key to <see cref="WrittenTexts"/>, if it has one.</summary>
+    static void QueueText(XEvent* key)
     {
         const byte Delete = 127;
         byte[] text = new byte[64];
@@ -188,10 +188,10 @@ static unsafe class X11
             length = Xutf8LookupString(context, key, text, text.Length, out _, out _);
         }
         if (length == 0 || text[0] is < (byte)' ' or Delete) return;
-        bool isCommand = (key->Modifiers & Commands) != 0;
+        bool isCommand = (key->Modifiers & CommandKeys) != 0;
         if (isCommand) return;
         var turn = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
-        if (SDL_PushEvent(&turn)) Written.Enqueue(Encoding.UTF8.GetString(text, 0, length));
+        if (SDL_PushEvent(&turn)) WrittenTexts.Enqueue(Encoding.UTF8.GetString(text, 0, length));
     }
 
     [DllImport("libc")] static extern nint setlocale(int category, string locale);
@@ -206,7 +206,7 @@ static unsafe class X11
     [DllImport("libX11.so.6")] static extern nint XVaCreateNestedList(int unused, byte* name, short* spot, nint end);
     [DllImport("libX11.so.6")] static extern nint XSetICValues(nint context, string name, nint list, nint end);
     [DllImport("libX11.so.6")] static extern nint Xutf8ResetIC(nint context);
-    [DllImport("libX11.so.6")] static extern int XFilterEvent(Happening* heard, nint window);
-    [DllImport("libX11.so.6")] static extern int Xutf8LookupString(nint context, Happening* key, byte[] text, int room, out nint symbol, out int status);
+    [DllImport("libX11.so.6")] static extern int XFilterEvent(XEvent* heard, nint window);
+    [DllImport("libX11.so.6")] static extern int Xutf8LookupString(nint context, XEvent* key, byte[] text, int room, out nint symbol, out int status);
     [DllImport("libX11.so.6")] static extern int XFree(nint memory);
 }

@@ -21,7 +21,7 @@ sealed class LuaClass : IUserDataDescriptor
             .Where(method => method.DeclaringType!.Assembly != typeof(object).Assembly && !method.IsSpecialName && !method.IsGenericMethod)
             .GroupBy(method => method.Name);
         foreach (var overloads in groups)
-            methods[overloads.Key] = Call(overloads.Key, [.. overloads], (method, self, arguments) => method.Invoke(self, arguments));
+            methods[overloads.Key] = CreateFunction(overloads.Key, [.. overloads], (method, self, arguments) => method.Invoke(self, arguments));
     }
 
     public string Name => Type.Name;
@@ -30,17 +30,17 @@ sealed class LuaClass : IUserDataDescriptor
     public static LuaClass Of(Type type) => known.TryGetValue(type, out var found) ? found : known[type] = new(type);
 
     /// <summary>Returns what scripts find under the name of the type: a function that creates an object, or a table with the members of an enum.</summary>
-    public DynValue Door(Script script)
+    public DynValue GlobalValue(Script script)
     {
         if (!Type.IsEnum)
-            return Call(Name, Type.GetConstructors(), (constructor, _, arguments) => ((ConstructorInfo)constructor).Invoke(arguments), hasSelf: false);
+            return CreateFunction(Name, Type.GetConstructors(), (constructor, _, arguments) => ((ConstructorInfo)constructor).Invoke(arguments), hasSelf: false);
         var members = new Table(script);
-        foreach (object member in Enum.GetValues(Type)) members[member.ToString()!] = Value(member);
+        foreach (object member in Enum.GetValues(Type)) members[member.ToString()!] = ToScriptValue(member);
         return DynValue.NewTable(members);
     }
 
     /// <summary>Converts a C# value into a value for scripts.</summary>
-    public static DynValue Value(object? value) => value switch
+    public static DynValue ToScriptValue(object? value) => value switch
     {
         null => DynValue.Nil,
         DynValue ready => ready,
@@ -52,19 +52,19 @@ sealed class LuaClass : IUserDataDescriptor
     };
 
     /// <summary>Converts a value of a script into a C# value, for code that knows nothing of scripts.</summary>
-    public static object? Plain(DynValue value) => value.Type switch
+    public static object? ToPlainValue(DynValue value) => value.Type switch
     {
         DataType.Boolean => value.Boolean,
         DataType.Number => value.Number,
         DataType.String => value.String,
         DataType.UserData => value.UserData.Object,
-        DataType.Tuple => Plain(value.Tuple[0]),
+        DataType.Tuple => ToPlainValue(value.Tuple[0]),
         _ => null,
     };
 
     /// <summary>Returns a function for scripts that calls the first overload whose parameters fit the arguments.</summary>
     /// <param name="hasSelf">Whether the function is called on an object, which scripts pass as the first argument.</param>
-    static DynValue Call(string name, MethodBase[] overloads, Func<MethodBase, object?, object?[], object?> invoke, bool hasSelf = true)
+    static DynValue CreateFunction(string name, MethodBase[] overloads, Func<MethodBase, object?, object?[], object?> invoke, bool hasSelf = true)
     {
         var parameters = Array.ConvertAll(overloads, method => method.GetParameters());
         return DynValue.NewCallback((_, given) =>
@@ -74,8 +74,8 @@ sealed class LuaClass : IUserDataDescriptor
             if (hasSelf) self = given[0].UserData?.Object ?? throw new ScriptRuntimeException($"call {name} with a colon, as in object:{name}()");
             for (int i = 0; i < overloads.Length; i++)
             {
-                if (Fit(given, first, parameters[i]) is not { } arguments) continue;
-                try { return Value(LuaWorker.Excuse(() => invoke(overloads[i], self, arguments))); }
+                if (ConvertArguments(given, first, parameters[i]) is not { } arguments) continue;
+                try { return ToScriptValue(LuaWorker.Excuse(() => invoke(overloads[i], self, arguments))); }
                 catch (TargetInvocationException error) { throw new ScriptRuntimeException($"{name}: {error.InnerException!.Message}"); }
             }
             throw NoMatch(name);
@@ -87,27 +87,27 @@ sealed class LuaClass : IUserDataDescriptor
     /// <summary>
     /// Returns the arguments of a call as C# values for the given parameters; null if they do not fit. Missing arguments get their default values.
     /// </summary>
-    /// <param name="first">The index of the first argument that belongs to a parameter.</param>
-    static object?[]? Fit(CallbackArguments given, int first, ParameterInfo[] parameters)
+    /// <param name="firstArgument">The index of the first argument that belongs to a parameter.</param>
+    static object?[]? ConvertArguments(CallbackArguments given, int firstArgument, ParameterInfo[] parameters)
     {
-        if (given.Count - first > parameters.Length) return null;
+        if (given.Count - firstArgument > parameters.Length) return null;
         var arguments = new object?[parameters.Length];
         for (int i = 0; i < parameters.Length; i++)
         {
-            if (first + i >= given.Count)
+            if (firstArgument + i >= given.Count)
             {
                 if (!parameters[i].HasDefaultValue) return null;
                 arguments[i] = parameters[i].DefaultValue;
             }
-            else if (!TryTake(given[first + i], parameters[i].ParameterType, out arguments[i])) return null;
+            else if (!TryConvert(given[firstArgument + i], parameters[i].ParameterType, out arguments[i])) return null;
         }
         return arguments;
     }
 
     /// <summary>Converts a value of a script into the given C# type. Returns false if this is not possible.</summary>
-    static bool TryTake(DynValue value, Type type, out object? taken)
+    static bool TryConvert(DynValue value, Type type, out object? converted)
     {
-        taken = value.Type switch
+        converted = value.Type switch
         {
             DataType.Number when type.IsPrimitive && type != typeof(bool) => Number(value.Number, type),
             DataType.String when type == typeof(string) => value.String,
@@ -115,7 +115,7 @@ sealed class LuaClass : IUserDataDescriptor
             DataType.UserData when type.IsInstanceOfType(value.UserData.Object) => value.UserData.Object,
             _ => null,
         };
-        return taken != null || (value.IsNil() && !type.IsValueType);
+        return converted != null || (value.IsNil() && !type.IsValueType);
     }
 
     /// <summary>Returns the number as a value of the given type, without decimals if the type has none; null if it is too large for the type.</summary>
@@ -131,8 +131,8 @@ sealed class LuaClass : IUserDataDescriptor
         if (methods.TryGetValue(index.String ?? "", out var method)) return method;
         return Member(index) switch
         {
-            FieldInfo field => Value(field.GetValue(self)),
-            PropertyInfo property => Value(property.GetValue(self)),
+            FieldInfo field => ToScriptValue(field.GetValue(self)),
+            PropertyInfo property => ToScriptValue(property.GetValue(self)),
             _ => null,
         };
     }
@@ -141,10 +141,10 @@ sealed class LuaClass : IUserDataDescriptor
     {
         switch (Member(index))
         {
-            case FieldInfo { IsInitOnly: false } field when TryTake(value, field.FieldType, out object? taken):
+            case FieldInfo { IsInitOnly: false } field when TryConvert(value, field.FieldType, out object? taken):
                 field.SetValue(self, taken);
                 return true;
-            case PropertyInfo { SetMethod.IsPublic: true } property when TryTake(value, property.PropertyType, out object? taken):
+            case PropertyInfo { SetMethod.IsPublic: true } property when TryConvert(value, property.PropertyType, out object? taken):
                 property.SetValue(self, taken);
                 return true;
             default:

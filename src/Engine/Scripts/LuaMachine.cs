@@ -15,8 +15,8 @@ public sealed class LuaMachine
 
     readonly Script script = new(Allowed);
     readonly Func<string, byte[]?> load;
-    readonly Stack<LuaWorker> idle = [];
-    readonly Dictionary<string, (string Source, DynValue Module)> known = [];
+    readonly Stack<LuaWorker> idleWorkers = [];
+    readonly Dictionary<string, (string Source, DynValue Module)> modules = [];
 
     /// <param name="load">Returns the source code of a module by its name; null if there is no such module.</param>
     public LuaMachine(Func<string, byte[]?> load)
@@ -28,14 +28,14 @@ public sealed class LuaMachine
         script.Globals["loadsafe"] = DynValue.Nil;
         script.Globals["collectgarbage"] = DynValue.Nil;
         script.Globals["require"] = DynValue.NewCallback((_, given) => DynValue.NewBoolean(Run(given.AsType(0, "require", DataType.String).String)));
-        script.Globals["Start"] = DynValue.NewCallback((_, given) => LuaClass.Value(new LuaFunction(this, given.AsType(0, "Start", DataType.Function)).Start()));
+        script.Globals["Start"] = DynValue.NewCallback((_, given) => LuaClass.ToScriptValue(new LuaFunction(this, given.AsType(0, "Start", DataType.Function)).Start()));
         script.Globals["Wait"] = DynValue.NewCallback((_, given) => DynValue.NewYieldReq([given[0]]));
         LuaWorker.GuardMemory(script);
-        WatchCalls(script.Globals.Get("table").Table, "sort");
-        WatchCalls(script.Globals.Get("string").Table, "gsub");
+        LimitCallbacks(script.Globals.Get("table").Table, "sort");
+        LimitCallbacks(script.Globals.Get("string").Table, "gsub");
         // Of the two functions that xpcall calls, only watch the one that handles errors. The other one may wait for the game.
-        WatchCalls(script.Globals, "xpcall", from: 1);
-        WatchMetatables();
+        LimitCallbacks(script.Globals, "xpcall", from: 1);
+        LimitMetatables();
     }
 
     /// <summary>
@@ -53,14 +53,14 @@ public sealed class LuaMachine
     /// </summary>
     public void Offer(params IEnumerable<Type> types)
     {
-        foreach (var type in types) script.Globals[type.Name] = LuaClass.Of(type).Door(script);
+        foreach (var type in types) script.Globals[type.Name] = LuaClass.Of(type).GlobalValue(script);
     }
 
     /// <summary>Runs a module, also if it has run before. Returns false if there is no such module.</summary>
     public bool Run(string module)
     {
         if (load(module) is not { } source) return false;
-        Finish(module, Read(module, Encoding.UTF8.GetString(source)));
+        RunWithoutWait(module, Read(module, Encoding.UTF8.GetString(source)));
         return true;
     }
 
@@ -69,11 +69,11 @@ public sealed class LuaMachine
     /// </summary>
     DynValue Read(string module, string source)
     {
-        if (known.TryGetValue(module, out var before) && before.Source == source) return before.Module;
+        if (modules.TryGetValue(module, out var before) && before.Source == source) return before.Module;
         try
         {
             var code = script.LoadString(source, codeFriendlyName: module);
-            known[module] = (source, code);
+            modules[module] = (source, code);
             return code;
         }
         catch (SyntaxErrorException error) { throw new LuaException(error.DecoratedMessage ?? error.Message); }
@@ -86,23 +86,23 @@ public sealed class LuaMachine
     public object? Call(string function, params object?[] arguments)
     {
         var found = Find(function) ?? throw new LuaException($"There is no function \"{function}\".");
-        return LuaClass.Plain(Finish(function, found.Value, arguments));
+        return LuaClass.ToPlainValue(RunWithoutWait(function, found.Value, arguments));
     }
 
     /// <summary>Runs a function that may wait. The routine ends when the function ends. An error in the script is logged and ends both.</summary>
     internal async Routine Start(LuaFunction function)
     {
-        var worker = Take();
+        var worker = TakeWorker();
         try
         {
             var given = worker.Begin(function.Value, []);
             while (!worker.IsFree)
             {
-                if (given is Routine routine) await Ended(routine);
+                if (given is Routine routine) await WaitForCommand(routine);
                 else await Wait.NextFrame;
-                given = worker.GoOn();
+                given = worker.Continue();
             }
-            idle.Push(worker);
+            idleWorkers.Push(worker);
         }
         catch (LuaException error)
         {
@@ -115,19 +115,19 @@ public sealed class LuaMachine
     /// Waits for the end of a command that the script has started. If the command fails, the error is logged and the script continues, so that the
     /// story goes on.
     /// </summary>
-    static async Routine Ended(Routine routine)
+    static async Routine WaitForCommand(Routine routine)
     {
         try { await routine; }
         catch (Exception error) when (error is not (RoutineStoppedException or OperationCanceledException)) { Log.Error("A script's command failed", error); }
     }
 
     /// <summary>Runs a function that does not wait, and returns its first result.</summary>
-    DynValue Finish(string name, DynValue function, params object?[] arguments)
+    DynValue RunWithoutWait(string name, DynValue function, params object?[] arguments)
     {
-        var worker = Take();
-        worker.Begin(function, [.. arguments.Select(value => LuaClass.Value(value))]);
+        var worker = TakeWorker();
+        worker.Begin(function, [.. arguments.Select(value => LuaClass.ToScriptValue(value))]);
         if (!worker.IsFree) throw new LuaException($"\"{name}\" takes time, but was called where scripts cannot wait.");
-        idle.Push(worker);
+        idleWorkers.Push(worker);
         return worker.Result;
     }
 
@@ -136,13 +136,13 @@ public sealed class LuaMachine
     /// the same limits as all others, and the library cannot hide their errors.
     /// </summary>
     /// <param name="from">The index of the first argument that the library function calls.</param>
-    void WatchCalls(Table library, string function, int from = 0)
+    void LimitCallbacks(Table library, string function, int from = 0)
     {
         var original = library.Get(function).Callback;
         library[function] = DynValue.NewCallback((context, given) =>
         {
             LuaException? mistake = null;
-            DynValue Watch(DynValue value, int index) => index < from ? value : Watched(function, value, error => mistake = error);
+            DynValue Watch(DynValue value, int index) => index < from ? value : LimitFunction(function, value, error => mistake = error);
             var result = original.Invoke(context, [.. given.GetArray().Select(Watch)]);
             return mistake == null ? result : throw mistake;
         });
@@ -152,25 +152,25 @@ public sealed class LuaMachine
     /// Applies the limits of scripts to functions in metatables too. Libraries call these functions to compare values, to count them and to turn them
     /// into text.
     /// </summary>
-    void WatchMetatables()
+    void LimitMetatables()
     {
         var original = script.Globals.Get("setmetatable").Callback;
         script.Globals["setmetatable"] = DynValue.NewCallback((context, given) =>
         {
             if (given[1].Table is { } own)
-                foreach (string name in (ReadOnlySpan<string>)["__lt", "__len", "__tostring"]) own[name] = Watched(name, own.Get(name));
+                foreach (string name in (ReadOnlySpan<string>)["__lt", "__len", "__tostring"]) own[name] = LimitFunction(name, own.Get(name));
             return original.Invoke(context, given.GetArray());
         });
     }
 
     /// <summary>Returns a function that runs the given one with the limits of all scripts. A value that is no function is returned as it is.</summary>
     /// <param name="hear">Called with an error in the function, before the error is thrown.</param>
-    DynValue Watched(string name, DynValue value, Action<LuaException>? hear = null)
+    DynValue LimitFunction(string name, DynValue value, Action<LuaException>? hear = null)
     {
         if (value.Type != DataType.Function) return value;
         return DynValue.NewCallback((_, given) =>
         {
-            try { return Finish(name, value, [.. given.GetArray()]); }
+            try { return RunWithoutWait(name, value, [.. given.GetArray()]); }
             catch (LuaException mistake)
             {
                 hear?.Invoke(mistake);
@@ -179,7 +179,7 @@ public sealed class LuaMachine
         });
     }
 
-    LuaWorker Take() => idle.TryPop(out var worker) ? worker : LuaWorker.Excuse(() => new LuaWorker(script));
+    LuaWorker TakeWorker() => idleWorkers.TryPop(out var worker) ? worker : LuaWorker.Excuse(() => new LuaWorker(script));
 
     /// <summary>Keeps the interpreter from reading files. Source code only comes from the function that the machine was created with.</summary>
     sealed class Loader : ScriptLoaderBase

@@ -13,15 +13,15 @@ sealed class LuaWorker
     /// How many instructions the interpreter executes before it pauses. So few of them can double the length of a text only once before the memory is
     /// checked.
     /// </summary>
-    const int StepsAtOnce = 5;
+    const int InstructionsPerPause = 5;
 
     /// <summary>After how many pauses of the interpreter the limits are checked.</summary>
-    const int LooksAtOnce = 1000;
+    const int PausesPerCheck = 1000;
     /// <summary>Bytes after which the limits are checked earlier, if a script has used them since the last check.</summary>
-    const long MuchAtOnce = 4 << 20;
+    const long SuddenBytes = 4 << 20;
 
     /// <summary>Bytes that the interpreter itself uses for each pause. They do not count for the script.</summary>
-    const int BytesOfLook = 104;
+    const int BytesPerPause = 104;
     /// <summary>The most bytes that a step may use.</summary>
     const long MaxMemory = 64 << 20;
     /// <summary>The most characters in a text that a library function may create.</summary>
@@ -35,38 +35,38 @@ sealed class LuaWorker
     internal static TimeSpan LongestStep { get; set; } = TimeSpan.FromSeconds(2);
 
     /// <summary>Bytes on this thread that do not count for scripts, because the game or the interpreter has used them.</summary>
-    [ThreadStatic] static long excused;
+    [ThreadStatic] static long excusedBytes;
 
     /// <summary>How many functions are running inside each other, because each has called the next one through the game.</summary>
-    [ThreadStatic] static int nested;
+    [ThreadStatic] static int nestedSteps;
 
     /// <summary>How often the interpreter has paused since the limits were last checked.</summary>
-    [ThreadStatic] static int looks;
+    [ThreadStatic] static int pausesSinceCheck;
 
     /// <summary>How many bytes scripts had used when the limits were last checked.</summary>
-    [ThreadStatic] static long seen;
+    [ThreadStatic] static long bytesAtCheck;
 
     /// <summary>When the current step began, and how many bytes had been used by then; null while no step is running.</summary>
-    [ThreadStatic] static (long Time, long Memory)? begun;
+    [ThreadStatic] static (long Time, long Memory)? stepStart;
 
     readonly Coroutine coroutine;
-    DynValue[] given = [];
+    DynValue[] lastResults = [];
 
     public LuaWorker(Script script)
     {
         // The function "serve" calls a function and passes the results to "rest", which pauses the coroutine. When the coroutine is resumed, "rest" returns the next
         // function with its arguments.
-        var rest = DynValue.NewCallback((_, results) => DynValue.NewYieldReq([DynValue.FromObject(null, null), .. Note(results)]));
+        var rest = DynValue.NewCallback((_, results) => DynValue.NewYieldReq([DynValue.FromObject(null, null), .. SaveResults(results)]));
         var serve = script.LoadString("local rest = ...\nlocal function serve(f, ...) return serve(rest(f(...))) end\nreturn serve", codeFriendlyName: "worker");
         coroutine = script.CreateCoroutine(script.Call(serve, rest)).Coroutine;
-        coroutine.AutoYieldCounter = StepsAtOnce;
+        coroutine.AutoYieldCounter = InstructionsPerPause;
     }
 
     /// <summary>Whether the last function has ended, so that the next one can begin.</summary>
     public bool IsFree { get; private set; } = true;
 
     /// <summary>The first result of the last function; nil if there is none.</summary>
-    public DynValue Result => given.Length > 0 ? given[0] : DynValue.Nil;
+    public DynValue Result => lastResults.Length > 0 ? lastResults[0] : DynValue.Nil;
 
     /// <summary>Runs a function until it ends or waits for the first time. Returns what it waits for.</summary>
     public object? Begin(DynValue function, DynValue[] arguments)
@@ -76,15 +76,15 @@ sealed class LuaWorker
     }
 
     /// <summary>Continues the function after a wait, until it ends or waits again. Returns what it waits for.</summary>
-    public object? GoOn() => Step([]);
+    public object? Continue() => Step([]);
 
     object? Step(DynValue[] arguments)
     {
-        if (nested >= MaxNested) throw new LuaException("it calls itself without end.");
-        var outer = begun;
-        begun ??= (Stopwatch.GetTimestamp(), Used);
-        var (start, memory) = begun.Value;
-        nested++;
+        if (nestedSteps >= MaxNested) throw new LuaException("it calls itself without end.");
+        var outer = stepStart;
+        stepStart ??= (Stopwatch.GetTimestamp(), UsedBytes);
+        var (start, memory) = stepStart.Value;
+        nestedSteps++;
         try
         {
             var reason = coroutine.Resume(arguments);
@@ -93,11 +93,11 @@ sealed class LuaWorker
                 if (IsCheckDue())
                 {
                     if (Stopwatch.GetElapsedTime(start) > LongestStep) throw new LuaException("it goes on without end.");
-                    if (Used - memory > MaxMemory) throw new LuaException("it takes more and more memory.");
+                    if (UsedBytes - memory > MaxMemory) throw new LuaException("it takes more and more memory.");
                 }
                 reason = coroutine.Resume();
             }
-            return IsFree ? null : LuaClass.Plain(reason);
+            return IsFree ? null : LuaClass.ToPlainValue(reason);
         }
         catch (InterpreterException error) { throw new LuaException(error.DecoratedMessage ?? error.Message); }
         // The interpreter throws this exception when its stack is full.
@@ -107,44 +107,44 @@ sealed class LuaWorker
         catch (Exception error) when (error is not LuaException) { throw new LuaException(error.Message); }
         finally
         {
-            begun = outer;
-            nested--;
+            stepStart = outer;
+            nestedSteps--;
         }
     }
 
     /// <summary>Called when a function has ended, with its results.</summary>
-    DynValue[] Note(CallbackArguments results)
+    DynValue[] SaveResults(CallbackArguments results)
     {
         IsFree = true;
-        given = results.GetArray();
-        return given;
+        lastResults = results.GetArray();
+        return lastResults;
     }
 
     /// <summary>Called at each pause of the interpreter. Returns whether it is time to check the limits.</summary>
     static bool IsCheckDue()
     {
-        excused += BytesOfLook;
-        looks++;
-        if (looks < LooksAtOnce && Used - seen < MuchAtOnce) return false;
-        looks = 0;
-        seen = Used;
+        excusedBytes += BytesPerPause;
+        pausesSinceCheck++;
+        if (pausesSinceCheck < PausesPerCheck && UsedBytes - bytesAtCheck < SuddenBytes) return false;
+        pausesSinceCheck = 0;
+        bytesAtCheck = UsedBytes;
         return true;
     }
 
-    static long Used => GC.GetAllocatedBytesForCurrentThread() - excused;
+    static long UsedBytes => GC.GetAllocatedBytesForCurrentThread() - excusedBytes;
 
     /// <summary>Runs code of the game that a script has called. Its time and memory do not count for the script.</summary>
     public static T Excuse<T>(Func<T> work)
     {
-        var step = begun;
+        var step = stepStart;
         long before = GC.GetAllocatedBytesForCurrentThread();
-        long excusedBefore = excused;
-        begun = null;
+        long excusedBefore = excusedBytes;
+        stepStart = null;
         try { return work(); }
         finally
         {
-            begun = step;
-            excused = excusedBefore + GC.GetAllocatedBytesForCurrentThread() - before;
+            stepStart = step;
+            excusedBytes = excusedBefore + GC.GetAllocatedBytesForCurrentThread() - before;
         }
     }
 

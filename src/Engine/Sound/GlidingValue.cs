@@ -7,14 +7,14 @@ namespace Quorlane.Engine;
 public sealed class GlidingValue(float value, bool isLevel = true)
 {
     /// <summary>A goal that the game has set, and how far the value has got on its way there.</summary>
-    sealed class Wish(float to, float seconds)
+    sealed class Request(float to, float seconds)
     {
         public readonly float To = to, Frames = MathF.Max(seconds * SoundClip.Rate, 1);
         public float From, Done;
         public bool Began;
     }
 
-    Wish? wish;
+    Request? request;
 
     /// <summary>The current value, as the mixer uses it.</summary>
     public float Value { get; private set; } = value;
@@ -26,13 +26,13 @@ public sealed class GlidingValue(float value, bool isLevel = true)
     public void To(float goal, float seconds = 0)
     {
         Goal = goal;
-        Volatile.Write(ref wish, new(goal, seconds));
+        Volatile.Write(ref request, new(goal, seconds));
     }
 
     /// <summary>Moves the value on by a number of frames. For the mixer's thread.</summary>
     internal void Advance(int frames)
     {
-        if (Volatile.Read(ref wish) is not { } now) return;
+        if (Volatile.Read(ref request) is not { } now) return;
         if (!now.Began)
         {
             now.From = Value;
@@ -47,7 +47,7 @@ public sealed class GlidingValue(float value, bool isLevel = true)
         }
         Value = now.To;
         // Remove the goal, unless the game has set a new one meanwhile.
-        Interlocked.CompareExchange(ref wish, null, now);
+        Interlocked.CompareExchange(ref request, null, now);
     }
 
     /// <summary>Returns the volume at a part of the way from one volume to another.</summary>

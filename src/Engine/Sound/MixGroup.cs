@@ -8,7 +8,7 @@ namespace Quorlane.Engine;
 public sealed class MixGroup(string name)
 {
     readonly GlidingValue volume = new(1);
-    readonly Vector2[] own = new Vector2[Mixer.BlockLength];
+    readonly Vector2[] ownBlock = new Vector2[Mixer.BlockLength];
     IReadOnlyList<SoundEffect> passed = [];
 
     public string Name => name;
@@ -34,19 +34,19 @@ public sealed class MixGroup(string name)
     {
         volume.Advance(Mixer.BlockLength);
         passed = Effects;
-        if (passed.Count > 0) Array.Clear(own);
+        if (passed.Count > 0) Array.Clear(ownBlock);
     }
 
     /// <summary>
     /// Returns the block to which the sounds of this group are added. This is the common one, unless they have to pass through effects first.
     /// </summary>
-    internal Span<Vector2> Bus(Vector2[] common) => passed.Count > 0 ? own : common;
+    internal Span<Vector2> Bus(Vector2[] common) => passed.Count > 0 ? ownBlock : common;
 
     /// <summary>Applies the effects, and adds the result to the common block.</summary>
     internal void End(Vector2[] common)
     {
         if (passed.Count == 0) return;
-        foreach (var effect in passed) effect.Pass(own);
-        for (int i = 0; i < own.Length; i++) common[i] += own[i];
+        foreach (var effect in passed) effect.Pass(ownBlock);
+        for (int i = 0; i < ownBlock.Length; i++) common[i] += ownBlock[i];
     }
 }

@@ -18,14 +18,14 @@ public sealed class Mixer
     const float Knee = 0.8f;
 
     readonly ConcurrentDictionary<string, MixGroup> groups = new();
-    readonly ConcurrentQueue<Voice[]> arrivals = new();
+    readonly ConcurrentQueue<Voice[]> newVoices = new();
     readonly ConcurrentQueue<Action> reports = new();
     readonly List<Voice> voices = [];
     readonly Vector2[] block = new Vector2[BlockLength];
     /// <summary>How many frames of the block have been put out.</summary>
-    int given = BlockLength;
+    int framesPutOut = BlockLength;
     /// <summary>The common volume at the end of the last block.</summary>
-    float level = 1;
+    float lastVolume = 1;
 
     /// <summary>The most sounds at the same time. When there is one more, the quietest one is stopped.</summary>
     public int MaxVoices { get; init; } = 32;
@@ -51,7 +51,7 @@ public sealed class Mixer
     public PlayingSound[] Play(IEnumerable<(SoundClip Clip, SoundSettings Settings)> together)
     {
         PlayingSound[] sounds = [.. together.Select(s => new PlayingSound(s.Clip, s.Settings, s.Settings.Group ?? Group("effects")))];
-        arrivals.Enqueue([.. sounds.Select(sound => new Voice(sound, reports.Enqueue))]);
+        newVoices.Enqueue([.. sounds.Select(sound => new Voice(sound, reports.Enqueue))]);
         return sounds;
     }
 
@@ -66,18 +66,18 @@ public sealed class Mixer
     {
         foreach (ref var frame in output)
         {
-            if (given == BlockLength) MixBlock();
-            frame = block[given];
-            given++;
+            if (framesPutOut == BlockLength) MixBlock();
+            frame = block[framesPutOut];
+            framesPutOut++;
         }
         Time += output.Length;
     }
 
     void MixBlock()
     {
-        given = 0;
+        framesPutOut = 0;
         Array.Clear(block);
-        while (arrivals.TryDequeue(out var together)) Array.ForEach(together, Add);
+        while (newVoices.TryDequeue(out var together)) Array.ForEach(together, Add);
         foreach (var group in groups) group.Value.Begin();
         for (int i = 0; i < voices.Count; i++)
             if (!Mix(voices[i])) voices.RemoveAt(i--);
@@ -118,21 +118,21 @@ public sealed class Mixer
     {
         var highest = Vector2.Zero;
         Volume.Advance(BlockLength);
-        float step = (Volume.Value - level) / BlockLength;
+        float step = (Volume.Value - lastVolume) / BlockLength;
         foreach (ref var frame in block.AsSpan())
         {
-            level += step;
-            frame *= level;
+            lastVolume += step;
+            frame *= lastVolume;
             bool isTooLoud = MathF.Abs(frame.X) > Knee || MathF.Abs(frame.Y) > Knee;
-            if (isTooLoud) frame = new(Bend(frame.X), Bend(frame.Y));
+            if (isTooLoud) frame = new(Compress(frame.X), Compress(frame.Y));
             highest = Vector2.Max(highest, Vector2.Abs(frame));
         }
-        level = Volume.Value;
+        lastVolume = Volume.Value;
         Level = Vector2.Max(highest, Level * 0.97f);
     }
 
     /// <summary>Compresses a value whose level is above the limit, so that the level stays below 1.</summary>
-    static float Bend(float value)
+    static float Compress(float value)
     {
         float over = MathF.Abs(value) - Knee;
         return over <= 0 ? value : MathF.CopySign(Knee + (1 - Knee) * MathF.Tanh(over / (1 - Knee)), value);

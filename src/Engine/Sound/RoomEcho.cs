@@ -14,11 +14,11 @@ public sealed class RoomEcho
     /// <summary>How much of the sound enters each delay.</summary>
     const float InputShare = 0.35f;
 
-    readonly Vector2[] way = new Vector2[FirstAnswer];
+    readonly Vector2[] firstDelay = new Vector2[FirstAnswer];
     readonly Blur left = new(211, 331, 487, 719), right = new(229, 349, 461, 743);
     readonly float[][] lines = [.. lengths.Select(length => new float[length])];
-    readonly float[] keep = new float[8], soft = new float[8], heard = new float[8];
-    readonly int[] at = new int[8];
+    readonly float[] decays = new float[8], filtered = new float[8], outputs = new float[8];
+    readonly int[] positions = new int[8];
     int time;
 
     /// <summary>Seconds until the echo has faded to a thousandth.</summary>
@@ -29,7 +29,7 @@ public sealed class RoomEcho
         {
             if (field == value) return;
             field = value;
-            for (int i = 0; i < 8; i++) keep[i] = MathF.Pow(10, -3f * lengths[i] / (value * SoundClip.Rate));
+            for (int i = 0; i < 8; i++) decays[i] = MathF.Pow(10, -3f * lengths[i] / (value * SoundClip.Rate));
         }
     }
 
@@ -42,7 +42,7 @@ public sealed class RoomEcho
     /// <summary>Returns the echo after a new frame, without the sound itself.</summary>
     public Vector2 Answer(Vector2 frame)
     {
-        ref var first = ref way[time];
+        ref var first = ref firstDelay[time];
         time = (time + 1) % FirstAnswer;
         var (fromLeft, fromRight) = IsFrozen ? (0, 0) : (left.Pass(first.X), right.Pass(first.Y));
         first = frame;
@@ -55,21 +55,21 @@ public sealed class RoomEcho
         float sum = 0;
         for (int i = 0; i < 8; i++)
         {
-            heard[i] = lines[i][at[i]];
-            sum += heard[i];
+            outputs[i] = lines[i][positions[i]];
+            sum += outputs[i];
         }
         var output = Vector2.Zero;
         for (int i = 0; i < 8; i++)
         {
             // Mix the delays with each other in such a way that the total power stays the same.
-            float back = heard[i] - sum / 4;
-            soft[i] = IsFrozen ? back : soft[i] + (1 - Dullness) * (back * keep[i] - soft[i]);
+            float back = outputs[i] - sum / 4;
+            filtered[i] = IsFrozen ? back : filtered[i] + (1 - Dullness) * (back * decays[i] - filtered[i]);
             float input = i % 2 == 0 ? fromLeft : fromRight;
-            lines[i][at[i]] = soft[i] + input * (i < 4 ? InputShare : -InputShare);
-            at[i]++;
-            if (at[i] == lengths[i]) at[i] = 0;
-            if (i % 2 == 0) output.X += heard[i];
-            else output.Y += heard[i];
+            lines[i][positions[i]] = filtered[i] + input * (i < 4 ? InputShare : -InputShare);
+            positions[i]++;
+            if (positions[i] == lengths[i]) positions[i] = 0;
+            if (i % 2 == 0) output.X += outputs[i];
+            else output.Y += outputs[i];
         }
         return output;
     }

@@ -24,7 +24,7 @@ static unsafe class SoundDevice
     /// </summary>
     const int Store = 2048;
 
-    static readonly Vector2[] given = new Vector2[1024];
+    static readonly Vector2[] buffer = new Vector2[1024];
     static SDL_AudioStream* stream;
     static long lastAsked = -Patience;
 
@@ -35,16 +35,16 @@ static unsafe class SoundDevice
     /// Must be locked to close the sound devices, and to handle the events of the window. SDL also looks for changes of sound devices when it handles
     /// events, and they must not be closed meanwhile.
     /// </summary>
-    public static Lock Ending { get; } = new();
+    public static Lock DeviceLock { get; } = new();
 
     public static void Begin()
     {
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{Store}");
-        new Thread(Follow) { IsBackground = true, Name = nameof(SoundDevice) }.Start();
+        new Thread(KeepDeviceOpen) { IsBackground = true, Name = nameof(SoundDevice) }.Start();
     }
 
     /// <summary>Opens a sound device whenever there is one, and closes it when it has disappeared.</summary>
-    static void Follow()
+    static void KeepDeviceOpen()
     {
         for (bool wasThere = true; ; Thread.Sleep(SearchInterval))
         {
@@ -60,7 +60,7 @@ static unsafe class SoundDevice
     {
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) || CountDevices() == 0 || IsAlsaAlone()) return false;
         var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundClip.Rate };
-        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Give, 0);
+        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &SendSound, 0);
         Volatile.Write(ref lastAsked, Environment.TickCount64);
         return stream != null && SDL_ResumeAudioStreamDevice(stream);
     }
@@ -75,10 +75,10 @@ static unsafe class SoundDevice
         Volatile.Write(ref lastAsked, -Patience);
         // SDL reports lost devices on the game's thread. Wait until it has done so, before the device is closed.
         Thread.Sleep(LookInterval);
-        SDL_RunOnMainThread(&Pass, 0, true);
+        SDL_RunOnMainThread(&DoNothing, 0, true);
         if (stream != null) SDL_DestroyAudioStream(stream);
         stream = null;
-        lock (Ending) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        lock (DeviceLock) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     static int CountDevices()
@@ -89,18 +89,18 @@ static unsafe class SoundDevice
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     /// <summary>Does nothing. Waiting for this call means waiting for the game's thread.</summary>
-    static void Pass(nint user) { }
+    static void DoNothing(nint user) { }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     /// <summary>Called by SDL when the device needs more sound.</summary>
-    static void Give(nint user, SDL_AudioStream* to, int wanted, int all)
+    static void SendSound(nint user, SDL_AudioStream* to, int wanted, int all)
     {
         Volatile.Write(ref lastAsked, Environment.TickCount64);
-        fixed (Vector2* data = given)
-            for (int framesLeft = wanted / sizeof(Vector2); framesLeft > 0; framesLeft -= given.Length)
+        fixed (Vector2* data = buffer)
+            for (int framesLeft = wanted / sizeof(Vector2); framesLeft > 0; framesLeft -= buffer.Length)
             {
-                int count = Math.Min(framesLeft, given.Length);
-                Sounds.Mix(given.AsSpan(0, count));
+                int count = Math.Min(framesLeft, buffer.Length);
+                Sounds.Mix(buffer.AsSpan(0, count));
                 SDL_PutAudioStreamData(to, (nint)data, count * sizeof(Vector2));
             }
     }

@@ -11,7 +11,7 @@ public abstract class SoundEffect
     readonly List<GlidingValue> values = [];
     readonly GlidingValue presence;
     /// <summary>How strong the effect was at the end of the last block.</summary>
-    float strength;
+    float lastStrength;
 
     protected SoundEffect()
     {
@@ -48,13 +48,13 @@ public abstract class SoundEffect
         foreach (var value in values) value.Advance(frames.Length);
         Prepare();
         float wanted = presence.Value * Wet.Value;
-        float step = (wanted - strength) / frames.Length;
+        float step = (wanted - lastStrength) / frames.Length;
         foreach (ref var frame in frames)
         {
-            strength += step;
-            frame += Answer(frame) * strength;
+            lastStrength += step;
+            frame += Answer(frame) * lastStrength;
         }
-        strength = wanted;
+        lastStrength = wanted;
     }
 }
 

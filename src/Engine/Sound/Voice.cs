@@ -9,8 +9,8 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     /// <summary>The number of frames until the sound starts.</summary>
     int delay = (int)(sound.Settings.Delay * SoundClip.Rate);
     /// <summary>The volume for the left and the right ear at the end of the last block.</summary>
-    Vector2 gain;
-    bool started;
+    Vector2 lastGain;
+    bool hasStarted;
 
     /// <summary>How loud the sound was in the last block. For a new sound, this is the volume from its settings.</summary>
     public float Loudness { get; private set; } = sound.Settings.Volume;
@@ -22,21 +22,21 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     public void Stop() => sound.Stop();
 
     /// <summary>Adds the next part of the sound to a block. Returns false if the sound has ended.</summary>
-    public bool Mix(Span<Vector2> block, bool pausing)
+    public bool Mix(Span<Vector2> block, bool isPaused)
     {
-        pausing |= sound.Paused || sound.Group.Paused;
-        bool isSilent = gain == Vector2.Zero;
-        bool hasFadedOut = isSilent && (started || pausing);
+        isPaused |= sound.Paused || sound.Group.Paused;
+        bool isSilent = lastGain == Vector2.Zero;
+        bool hasFadedOut = isSilent && (hasStarted || isPaused);
         if (sound.IsStopping && (delay > 0 || hasFadedOut)) return End();
-        if (pausing && isSilent) return true;
+        if (isPaused && isSilent) return true;
         if (delay >= block.Length)
         {
             delay -= block.Length;
             return true;
         }
         sound.Advance(block.Length);
-        var wanted = pausing ? Vector2.Zero : sound.Level;
-        if (!started) Start(wanted);
+        var wanted = isPaused ? Vector2.Zero : sound.Level;
+        if (!hasStarted) Start(wanted);
         Add(block[delay..], wanted);
         delay = 0;
         sound.Frame = reader.Position;
@@ -49,7 +49,7 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     /// </summary>
     public bool End()
     {
-        if (!started) Start(default);
+        if (!hasStarted) Start(default);
         report(sound.Ended.Resolve);
         return false;
     }
@@ -57,27 +57,27 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     /// <summary>Called when the first frame of the sound is due.</summary>
     void Start(Vector2 wanted)
     {
-        started = true;
+        hasStarted = true;
         // Clips begin with silence, so start at full volume. A gradual start would weaken the first beat. Only a sound that starts in the middle of its clip needs
         // one.
-        if (sound.Settings.From <= 0) gain = wanted;
+        if (sound.Settings.From <= 0) lastGain = wanted;
         report(sound.Started.Resolve);
     }
 
     /// <summary>Adds frames of the sound to a block. The volume changes gradually to the wanted one.</summary>
     void Add(Span<Vector2> block, Vector2 wanted)
     {
-        var step = (wanted - gain) / block.Length;
+        var step = (wanted - lastGain) / block.Length;
         float speed = Math.Clamp(sound.Pitch, 0.01f, 16);
         float loudest = 0;
         foreach (ref var frame in block)
         {
-            gain += step;
-            var value = reader.Read(speed) * gain;
+            lastGain += step;
+            var value = reader.Read(speed) * lastGain;
             frame += value;
             loudest = MathF.Max(loudest, MathF.Abs(value.X) + MathF.Abs(value.Y));
         }
-        gain = wanted;
+        lastGain = wanted;
         Loudness = loudest;
     }
 }

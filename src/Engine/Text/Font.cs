@@ -9,14 +9,14 @@ public sealed class Font
     /// <summary>The Japanese space character, which is as wide as the font size.</summary>
     const int WideSpace = 0x3000;
 
-    static readonly Dictionary<string, Font> known = new(StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, Font> fonts = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>The folder with the font files. The game brings its own fonts, so that it looks the same on every computer.</summary>
     static readonly string folder = Path.Combine(Repository.Folder ?? AppContext.BaseDirectory, "content", "fonts");
 
     readonly List<FontFile> files = [];
     /// <summary>The files that have not been opened yet.</summary>
-    readonly IEnumerator<FontFile> more;
+    readonly IEnumerator<FontFile> unopenedFiles;
     readonly Dictionary<int, FontFile?> fileOf = [];
 
     public string Name { get; }
@@ -24,7 +24,7 @@ public sealed class Font
     Font(string name, IEnumerable<FontFile> files)
     {
         Name = name;
-        more = files.GetEnumerator();
+        unopenedFiles = files.GetEnumerator();
     }
 
     public static Font Default { get; set; } = new("none", []);
@@ -37,11 +37,11 @@ public sealed class Font
     {
         var font = new Font(name, fileNames.ToArray().Select(Open).OfType<FontFile>());
         if (!font.OpenNext()) Log.Error($"There is no file for the font \"{name}\"; its texts stay invisible.");
-        if (known.Count == 0) Default = font;
-        return known[name] = font;
+        if (fonts.Count == 0) Default = font;
+        return fonts[name] = font;
     }
 
-    public static Font? Find(string name) => known.GetValueOrDefault(name);
+    public static Font? Find(string name) => fonts.GetValueOrDefault(name);
 
     /// <summary>Returns the width of a character, relative to the font size. A character that no file contains is as wide as the font size.</summary>
     public float Advance(int character) => FileFor(character)?.Advance(character) ?? 1;
@@ -61,8 +61,8 @@ public sealed class Font
 
     bool OpenNext()
     {
-        if (!more.MoveNext()) return false;
-        files.Add(more.Current);
+        if (!unopenedFiles.MoveNext()) return false;
+        files.Add(unopenedFiles.Current);
         return true;
     }
 

@@ -18,7 +18,7 @@ static unsafe class GlyphAtlas
 
     static readonly Dictionary<(FontFile, int Character, int Size), Glyph> glyphs = [];
     /// <summary>Where the next character goes in the atlas, and the height of the current row.</summary>
-    static int x = Gap, y = Gap, rowHeight;
+    static int nextX = Gap, nextY = Gap, rowHeight;
 
     public static Texture Texture { get; } = new("glyphs", Size, Size, Blank);
 
@@ -40,17 +40,17 @@ static unsafe class GlyphAtlas
         bool isEmpty = raw.Width == 0 || raw.Height == 0;
         bool isTooLarge = raw.Width + 2 * Gap > Size || raw.Height + 2 * Gap > Size;
         if (isEmpty || isTooLarge) return default;
-        if (x + raw.Width + Gap > Size)
+        if (nextX + raw.Width + Gap > Size)
         {
-            x = Gap;
-            y += rowHeight + Gap;
+            nextX = Gap;
+            nextY += rowHeight + Gap;
             rowHeight = 0;
         }
-        if (y + raw.Height + Gap > Size) Restart();
+        if (nextY + raw.Height + Gap > Size) Restart();
         Send(raw);
-        var from = new Vector2(x, y) / Size;
-        var to = new Vector2(x + raw.Width, y + raw.Height) / Size;
-        x += raw.Width + Gap;
+        var from = new Vector2(nextX, nextY) / Size;
+        var to = new Vector2(nextX + raw.Width, nextY + raw.Height) / Size;
+        nextX += raw.Width + Gap;
         rowHeight = Math.Max(rowHeight, raw.Height);
         return new(from, to, raw.Left, raw.Top, raw.Width, raw.Height);
     }
@@ -70,14 +70,14 @@ static unsafe class GlyphAtlas
             for (int column = 0; column < source.Length; column++) pixels[(row + Gap) * width + column + Gap] = (ushort)(source[column] * 0x101);
         }
         fixed (ushort* data = pixels)
-            Rlgl.UpdateTexture(Texture.Id, x - Gap, y - Gap, width, height, PixelFormat.UncompressedGrayAlpha, data);
+            Rlgl.UpdateTexture(Texture.Id, nextX - Gap, nextY - Gap, width, height, PixelFormat.UncompressedGrayAlpha, data);
     }
 
     static void Restart()
     {
         glyphs.Clear();
-        x = Gap;
-        y = Gap;
+        nextX = Gap;
+        nextY = Gap;
         rowHeight = 0;
         Version++;
     }

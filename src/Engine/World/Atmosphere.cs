@@ -33,10 +33,10 @@ public sealed class Atmosphere : Component
     Camera? owner;
 
     /// <summary>The atmosphere of the world.</summary>
-    public static Atmosphere Current => Last(null) ?? plain;
+    public static Atmosphere Current => FindNewest(null) ?? plain;
 
     /// <summary>Returns the atmosphere for the picture of a camera: its own one, or that of the world if it has none.</summary>
-    internal static Atmosphere Of(Camera camera) => Last(camera) ?? Current;
+    internal static Atmosphere Of(Camera camera) => FindNewest(camera) ?? Current;
 
     protected override void OnEnable()
     {
@@ -47,7 +47,7 @@ public sealed class Atmosphere : Component
     protected override void OnDisable() => running.Remove(this);
 
     /// <summary>Returns the newest atmosphere that belongs to a camera, or to the world if the camera is null. Returns null if there is none.</summary>
-    static Atmosphere? Last(Camera? owner)
+    static Atmosphere? FindNewest(Camera? owner)
     {
         for (int i = running.Count - 1; i >= 0; i--)
             if (running[i].owner == owner) return running[i];

@@ -113,7 +113,7 @@ public sealed class Camera : Component, IPainted
         if (Background is { } color) Painter.Fill(color);
         BeforeRender?.Invoke();
         var world = WorldPainter.Shared;
-        world.Look(this);
+        world.Prepare(this);
         world.DrawSolid(shadows: false);
         world.DrawSeeThrough();
     }

@@ -10,7 +10,7 @@ namespace Quorlane.Engine;
 /// </summary>
 sealed class CameraPicture(Camera camera) : IDisposable
 {
-    static readonly Shader shader = new("Picture", null, WorldPass.Code("Picture.frag"));
+    static readonly Shader shader = new("Picture", null, WorldPass.ReadCode("Picture.frag"));
     static readonly Material material = new("picture");
 
     RenderTarget? target;
@@ -31,7 +31,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
         beforeRender?.Invoke();
 
         var world = WorldPainter.Shared;
-        world.Look(camera);
+        world.Prepare(camera);
         world.DrawSolid(shadows: isSolid);
         Apply<DepthOfField>();
         world.DrawSeeThrough();
@@ -40,7 +40,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
         var bloom = Apply<Bloom>();
 
         Painter.Use(null);
-        Lay(isSolid, bloom);
+        CopyToScreen(isSolid, bloom);
         Apply<ColorFilter>();
     }
 
@@ -62,7 +62,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
     /// Copies the picture to the screen. All changes that concern each pixel of the screen are made in this one step, because they take long on
     /// computers without a graphics card.
     /// </summary>
-    void Lay(bool isSolid, Bloom? bloom)
+    void CopyToScreen(bool isSolid, Bloom? bloom)
     {
         var words = ShaderWords.None;
         if (bloom != null) words |= ShaderWords.GLOW;

@@ -21,7 +21,7 @@ sealed class ClipBlend(SceneObject root)
     /// In seconds: how long the change from the pose before takes, the time since the current clip began, and the time of the clip that was last
     /// shown.
     /// </summary>
-    float fade, fadeTime, shownTime;
+    float fadeLength, fadeTime, shownTime;
 
     /// <summary>The clip that moves the part; null if there is none.</summary>
     public ClipState? Current { get; private set; }
@@ -38,7 +38,7 @@ sealed class ClipBlend(SceneObject root)
             if (FindJoint(track.Bone) is { } moved) moved.Track = track;
         foreach (var joint in joints.Values) joint.Before = joint.Bone.Place;
         Current = state;
-        fade = fadeSeconds;
+        fadeLength = fadeSeconds;
         fadeTime = 0;
         state.Time = 0;
         state.IsPlaying = true;
@@ -77,7 +77,7 @@ sealed class ClipBlend(SceneObject root)
     void Show()
     {
         shownTime = Current!.ShownTime;
-        float share = fadeTime < fade ? fadeTime / fade : 1;
+        float share = fadeTime < fadeLength ? fadeTime / fadeLength : 1;
         foreach (var joint in joints.Values)
         {
             var place = joint.Track == null ? joint.Rest : Sample(joint.Track, shownTime);

@@ -15,10 +15,10 @@ public sealed class FigurePicture : Component
     /// </summary>
     const int Density = 2, MinSize = 256, MaxSize = 1280;
     /// <summary>Metres from one stage to the next.</summary>
-    const float Apart = 1000;
+    const float StageDistance = 1000;
 
     /// <summary>Metres of height and width that the camera sees from its normal place. Human figures are not larger.</summary>
-    const float Usual = 1.42f;
+    const float NormalSize = 1.42f;
 
     /// <summary>The components whose stages are in use; null for a free stage.</summary>
     static readonly List<FigurePicture?> stages = [];
@@ -43,7 +43,7 @@ public sealed class FigurePicture : Component
         {
             if (figure != value) figure?.Destroy();
             figure = value;
-            Enter();
+            PlaceFigure();
         }
     }
 
@@ -56,7 +56,7 @@ public sealed class FigurePicture : Component
             stages.Add(null);
         }
         stages[place] = this;
-        stage = new SceneObject("Stage") { Position = new(Apart * (place + 1), 0, 0) };
+        stage = new SceneObject("Stage") { Position = new(StageDistance * (place + 1), 0, 0) };
         stage.KeepAcrossScenes();
         int size = Math.Clamp((int)(Object.Rect?.Size.Y ?? 0) * Density, MinSize, MaxSize);
         target = new RenderTarget("figure", size, size);
@@ -72,19 +72,19 @@ public sealed class FigurePicture : Component
         var light = new SceneObject("Light", camera) { Angles = new(38, 32, 0) }.Add<DirectionalLight>();
         light.Color = new(1, 0.93f, 0.82f);
         light.Intensity = 0.55f;
-        Enter();
+        PlaceFigure();
         if (Get<Image>() is { } image) image.Sprite = target.Sprite;
     }
 
     /// <summary>Puts the figure on the stage, and moves the camera so that it sees all of the figure.</summary>
-    void Enter()
+    void PlaceFigure()
     {
         if (stage == null) return;
         figure?.SetParent(stage, keepWorld: false);
         var room = figure == null ? default : Models.RoomOf(figure);
-        float distance = MathF.Max(1, MathF.Max(room.Max.Y, room.Size.X) / Usual);
+        float distance = MathF.Max(1, MathF.Max(room.Max.Y, room.Size.X) / NormalSize);
         bool isLong = MathF.Max(room.Size.X, room.Size.Z) > room.Max.Y;
-        float middle = isLong ? (room.Min.Y + room.Max.Y - Usual * distance) / 2 : 0;
+        float middle = isLong ? (room.Min.Y + room.Max.Y - NormalSize * distance) / 2 : 0;
         camera!.Position = Eye * distance + new Vector3(0, middle, 0);
     }
 

@@ -72,13 +72,13 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         SetAttribute(4, 2, ShortType, false, 36);
         SetAttribute(5, 1, FloatType, false, 40);
         SetAttribute(6, 3, FloatType, false, 44);
-        ushort[] all = [.. InOrder(indices), .. levels.SelectMany(level => InOrder(level.Indices))];
+        ushort[] all = [.. OrderTriangles(indices), .. levels.SelectMany(level => OrderTriangles(level.Indices))];
         fixed (ushort* data = all) indexBuffer = Rlgl.LoadVertexBufferElement(data, all.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
     }
 
     /// <summary>Returns the triangles in the order in which they are drawn.</summary>
-    ushort[] InOrder(ushort[] triangles)
+    ushort[] OrderTriangles(ushort[] triangles)
     {
         if (!LastFirst) return triangles;
         var reversed = new ushort[triangles.Length];

@@ -15,10 +15,10 @@ sealed class WorldPainter
     public static WorldPainter Shared { get; } = new();
 
     readonly List<(float Depth, WorldRenderer Renderer)> solid = [];
-    readonly List<(float Depth, WorldRenderer Renderer)> clear = [];
+    readonly List<(float Depth, WorldRenderer Renderer)> seeThrough = [];
 
     /// <summary>The solid objects that rise above the floor, so that their outlines are visible, and the objects whose shadows may be visible.</summary>
-    readonly List<(float Depth, WorldRenderer Renderer)> standing = [], casting = [];
+    readonly List<(float Depth, WorldRenderer Renderer)> outlined = [], shadowCasters = [];
 
     /// <summary>
     /// The least height in pixels for which the detail of meshes is chosen. In a smaller picture, still simpler versions would save little time, and
@@ -35,12 +35,12 @@ sealed class WorldPainter
     Camera? camera;
 
     /// <summary>Finds the objects and the lights for the picture of a camera. This comes before drawing.</summary>
-    public void Look(Camera by)
+    public void Prepare(Camera by)
     {
         camera = by;
         DirectionalLight.Find(camera, lights);
-        Gather(camera);
-        NoteSurroundings(camera);
+        FindVisible(camera);
+        SetCommonValues(camera);
     }
 
     /// <summary>Draws the solid objects with their outlines into the current target.</summary>
@@ -52,26 +52,26 @@ sealed class WorldPainter
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
         Rlgl.SetCullFace(CullFront);
-        Run(solid, surfaces.Begin(camera!, common, shadows ? ShaderWords.GROUND : ShaderWords.None));
+        DrawAll(solid, surfaces.Begin(camera!, common, shadows ? ShaderWords.GROUND : ShaderWords.None));
         if (shadows) DrawShadows();
         Rlgl.SetCullFace(CullBack);
         outlines.Begin(camera!, common);
         // Outlines hide small differences, so the meshes for them can be simpler.
-        foreach (var seen in standing)
+        foreach (var seen in outlined)
             if (seen.Renderer.HasOutline) Draw(seen, outlines, pixels: 4);
-        Leave();
+        RestoreState();
     }
 
     /// <summary>Draws the see-through objects into the current target.</summary>
     public void DrawSeeThrough()
     {
-        if (clear.Count == 0) return;
+        if (seeThrough.Count == 0) return;
         Rlgl.EnableDepthTest();
         Rlgl.SetCullFace(CullFront);
         var pass = surfaces.Begin(camera!, common);
-        foreach (var seen in clear)
+        foreach (var seen in seeThrough)
         {
-            pass.Mix(seen.Renderer.Material?.Blend ?? Blend.Normal);
+            pass.SetBlend(seen.Renderer.Material?.Blend ?? Blend.Normal);
             // First draw the object without colours, so that only its depths are stored. They keep its own far side from shining through.
             if (seen.Renderer.HidesItself)
             {
@@ -81,11 +81,11 @@ sealed class WorldPainter
             }
             Draw(seen, pass);
         }
-        Leave();
+        RestoreState();
     }
 
     /// <summary>Sets the graphics card back to the state that Raylib and the interface need.</summary>
-    static void Leave()
+    static void RestoreState()
     {
         Rlgl.SetCullFace(CullBack);
         Painter.UseRaylibsBlend();
@@ -94,7 +94,7 @@ sealed class WorldPainter
         Rlgl.DisableShader();
     }
 
-    void Run(List<(float, WorldRenderer)> objects, WorldPass pass)
+    void DrawAll(List<(float, WorldRenderer)> objects, WorldPass pass)
     {
         foreach (var seen in objects) Draw(seen, pass);
     }
@@ -124,7 +124,7 @@ sealed class WorldPainter
         Rlgl.DisableDepthTest();
         float maxDepth = Atmosphere.Of(camera!).ShadowDistance;
         shades.Begin(camera!, common);
-        foreach (var seen in casting)
+        foreach (var seen in shadowCasters)
             if (seen.Depth <= maxDepth) Draw(seen, shades, pixels: 8);
         Painter.Use(target);
         Rlgl.EnableDepthTest();
@@ -132,12 +132,12 @@ sealed class WorldPainter
     }
 
     /// <summary>Finds the objects that a camera sees, and sorts them by their distance.</summary>
-    void Gather(Camera camera)
+    void FindVisible(Camera camera)
     {
         solid.Clear();
-        clear.Clear();
-        standing.Clear();
-        casting.Clear();
+        seeThrough.Clear();
+        outlined.Clear();
+        shadowCasters.Clear();
         float floor = Atmosphere.Of(camera).Ground + 0.1f;
         var view = camera.View;
         var sight = new Frustum(camera);
@@ -152,15 +152,15 @@ sealed class WorldPainter
             bool isSeen = sight.Meets(room);
             if (renderer.IsSeeThrough)
             {
-                if (isSeen) clear.Add((depth, renderer));
+                if (isSeen) seeThrough.Add((depth, renderer));
                 continue;
             }
             if (isSeen) solid.Add((depth, renderer));
-            if (isSeen && rise > 0) standing.Add((depth, renderer));
-            if (renderer.CastsShadow && rise > 0 && sight.Meets(Shadow(room, shadow * rise, floor))) casting.Add((depth, renderer));
+            if (isSeen && rise > 0) outlined.Add((depth, renderer));
+            if (renderer.CastsShadow && rise > 0 && sight.Meets(Shadow(room, shadow * rise, floor))) shadowCasters.Add((depth, renderer));
         }
         solid.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
-        clear.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
+        seeThrough.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
     }
 
     /// <summary>Returns the part of the floor that an object's shadow may darken.</summary>
@@ -172,7 +172,7 @@ sealed class WorldPainter
     }
 
     /// <summary>Sets the shader values that are the same for all objects in the picture.</summary>
-    void NoteSurroundings(Camera camera)
+    void SetCommonValues(Camera camera)
     {
         var main = lights.Count > 0 ? lights[0] : null;
         var fill = lights.Count > 1 ? lights[1] : null;

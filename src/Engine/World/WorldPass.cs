@@ -14,7 +14,7 @@ sealed unsafe class WorldPass(PassKind kind)
 {
     public const int MaxBones = 64;
 
-    static readonly Shader standard = new("World", Code("World.vert"), Code("World.frag"));
+    static readonly Shader standard = new("World", ReadCode("World.vert"), ReadCode("World.frag"));
     static readonly Material plain = new("plain");
     /// <summary>The matrices of the current object for the shader, as twelve numbers for each.</summary>
     static readonly float[] rows = new float[MaxBones * 12];
@@ -87,7 +87,7 @@ sealed unsafe class WorldPass(PassKind kind)
     }
 
     /// <summary>Sets how the next objects are mixed with what is already drawn. Raylib drops the current shader then, so it must be set again.</summary>
-    public void Mix(Blend blend)
+    public void SetBlend(Blend blend)
     {
         Painter.Use(blend);
         shader = null;
@@ -155,10 +155,10 @@ sealed unsafe class WorldPass(PassKind kind)
 
     /// <summary>Reads a shader that changes the colours of surfaces before they are lit. Its code contains a function "Surface".</summary>
     public static Shader ReadSurface(AssetFile file) =>
-        new(file.Name, Code("World.vert"), $"{Code("World.frag")}\n#ifdef OWN_SURFACE\n{file.Text}\n#endif\n");
+        new(file.Name, ReadCode("World.vert"), $"{ReadCode("World.frag")}\n#ifdef OWN_SURFACE\n{file.Text}\n#endif\n");
 
     /// <summary>Returns the code of a shader that is part of the program.</summary>
-    internal static string Code(string file)
+    internal static string ReadCode(string file)
     {
         using var stream = typeof(WorldPass).Assembly.GetManifestResourceStream(file)!;
         return new StreamReader(stream).ReadToEnd();

@@ -17,8 +17,8 @@ public sealed class Bloom : PostPass
 
     internal override void Apply(Camera camera, RenderTarget picture)
     {
-        var small = NeedTarget(0, picture.Width / 4, picture.Height / 4);
-        var other = NeedTarget(1, picture.Width / 4, picture.Height / 4);
+        var small = GetTarget(0, picture.Width / 4, picture.Height / 4);
+        var other = GetTarget(1, picture.Width / 4, picture.Height / 4);
         Bright.Values.Set("Threshold", Threshold);
         Blur(picture, small, other, Spread, first: Bright);
         for (int round = 2; round <= Rounds; round++) Blur(small, small, other, Spread * round);

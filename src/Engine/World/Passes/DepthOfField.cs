@@ -15,8 +15,8 @@ public sealed class DepthOfField : PostPass
 
     internal override void Apply(Camera camera, RenderTarget picture)
     {
-        var small = NeedTarget(0, picture.Width / 3, picture.Height / 3);
-        var other = NeedTarget(1, picture.Width / 3, picture.Height / 3);
+        var small = GetTarget(0, picture.Width / 3, picture.Height / 3);
+        var other = GetTarget(1, picture.Width / 3, picture.Height / 3);
         Blur(picture, small, other, distance: 1);
         mix.Values.Set("Depths", picture.Depth!);
         // The blur depends on 1 / distance, which is a linear function of the depth in the picture. So the shader only needs two numbers.

@@ -21,7 +21,7 @@ public sealed class MotionBlur : PostPass
 
     internal override void Apply(Camera camera, RenderTarget picture)
     {
-        var kept = NeedTarget(0, picture.Width, picture.Height);
+        var kept = GetTarget(0, picture.Width, picture.Height);
         var edge = new Vector2((Growth - 1) / 2);
         if (kept == last)
         {
@@ -37,7 +37,7 @@ public sealed class MotionBlur : PostPass
 
     void Soften(RenderTarget kept)
     {
-        var small = NeedTarget(1, kept.Width / 4, kept.Height / 4);
+        var small = GetTarget(1, kept.Width / 4, kept.Height / 4);
         Redraw(kept, small, Solid);
         Redraw(small, kept, Solid);
     }

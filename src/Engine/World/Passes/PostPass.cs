@@ -23,7 +23,7 @@ public abstract class PostPass : Component
     /// <param name="picture">The picture. It is the current target, and must be so again at the end.</param>
     internal abstract void Apply(Camera camera, RenderTarget picture);
 
-    internal static Shader LoadShader(string file) => new(file, null, WorldPass.Code(file));
+    internal static Shader LoadShader(string file) => new(file, null, WorldPass.ReadCode(file));
 
     protected override void OnDisable()
     {
@@ -32,7 +32,7 @@ public abstract class PostPass : Component
     }
 
     /// <summary>Returns a picture for the effect's own use. As long as code asks for the same size, it gets the same picture.</summary>
-    private protected RenderTarget NeedTarget(int index, int width, int height)
+    private protected RenderTarget GetTarget(int index, int width, int height)
     {
         while (targets.Count <= index) targets.Add(new RenderTarget(GetType().Name, width, height));
         if (targets[index].Width == width && targets[index].Height == height) return targets[index];
