@@ -25,7 +25,10 @@ public static class Bundles
 
     static Dictionary<string, Loaded> loaded = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>The folder with the packed content. It lies beside an installed game. In a game that runs where it was built, the build decides.</summary>
+    /// <summary>
+    /// The folder with the packed content. An installed game has it beside the program. A game that runs where it was built uses the folder into
+    /// which the build packs content.
+    /// </summary>
     public static string Folder { get; set; } =
         Repository.Folder is { } sources ? Path.Combine(sources, "artifacts", "content") : Path.Combine(AppContext.BaseDirectory, "content");
 
@@ -63,7 +66,7 @@ public static class Bundles
         return Load(name);
     }
 
-    /// <summary>Counts one user less. If that was the last one, the bundle is unloaded.</summary>
+    /// <summary>Tells that a user no longer needs the bundle. When it has no users left, it is unloaded.</summary>
     public static void Release(string name)
     {
         if (!loaded.TryGetValue(name, out var found)) return;
@@ -97,7 +100,7 @@ public static class Bundles
         int slash = path.IndexOf('/');
         if (slash < 0) return null;
         var found = Get(path[..slash]);
-        // A bundle that no code has loaded would never be released.
+        // Keep the bundle for good, unless the code that has loaded it will also release it.
         found.StaysForGood |= !isBorrowed || found.References == 0;
         return found.Bundle.Find(path[(path.LastIndexOf('/') + 1)..], kind);
     }

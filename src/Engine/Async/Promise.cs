@@ -134,8 +134,8 @@ public class Promise
     }
 
     /// <summary>
-    /// Returns the given result, which is settled when this promise is. A rejection is passed on to it. Otherwise the step settles it, and an error
-    /// in the step rejects it.
+    /// Runs the step when this promise is resolved. The step then settles the given result. If this promise is rejected or the step fails, the result
+    /// is rejected.
     /// </summary>
     protected TResult Follow<TResult>(TResult result, Action<TResult> step) where TResult : Promise
     {

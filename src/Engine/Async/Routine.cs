@@ -27,8 +27,8 @@ public abstract class RoutineBase
     public Exception? Error { get; private set; }
 
     /// <summary>
-    /// Stops the routine. The wait where it stands throws a <see cref="RoutineStoppedException"/>, so that its finally blocks run. If it waits for a
-    /// routine without an owner, that one is stopped first.
+    /// Stops the routine. Its current wait throws a <see cref="RoutineStoppedException"/>, so that its finally blocks run. If it waits for another
+    /// routine that no component owns, that one is stopped first.
     /// </summary>
     public void Stop()
     {
@@ -129,10 +129,10 @@ public sealed class Routine<T> : RoutineBase
     }
 }
 
-/// <summary>Something that a routine can wait for. It continues the routine by itself.</summary>
+/// <summary>Something that a routine can wait for, and that continues the routine when the wait is over.</summary>
 interface IRoutineWait
 {
-    /// <summary>Arranges that <see cref="RoutineBase.Resume"/> of the routine is called, with this object, when the wait is over.</summary>
+    /// <summary>Makes sure that <see cref="RoutineBase.Resume"/> of the routine is called with this object when the wait is over.</summary>
     void ResumeWhenOver(RoutineBase routine);
 }
 

@@ -66,7 +66,7 @@ public static class Painter
     /// <summary>Returns the index of the first camera or canvas that has to be drawn. Those before it are hidden.</summary>
     static int FindFirstVisible()
     {
-        // A requested picture of the screen may show what is normally hidden.
+        // Draw everything if code has asked for a picture of the screen, because that may show what is normally hidden.
         if (captures.Count > 0) return 0;
         if (IsGlimpse) return sorted.Count;
         return sorted.FindLastIndex(painted => painted is { CoversScreen: true, Target: null });

@@ -1,8 +1,8 @@
 namespace Quorlane.Engine;
 
 /// <summary>
-/// The components that have one kind of frame hook, such as Update. They are called by their <see cref="FrameOrderAttribute"/>, and then in the order
-/// in which they were added. Components can be added and removed while the list calls them.
+/// The components that have one kind of frame hook, such as Update. They are called in the order that <see cref="FrameOrderAttribute"/> sets, and
+/// otherwise in the order in which they were added. Components can be added and removed while the list calls them.
 /// </summary>
 sealed class HookList<T> where T : class
 {
@@ -30,7 +30,7 @@ sealed class HookList<T> where T : class
             entries.RemoveAt(index);
             return;
         }
-        // Only empty the entry now, because Call still counts through the list.
+        // Do not remove the entry now, because Call is going through the list. It removes empty entries at its end.
         entries[index] = default;
         hasEmptyEntries = true;
     }
@@ -65,10 +65,7 @@ sealed class HookList<T> where T : class
     }
 }
 
-/// <summary>
-/// Sets when the frame hooks of a component run. Components with a negative order run before all others, those with a positive order after them.
-/// Without this attribute the order is 0.
-/// </summary>
+/// <summary>Sets when the frame hooks of a component run: lower numbers run first. Components without this attribute have the order 0.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class FrameOrderAttribute(int order) : Attribute
 {

@@ -38,8 +38,8 @@ sealed unsafe class WindowInput : IInputDevice
     readonly Queue<InputEvent> queue = new();
 
     /// <summary>
-    /// The fingers and keys that are down according to the events that frames have taken. Fingers have their positions; the positions of keys mean
-    /// nothing.
+    /// The fingers and keys that are down for the game, with the positions of the fingers. This only changes when a frame takes events from the
+    /// queue.
     /// </summary>
     readonly Dictionary<int, Vector2> held = [];
 

@@ -52,7 +52,7 @@ public sealed class FitContent : Component
 
     /// <summary>The largest size that the object gets; 0 for no limit. A text breaks its lines at this width.</summary>
     public Vector2 Most { get; set; }
-    /// <summary>How much larger than its content the object is.</summary>
+    /// <summary>How much larger the object is than its content.</summary>
     public Vector2 Margin { get; set; }
 
     /// <summary>Changes the size of the object if its content needs another one.</summary>

@@ -113,7 +113,7 @@ static class InterfaceTree
 /// <summary>Finds the topmost object under a point.</summary>
 static class InterfaceHits
 {
-    /// <summary>Returns the topmost object at a point, out of an object and everything below it; null if none takes touches there.</summary>
+    /// <summary>Searches an object and everything below it. Returns the topmost object that takes touches at a point; null if there is none.</summary>
     public static SceneObject? Find(SceneObject root, Vector2 point)
     {
         bool isReachable = InterfaceTree.IsShown(root) && TakesHits(root.Parent);

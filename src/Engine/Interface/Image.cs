@@ -81,7 +81,7 @@ public class Image : Graphic
         MarkDirty();
         picture.Done(loaded =>
         {
-            // The image may have to show another picture by now.
+            // Ignore the picture if the image has been given another one meanwhile.
             if (IsAlive && coming == picture && loaded != null) Sprite = loaded;
         });
         return picture;

@@ -68,7 +68,7 @@ sealed class UiBatcher
         var (min, max) = Bounds(graphic.Extent, toWorld);
         bool isOutside = max.X <= clip.X || max.Y <= clip.Y || min.X >= clip.Z || min.Y >= clip.W;
         if (isOutside) return;
-        // A graphic that is wholly inside its clip area needs no clipping, and can be drawn together with more others.
+        // A graphic that is wholly inside its clip area needs no clipping, so it can share a batch with more others.
         bool isInside = min.X >= clip.X && min.Y >= clip.Y && max.X <= clip.Z && max.Y <= clip.W;
         if (isInside) clipped = false;
         var batch = Find(graphic.Texture, graphic.Material, clipped ? clip : null, min, max);

@@ -14,8 +14,8 @@ public static class ContentCheck
     });
 
     /// <summary>
-    /// Checks whether this program can use newer bundles. Reads their layouts and other descriptions, but no pictures and sounds. The running game
-    /// keeps its own content.
+    /// Checks whether this program can use newer bundles. Reads everything in them except pictures and sounds. The running game keeps its own
+    /// content.
     /// </summary>
     /// <param name="delivered">The files of the newer bundles, by the names of the bundles in lower case.</param>
     /// <returns>The errors that were found; none if the game can use all of the bundles.</returns>
@@ -37,7 +37,10 @@ public static class ContentCheck
         finally { Layouts.Prepare(); }
     }
 
-    /// <summary>Returns the layouts in the game's own versions of the given bundles, with those of their components that belong to the game.</summary>
+    /// <summary>
+    /// Returns all layouts in the game's own versions of the given bundles. Each comes with the types of those components that belong to the game,
+    /// and not to the engine.
+    /// </summary>
     static List<(string Path, Type[] Parts)> ListLayouts(IReadOnlyDictionary<string, string> delivered)
     {
         var layouts = new List<(string Path, Type[] Parts)>();

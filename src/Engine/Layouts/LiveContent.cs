@@ -24,8 +24,8 @@ public static class LiveContent
     }
 
     /// <summary>
-    /// Packs and reloads the content if its files have changed. This takes several calls, one between each two frames. Returns whether this call has
-    /// reloaded the content.
+    /// Called between two frames. If content files have changed, packs the content again, and reloads it when it is ready, some calls later. Returns
+    /// whether this call has reloaded the content.
     /// </summary>
     public static bool Refresh()
     {

@@ -108,5 +108,5 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
     static Vector4 Vector(float[] numbers) => new(numbers[0], numbers[1], numbers[2], 1);
 }
 
-/// <summary>One property of a living part while it is in motion.</summary>
+/// <summary>Access to one property of a part that is in motion.</summary>
 sealed record MotionChannel(SceneObject Part, Func<Vector4> Read, Action<Vector4> Write);

@@ -68,7 +68,7 @@ sealed class ParticleFlow(IParticleSource source)
     readonly List<Particle> particles = [];
     Random random = new(0);
     bool isEmitting;
-    /// <summary>Seconds since the particles began, and how many new ones are due. A part of a particle is kept for the next frame.</summary>
+    /// <summary>Seconds since the particles began, and how many new ones are due. Fractions are kept for the next frame.</summary>
     float time, due;
 
     public ReadOnlySpan<Particle> All => CollectionsMarshal.AsSpan(particles);

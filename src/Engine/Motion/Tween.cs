@@ -193,7 +193,7 @@ public sealed class Tween : IMotion
     }
 
     /// <summary>Ends the tween.</summary>
-    /// <param name="last">The handlers to call before that is reported to waiting code; null for none.</param>
+    /// <param name="last">The handlers to call first; null for none.</param>
     void End(Action? last)
     {
         if (isOver) return;

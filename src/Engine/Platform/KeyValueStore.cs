@@ -65,7 +65,9 @@ public sealed class KeyValueStore(string path)
         }
     }
 
-    /// <summary>Replaces the current values with those of the backup, because they make no sense. Returns false if there is no good backup.</summary>
+    /// <summary>
+    /// Replaces the current values with those of the backup. Called when the current values make no sense. Returns false if there is no good backup.
+    /// </summary>
     public bool TakeCopy()
     {
         currentFile++;

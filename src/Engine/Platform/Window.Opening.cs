@@ -39,7 +39,7 @@ public static unsafe partial class Window
     static void Prepare(string title)
     {
         SDL_SetAppMetadata(title, null, title);
-        // Let the program handle the signals that end it. SDL would take them over.
+        // Let the program handle the signals that end it. Otherwise SDL would handle them.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         // Report a finger only as a finger, and a pen only as a mouse. A click that brings the window to the front also counts in the game.
@@ -50,8 +50,7 @@ public static unsafe partial class Window
         {
             // Only open windows on a desktop. On a computer without one, SDL would take over the whole screen.
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
-            // Many window managers see a click first and pass it on, so that SDL would report it twice. Without this extension of X11 it does not, but fingers are
-            // reported as a mouse.
+            // Do not use XInput 2. With it, SDL reports a click twice if the window manager sees it first, as many do. Without it, fingers are reported as a mouse.
             SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
         }
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);

@@ -22,7 +22,7 @@ public static unsafe partial class Window
     /// <summary>Whether the window has to come to the front at the next check for events.</summary>
     static volatile bool shouldComeForward;
 
-    /// <summary>When the last frame began, and when the next one has to begin, in seconds on <see cref="time"/>.</summary>
+    /// <summary>When the last frame began, and when the next one has to begin, in seconds on the game's stopwatch.</summary>
     static double frameStart, nextFrameStart;
 
     /// <summary>Where the text cursor is in the window, as the input method was last told.</summary>

@@ -43,7 +43,7 @@ static unsafe class X11
     /// </summary>
     public static Queue<string> WrittenTexts { get; } = [];
 
-    /// <summary>Whether the game, and not another program, has copied something last, as far as the game knows.</summary>
+    /// <summary>Whether the last text was copied in the game, and not in another program, as far as the game knows.</summary>
     public static bool HasCopied { get; set; }
 
     /// <summary>
@@ -110,7 +110,7 @@ static unsafe class X11
         nint method = Open("");
         hasNoInputMethod = method == 0;
         if (hasNoInputMethod && context != 0) return;
-        // The input method that the system's settings name is not running, so do without one.
+        // If the input method from the system's settings is not running, do without one.
         if (hasNoInputMethod) method = Open("@im=none");
         // With this style, the input method itself shows the text that is being composed.
         const nint ComposesElsewhere = 0x408;
@@ -144,7 +144,7 @@ static unsafe class X11
     public static void ShowProposals(int x, int y)
     {
         short* spot = stackalloc[] { (short)x, (short)y };
-        // Keep the name in its place, because the list refers to it and does not copy it.
+        // Keep the name at a fixed place in memory, because the list refers to it and does not copy it.
         fixed (byte* name = "spotLocation"u8)
         {
             nint place = XVaCreateNestedList(0, name, spot, 0);
@@ -165,7 +165,8 @@ static unsafe class X11
                 HasCopied = XGetSelectionOwner(now->Display, now->Selection) == now->Window;
                 return !HasCopied;
             case SelectionNotify:
-                // This brings text that another program had copied before. SDL would drop the game's own text for it.
+                // This event brings an older text from another program. If the game has copied a text since then, SDL must not see the event, because it would drop
+                // the game's text.
                 return !HasCopied;
             case KeyPress or KeyRelease when isWriting && context != 0:
                 bool isForInputMethod = XFilterEvent(now, 0) != 0;

@@ -33,7 +33,7 @@ public sealed class LuaMachine
         LuaWorker.GuardMemory(script);
         LimitCallbacks(script.Globals.Get("table").Table, "sort");
         LimitCallbacks(script.Globals.Get("string").Table, "gsub");
-        // Of the two functions that xpcall calls, only watch the one that handles errors. The other one may wait for the game.
+        // xpcall gets two functions. Only limit the second one, which handles errors. The first one may wait for the game.
         LimitCallbacks(script.Globals, "xpcall", from: 1);
         LimitMetatables();
     }
@@ -65,7 +65,8 @@ public sealed class LuaMachine
     }
 
     /// <summary>
-    /// Returns a module that is ready to run. The interpreter never frees the code of a module, so this is only read again if its source has changed.
+    /// Returns a module that is ready to run. The interpreter never frees the code of a module, so a module is only compiled again if its source has
+    /// changed.
     /// </summary>
     DynValue Read(string module, string source)
     {

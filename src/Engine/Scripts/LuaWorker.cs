@@ -10,8 +10,8 @@ namespace Quorlane.Engine;
 sealed class LuaWorker
 {
     /// <summary>
-    /// How many instructions the interpreter executes before it pauses. So few of them can double the length of a text only once before the memory is
-    /// checked.
+    /// How many instructions the interpreter executes before it pauses. There are so few that a script can double the length of a text only once
+    /// between two pauses.
     /// </summary>
     const int InstructionsPerPause = 5;
 

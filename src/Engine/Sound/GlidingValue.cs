@@ -50,7 +50,7 @@ public sealed class GlidingValue(float value, bool isLevel = true)
         Interlocked.CompareExchange(ref request, null, now);
     }
 
-    /// <summary>Returns the volume at a part of the way from one volume to another.</summary>
+    /// <summary>Returns a volume between two others, so that the loudness changes evenly. The part goes from 0 to 1.</summary>
     static float Louder(float from, float to, float part)
     {
         float share = MathF.Pow(MathF.Sin(part * MathF.PI / 2), 2);

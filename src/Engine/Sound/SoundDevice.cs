@@ -87,12 +87,12 @@ static unsafe class SoundDevice
         return devices?.Count ?? 0;
     }
 
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     /// <summary>Does nothing. Waiting for this call means waiting for the game's thread.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void DoNothing(nint user) { }
 
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     /// <summary>Called by SDL when the device needs more sound.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void SendSound(nint user, SDL_AudioStream* to, int wanted, int all)
     {
         Volatile.Write(ref lastAsked, Environment.TickCount64);

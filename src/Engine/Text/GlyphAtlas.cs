@@ -59,13 +59,12 @@ static unsafe class GlyphAtlas
     static void Send(RawGlyph raw)
     {
         if (Texture.Id == 0) return;
-        // Also send transparent pixels around the character, so that nothing is left there of an earlier one.
+        // Also send transparent pixels around the character. They replace what is left there of an earlier one.
         int width = raw.Width + 2 * Gap, height = raw.Height + 2 * Gap;
         var pixels = new ushort[width * height];
         for (int row = 0; row < raw.Height; row++)
         {
             var source = raw.Row(row);
-            // Each pixel needs two bytes of the same value, for its brightness and its opacity.
             // Each pixel needs two bytes of the same value, for its brightness and its opacity.
             for (int column = 0; column < source.Length; column++) pixels[(row + Gap) * width + column + Gap] = (ushort)(source[column] * 0x101);
         }

@@ -46,7 +46,7 @@ public sealed class TextLayout
     /// <summary>Hiragana that usually join two kanji to one word, as in 組み合わせ, and hiragana that usually begin a word before a kanji.</summary>
     const string Joints = "みりきしちびぎけせめれべえげわ", Prefixes = "おご";
 
-    /// <summary>Parts of words that begin like a particle. The word goes on there.</summary>
+    /// <summary>Sequences that begin like a particle but are a part of a word. A line should not end after their first character.</summary>
     static readonly string[] inWords = ["がり", "がる", "がっ", "がら", "がれ", "がん", "がとう", "ので", "のに", "はず", "はじ", "へん"];
 
     /// <summary>How good a line break is at a place where a word usually begins.</summary>
@@ -218,7 +218,7 @@ public sealed class TextLayout
         int first = lines.Count;
         Fill(start, end, room, 0);
         if (lines.Count == first + 1) return true;
-        // Keep words whole if this takes no more lines than full lines do.
+        // Try again with whole words. Only keep the result if it takes no more lines.
         var fullLines = lines[first..];
         lines.RemoveRange(first, fullLines.Count);
         Fill(start, end, room, Reach * settings.Size);
@@ -347,7 +347,7 @@ public sealed class TextLayout
     {
         if (IsPrefix(index - 1)) return true;
         if (index <= 1 || !IsKanji(text[index]) || !IsKanji(text[index - 2])) return false;
-        // 少し is a whole word.
+        // 少し is a whole word, so a new word begins after it.
         return text[index - 2] != '少' && Joints.Contains(text[index - 1]);
     }
 

@@ -9,7 +9,9 @@ enum PassKind { Surface, Outline, Shadow }
 [Flags]
 enum ShaderWords { None, GROUND = 1, SKINNED = 2, PLAIN = 4, OUTLINE = 8, SHADOW = 16, PICTURE = 32, OWN_SURFACE = 64, SOLID = 128, SOFT_EDGES = 256, GLOW = 512, BRIGHT = 1024 }
 
-/// <summary>Draws objects one after another for one purpose, and keeps what is the same for all of them.</summary>
+/// <summary>
+/// A pass over the objects that a camera sees, for their surfaces, their outlines or their shadows. It keeps what is the same for all objects.
+/// </summary>
 sealed unsafe class WorldPass(PassKind kind)
 {
     public const int MaxBones = 64;

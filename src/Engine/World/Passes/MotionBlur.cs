@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Lets the pictures before shine through the new one, each time a little larger. It looks as if everything rushed by.</summary>
+/// <summary>Lets earlier frames shine through the new one, each a little larger than the one after it. It looks as if everything rushed by.</summary>
 public sealed class MotionBlur : PostPass
 {
-    /// <summary>How much of the pictures before stays visible, from 0 to 1.</summary>
+    /// <summary>How much of the earlier frames stays visible, from 0 to 1.</summary>
     public float Strength { get; set; } = 0.6f;
-    /// <summary>How much larger the picture before is drawn; 1 keeps its size.</summary>
+    /// <summary>How much larger the last frame is drawn; 1 keeps its size.</summary>
     public float Growth { get; set; } = 1.03f;
 
-    /// <summary>How much of the picture before covers the new one without growing, from 0 to 1. It looks as if the picture followed slowly.</summary>
+    /// <summary>How much of the last frame covers the new one in its normal size, from 0 to 1. It looks as if all movements lagged behind.</summary>
     public float Lag { get; set; }
 
-    /// <summary>Whether the pictures before lose their sharp edges.</summary>
+    /// <summary>Whether the earlier frames are blurred.</summary>
     public bool Softens { get; set; }
 
-    /// <summary>Contains the picture of the frame before; null if there is none.</summary>
+    /// <summary>The target that contains the last frame; null if there is none.</summary>
     RenderTarget? last;
 
     internal override void Apply(Camera camera, RenderTarget picture)

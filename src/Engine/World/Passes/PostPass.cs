@@ -20,7 +20,7 @@ public abstract class PostPass : Component
     readonly List<RenderTarget> targets = [];
 
     /// <summary>Changes the picture of a camera.</summary>
-    /// <param name="picture">The picture. It is the current target, and must be so again at the end.</param>
+    /// <param name="picture">The picture to change. It is the current target, and must be the current target again at the end.</param>
     internal abstract void Apply(Camera camera, RenderTarget picture);
 
     internal static Shader LoadShader(string file) => new(file, null, WorldPass.ReadCode(file));
