@@ -135,7 +135,11 @@ public sealed class Bundle
 
     void Add(string name, Type kind, Func<object> read)
     {
-        if (!entries.TryGetValue(name, out var named)) entries[name] = named = [];
+        if (!entries.TryGetValue(name, out var named))
+        {
+            named = [];
+            entries[name] = named;
+        }
         named.Add(new(name, kind, read));
     }
 

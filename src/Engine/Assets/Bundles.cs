@@ -153,7 +153,9 @@ public static class Bundles
 
     static Loaded Get(string name)
     {
-        if (!loaded.TryGetValue(name, out var found)) loaded[name] = found = Read(name);
+        if (loaded.TryGetValue(name, out var found)) return found;
+        found = Read(name);
+        loaded[name] = found;
         return found;
     }
 

@@ -35,8 +35,8 @@ static unsafe class SmallerCopies
             for (int y = 0; y < nextHeight; y++)
                 for (int x = 0; x < nextWidth; x++)
                 {
-                    var at = from + y * 2 * width + x * 2;
-                    to[y * nextWidth + x] = Mean(at[0], at[right], at[below], at[below + right]);
+                    var block = from + y * 2 * width + x * 2;
+                    to[y * nextWidth + x] = Mean(block[0], block[right], block[below], block[below + right]);
                 }
             from = to;
             width = nextWidth;
@@ -47,11 +47,11 @@ static unsafe class SmallerCopies
     /// <summary>Replaces the picture with its first smaller copy.</summary>
     public static void TakeFirst(ref Raylib_cs.Image image)
     {
-        int own = image.Width * image.Height, others = 0;
-        for (int i = 1; i < image.Mipmaps; i++) others += Math.Max(image.Width >> i, 1) * Math.Max(image.Height >> i, 1);
-        var pixels = new Span<uint>(image.Data, own + others);
-        pixels[own..].CopyTo(pixels);
-        image.Data = Raylib.MemRealloc(image.Data, (uint)others * sizeof(uint));
+        int ownPixels = image.Width * image.Height, copiedPixels = 0;
+        for (int i = 1; i < image.Mipmaps; i++) copiedPixels += Math.Max(image.Width >> i, 1) * Math.Max(image.Height >> i, 1);
+        var pixels = new Span<uint>(image.Data, ownPixels + copiedPixels);
+        pixels[ownPixels..].CopyTo(pixels);
+        image.Data = Raylib.MemRealloc(image.Data, (uint)copiedPixels * sizeof(uint));
         image.Width = Math.Max(image.Width / 2, 1);
         image.Height = Math.Max(image.Height / 2, 1);
         image.Mipmaps--;

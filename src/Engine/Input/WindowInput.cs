@@ -164,12 +164,12 @@ sealed unsafe class WindowInput : IInputDevice
     void Write(Stroke stroke) => queue.Enqueue(new(InputKind.Write, Stroke: stroke));
 
     /// <summary>Adds a press, movement or release to the queue. Movements and releases of something that is not held down are ignored.</summary>
-    void Enqueue(InputKind kind, int source, Vector2 at = default)
+    void Enqueue(InputKind kind, int source, Vector2 position = default)
     {
         if (kind != InputKind.Press && !heldNow.Contains(source)) return;
         if (kind is InputKind.Lift or InputKind.Cancel) heldNow.Remove(source);
         else heldNow.Add(source);
-        queue.Enqueue(new(kind, source, at));
+        queue.Enqueue(new(kind, source, position));
     }
 
     /// <summary>

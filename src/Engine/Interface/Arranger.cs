@@ -162,7 +162,7 @@ public sealed class Stack : Arranger
     /// <summary>Returns the size at right angles to the direction of the row or column.</summary>
     float BreadthOf(Vector2 size) => Vertical ? size.X : size.Y;
     /// <summary>Returns a size with another length in the direction of the row or column.</summary>
-    Vector2 WithLength(Vector2 size, float main) => Vertical ? new(size.X, main) : new(main, size.Y);
+    Vector2 WithLength(Vector2 size, float length) => Vertical ? new(size.X, length) : new(length, size.Y);
 }
 
 /// <summary>Places its children in cells of the same size, row by row from the upper left.</summary>

@@ -84,9 +84,9 @@ public abstract class Control : Component, IPointerDown, IPointerUp
     /// <summary>
     /// Fades the graphics inside the control while it is disabled. Other controls inside are left out, because they show their own state.
     /// </summary>
-    void TintContent(SceneObject at)
+    void TintContent(SceneObject parent)
     {
-        foreach (var child in at.Children)
+        foreach (var child in parent.Children)
         {
             if (child.Get<Control>() != null) continue;
             if (child.Rect?.Graphic is { } graphic) graphic.Tint = isInteractable ? Color.White : Faded;

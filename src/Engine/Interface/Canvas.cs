@@ -32,16 +32,16 @@ public sealed class Canvas : Component, IPainted
     }
 
     /// <summary>Returns the topmost object at a point of the screen that takes touches; null if there is none.</summary>
-    /// <param name="at">The point in virtual units from the centre of the game's picture.</param>
-    public static SceneObject? Hit(Vector2 at)
+    /// <param name="point">The point in virtual units from the centre of the game's picture.</param>
+    public static SceneObject? Hit(Vector2 point)
     {
         foreach (var canvas in running.Where(c => c.Target == null).OrderByDescending(c => c.Order))
-            if (InterfaceHits.Find(canvas.Object, at) is { } found) return found;
+            if (InterfaceHits.Find(canvas.Object, point) is { } found) return found;
         return null;
     }
 
     /// <summary>Returns the topmost object of this canvas at a point, even if another canvas covers it; null if there is none.</summary>
-    public SceneObject? At(Vector2 at) => InterfaceHits.Find(Object, at);
+    public SceneObject? At(Vector2 point) => InterfaceHits.Find(Object, point);
 
     /// <summary>Places all objects in rows, columns and grids, and gives objects the sizes that they need. Draws nothing.</summary>
     public void Arrange()
@@ -91,20 +91,20 @@ public sealed class Canvas : Component, IPainted
 /// <summary>Shared functions for going through the objects of an interface. Drawing, touches and layout use them.</summary>
 static class InterfaceTree
 {
-    public static bool IsShown(SceneObject at) => at is { ActiveInTree: true, IsAlive: true, Rect: not null };
+    public static bool IsShown(SceneObject target) => target is { ActiveInTree: true, IsAlive: true, Rect: not null };
 
     /// <summary>Returns whether the object is a canvas inside another one. Such a canvas is drawn separately.</summary>
-    public static bool IsCanvas(SceneObject at) => at.Get<Canvas>() is { IsRunning: true };
+    public static bool IsCanvas(SceneObject target) => target.Get<Canvas>() is { IsRunning: true };
 
     /// <summary>Gives an object and all objects below it their sizes and places.</summary>
-    public static void Arrange(SceneObject at)
+    public static void Arrange(SceneObject target)
     {
-        var rect = at.Rect!;
+        var rect = target.Rect!;
         // A row, column or grid sets the sizes of its children itself.
-        bool isPlacedByParent = at.Parent?.Rect?.Arranger is { IsRunning: true };
+        bool isPlacedByParent = target.Parent?.Rect?.Arranger is { IsRunning: true };
         if (!isPlacedByParent) rect.Fit?.Apply();
         if (rect.Arranger is { IsRunning: true } arranger) arranger.Arrange();
-        var children = at.Children;
+        var children = target.Children;
         for (int i = 0; i < children.Count; i++)
             if (IsShown(children[i])) Arrange(children[i]);
     }

@@ -93,8 +93,8 @@ public abstract class Graphic : Component
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         foreach (ref var vertex in mesh.Vertices)
         {
-            var at = new Vector2(vertex.Position.X, vertex.Position.Y);
-            (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
+            var corner = new Vector2(vertex.Position.X, vertex.Position.Y);
+            (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
         }
         Extent = (min, max);
     }

@@ -134,16 +134,18 @@ public class Image : Graphic
         var border = shown.Border;
         var size = Vector2.Max(max - min, Vector2.Zero);
         float shrink = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.Width, 0.01f), size.Y / MathF.Max(border.Height, 0.01f)));
-        var drawn = border * shrink;
-        var cut = border * shown.Density;
-        var texture = shown.Texture.Size;
-        // If the part between the borders were squeezed, the graphics card would draw a smaller copy of the picture, and its outline would look blurred. So only
-        // draw the middle of that part.
-        var needed = (size - new Vector2(drawn.Width, drawn.Height)) / shrink * shown.Density / texture;
-        var skipped = Vector2.Max(uvTo - uvFrom - new Vector2(cut.Width, cut.Height) / texture - needed, Vector2.Zero) / 2;
-        var (innerFrom, innerTo) = (uvFrom + new Vector2(cut.Left, cut.Top) / texture, uvTo - new Vector2(cut.Right, cut.Bottom) / texture);
-        Span<float> x = [min.X, min.X + drawn.Left, max.X - drawn.Right, max.X];
-        Span<float> y = [max.Y, max.Y - drawn.Top, min.Y + drawn.Bottom, min.Y];
+        var drawnBorder = border * shrink;
+        var pixelBorder = border * shown.Density;
+        var textureSize = shown.Texture.Size;
+        // If the part between the borders were squeezed, the graphics card would draw a smaller copy of the picture, and its outline would look blurred.
+        // So only draw the middle of that part.
+        var needed = (size - new Vector2(drawnBorder.Width, drawnBorder.Height)) / shrink * shown.Density / textureSize;
+        var skipped = Vector2.Max(uvTo - uvFrom - new Vector2(pixelBorder.Width, pixelBorder.Height) / textureSize - needed, Vector2.Zero) / 2;
+        var innerFrom = uvFrom + new Vector2(pixelBorder.Left, pixelBorder.Top) / textureSize;
+        var innerTo = uvTo - new Vector2(pixelBorder.Right, pixelBorder.Bottom) / textureSize;
+        // The edges of the three columns (x) and rows (y) in the rectangle, and where each of them begins and ends in the texture (u, v).
+        Span<float> x = [min.X, min.X + drawnBorder.Left, max.X - drawnBorder.Right, max.X];
+        Span<float> y = [max.Y, max.Y - drawnBorder.Top, min.Y + drawnBorder.Bottom, min.Y];
         Span<float> u = [uvFrom.X, innerFrom.X, innerFrom.X + skipped.X, innerTo.X - skipped.X, innerTo.X, uvTo.X];
         Span<float> v = [uvFrom.Y, innerFrom.Y, innerFrom.Y + skipped.Y, innerTo.Y - skipped.Y, innerTo.Y, uvTo.Y];
         for (int row = 0; row < 3; row++)

@@ -55,9 +55,9 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     {
         get
         {
-            var at = Offset;
+            var offset = Offset;
             var hidden = Hidden;
-            return new(hidden.X > 0 ? -at.X / hidden.X : 0, hidden.Y > 0 ? 1 - at.Y / hidden.Y : 1);
+            return new(hidden.X > 0 ? -offset.X / hidden.X : 0, hidden.Y > 0 ? 1 - offset.Y / hidden.Y : 1);
         }
         set
         {
@@ -78,7 +78,8 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
     public virtual void OnDragBegin(PointerEvent e)
     {
         draggingFinger ??= e;
-        velocity = draggedBy = Vector2.Zero;
+        velocity = Vector2.Zero;
+        draggedBy = Vector2.Zero;
     }
 
     public virtual void OnDrag(PointerEvent e)

@@ -142,8 +142,8 @@ public class TextInput : Control, IPointerClick, IUpdate
     {
         switch (key)
         {
-            case EditKey.Erase when caret > 0: Cut(Step(-1), caret); break;
-            case EditKey.Delete when caret < text.Length: Cut(caret, Step(1)); break;
+            case EditKey.Erase when caret > 0: Remove(Step(-1), caret); break;
+            case EditKey.Delete when caret < text.Length: Remove(caret, Step(1)); break;
             case EditKey.Left: caret = Step(-1); break;
             case EditKey.Right: caret = Step(1); break;
             case EditKey.Home: caret = 0; break;
@@ -160,7 +160,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         Show();
     }
 
-    void Cut(int from, int to)
+    void Remove(int from, int to)
     {
         caret = from;
         Text = text.Remove(from, to - from);
@@ -179,12 +179,12 @@ public class TextInput : Control, IPointerClick, IUpdate
     {
         Label.Rich = false;
         Label.Text = text;
-        var at = Label.CaretAt(caret);
-        if (!MultiLine) KeepInView(at.X);
+        var caretPlace = Label.CaretAt(caret);
+        if (!MultiLine) KeepInView(caretPlace.X);
         if (Caret.IsAlive())
         {
             Caret.Active = IsFocused;
-            Caret.Position = new(at.X, at.Y, 0);
+            Caret.Position = new(caretPlace.X, caretPlace.Y, 0);
         }
         if (Placeholder.IsAlive()) Placeholder.Active = text == "" && !IsFocused;
     }

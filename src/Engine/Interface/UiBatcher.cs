@@ -48,15 +48,15 @@ sealed class UiBatcher
     /// <summary>Adds the graphics of an object and of everything below it to the batches.</summary>
     /// <param name="clip">The area outside of which these graphics are not drawn.</param>
     /// <param name="screen">The area of the whole canvas.</param>
-    void Visit(SceneObject at, float alpha, Vector4 clip, Vector4 screen)
+    void Visit(SceneObject current, float alpha, Vector4 clip, Vector4 screen)
     {
-        var rect = at.Rect!;
+        var rect = current.Rect!;
         if (rect.Group is { IsRunning: true } group) alpha = group.IgnoresParents ? group.Alpha : alpha * group.Alpha;
         if (alpha <= 0.001f) return;
-        if (rect.Graphic is { IsRunning: true } graphic) Add(graphic, at.ToWorld, alpha, clip, clip != screen);
-        if (rect.Clip is { IsRunning: true }) clip = Cut(clip, at);
+        if (rect.Graphic is { IsRunning: true } graphic) Add(graphic, current.ToWorld, alpha, clip, clip != screen);
+        if (rect.Clip is { IsRunning: true }) clip = Cut(clip, current);
         if (clip.X >= clip.Z || clip.Y >= clip.W) return;
-        var children = at.Children;
+        var children = current.Children;
         for (int i = 0; i < children.Count; i++)
             if (InterfaceTree.IsShown(children[i]) && !InterfaceTree.IsCanvas(children[i])) Visit(children[i], alpha, clip, screen);
     }
@@ -86,7 +86,8 @@ sealed class UiBatcher
             if (earlier.Overlaps(min, max)) break;
         }
         if (usedCount == batches.Count) batches.Add(new());
-        var batch = batches[usedCount++];
+        var batch = batches[usedCount];
+        usedCount++;
         batch.Texture = texture;
         batch.Material = material;
         batch.Clip = clip;

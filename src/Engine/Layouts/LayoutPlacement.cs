@@ -12,9 +12,9 @@ static class LayoutPlacement
     public static int Rank(string name) => name switch { "anchor" => 0, "pivot" => 1, "at" => 2, _ => 3 };
 
     /// <summary>Applies an attribute. Returns false if it is not one of those that every object can have.</summary>
-    public static bool Set(SceneObject at, string name, string text)
+    public static bool Set(SceneObject target, string name, string text)
     {
-        var rect = at.GetOrAddRect();
+        var rect = target.GetOrAddRect();
         switch (name)
         {
             case "anchor": Anchor(rect, text); break;
@@ -24,16 +24,16 @@ static class LayoutPlacement
             case "width": SetSize(rect, new(Pair(text).X, rect.SizeOffset.Y)); break;
             case "height": SetSize(rect, new(rect.SizeOffset.X, Pair(text).X)); break;
             case "margin": Margin(rect, ValueReader.ReadEdges(text)); break;
-            case "scale": at.Scale = new(Pair(text), 1); break;
-            case "turn": at.Angles = new(0, 0, Pair(text).X); break;
-            case "active": at.Active = (bool)ValueReader.Read(typeof(bool), text)!; break;
-            case "layer": at.Layer = (int)Pair(text).X; break;
-            case "slot": at.Add<Slot>(); break;
-            case "clip": at.GetOrAdd<ClipMask>(); break;
-            case "alpha": at.GetOrAdd<AlphaGroup>().Alpha = Pair(text).X; break;
-            case "unarranged": at.GetOrAdd<Unarranged>(); break;
-            case "grow": at.GetOrAdd<Grow>().Share = Pair(text).X; break;
-            case "fit": Fit(at.GetOrAdd<FitContent>(), text); break;
+            case "scale": target.Scale = new(Pair(text), 1); break;
+            case "turn": target.Angles = new(0, 0, Pair(text).X); break;
+            case "active": target.Active = (bool)ValueReader.Read(typeof(bool), text)!; break;
+            case "layer": target.Layer = (int)Pair(text).X; break;
+            case "slot": target.Add<Slot>(); break;
+            case "clip": target.GetOrAdd<ClipMask>(); break;
+            case "alpha": target.GetOrAdd<AlphaGroup>().Alpha = Pair(text).X; break;
+            case "unarranged": target.GetOrAdd<Unarranged>(); break;
+            case "grow": target.GetOrAdd<Grow>().Share = Pair(text).X; break;
+            case "fit": Fit(target.GetOrAdd<FitContent>(), text); break;
             default: return false;
         }
         return true;

@@ -60,31 +60,31 @@ public sealed class LayoutReader
         return root;
     }
 
-    void Fill(SceneObject at, XElement xml)
+    void Fill(SceneObject target, XElement xml)
     {
-        at.GetOrAddRect();
+        target.GetOrAddRect();
         string element = xml.Name.LocalName;
-        if (LayoutVocabulary.FindElement(element) is { } types) foreach (var type in types) AddOnce(at, xml, type);
+        if (LayoutVocabulary.FindElement(element) is { } types) foreach (var type in types) AddOnce(target, xml, type);
         else Report(xml, $"There is no element <{element}>.");
-        if (element == "column") at.Get<Stack>()!.Vertical = true;
-        FillAttributes(at, xml);
-        AddChildren(at, xml);
+        if (element == "column") target.Get<Stack>()!.Vertical = true;
+        FillAttributes(target, xml);
+        AddChildren(target, xml);
     }
 
     /// <summary>Reads the elements inside the element of an object: its children, its further components, and changes to its parts.</summary>
     /// <param name="whole">The object in which "set" elements find the parts that they change; null for the object itself.</param>
-    void AddChildren(SceneObject at, XElement xml, SceneObject? whole = null)
+    void AddChildren(SceneObject target, XElement xml, SceneObject? whole = null)
     {
         foreach (var child in xml.Elements())
         {
             string element = child.Name.LocalName;
-            if (element == "component") AddComponent(at, child);
-            else if (element == "set") ChangePart(whole ?? at, child);
-            else if (element == "use") Use(at, child);
-            else Fill(new SceneObject(NameOf(child), at), child);
+            if (element == "component") AddComponent(target, child);
+            else if (element == "set") ChangePart(whole ?? target, child);
+            else if (element == "use") Use(target, child);
+            else Fill(new SceneObject(NameOf(child), target), child);
         }
         // Text between the tags of an element is displayed by the object.
-        if (!xml.HasElements && xml.Value.Trim() is { Length: > 0 } words) SetMember(at, at.Components, xml, "text", words);
+        if (!xml.HasElements && xml.Value.Trim() is { Length: > 0 } words) SetMember(target, target.Components, xml, "text", words);
     }
 
     static string[] ComponentsOf(XElement xml) => (xml.Attribute("component")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -135,27 +135,27 @@ public sealed class LayoutReader
     }
 
     /// <summary>Adds a component that has an element of its own, and sets its members.</summary>
-    void AddComponent(SceneObject at, XElement xml)
+    void AddComponent(SceneObject target, XElement xml)
     {
         string name = xml.Attribute("type")?.Value ?? "";
-        if (Attach(at, xml, name) is not { } component) return;
+        if (Attach(target, xml, name) is not { } component) return;
         foreach (var attribute in xml.Attributes())
-            if (attribute.Name != "type") SetMember(at, [component], attribute, attribute.Name.LocalName, attribute.Value);
+            if (attribute.Name != "type") SetMember(target, [component], attribute, attribute.Name.LocalName, attribute.Value);
     }
 
     /// <summary>Adds the component of that name to an object, unless the object has one already.</summary>
-    Component? Attach(SceneObject at, XObject where, string name)
+    Component? Attach(SceneObject target, XObject where, string name)
     {
-        if (LayoutVocabulary.FindComponent(name) is { } type) return AddOnce(at, where, type);
+        if (LayoutVocabulary.FindComponent(name) is { } type) return AddOnce(target, where, type);
         Report(where, $"There is no component {name}.");
         return null;
     }
 
     /// <summary>Returns the component of that type on an object. Adds it if there is none.</summary>
-    Component AddOnce(SceneObject at, XObject where, Type type)
+    Component AddOnce(SceneObject target, XObject where, Type type)
     {
-        if (at.Components.FirstOrDefault(c => c.GetType() == type) is { } existing) return existing;
-        var component = at.Add((Component)Activator.CreateInstance(type)!);
+        if (target.Components.FirstOrDefault(c => c.GetType() == type) is { } existing) return existing;
+        var component = target.Add((Component)Activator.CreateInstance(type)!);
         createdComponents.Add((component, where));
         return component;
     }
@@ -168,23 +168,23 @@ public sealed class LayoutReader
     }
 
     /// <summary>Adds the components that an element lists, and applies its attributes and those of its styles.</summary>
-    void FillAttributes(SceneObject at, XElement xml)
+    void FillAttributes(SceneObject target, XElement xml)
     {
-        foreach (string name in ComponentsOf(xml)) Attach(at, xml, name);
+        foreach (string name in ComponentsOf(xml)) Attach(target, xml, name);
         foreach (var (name, (text, where)) in ValuesOf(xml).OrderBy(v => LayoutPlacement.Rank(v.Key)))
         {
             // The "size" of a text is its font size. Its rectangle has a "width" and a "height" instead.
-            bool isFontSize = name == "size" && at.Get<Label>() != null;
+            bool isFontSize = name == "size" && target.Get<Label>() != null;
             try
             {
-                if (!isFontSize && LayoutPlacement.Set(at, name, text)) continue;
+                if (!isFontSize && LayoutPlacement.Set(target, name, text)) continue;
             }
             catch (FormatException error)
             {
                 Report(where, $"{name}: {error.Message}");
                 continue;
             }
-            SetMember(at, at.Components, where, name, text);
+            SetMember(target, target.Components, where, name, text);
         }
     }
 
@@ -210,7 +210,7 @@ public sealed class LayoutReader
     }
 
     /// <summary>Sets the member of that name in each of the given components that has it.</summary>
-    void SetMember(SceneObject at, IReadOnlyList<Component> components, XObject where, string name, string text)
+    void SetMember(SceneObject target, IReadOnlyList<Component> components, XObject where, string name, string text)
     {
         bool found = false;
         foreach (var component in components)
@@ -219,9 +219,9 @@ public sealed class LayoutReader
             found = true;
             try
             {
-                if (member.Type == typeof(UiEvent)) references.Add(() => Bind((UiEvent)member.Read(component)!, at, where, text));
-                else if (member.Type == typeof(UiEvent[])) references.Add(() => BindEach((UiEvent[])member.Read(component)!, at, where, text));
-                else if (IsReference(member.Type)) references.Add(() => Refer(member, component, at, where, text));
+                if (member.Type == typeof(UiEvent)) references.Add(() => Bind((UiEvent)member.Read(component)!, target, where, text));
+                else if (member.Type == typeof(UiEvent[])) references.Add(() => BindEach((UiEvent[])member.Read(component)!, target, where, text));
+                else if (IsReference(member.Type)) references.Add(() => SetReference(member, component, target, where, text));
                 else member.Write(component, ValueReader.Read(member.Type, text));
             }
             catch (FormatException error)
@@ -231,7 +231,7 @@ public sealed class LayoutReader
                 if (member.Type == typeof(Sprite)) member.Write(component, Sprite.Missing);
             }
         }
-        if (!found) Report(where, $"Nothing on \"{at.Name}\" has a member \"{name}\".");
+        if (!found) Report(where, $"Nothing on \"{target.Name}\" has a member \"{name}\".");
     }
 
     /// <summary>
@@ -252,17 +252,17 @@ public sealed class LayoutReader
     /// <summary>
     /// Sets a member to the object or component at a path. For an array or a list, the text contains several values, separated by commas.
     /// </summary>
-    void Refer(AuthoredMember member, Component component, SceneObject at, XObject where, string text)
+    void SetReference(AuthoredMember member, Component component, SceneObject target, XObject where, string text)
     {
         try
         {
             if (ElementOf(member.Type) is not { } element)
             {
-                member.Write(component, Find(at, member.Type, text));
+                member.Write(component, Find(target, member.Type, text));
                 return;
             }
             var items = text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
-                .Select(part => IsSceneThing(element) ? Find(at, element, part) : ValueReader.Read(element, part)).ToArray();
+                .Select(part => IsSceneThing(element) ? Find(target, element, part) : ValueReader.Read(element, part)).ToArray();
             var array = Array.CreateInstance(element, items.Length);
             items.CopyTo(array, 0);
             member.Write(component, member.Type.IsArray ? array : Activator.CreateInstance(member.Type, array));
@@ -273,9 +273,9 @@ public sealed class LayoutReader
     /// <summary>Returns the object at a path, or its component of the given type.</summary>
     object Find(SceneObject from, Type type, string path)
     {
-        var at = Follow(from, path) ?? throw new FormatException($"There is no \"{path}\" below \"{from.Name}\".");
-        if (type == typeof(SceneObject)) return at;
-        return at.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw new FormatException($"\"{path}\" has no {type.Name}.");
+        var found = Follow(from, path) ?? throw new FormatException($"There is no \"{path}\" below \"{from.Name}\".");
+        if (type == typeof(SceneObject)) return found;
+        return found.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw new FormatException($"\"{path}\" has no {type.Name}.");
     }
 
     /// <summary>

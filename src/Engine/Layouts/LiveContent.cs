@@ -49,13 +49,13 @@ public static class LiveContent
     /// <summary>Loads the bundles again whose files have changed, and applies changes of layouts to the objects in the scenes.</summary>
     public static void Reload()
     {
-        var before = Bundles.Refresh();
+        var oldTemplates = Bundles.Refresh();
         Layouts.Prepare();
-        var now = new Dictionary<SceneObject, SceneObject>();
-        foreach (var (path, template) in before)
-            if (Bundles.Find<SceneObject>(path) is { } fresh) Pair(template, fresh, now);
+        var newObjects = new Dictionary<SceneObject, SceneObject>();
+        foreach (var (path, template) in oldTemplates)
+            if (Bundles.Find<SceneObject>(path) is { } fresh) Pair(template, fresh, newObjects);
         foreach (var live in Scenes.AllObjects().ToArray())
-            if (live.Origin is { } old && now.TryGetValue(old, out var fresh)) Change(live, old, fresh);
+            if (live.Origin is { } old && newObjects.TryGetValue(old, out var fresh)) Change(live, old, fresh);
     }
 
     /// <summary>Finds, for each object of an old template, the object with the same name and place in the new one.</summary>

@@ -58,15 +58,15 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
         Write(at, position);
     });
 
-    static float ReadAlpha(SceneObject at) => at.Get<AlphaGroup>()?.Alpha ?? at.Get<Graphic>()?.Color.A ?? 1;
+    static float ReadAlpha(SceneObject target) => target.Get<AlphaGroup>()?.Alpha ?? target.Get<Graphic>()?.Color.A ?? 1;
 
     /// <summary>
     /// Sets the opacity of the object's group, which also fades everything below it. If the object only has a graphic and no group, the graphic fades
     /// alone.
     /// </summary>
-    static void WriteAlpha(SceneObject at, float alpha)
+    static void WriteAlpha(SceneObject target, float alpha)
     {
-        if (at.Get<AlphaGroup>() is null && at.Get<Graphic>() is { } graphic) graphic.Color = graphic.Color.WithAlpha(alpha);
-        else at.GetOrAdd<AlphaGroup>().Alpha = alpha;
+        if (target.Get<AlphaGroup>() is null && target.Get<Graphic>() is { } graphic) graphic.Color = graphic.Color.WithAlpha(alpha);
+        else target.GetOrAdd<AlphaGroup>().Alpha = alpha;
     }
 }

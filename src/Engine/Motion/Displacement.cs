@@ -21,8 +21,8 @@ sealed class Displacement(SceneObject target, Aspect aspect, bool isShare = fals
     public void Set(Vector4 by)
     {
         By = by;
-        var now = aspect.Read(target);
-        if (now != shown) rest = now;
+        var current = aspect.Read(target);
+        if (current != shown) rest = current;
         aspect.Write(target, rest + (isShare ? rest * by : by));
         shown = aspect.Read(target);
     }

@@ -89,17 +89,20 @@ public sealed class TimelinePlayer : Component, IMotion
 
     bool IMotion.Advance()
     {
-        float before = Time, now = before + Clock.Delta;
-        bool over = now >= Length - Tolerance;
-        MoveTo(over ? Length : now, from: before);
-        if (over && State == PlayState.Playing) End(PlayState.Done);
+        float before = Time;
+        float now = before + Clock.Delta;
+        bool isOver = now >= Length - Tolerance;
+        MoveTo(isOver ? Length : now, from: before);
+        if (isOver && State == PlayState.Playing) End(PlayState.Done);
         return State == PlayState.Playing;
     }
 
     /// <summary>Returns the parts of a bound object that clips have moved.</summary>
     internal MotionParts PartsOf(SceneObject target)
     {
-        if (!partsByObject.TryGetValue(target, out var parts)) partsByObject[target] = parts = new(target);
+        if (partsByObject.TryGetValue(target, out var parts)) return parts;
+        parts = new(target);
+        partsByObject[target] = parts;
         return parts;
     }
 

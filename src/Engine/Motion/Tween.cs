@@ -128,7 +128,7 @@ public sealed class Tween : IMotion
     }
 
     /// <summary>Returns whether the tween changes the given object and has not ended.</summary>
-    internal bool Moves(SceneObject at) => target == at && !isOver;
+    internal bool Moves(SceneObject moved) => target == moved && !isOver;
 
     Tween From(Vector4 value)
     {

@@ -9,8 +9,8 @@ public static class Repository
     /// <summary>Returns the path of another program that was built together with this one.</summary>
     public static string Program(string project, string file)
     {
-        var here = new DirectoryInfo(AppContext.BaseDirectory);
-        return Path.Combine(here.Parent!.Parent!.FullName, project, here.Name, file);
+        var programFolder = new DirectoryInfo(AppContext.BaseDirectory);
+        return Path.Combine(programFolder.Parent!.Parent!.FullName, project, programFolder.Name, file);
     }
 
     static string? Find()

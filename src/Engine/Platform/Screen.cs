@@ -56,7 +56,7 @@ public static class Screen
     /// Converts a position in the window, as the system gives it, into pixels of the game's picture. The system measures from the upper left corner
     /// of the window, the game from the lower left corner of its picture.
     /// </summary>
-    internal static Vector2 FromWindow(Vector2 at) => new(at.X * Sharpness - Offset.X, Pixels.Y + Offset.Y - at.Y * Sharpness);
+    internal static Vector2 FromWindow(Vector2 position) => new(position.X * Sharpness - Offset.X, Pixels.Y + Offset.Y - position.Y * Sharpness);
     internal static Vector2 ToWindow(Vector2 pixels) => new Vector2(pixels.X + Offset.X, Pixels.Y + Offset.Y - pixels.Y) / Sharpness;
 
     /// <summary>Calculates the size and the position of the game's picture for a window of the given size in pixels.</summary>

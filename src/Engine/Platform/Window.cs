@@ -75,9 +75,9 @@ public static unsafe partial class Window
 
     static bool HasState(SDL_WindowFlags state) => (SDL_GetWindowFlags(handle) & state) != 0;
 
-    static void CallHandlers(Action<bool>? changed, bool now)
+    static void CallHandlers(Action<bool>? changed, bool newState)
     {
-        try { changed?.Invoke(now); }
+        try { changed?.Invoke(newState); }
         catch (Exception error) { Log.Error("A handler for a change of the window failed", error); }
     }
 

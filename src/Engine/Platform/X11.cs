@@ -157,20 +157,20 @@ static unsafe class X11
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool FilterEvent(nint user, nint heard)
     {
-        var now = (XEvent*)heard;
-        switch (now->Type)
+        var xEvent = (XEvent*)heard;
+        switch (xEvent->Type)
         {
             case SelectionClear:
                 // The game may have copied something again since then, so ask who has copied last.
-                HasCopied = XGetSelectionOwner(now->Display, now->Selection) == now->Window;
+                HasCopied = XGetSelectionOwner(xEvent->Display, xEvent->Selection) == xEvent->Window;
                 return !HasCopied;
             case SelectionNotify:
                 // This event brings an older text from another program. If the game has copied a text since then, SDL must not see the event, because it would drop
                 // the game's text.
                 return !HasCopied;
             case KeyPress or KeyRelease when isWriting && context != 0:
-                bool isForInputMethod = XFilterEvent(now, 0) != 0;
-                if (!isForInputMethod && now->Type == KeyPress) QueueText(now);
+                bool isForInputMethod = XFilterEvent(xEvent, 0) != 0;
+                if (!isForInputMethod && xEvent->Type == KeyPress) QueueText(xEvent);
                 return !isForInputMethod;
             default:
                 return true;

@@ -75,7 +75,7 @@ sealed class LuaClass : IUserDataDescriptor
             for (int i = 0; i < overloads.Length; i++)
             {
                 if (ConvertArguments(given, first, parameters[i]) is not { } arguments) continue;
-                try { return ToScriptValue(LuaWorker.Excuse(() => invoke(overloads[i], self, arguments))); }
+                try { return ToScriptValue(LuaWorker.RunUnlimited(() => invoke(overloads[i], self, arguments))); }
                 catch (TargetInvocationException error) { throw new ScriptRuntimeException($"{name}: {error.InnerException!.Message}"); }
             }
             throw NoMatch(name);

@@ -70,7 +70,7 @@ public sealed class LuaMachine
     /// </summary>
     DynValue Read(string module, string source)
     {
-        if (modules.TryGetValue(module, out var before) && before.Source == source) return before.Module;
+        if (modules.TryGetValue(module, out var known) && known.Source == source) return known.Module;
         try
         {
             var code = script.LoadString(source, codeFriendlyName: module);
@@ -180,7 +180,7 @@ public sealed class LuaMachine
         });
     }
 
-    LuaWorker TakeWorker() => idleWorkers.TryPop(out var worker) ? worker : LuaWorker.Excuse(() => new LuaWorker(script));
+    LuaWorker TakeWorker() => idleWorkers.TryPop(out var worker) ? worker : LuaWorker.RunUnlimited(() => new LuaWorker(script));
 
     /// <summary>Keeps the interpreter from reading files. Source code only comes from the function that the machine was created with.</summary>
     sealed class Loader : ScriptLoaderBase

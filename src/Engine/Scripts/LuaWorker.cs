@@ -134,7 +134,7 @@ sealed class LuaWorker
     static long UsedBytes => GC.GetAllocatedBytesForCurrentThread() - excusedBytes;
 
     /// <summary>Runs code of the game that a script has called. Its time and memory do not count for the script.</summary>
-    public static T Excuse<T>(Func<T> work)
+    public static T RunUnlimited<T>(Func<T> work)
     {
         var step = stepStart;
         long before = GC.GetAllocatedBytesForCurrentThread();

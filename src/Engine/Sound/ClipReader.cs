@@ -11,19 +11,19 @@ sealed class ClipReader(SoundClip clip, int from)
     readonly SoundDecoder decoder = new(clip);
     readonly Vector2[] packet = new Vector2[SoundClip.PacketLength];
     int loaded = -1;
-    int next = from;
+    int nextFrame = from;
 
     // The current frame, the one before it and the two after it, and how far the reader is from the current frame to the next one.
-    Vector2 before, now, after, second;
+    Vector2 before, now, following, afterNext;
     /// <summary>How far the reader is from the current frame to the next one, from 0 to 1.</summary>
     float phase;
     bool began;
 
     /// <summary>The index of the current frame in the clip.</summary>
-    public int Position => Math.Max(0, next - Ahead);
+    public int Position => Math.Max(0, nextFrame - Ahead);
     /// <summary>How often the loop has begun again.</summary>
     public int Rounds { get; private set; }
-    public bool IsOver => next - Ahead >= clip.Length;
+    public bool IsOver => nextFrame - Ahead >= clip.Length;
 
     /// <summary>Returns the current frame, and moves on.</summary>
     /// <param name="speed">How many frames to move on; 1 is the normal speed.</param>
@@ -31,8 +31,8 @@ sealed class ClipReader(SoundClip clip, int from)
     {
         if (!began) Begin();
         // Calculate a smooth curve through the four frames. At normal speed, the result is exactly the current frame.
-        var bend = (second - before + 3 * (now - after)) * phase + 2 * before - 5 * now + 4 * after - second;
-        var value = now + phase / 2 * (after - before + phase * bend);
+        var bend = (afterNext - before + 3 * (now - following)) * phase + 2 * before - 5 * now + 4 * following - afterNext;
+        var value = now + phase / 2 * (following - before + phase * bend);
         for (phase += speed; phase >= 1; phase--) Step();
         return value;
     }
@@ -46,30 +46,30 @@ sealed class ClipReader(SoundClip clip, int from)
     void Step()
     {
         before = now;
-        now = after;
-        after = second;
-        second = Next();
+        now = following;
+        following = afterNext;
+        afterNext = ReadNext();
     }
 
     /// <summary>Returns the next frame of the clip. After the end of the clip, all frames are silent.</summary>
-    Vector2 Next()
+    Vector2 ReadNext()
     {
-        if (next >= clip.Length)
+        if (nextFrame >= clip.Length)
         {
-            next++;
+            nextFrame++;
             return Vector2.Zero;
         }
-        var (packetIndex, place) = Math.DivRem(next + clip.Lead, SoundClip.PacketLength);
+        var (packetIndex, place) = Math.DivRem(nextFrame + clip.Lead, SoundClip.PacketLength);
         if (packetIndex != loaded)
         {
             loaded = packetIndex;
             decoder.Read(packetIndex, packet);
         }
         var frame = packet[place];
-        next++;
-        if (next == clip.Loop?.End)
+        nextFrame++;
+        if (nextFrame == clip.Loop?.End)
         {
-            next = clip.Loop.Value.Start;
+            nextFrame = clip.Loop.Value.Start;
             Rounds++;
         }
         return frame;

@@ -32,26 +32,26 @@ public sealed class GlidingValue(float value, bool isLevel = true)
     /// <summary>Moves the value on by a number of frames. For the mixer's thread.</summary>
     internal void Advance(int frames)
     {
-        if (Volatile.Read(ref request) is not { } now) return;
-        if (!now.Began)
+        if (Volatile.Read(ref request) is not { } current) return;
+        if (!current.Began)
         {
-            now.From = Value;
-            now.Began = true;
+            current.From = Value;
+            current.Began = true;
         }
-        now.Done += frames;
-        float part = MathF.Min(now.Done / now.Frames, 1);
+        current.Done += frames;
+        float part = MathF.Min(current.Done / current.Frames, 1);
         if (part < 1)
         {
-            Value = isLevel ? Louder(now.From, now.To, part) : float.Lerp(now.From, now.To, part);
+            Value = isLevel ? FadeVolume(current.From, current.To, part) : float.Lerp(current.From, current.To, part);
             return;
         }
-        Value = now.To;
+        Value = current.To;
         // Remove the goal, unless the game has set a new one meanwhile.
-        Interlocked.CompareExchange(ref request, null, now);
+        Interlocked.CompareExchange(ref request, null, current);
     }
 
     /// <summary>Returns a volume between two others, so that the loudness changes evenly. The part goes from 0 to 1.</summary>
-    static float Louder(float from, float to, float part)
+    static float FadeVolume(float from, float to, float part)
     {
         float share = MathF.Pow(MathF.Sin(part * MathF.PI / 2), 2);
         return MathF.Sqrt(from * from * (1 - share) + to * to * share);

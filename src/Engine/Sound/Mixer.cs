@@ -134,7 +134,7 @@ public sealed class Mixer
     /// <summary>Compresses a value whose level is above the limit, so that the level stays below 1.</summary>
     static float Compress(float value)
     {
-        float over = MathF.Abs(value) - Knee;
-        return over <= 0 ? value : MathF.CopySign(Knee + (1 - Knee) * MathF.Tanh(over / (1 - Knee)), value);
+        float excess = MathF.Abs(value) - Knee;
+        return excess <= 0 ? value : MathF.CopySign(Knee + (1 - Knee) * MathF.Tanh(excess / (1 - Knee)), value);
     }
 }

@@ -46,13 +46,15 @@ static unsafe class SoundDevice
     /// <summary>Opens a sound device whenever there is one, and closes it when it has disappeared.</summary>
     static void KeepDeviceOpen()
     {
-        for (bool wasThere = true; ; Thread.Sleep(SearchInterval))
+        bool wasThere = true;
+        while (true)
         {
             bool isThere = Open();
             if (isThere != wasThere) Log.Info(isThere ? "There is a sound device again." : "There is no sound device; the game goes on in silence.");
             wasThere = isThere;
             while (isThere && CountDevices() > 0) Thread.Sleep(LookInterval);
             Close();
+            Thread.Sleep(SearchInterval);
         }
     }
 
@@ -93,11 +95,11 @@ static unsafe class SoundDevice
 
     /// <summary>Called by SDL when the device needs more sound.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void SendSound(nint user, SDL_AudioStream* to, int wanted, int all)
+    static void SendSound(nint user, SDL_AudioStream* to, int bytesWanted, int all)
     {
         Volatile.Write(ref lastAsked, Environment.TickCount64);
         fixed (Vector2* data = buffer)
-            for (int framesLeft = wanted / sizeof(Vector2); framesLeft > 0; framesLeft -= buffer.Length)
+            for (int framesLeft = bytesWanted / sizeof(Vector2); framesLeft > 0; framesLeft -= buffer.Length)
             {
                 int count = Math.Min(framesLeft, buffer.Length);
                 Sounds.Mix(buffer.AsSpan(0, count));

@@ -57,7 +57,7 @@ sealed unsafe class FontFile
         }
     }
 
-    string Tag(int at) => Encoding.ASCII.GetString(data, at, 4);
+    string Tag(int index) => Encoding.ASCII.GetString(data, index, 4);
 
     /// <summary>Returns the index in the file at which a table begins.</summary>
     int FindTable(string tag)

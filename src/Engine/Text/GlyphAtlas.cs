@@ -31,11 +31,11 @@ static unsafe class GlyphAtlas
         var key = (font, character, size);
         if (glyphs.TryGetValue(key, out var glyph)) return glyph;
         using var raw = font.Rasterise(character, size);
-        return glyphs[key] = Place(raw);
+        return glyphs[key] = AddToAtlas(raw);
     }
 
     /// <summary>Adds a character to the atlas.</summary>
-    static Glyph Place(RawGlyph raw)
+    static Glyph AddToAtlas(RawGlyph raw)
     {
         bool isEmpty = raw.Width == 0 || raw.Height == 0;
         bool isTooLarge = raw.Width + 2 * Gap > Size || raw.Height + 2 * Gap > Size;

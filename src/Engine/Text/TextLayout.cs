@@ -216,12 +216,12 @@ public sealed class TextLayout
     bool BreakParagraph(int start, int end, float room)
     {
         int first = lines.Count;
-        Fill(start, end, room, 0);
+        FillLines(start, end, room, 0);
         if (lines.Count == first + 1) return true;
         // Try again with whole words. Only keep the result if it takes no more lines.
         var fullLines = lines[first..];
         lines.RemoveRange(first, fullLines.Count);
-        Fill(start, end, room, Reach * settings.Size);
+        FillLines(start, end, room, Reach * settings.Size);
         if (lines.Count <= first + fullLines.Count) return false;
         lines.RemoveRange(first, lines.Count - first);
         lines.AddRange(fullLines);
@@ -230,7 +230,7 @@ public sealed class TextLayout
 
     /// <summary>Adds the lines of a paragraph.</summary>
     /// <param name="reach">How much shorter a line may be so that it ends at a better place.</param>
-    void Fill(int start, int end, float room, float reach)
+    void FillLines(int start, int end, float room, float reach)
     {
         int lastBreak = -1;
         float width = 0, widthAtBreak = 0;

@@ -82,7 +82,7 @@ public sealed class Camera : Component, IPainted
     }
 
     /// <summary>Returns the pixel of a projected point at a distance in front of the camera.</summary>
-    Vector2 PixelOf(Vector4 at, float depth) => (new Vector2(at.X, at.Y) / depth + Vector2.One) / 2 * Pixels;
+    Vector2 PixelOf(Vector4 projected, float depth) => (new Vector2(projected.X, projected.Y) / depth + Vector2.One) / 2 * Pixels;
 
     /// <summary>Returns the ray from the camera through a pixel. Pixels are counted from the lower left corner of the picture.</summary>
     public Ray ScreenToRay(Vector2 pixel)
@@ -101,7 +101,11 @@ public sealed class Camera : Component, IPainted
             BeforeRender?.Invoke();
             BeforeBlur?.Invoke();
         }
-        else if (Target == null) (picture ??= new(this)).Paint(BeforeRender, BeforeBlur);
+        else if (Target == null)
+        {
+            picture ??= new(this);
+            picture.Paint(BeforeRender, BeforeBlur);
+        }
         else PaintPlain();
         AfterRender?.Invoke();
     }

@@ -17,11 +17,14 @@ sealed class ClipBlend(SceneObject root)
     }
 
     readonly Dictionary<string, Joint> joints = [];
-    /// <summary>
-    /// In seconds: how long the change from the pose before takes, the time since the current clip began, and the time of the clip that was last
-    /// shown.
-    /// </summary>
-    float fadeLength, fadeTime, shownTime;
+    /// <summary>Seconds in which the pose changes from the one before to that of the clip.</summary>
+    float fadeLength;
+
+    /// <summary>Seconds since the current clip began.</summary>
+    float fadeTime;
+
+    /// <summary>The time inside the clip whose pose was last shown, in seconds.</summary>
+    float shownTime;
 
     /// <summary>The clip that moves the part; null if there is none.</summary>
     public ClipState? Current { get; private set; }

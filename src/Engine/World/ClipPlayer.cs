@@ -81,7 +81,11 @@ public sealed class ClipPlayer : Component, IMotion
     public void Play(string name, float fade = 0)
     {
         if (!TryFind(name, out var state)) return;
-        if (!parts.TryGetValue(state.Part, out var part)) parts[state.Part] = part = new ClipBlend(Object);
+        if (!parts.TryGetValue(state.Part, out var part))
+        {
+            part = new ClipBlend(Object);
+            parts[state.Part] = part;
+        }
         part.Play(state, fade);
     }
 

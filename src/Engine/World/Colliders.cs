@@ -29,7 +29,7 @@ public sealed class BoxCollider : Collider
     internal override (float, Vector3)? Hit(Ray ray)
     {
         // For each axis, the ray is between two sides of the box for a while. It is inside the box while this is so for all three.
-        var from = ray.Origin - Center;
+        var origin = ray.Origin - Center;
         float entry = float.NegativeInfinity;
         float exit = float.PositiveInfinity;
         var normal = Vector3.Zero;
@@ -39,11 +39,11 @@ public sealed class BoxCollider : Collider
             float direction = ray.Direction[axis];
             if (direction == 0)
             {
-                if (MathF.Abs(from[axis]) > half) return null;
+                if (MathF.Abs(origin[axis]) > half) return null;
                 continue;
             }
-            float nearSide = (-MathF.Sign(direction) * half - from[axis]) / direction;
-            float farSide = (MathF.Sign(direction) * half - from[axis]) / direction;
+            float nearSide = (-MathF.Sign(direction) * half - origin[axis]) / direction;
+            float farSide = (MathF.Sign(direction) * half - origin[axis]) / direction;
             if (nearSide > entry)
             {
                 entry = nearSide;
@@ -65,14 +65,14 @@ public sealed class SphereCollider : Collider
     internal static (float Distance, Vector3 Normal)? Hit(Ray ray, Vector3 center, float radius)
     {
         // The distance solves the quadratic equation a * x² + 2 * b * x + c = 0.
-        var from = ray.Origin - center;
+        var origin = ray.Origin - center;
         float a = ray.Direction.LengthSquared();
-        float b = Vector3.Dot(from, ray.Direction);
-        float c = from.LengthSquared() - radius * radius;
+        float b = Vector3.Dot(origin, ray.Direction);
+        float c = origin.LengthSquared() - radius * radius;
         float discriminant = b * b - a * c;
         if (discriminant < 0) return null;
         float distance = (-b - MathF.Sqrt(discriminant)) / a;
-        return distance >= 0 ? (distance, Vector3.Normalize(from + ray.Direction * distance)) : null;
+        return distance >= 0 ? (distance, Vector3.Normalize(origin + ray.Direction * distance)) : null;
     }
 }
 
@@ -103,10 +103,10 @@ public sealed class CapsuleCollider : Collider
     (float Distance, Vector3 Normal)? HitBar(Ray ray, Vector3 axis, float half)
     {
         // Ignore all movement along the axis. The cylinder is only a circle then, and the calculation for a sphere also works for a circle.
-        var from = ray.Origin - Center;
-        var flat = new Ray(from - axis * Vector3.Dot(from, axis), ray.Direction - axis * Vector3.Dot(ray.Direction, axis));
+        var origin = ray.Origin - Center;
+        var flat = new Ray(origin - axis * Vector3.Dot(origin, axis), ray.Direction - axis * Vector3.Dot(ray.Direction, axis));
         if (flat.Direction.LengthSquared() < 1e-12f || SphereCollider.Hit(flat, Vector3.Zero, Radius) is not { } hit) return null;
-        float alongAxis = Vector3.Dot(from + ray.Direction * hit.Distance, axis);
+        float alongAxis = Vector3.Dot(origin + ray.Direction * hit.Distance, axis);
         return MathF.Abs(alongAxis) <= half ? hit : null;
     }
 }
@@ -141,10 +141,10 @@ public sealed class MeshCollider : Collider
         var across = Vector3.Cross(ray.Direction, sideC);
         float size = Vector3.Dot(sideB, across);
         if (size <= 1e-12f) return null;
-        var from = ray.Origin - corner;
-        float u = Vector3.Dot(from, across) / size;
+        var origin = ray.Origin - corner;
+        float u = Vector3.Dot(origin, across) / size;
         if (u is < 0 or > 1) return null;
-        var up = Vector3.Cross(from, sideB);
+        var up = Vector3.Cross(origin, sideB);
         float v = Vector3.Dot(ray.Direction, up) / size;
         if (v < 0 || u + v > 1) return null;
         float distance = Vector3.Dot(sideC, up) / size;

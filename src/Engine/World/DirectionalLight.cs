@@ -24,8 +24,9 @@ public sealed class DirectionalLight : Component
         lights.Clear();
         bool hasOwn = false;
         foreach (var light in running) hasOwn |= light.owner == camera;
+        var wantedOwner = hasOwn ? camera : null;
         foreach (var light in running)
-            if (light.owner == (hasOwn ? camera : null) && light.Strength != Vector3.Zero) lights.Add(light);
+            if (light.owner == wantedOwner && light.Strength != Vector3.Zero) lights.Add(light);
         lights.Sort(static (a, b) => b.Strength.LengthSquared().CompareTo(a.Strength.LengthSquared()));
     }
 

@@ -31,16 +31,16 @@ readonly struct Frustum
     /// <summary>Returns whether a part of the box may be visible.</summary>
     public bool Meets(Box box)
     {
-        Vector3 from = box.Center - eye, half = box.Size / 2;
-        float depth = Vector3.Dot(from, ahead);
+        Vector3 toCenter = box.Center - eye, half = box.Size / 2;
+        float depth = Vector3.Dot(toCenter, ahead);
         float radius = Reach(half, ahead);
         bool isInDepth = depth + radius >= near && depth - radius <= far;
         return isInDepth && !IsBeyond(right) && !IsBeyond(left) && !IsBeyond(top) && !IsBeyond(bottom);
 
-        bool IsBeyond(Vector3 edge) => Vector3.Dot(from, edge) > Reach(half, edge);
+        bool IsBeyond(Vector3 edge) => Vector3.Dot(toCenter, edge) > Reach(half, edge);
     }
 
     /// <summary>Returns how far a box reaches from its centre in a direction.</summary>
     /// <param name="half">Half of the size of the box.</param>
-    static float Reach(Vector3 half, Vector3 way) => Vector3.Dot(half, Vector3.Abs(way));
+    static float Reach(Vector3 half, Vector3 direction) => Vector3.Dot(half, Vector3.Abs(direction));
 }

@@ -126,22 +126,22 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
             var (size, color) = flow.LookOf(particle, Color, Tint);
             // This particle is completely transparent.
             if (color == 0) continue;
-            var at = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
+            var position = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
             if (Nearer != 0)
             {
-                float distance = Vector3.Distance(at, pass.Eye);
+                float distance = Vector3.Distance(position, pass.Eye);
                 float share = MathF.Max(1 - Nearer / distance, 0.1f);
-                at = Vector3.Lerp(pass.Eye, at, share);
+                position = Vector3.Lerp(pass.Eye, position, share);
                 size *= share;
             }
             var (y, x) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
             var right = (pass.Right * x + pass.Up * y) * (size * scale / 2);
             var up = (pass.Up * x - pass.Right * y) * (size * scale / 2 * height);
-            bool isAbove = Nearer >= 0 && at.Y > pass.Ground;
-            batch.Vertices[batch.Count++] = Corner(at - right + up, from);
-            batch.Vertices[batch.Count++] = Corner(at - right - up, new(from.X, to.Y));
-            batch.Vertices[batch.Count++] = Corner(at + right - up, to);
-            batch.Vertices[batch.Count++] = Corner(at + right + up, new(to.X, from.Y));
+            bool isAbove = Nearer >= 0 && position.Y > pass.Ground;
+            batch.Vertices[batch.Count++] = Corner(position - right + up, from);
+            batch.Vertices[batch.Count++] = Corner(position - right - up, new(from.X, to.Y));
+            batch.Vertices[batch.Count++] = Corner(position + right - up, to);
+            batch.Vertices[batch.Count++] = Corner(position + right + up, new(to.X, from.Y));
 
             // The ground must not cut off a particle that is above it, so lift the corners that are below the ground. A particle behind a body keeps its corners,
             // because lifting would move it in front of the body.

@@ -16,19 +16,19 @@ public static class Rays
 {
     /// <summary>Returns all hits of a ray, the nearest one first.</summary>
     /// <param name="layers">The layers of objects to look at, as one bit for each layer.</param>
-    /// <param name="most">The largest distance of a hit.</param>
-    public static List<RayHit> Cast(Ray ray, float most = float.PositiveInfinity, uint layers = uint.MaxValue)
+    /// <param name="maxDistance">The largest distance of a hit.</param>
+    public static List<RayHit> Cast(Ray ray, float maxDistance = float.PositiveInfinity, uint layers = uint.MaxValue)
     {
         var hits = new List<RayHit>();
         ray = ray with { Direction = Vector3.Normalize(ray.Direction) };
         foreach (var collider in Collider.Running)
-            if ((layers >> collider.Object.Layer & 1) != 0 && Hit(collider, ray) is { } hit && hit.Distance <= most) hits.Add(hit);
+            if ((layers >> collider.Object.Layer & 1) != 0 && Hit(collider, ray) is { } hit && hit.Distance <= maxDistance) hits.Add(hit);
         hits.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         return hits;
     }
 
-    public static RayHit? Nearest(Ray ray, float most = float.PositiveInfinity, uint layers = uint.MaxValue) =>
-        Cast(ray, most, layers) is [var nearest, ..] ? nearest : null;
+    public static RayHit? Nearest(Ray ray, float maxDistance = float.PositiveInfinity, uint layers = uint.MaxValue) =>
+        Cast(ray, maxDistance, layers) is [var nearest, ..] ? nearest : null;
 
     /// <summary>Returns where a ray hits one collider; null if it does not.</summary>
     public static RayHit? Meet(Collider collider, Ray ray) => Hit(collider, ray with { Direction = Vector3.Normalize(ray.Direction) });

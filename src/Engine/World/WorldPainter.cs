@@ -35,9 +35,9 @@ sealed class WorldPainter
     Camera? camera;
 
     /// <summary>Finds the objects and the lights for the picture of a camera. This comes before drawing.</summary>
-    public void Prepare(Camera by)
+    public void Prepare(Camera viewer)
     {
-        camera = by;
+        camera = viewer;
         DirectionalLight.Find(camera, lights);
         FindVisible(camera);
         SetCommonValues(camera);
@@ -164,11 +164,11 @@ sealed class WorldPainter
     }
 
     /// <summary>Returns the part of the floor that an object's shadow may darken.</summary>
-    /// <param name="way">From the object to the end of its shadow.</param>
-    static Box Shadow(Box room, Vector3 way, float floor)
+    /// <param name="toEnd">From the object to the end of its shadow.</param>
+    static Box Shadow(Box room, Vector3 toEnd, float floor)
     {
         Vector3 low = room.Min with { Y = floor }, high = room.Max with { Y = floor };
-        return new Box(low, high) + new Box(low + way, high + way);
+        return new Box(low, high) + new Box(low + toEnd, high + toEnd);
     }
 
     /// <summary>Sets the shader values that are the same for all objects in the picture.</summary>
@@ -178,8 +178,8 @@ sealed class WorldPainter
         var fill = lights.Count > 1 ? lights[1] : null;
         var air = Atmosphere.Of(camera);
         common.Set("ViewProjection", camera.View * camera.Projection);
-        var shown = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
-        common.Set("PixelSize", new Vector2(2) / shown * MathF.Max(1, shown.Y / Screen.CanvasSize.Y));
+        var shownSize = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
+        common.Set("PixelSize", new Vector2(2) / shownSize * MathF.Max(1, shownSize.Y / Screen.CanvasSize.Y));
         common.Set("Behind", camera.Near * 0.014f);
         common.Set("Time", (float)(Clock.Now % 3600));
         common.Set("MainDirection", -(main?.Direction ?? Vector3.UnitZ));

@@ -146,13 +146,13 @@ sealed unsafe class WorldPass(PassKind kind)
     }
 
     /// <summary>Returns the tasks of the shader for a surface.</summary>
-    ShaderWords Words(Material material, ShaderValues? own, bool skinned)
+    ShaderWords Words(Material material, ShaderValues? ownValues, bool skinned)
     {
-        var all = words | (skinned ? ShaderWords.SKINNED : 0);
-        if (kind == PassKind.Outline) return all | ShaderWords.PLAIN | ShaderWords.OUTLINE;
-        if (kind == PassKind.Shadow) return all | ShaderWords.PLAIN | ShaderWords.SHADOW;
-        if ((material.Values.FindPicture("_MainTex") ?? own?.FindPicture("_MainTex")) != null) all |= ShaderWords.PICTURE;
-        return material.Shader != null ? all | ShaderWords.OWN_SURFACE : all;
+        var tasks = words | (skinned ? ShaderWords.SKINNED : 0);
+        if (kind == PassKind.Outline) return tasks | ShaderWords.PLAIN | ShaderWords.OUTLINE;
+        if (kind == PassKind.Shadow) return tasks | ShaderWords.PLAIN | ShaderWords.SHADOW;
+        if ((material.Values.FindPicture("_MainTex") ?? ownValues?.FindPicture("_MainTex")) != null) tasks |= ShaderWords.PICTURE;
+        return material.Shader != null ? tasks | ShaderWords.OWN_SURFACE : tasks;
     }
 
     /// <summary>Reads a shader that changes the colours of surfaces before they are lit. Its code contains a function "Surface".</summary>
