@@ -143,6 +143,7 @@ static unsafe class QuadRenderer
         Rlgl.EnableVertexArray(array);
         int offset = first * VertexSize;
         Rlgl.EnableVertexBuffer(vertexBuffer);
+        // Tell the graphics card where a vertex has its place, its texture coordinates and its colour.
         SetAttribute(0, 3, FloatType, false, offset);
         SetAttribute(1, 2, FloatType, false, offset + 12);
         SetAttribute(3, 4, ByteType, true, offset + 20);

@@ -53,7 +53,7 @@ public sealed class Canvas : Component, IPainted
     /// <summary>Places the objects of all canvases. Called in each frame, even if nothing is drawn, because touches need the right places.</summary>
     internal static void ArrangeAll()
     {
-        // A canvas inside another one is arranged together with the outer one.
+        // Leave out canvases inside others, because they are arranged together with the outer one.
         foreach (var canvas in running)
             if (canvas.IsRoot) canvas.Arrange();
     }
@@ -100,7 +100,7 @@ static class InterfaceTree
     public static void Arrange(SceneObject target)
     {
         var rect = target.Rect!;
-        // A row, column or grid sets the sizes of its children itself.
+        // Do not change the size of the object if a row, column or grid around it does so.
         bool isPlacedByParent = target.Parent?.Rect?.Arranger is { IsRunning: true };
         if (!isPlacedByParent) rect.Fit?.Apply();
         if (rect.Arranger is { IsRunning: true } arranger) arranger.Arrange();

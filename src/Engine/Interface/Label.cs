@@ -73,7 +73,7 @@ public class Label : Graphic
     protected override void Populate(UiMesh mesh)
     {
         var vertices = Generate();
-        // The last four vertices only mark the end of the text.
+        // Leave out the last four vertices, which only mark the end of the text.
         int count = vertices.Count - 4;
         for (int i = 0; i + 3 < count; i += 4)
             if (vertices[i].Color != 0) mesh.AddQuad(vertices[i], vertices[i + 1], vertices[i + 2], vertices[i + 3]);

@@ -46,7 +46,8 @@ public class ClipBehaviour
         if (Clip.Asset.Holds)
         {
             if (Track.Clips.All(other => other.Start >= begin)) begin = float.NegativeInfinity;
-            end = Track.Clips.Select(other => other.Start).Where(start => start > Clip.Start).DefaultIfEmpty(float.PositiveInfinity).Min();
+            var laterStarts = Track.Clips.Select(other => other.Start).Where(start => start > Clip.Start);
+            end = laterStarts.DefaultIfEmpty(float.PositiveInfinity).Min();
         }
         Guard(OnGraphStart);
     }

@@ -140,11 +140,11 @@ sealed class ParticleFlow(IParticleSource source)
 
     Particle Create()
     {
-        var (at, way) = source.Place(random);
+        var (place, direction) = source.Place(random);
         return new()
         {
-            At = at,
-            Speed = way * Between(source.Speed),
+            At = place,
+            Speed = direction * Between(source.Speed),
             Life = MathF.Max(Between(source.Life), 0.01f),
             Size = Between(source.Sizes),
             Turn = source.Spin == default ? 0 : random.NextSingle() * 360,

@@ -167,7 +167,7 @@ public sealed class Tween : IMotion
     {
         FinishIfNeeded();
         isReplaced = true;
-        // Nothing else would end this tween.
+        // End a tween that repeats forever, because nothing else would end it.
         if (float.IsInfinity(rounds)) End(null);
     }
 

@@ -54,7 +54,7 @@ public sealed class AuthoredMember(string name, Type type, bool isNeeded, Func<o
             foreach (var property in current.GetProperties(declaredHere))
             {
                 if (property.SetMethod is not { } setter || property.GetMethod == null || property.GetIndexParameters().Length > 0) continue;
-                // An overridden property is already in the list, with its base class.
+                // Leave out overridden properties, because they are already in the list, with their base class.
                 bool isOverride = setter.GetBaseDefinition() != setter;
                 if (isOverride || !IsAuthored(property, setter.IsPublic)) continue;
                 yield return new(property.Name, property.PropertyType,

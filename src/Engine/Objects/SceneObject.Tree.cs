@@ -36,7 +36,8 @@ public sealed partial class SceneObject
     /// <param name="keepWorld">Whether the object keeps its place in the world. Otherwise it keeps its place relative to the parent.</param>
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
-        if (parent != null && (parent == this || parent.IsBelow(this))) throw new InvalidOperationException($"\"{Name}\" cannot hang under itself.");
+        bool isOwnParent = parent == this || parent?.IsBelow(this) == true;
+        if (isOwnParent) throw new InvalidOperationException($"\"{Name}\" cannot hang under itself.");
         var worldPlace = keepWorld ? WorldPlace : default;
         Unlink();
         Parent = parent;

@@ -3,7 +3,7 @@ namespace Quorlane.Engine;
 /// <summary>The folder with the source code of the game, for a program that runs where it was built.</summary>
 public static class Repository
 {
-    /// <summary>The path of the folder; null for an installed game.</summary>
+    /// <summary>The path of the folder with the source code; null for an installed game.</summary>
     public static string? Folder { get; } = Find();
 
     /// <summary>Returns the path of another program that was built together with this one.</summary>

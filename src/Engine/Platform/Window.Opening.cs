@@ -71,7 +71,7 @@ public static unsafe partial class Window
         int wide = (int)(tall * shape.X / shape.Y);
         handle = SDL_CreateWindow(title, wide, tall, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
-        // The game cannot be read in a smaller window.
+        // Do not allow a smaller window, because the game could not be read in it.
         SDL_SetWindowMinimumSize(handle, (int)shape.X / 4, (int)shape.Y / 4);
         // Wayland ignores this, and places the window itself.
         SDL_SetWindowPosition(handle, desktop.x + (desktop.w - wide) / 2, desktop.y + (desktop.h - tall) / 2);
@@ -99,7 +99,7 @@ public static unsafe partial class Window
     {
         if (!Screen.HasDisplay) return;
         Screen.HasDisplay = false;
-        // On X11, hiding the window would wait for the input method, even if that hangs.
+        // Do not hide the window on X11, because that would wait for the input method, even if that hangs.
         if (!X11.HandlesText) SDL_HideWindow(handle);
     }
 

@@ -79,8 +79,12 @@ public sealed class Mixer
         Array.Clear(block);
         while (newVoices.TryDequeue(out var together)) Array.ForEach(together, Add);
         foreach (var group in groups) group.Value.Begin();
-        for (int i = 0; i < voices.Count; i++)
-            if (!Mix(voices[i])) voices.RemoveAt(i--);
+        int index = 0;
+        while (index < voices.Count)
+        {
+            if (Mix(voices[index])) index++;
+            else voices.RemoveAt(index);
+        }
         foreach (var group in groups) group.Value.End(block);
         Finish();
     }

@@ -27,10 +27,10 @@ public static class Sounds
 
     public static MixGroup Group(string name) => Mixer.Group(name);
 
-    /// <summary>Called once per frame.</summary>
+    /// <summary>Called once per frame. Settles the promises of sounds. If there is no sound device, also lets time pass for the sounds.</summary>
     internal static void Advance()
     {
-        // Without a device, no other code mixes the sounds.
+        // Mix the sounds here if no device does, because their time only passes while they are mixed.
         int framesLeft = SoundDevice.IsListening ? 0 : (int)(Clock.RealDelta * SoundClip.Rate);
         for (; framesLeft > 0; framesLeft -= unheard.Length) Mix(unheard.AsSpan(0, Math.Min(unheard.Length, framesLeft)));
         Mixer.Report();

@@ -56,7 +56,8 @@ public sealed class Font
         while (found == null && OpenNext())
             if (files[^1].Has(character)) found = files[^1];
         if (found == null) Log.WarnOnce($"No file of the font \"{Name}\" can draw U+{character:X4}.");
-        return fileOf[character] = found;
+        fileOf[character] = found;
+        return found;
     }
 
     bool OpenNext()

@@ -144,7 +144,7 @@ public sealed class TextLayout
             AddEmpty(into, x, baseline);
             return;
         }
-        // In Japanese text this character stands at half height, but many fonts draw it on the baseline, as in Latin text.
+        // Raise this character to half height, as is usual in Japanese. Many fonts draw it on the baseline, as in Latin text.
         const float Rise = 0.32f;
         if (character == '…') baseline += Rise * settings.Size;
         // Round the position to whole pixels, so that small characters stay sharp.
@@ -289,29 +289,29 @@ public sealed class TextLayout
     /// <summary>Adds the last line of a paragraph. If only a few characters are left for it, the last word of the line before moves there too.</summary>
     void EndParagraph(int start, int end, float width, float room)
     {
-        const int Few = 4;
-        bool isShort = width > 0 && width < Few * settings.Size;
+        const int FewCharacters = 4;
+        bool isShort = width > 0 && width < FewCharacters * settings.Size;
         bool isFirstLine = lines.Count == 0 || lines[^1].End != start;
         if (isShort && !isFirstLine && start > lines[^1].Start)
         {
             var before = lines[^1];
-            int word = start - 1;
-            while (word > before.Start && !BeginsWord(word)) word--;
-            float moved = Measure(word, start);
+            int wordStart = start - 1;
+            while (wordStart > before.Start && !BeginsWord(wordStart)) wordStart--;
+            float movedWidth = Measure(wordStart, start);
             // If the word is too long to move, its last character should still not stand alone. So move the character before that one.
-            bool isTooLong = moved >= before.Width / 2;
+            bool isTooLong = movedWidth >= before.Width / 2;
             bool isOneCharacter = width < 1.5f * settings.Size;
             bool canSplitWord = start - 1 > before.Start && !BeginsWord(start) && CanBreakBefore(start - 1);
             if (isTooLong && isOneCharacter && canSplitWord)
             {
-                word = start - 1;
-                moved = Measure(word, start);
+                wordStart = start - 1;
+                movedWidth = Measure(wordStart, start);
             }
-            if (moved < before.Width / 2 && width + moved <= room)
+            if (movedWidth < before.Width / 2 && width + movedWidth <= room)
             {
-                lines[^1] = (before.Start, word, before.Width - moved);
-                start = word;
-                width += moved;
+                lines[^1] = (before.Start, wordStart, before.Width - movedWidth);
+                start = wordStart;
+                width += movedWidth;
             }
         }
         lines.Add((start, end, width));

@@ -124,7 +124,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
         foreach (ref readonly var particle in flow.All)
         {
             var (size, color) = flow.LookOf(particle, Color, Tint);
-            // This particle is completely transparent.
+            // Leave out particles that are completely transparent.
             if (color == 0) continue;
             var position = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
             if (Nearer != 0)

@@ -47,6 +47,7 @@ sealed class WorldPainter
     /// <param name="shadows">Whether to draw shadows too.</param>
     public void DrawSolid(bool shadows)
     {
+        // Only a main light from above casts shadows on the floor.
         shadows &= lights is [{ CastsShadow: true, Direction.Y: < -0.1f }, ..];
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
@@ -164,7 +165,7 @@ sealed class WorldPainter
     }
 
     /// <summary>Returns the part of the floor that an object's shadow may darken.</summary>
-    /// <param name="toEnd">From the object to the end of its shadow.</param>
+    /// <param name="toEnd">The way from the object to the end of its shadow.</param>
     static Box Shadow(Box room, Vector3 toEnd, float floor)
     {
         Vector3 low = room.Min with { Y = floor }, high = room.Max with { Y = floor };
