@@ -25,7 +25,11 @@ sealed class MotionParts(SceneObject root)
         var key = (track.Path, track.Property);
         if (channels.TryGetValue(key, out var known) && known.Part.IsAlive) return known;
         var part = track.Path == "" ? root : root.FindPath(track.Path);
-        if (part != null && track.Property.Open(part) is { } opened) return channels[key] = opened;
+        if (part != null && track.Property.Open(part) is { } opened)
+        {
+            channels[key] = opened;
+            return opened;
+        }
         Log.WarnOnce($"A motion cannot find \"{track.Path}\" below \"{root.Path}\"{(part == null ? "" : ", or what should change there")}.");
         return null;
     }

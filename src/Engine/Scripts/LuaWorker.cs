@@ -136,15 +136,15 @@ sealed class LuaWorker
     /// <summary>Runs code of the game that a script has called. Its time and memory do not count for the script.</summary>
     public static T RunUnlimited<T>(Func<T> work)
     {
-        var step = stepStart;
-        long before = GC.GetAllocatedBytesForCurrentThread();
+        var outerStep = stepStart;
+        long bytesBefore = GC.GetAllocatedBytesForCurrentThread();
         long excusedBefore = excusedBytes;
         stepStart = null;
         try { return work(); }
         finally
         {
-            stepStart = step;
-            excusedBytes = excusedBefore + GC.GetAllocatedBytesForCurrentThread() - before;
+            stepStart = outerStep;
+            excusedBytes = excusedBefore + GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         }
     }
 
@@ -156,12 +156,12 @@ sealed class LuaWorker
         Guard("string", "gsub", given => Longest(given[0]) * Longest(given[2]));
         Guard("table", "concat", given => given[0].Table?.Values.Sum(value => Longest(value) + Longest(given[1])) ?? 0);
 
-        void Guard(string library, string function, Func<CallbackArguments, double> mostSigns)
+        void Guard(string library, string function, Func<CallbackArguments, double> maxLength)
         {
             var functions = script.Globals.Get(library).Table;
             var original = functions.Get(function).Callback;
             functions[function] = DynValue.NewCallback((context, given) =>
-                mostSigns(given) > LongestText ? throw new ScriptRuntimeException("a text becomes too long") : original.Invoke(context, given.GetArray()));
+                maxLength(given) > LongestText ? throw new ScriptRuntimeException("a text becomes too long") : original.Invoke(context, given.GetArray()));
         }
 
         // Returns the length of a text, or of the longest text in a table.

@@ -38,8 +38,9 @@ public sealed class Effect : Component, IMotion
         if (!IsRunning) return Promise.Resolved();
         playing = [.. Emitters];
         foreach (var emitter in playing) emitter.Flow.Start();
+        finished = new();
         Motions.Start(this);
-        return finished = new();
+        return finished;
     }
 
     /// <summary>Lets no new particles appear. Those that exist live to their end.</summary>
