@@ -58,7 +58,7 @@ sealed unsafe class WindowInput : IInputDevice
     public void Read(InputFrame frame)
     {
         changed.Clear();
-        while (queue.TryPeek(out var next) && Fits(next, frame)) TakeInto(queue.Dequeue(), frame);
+        while (queue.TryPeek(out var next) && Fits(next, frame)) AddToFrame(queue.Dequeue(), frame);
         foreach (var (source, position) in held)
             if (source >= Mouse) frame.Held[source] = position;
         frame.Pointer = pointer;
@@ -81,7 +81,7 @@ sealed unsafe class WindowInput : IInputDevice
     };
 
     /// <summary>Takes an event into the frame.</summary>
-    void TakeInto(InputEvent inputEvent, InputFrame frame)
+    void AddToFrame(InputEvent inputEvent, InputFrame frame)
     {
         bool isHeld = held.ContainsKey(inputEvent.Source);
         switch (inputEvent.Kind)

@@ -200,8 +200,8 @@ static class RoundFill
         QuadVertex Corner(float x, float y)
         {
             var part = new Vector2((x + 1) / 2, (y + 1) / 2);
-            var at = min + (max - min) * part;
-            return new(at.X, at.Y, new(uvFrom.X + (uvTo.X - uvFrom.X) * part.X, uvTo.Y - (uvTo.Y - uvFrom.Y) * part.Y), color);
+            var position = min + (max - min) * part;
+            return new(position.X, position.Y, new(uvFrom.X + (uvTo.X - uvFrom.X) * part.X, uvTo.Y - (uvTo.Y - uvFrom.Y) * part.Y), color);
         }
     }
 }

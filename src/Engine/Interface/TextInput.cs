@@ -84,8 +84,8 @@ public class TextInput : Control, IPointerClick, IUpdate
     {
         get
         {
-            var at = Vector3.Transform(new(Label.CaretAt(caret), 0), Label.Object.ToWorld);
-            return new(new(at.X, at.Y), new(2, Label.Size * Label.Object.WorldScale.Y));
+            var caretPosition = Vector3.Transform(new(Label.CaretAt(caret), 0), Label.Object.ToWorld);
+            return new(new(caretPosition.X, caretPosition.Y), new(2, Label.Size * Label.Object.WorldScale.Y));
         }
     }
 

@@ -37,10 +37,10 @@ sealed class UiBatcher
     {
         float alpha = 1;
         var clip = new Vector4(area.Min, area.Max.X, area.Max.Y);
-        for (var at = root.Parent; at?.Rect != null; at = at.Parent)
+        for (var ancestor = root.Parent; ancestor?.Rect != null; ancestor = ancestor.Parent)
         {
-            if (at.Rect.Group is { IsRunning: true } group) alpha *= group.Alpha;
-            if (at.Rect.Clip is { IsRunning: true }) clip = Cut(clip, at);
+            if (ancestor.Rect.Group is { IsRunning: true } group) alpha *= group.Alpha;
+            if (ancestor.Rect.Clip is { IsRunning: true }) clip = Cut(clip, ancestor);
         }
         return (alpha, clip);
     }

@@ -35,10 +35,10 @@ public sealed class UiMesh
     }
 
     /// <summary>Replaces all vertices with the given ones.</summary>
-    public void Replace(ReadOnlySpan<QuadVertex> all)
+    public void Replace(ReadOnlySpan<QuadVertex> newVertices)
     {
         vertices.Clear();
-        vertices.AddRange(all);
+        vertices.AddRange(newVertices);
     }
 }
 

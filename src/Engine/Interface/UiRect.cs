@@ -83,7 +83,7 @@ public sealed class UiRect
         return AnchorPoint(parent) + anchored;
     }
 
-    internal void TakeFrom(UiRect other)
+    internal void CopyFrom(UiRect other)
     {
         anchorMin = other.anchorMin;
         anchorMax = other.anchorMax;

@@ -6,7 +6,7 @@ public static class ContentCheck
     /// <summary>Reads all packed content.</summary>
     /// <param name="prepare">Does what the game does before it reads its first layout.</param>
     /// <returns>All warnings and errors that were logged meanwhile, most of them with file and line.</returns>
-    public static IReadOnlyList<string> Run(Action prepare) => Hear(level => level != LogLevel.Info, () =>
+    public static IReadOnlyList<string> Run(Action prepare) => MessagesDuring(level => level != LogLevel.Info, () =>
     {
         Bundles.UnloadAll();
         prepare();
@@ -27,7 +27,7 @@ public static class ContentCheck
         Bundles.Pretend(new Dictionary<string, string>(), () => needed = ListLayouts(delivered));
         try
         {
-            return Hear(level => level == LogLevel.Error && Environment.CurrentManagedThreadId == reader, () => Bundles.Pretend(delivered, () =>
+            return MessagesDuring(level => level == LogLevel.Error && Environment.CurrentManagedThreadId == reader, () => Bundles.Pretend(delivered, () =>
             {
                 Layouts.Prepare();
                 foreach (string name in delivered.Keys) ReadAll(name, kind => kind != typeof(Texture) && kind != typeof(SoundClip));
@@ -71,13 +71,13 @@ public static class ContentCheck
         [.. Bundles.Find<SceneObject>(path)?.Components.Select(component => component.GetType()).Where(type => type.Assembly != typeof(Component).Assembly) ?? []];
 
     /// <summary>Returns the messages of certain levels that are logged while content is read.</summary>
-    static List<string> Hear(Predicate<LogLevel> counts, Action read)
+    static List<string> MessagesDuring(Predicate<LogLevel> counts, Action read)
     {
         var problems = new List<string>();
-        void Note(LogLevel level, string text) { if (counts(level)) problems.Add(text); }
-        Log.Written += Note;
+        void AddProblem(LogLevel level, string text) { if (counts(level)) problems.Add(text); }
+        Log.Written += AddProblem;
         try { read(); }
-        finally { Log.Written -= Note; }
+        finally { Log.Written -= AddProblem; }
         return problems;
     }
 

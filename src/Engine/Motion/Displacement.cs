@@ -12,7 +12,7 @@ sealed class Displacement(SceneObject target, Aspect aspect, bool isShare = fals
     /// <summary>The property's value without the displacement.</summary>
     Vector4 rest;
     /// <summary>The value that was last written; null before the first one. If the property has another value now, other code has changed it.</summary>
-    Vector4? shown;
+    Vector4? lastWritten;
 
     /// <summary>The current displacement.</summary>
     public Vector4 By { get; private set; }
@@ -22,8 +22,8 @@ sealed class Displacement(SceneObject target, Aspect aspect, bool isShare = fals
     {
         By = by;
         var current = aspect.Read(target);
-        if (current != shown) rest = current;
+        if (current != lastWritten) rest = current;
         aspect.Write(target, rest + (isShare ? rest * by : by));
-        shown = aspect.Read(target);
+        lastWritten = aspect.Read(target);
     }
 }

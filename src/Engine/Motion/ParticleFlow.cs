@@ -63,7 +63,7 @@ struct Particle
 sealed class ParticleFlow(IParticleSource source)
 {
     /// <summary>The most particles at the same time. Only wrong settings would need more.</summary>
-    const int Most = 2000;
+    const int MaxParticles = 2000;
 
     readonly List<Particle> particles = [];
     Random random = new(0);
@@ -126,7 +126,7 @@ sealed class ParticleFlow(IParticleSource source)
     {
         time += seconds;
         due += source.Rate * seconds;
-        for (; due >= 1 && particles.Count < Most; due--) particles.Add(Create());
+        for (; due >= 1 && particles.Count < MaxParticles; due--) particles.Add(Create());
         bool isOver = source.Duration > 0 && time >= source.Duration;
         if (isOver && source.Loops)
         {

@@ -109,11 +109,11 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
         {
             var (size, color) = flow.LookOf(particle, Color, Tint);
             var (y, x) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
-            var at = new Vector2(particle.At.X, particle.At.Y);
+            var middle = new Vector2(particle.At.X, particle.At.Y);
             var right = new Vector2(x, y) * (size / 2);
             var up = new Vector2(-right.Y, right.X) * height;
-            mesh.AddQuad(Corner(at - right + up, from), Corner(at - right - up, new(from.X, to.Y)),
-                Corner(at + right - up, to), Corner(at + right + up, new(to.X, from.Y)));
+            mesh.AddQuad(Corner(middle - right + up, from), Corner(middle - right - up, new(from.X, to.Y)),
+                Corner(middle + right - up, to), Corner(middle + right + up, new(to.X, from.Y)));
 
             QuadVertex Corner(Vector2 place, Vector2 uv) => new(place.X, place.Y, uv, color);
         }

@@ -33,7 +33,7 @@ public sealed partial class SceneObject
     {
         Layer = other.Layer;
         local = other.local;
-        if (other.Rect != null) GetOrAddRect().TakeFrom(other.Rect);
+        if (other.Rect != null) GetOrAddRect().CopyFrom(other.Rect);
         MarkMoved();
     }
 }

@@ -69,8 +69,8 @@ public static class Scenes
     {
         foreach (var scene in loaded.Prepend(Persistent))
             foreach (var root in scene.Roots.ToArray())
-                foreach (var at in root.Tree())
-                    yield return at;
+                foreach (var sceneObject in root.Tree())
+                    yield return sceneObject;
     }
 
     internal static void ApplyChanges()

@@ -44,7 +44,7 @@ public static class Doorbell
     }
 
     /// <summary>Keeps a link for the game and brings the window to the front, because the player may look at another program.</summary>
-    public static void Hear(string line)
+    public static void Receive(string line)
     {
         links.Enqueue(line);
         Window.ComeForward();
@@ -61,7 +61,7 @@ public static class Doorbell
             using var pipe = new NamedPipeServerStream(name, PipeDirection.In, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly);
             pipe.WaitForConnection();
             using var reader = new StreamReader(pipe);
-            if (reader.ReadLine() is { } line) Hear(line);
+            if (reader.ReadLine() is { } line) Receive(line);
             return true;
         }
         catch (Exception problem) when (Storage.IsProblem(problem))

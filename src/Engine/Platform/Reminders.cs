@@ -45,11 +45,11 @@ public static class Reminders
         // A timer cannot wait longer than this.
         const uint MaxMilliseconds = uint.MaxValue - 1;
         if (delay < TimeSpan.Zero || delay.TotalMilliseconds >= MaxMilliseconds) return;
-        timers.Add(new(_ => Task.Factory.StartNew(Tell, TaskCreationOptions.LongRunning), null, delay, Timeout.InfiniteTimeSpan));
+        timers.Add(new(_ => Task.Factory.StartNew(ShowNow, TaskCreationOptions.LongRunning), null, delay, Timeout.InfiniteTimeSpan));
 
-        void Tell()
+        void ShowNow()
         {
-            if (Show(title, text)) Doorbell.Hear(link);
+            if (Show(title, text)) Doorbell.Receive(link);
         }
     }
 
@@ -82,10 +82,10 @@ public static class Reminders
             var start = new ProcessStartInfo(program, arguments) { CreateNoWindow = true, RedirectStandardOutput = true };
             start.Environment["REMINDER_TITLE"] = title;
             start.Environment["REMINDER_TEXT"] = text;
-            using var shown = Process.Start(start)!;
-            string answer = shown.StandardOutput.ReadToEnd().Trim();
-            shown.WaitForExit();
-            return shown.ExitCode == 0 ? answer : null;
+            using var process = Process.Start(start)!;
+            string answer = process.StandardOutput.ReadToEnd().Trim();
+            process.WaitForExit();
+            return process.ExitCode == 0 ? answer : null;
         }
     }
 }

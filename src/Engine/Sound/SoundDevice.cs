@@ -95,7 +95,7 @@ static unsafe class SoundDevice
 
     /// <summary>Called by SDL when the device needs more sound.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void SendSound(nint user, SDL_AudioStream* to, int bytesWanted, int all)
+    static void SendSound(nint user, SDL_AudioStream* to, int bytesWanted, int bytesInTotal)
     {
         Volatile.Write(ref lastAsked, Environment.TickCount64);
         fixed (Vector2* data = buffer)

@@ -67,8 +67,8 @@ public sealed class Camera : Component, IPainted
     /// </summary>
     public Vector3 WorldToScreen(Vector3 point)
     {
-        var at = Vector4.Transform(point, View * Projection);
-        return new(PixelOf(at, at.W), at.W);
+        var projected = Vector4.Transform(point, View * Projection);
+        return new(PixelOf(projected, projected.W), projected.W);
     }
 
     /// <summary>
@@ -77,8 +77,8 @@ public sealed class Camera : Component, IPainted
     /// </summary>
     public Vector2 OnCanvas(Vector3 point)
     {
-        var at = Vector4.Transform(point, View * Projection);
-        return Screen.ToCanvas(PixelOf(at, MathF.Max(at.W, Near)));
+        var projected = Vector4.Transform(point, View * Projection);
+        return Screen.ToCanvas(PixelOf(projected, MathF.Max(projected.W, Near)));
     }
 
     /// <summary>Returns the pixel of a projected point at a distance in front of the camera.</summary>
@@ -87,9 +87,9 @@ public sealed class Camera : Component, IPainted
     /// <summary>Returns the ray from the camera through a pixel. Pixels are counted from the lower left corner of the picture.</summary>
     public Ray ScreenToRay(Vector2 pixel)
     {
-        var at = pixel / Pixels * 2 - Vector2.One;
+        var offset = pixel / Pixels * 2 - Vector2.One;
         float height = MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
-        var direction = new Vector3(at.X * height * Pixels.X / Pixels.Y, at.Y * height, 1);
+        var direction = new Vector3(offset.X * height * Pixels.X / Pixels.Y, offset.Y * height, 1);
         return new(Object.WorldPosition, Vector3.Normalize(Vector3.Transform(direction, Object.WorldRotation)));
     }
 

@@ -70,8 +70,8 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
             var room = new Box(Object.WorldPosition, Object.WorldPosition);
             foreach (ref readonly var particle in flow.All)
             {
-                var at = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
-                room += new Box(at - new Vector3(particle.Size), at + new Vector3(particle.Size));
+                var position = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
+                room += new Box(position - new Vector3(particle.Size), position + new Vector3(particle.Size));
             }
             return room;
         }
@@ -82,9 +82,9 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     (Vector3 At, Vector3 Way) IParticleSource.Place(Random random)
     {
         var inside = RandomIn(random);
-        var at = inside * Size / 2;
-        var way = Outwards && inside != Vector3.Zero ? Vector3.Normalize(inside) : Around(Direction, random);
-        return StaysBehind ? (Vector3.Transform(at, Object.ToWorld), Vector3.TransformNormal(way, Object.ToWorld)) : (at, way);
+        var position = inside * Size / 2;
+        var direction = Outwards && inside != Vector3.Zero ? Vector3.Normalize(inside) : Around(Direction, random);
+        return StaysBehind ? (Vector3.Transform(position, Object.ToWorld), Vector3.TransformNormal(direction, Object.ToWorld)) : (position, direction);
     }
 
     /// <summary>Returns a random point of the shape. Its coordinates go from -1 to 1.</summary>
