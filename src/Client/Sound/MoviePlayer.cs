@@ -46,7 +46,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
     {
         var made = Create(place);
         var rect = made.Object.Rect!;
-        rect.Hang(new(0.5f));
+        rect.AnchorTo(new(0.5f));
         rect.SizeOffset = _screenSize;
         rect.Anchored = _screenOffset;
         if (_screenRotate) made.Object.Angles = new(0, 0, 270);

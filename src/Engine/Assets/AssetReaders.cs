@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>One file inside a bundle, as its reader sees it.</summary>
+/// <summary>A file in a bundle, as it is given to the function that reads it.</summary>
 public sealed record AssetFile(string Bundle, string Name, string Extension, ArraySegment<byte> Bytes)
 {
     public string Text => Encoding.UTF8.GetString(Bytes);
@@ -11,10 +11,10 @@ public sealed record AssetFile(string Bundle, string Name, string Extension, Arr
     public string Path => $"{Bundle}/{Name}{Extension}";
 }
 
-/// <summary>A plain text, also for settings and tables.</summary>
+/// <summary>The text of a file, which can also hold settings or a table.</summary>
 public sealed record TextAsset(string Name, string Text);
 
-/// <summary>Knows for each file ending what kind of object it holds and how to read it.</summary>
+/// <summary>Knows for each file extension which type of object the files contain, and how to read them.</summary>
 public static class AssetReaders
 {
     static readonly Dictionary<string, (Type Kind, Func<AssetFile, object> Read)> known = new()
@@ -34,11 +34,12 @@ public static class AssetReaders
 
     static unsafe Texture ReadPicture(AssetFile file)
     {
-        // A PNG tells its size right after its signature; the pixels can wait until it is drawn.
+        // Read only the size now, which is near the start of a PNG file. The pixels are unpacked when the picture is needed.
+        const int WidthOffset = 16, HeightOffset = 20, HeaderLength = 24;
         var bytes = file.Bytes;
-        if (bytes.Count < 24 || bytes[1] != 'P') throw new InvalidDataException("not a PNG picture");
-        int width = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(16));
-        int height = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(20));
+        if (bytes.Count < HeaderLength || bytes[1] != 'P') throw new InvalidDataException("not a PNG picture");
+        int width = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(WidthOffset));
+        int height = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(HeightOffset));
         return new Texture(file.Path, width, height, Unpack) { Mipmaps = true, IsFine = Bundles.Fine.Contains(file.Bundle) };
 
         Raylib_cs.Image Unpack()

@@ -5,14 +5,17 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Things that are loaded and let go together: a zip archive whose files become objects when they are first asked for.
-/// Files ending in ".atlas" list the sprites cut from the archive's pictures.
+/// A packed file of content, such as layouts and pictures, that is loaded and unloaded as a whole. It is a zip archive. Each file in the archive
+/// becomes an object when code first asks for it. A file that ends in ".atlas" lists sprites, which are parts of the archive's pictures.
 /// </summary>
 public sealed class Bundle
 {
     const string AtlasList = ".atlas";
 
-    /// <summary>Bytes that all files of an archive may have once they are unpacked. What came from elsewhere could else take all memory.</summary>
+    /// <summary>
+    /// The most bytes that the files of an archive may have together after unpacking. Without this limit, an archive from elsewhere could fill the
+    /// whole memory.
+    /// </summary>
     const double MaxUnpacked = 256e6;
 
     readonly Dictionary<string, List<Entry>> entries = new(StringComparer.OrdinalIgnoreCase);
@@ -22,12 +25,12 @@ public sealed class Bundle
 
     sealed class Entry(string name, Type kind, Func<object> read)
     {
-        object? made;
+        object? loadedObject;
         public string Name => name;
         public Type Kind => kind;
-        public object Object => made ??= read();
-        public bool IsMade => made != null;
-        public void Forget() => made = null;
+        public object Object => loadedObject ??= read();
+        public bool IsLoaded => loadedObject != null;
+        public void Forget() => loadedObject = null;
     }
 
     public Bundle(string name, byte[] data)
@@ -39,7 +42,8 @@ public sealed class Bundle
     void Open(byte[] data)
     {
         this.data = data;
-        archive = new ZipArchive(packed = new MemoryStream(data));
+        packed = new MemoryStream(data);
+        archive = new ZipArchive(packed);
         if (archive.Entries.Sum(file => (double)file.Length) > MaxUnpacked) throw new InvalidDataException("Its contents are larger than a bundle may be.");
         foreach (var file in archive.Entries)
         {
@@ -51,10 +55,10 @@ public sealed class Bundle
 
     public string Name { get; }
 
-    /// <summary>Bytes that the archive takes in memory.</summary>
+    /// <summary>The size of the archive in bytes.</summary>
     public int Size => data.Length;
 
-    /// <summary>The object of that name that is a T, or none.</summary>
+    /// <summary>Returns the object of that name that is a T; null if there is none, or if it cannot be read.</summary>
     public T? Find<T>(string name) where T : class => (T?)Find(name, typeof(T));
 
     public object? Find(string name, Type kind)
@@ -69,17 +73,17 @@ public sealed class Bundle
         }
     }
 
-    /// <summary>Every object's name and kind, without reading any.</summary>
+    /// <summary>The name and the type of each object in the bundle. Reading this list loads none of them.</summary>
     public IEnumerable<(string Name, Type Kind)> Contents => entries.Values.SelectMany(named => named.Select(e => (e.Name, e.Kind)));
 
-    /// <summary>Adds an object made by code, or puts it in place of the one with its name.</summary>
+    /// <summary>Adds an object that was made by code. It replaces an object with the same name and type.</summary>
     public void Put(string name, object asset)
     {
         if (entries.TryGetValue(name, out var named)) named.RemoveAll(e => e.Kind == asset.GetType());
         Add(name, asset.GetType(), () => asset);
     }
 
-    /// <summary>Takes over changed content. What was made from the old one stays with whoever has it.</summary>
+    /// <summary>Replaces the archive with a new version. Objects that were made from the old version stay as they are.</summary>
     internal void Replace(byte[] data)
     {
         entries.Clear();
@@ -87,35 +91,35 @@ public sealed class Bundle
         Open(data);
     }
 
-    /// <summary>Has everything of a kind read anew when it is next asked for, and gives what there was of it.</summary>
+    /// <summary>Forgets all loaded objects of type T, and returns them. When code asks for them again, they are read again.</summary>
     internal List<T> Forget<T>() where T : class
     {
-        var made = entries.Values.SelectMany(named => named).Where(e => e.IsMade && e.Kind == typeof(T)).ToList();
+        var made = entries.Values.SelectMany(named => named).Where(e => e.IsLoaded && e.Kind == typeof(T)).ToList();
         var objects = made.ConvertAll(e => (T)e.Object);
         made.ForEach(e => e.Forget());
         return objects;
     }
 
-    /// <summary>Makes its pictures ready to be drawn, beside the game.</summary>
+    /// <summary>Starts to unpack all pictures on other threads, so that they are ready when they are drawn.</summary>
     public void PreparePictures()
     {
         foreach (var (name, kind) in Contents)
             if (kind == typeof(Texture)) Find<Texture>(name)?.Prepare();
     }
 
-    /// <summary>Gives back the graphics memory of its pictures. Those still in use take it again when they are next drawn.</summary>
+    /// <summary>Frees the graphics memory of all pictures. A picture that is drawn again gets new memory.</summary>
     public void FreePictures()
     {
         foreach (var entry in entries.Values.SelectMany(named => named))
-            if (entry is { IsMade: true, Object: Texture picture }) picture.Dispose();
+            if (entry is { IsLoaded: true, Object: Texture picture }) picture.Dispose();
     }
 
-    /// <summary>Lets go of the archive and of every object made from it.</summary>
+    /// <summary>Closes the archive, and frees the memory of all objects that were made from it.</summary>
     public void Unload()
     {
         foreach (var entry in entries.Values.SelectMany(named => named))
         {
-            if (!entry.IsMade) continue;
+            if (!entry.IsLoaded) continue;
             if (entry.Object is IDisposable used) used.Dispose();
             else if (entry.Object is SceneObject model) FreeMeshes(model);
         }
@@ -123,7 +127,7 @@ public sealed class Bundle
         archive.Dispose();
     }
 
-    /// <summary>A surface that is still in use takes its memory again when it is next drawn, as pictures do.</summary>
+    /// <summary>Frees the graphics memory of a model's meshes. A mesh that is drawn again gets new memory.</summary>
     static void FreeMeshes(SceneObject model)
     {
         foreach (var renderer in model.GetBelow<MeshRenderer>()) renderer.Mesh?.Dispose();
@@ -131,32 +135,46 @@ public sealed class Bundle
 
     void Add(string name, Type kind, Func<object> read)
     {
-        if (!entries.TryGetValue(name, out var named)) entries[name] = named = [];
+        if (!entries.TryGetValue(name, out var named))
+        {
+            named = [];
+            entries[name] = named;
+        }
         named.Add(new(name, kind, read));
     }
 
     object Read(ZipArchiveEntry file, string extension) =>
         AssetReaders.Read(new(Name, Path.GetFileNameWithoutExtension(file.Name), extension, ReadBytes(file)));
 
-    /// <summary>Each line: name, picture, left, top, width, height, density, and the widths of the four borders and overhangs, parted by tabs.</summary>
+    /// <summary>
+    /// Adds the sprites of an atlas. Each line of the list has these values, separated by tabs: name, picture, left, top, width, height, density, the
+    /// widths of the four borders, and the widths of the four overhangs.
+    /// </summary>
     void AddSprites(string list)
     {
         foreach (string line in list.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
             string[] part = line.Split('\t');
-            float Number(int at) => float.Parse(part[at], CultureInfo.InvariantCulture);
-            Edges Widths(int at) => new(Number(at), Number(at + 1), Number(at + 2), Number(at + 3));
+            float Number(int column) => float.Parse(part[column], CultureInfo.InvariantCulture);
+            Edges Widths(int column) => new(Number(column), Number(column + 1), Number(column + 2), Number(column + 3));
             Add(part[0], typeof(Sprite), () => new Sprite(part[0], Find<Texture>(part[1]) ?? Texture.White,
                 new Vector4(Number(2), Number(3), Number(4), Number(5)), Number(6), Widths(7), Widths(11)));
         }
     }
 
-    /// <summary>What is stored as it is, such as pictures, stays where it lies in the archive.</summary>
+    /// <summary>
+    /// Returns the unpacked bytes of a file. If the file is stored without compression, as pictures are, the bytes are not copied: the result is a
+    /// part of the archive.
+    /// </summary>
     ArraySegment<byte> ReadBytes(ZipArchiveEntry file)
     {
         using var stream = file.Open();
-        // One byte read tells where it begins.
-        if (stream is not DeflateStream && stream.ReadByte() >= 0) return new(data, (int)packed.Position - 1, (int)file.CompressedLength);
+        if (stream is not DeflateStream)
+        {
+            // After one byte has been read, the position in the archive tells where the file begins.
+            int firstByte = stream.ReadByte();
+            if (firstByte >= 0) return new(data, (int)packed.Position - 1, (int)file.CompressedLength);
+        }
         var bytes = new byte[file.Length];
         stream.ReadExactly(bytes);
         return bytes;

@@ -1,41 +1,53 @@
 namespace Quorlane.Engine;
 
-/// <summary>The loaded bundles by name, whatever its case. Each load counts one reference; a bundle goes when the last is released.</summary>
+/// <summary>
+/// The loaded bundles by name. Upper and lower case do not matter. A bundle counts its users, and is unloaded when the last user releases it.
+/// </summary>
 public static class Bundles
 {
     public const string Extension = ".bundle";
 
-    const int MaxTries = 8, TryAgainAfter = 100;
+    /// <summary>How often to try to read a file that another program holds, and the milliseconds between two tries.</summary>
+    const int MaxTries = 8, RetryDelay = 100;
 
     sealed class Loaded(Bundle bundle)
     {
         public Bundle Bundle => bundle;
 
-        /// <summary>The file that takes the place of its own, if there was one when it was read.</summary>
-        public string? Later = LaterFileOf(bundle.Name);
+        /// <summary>The delivered file that was used instead of the game's own file when the bundle was read; null if there was none.</summary>
+        public string? DeliveredFile = DeliveredFileOf(bundle.Name);
         public DateTime ReadTime = DateTime.UtcNow;
         public int References;
 
-        /// <summary>Something outside refers to its objects without counting.</summary>
+        /// <summary>Whether the bundle is never unloaded, because some code uses its objects without being counted as a user.</summary>
         public bool StaysForGood;
     }
 
     static Dictionary<string, Loaded> loaded = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>The folder with the packed content: beside the program, or where the build puts it.</summary>
+    /// <summary>
+    /// The folder with the packed content. An installed game has it beside the program. A game that runs where it was built uses the folder into
+    /// which the build packs content.
+    /// </summary>
     public static string Folder { get; set; } =
         Repository.Folder is { } sources ? Path.Combine(sources, "artifacts", "content") : Path.Combine(AppContext.BaseDirectory, "content");
 
-    /// <summary>Files of bundles that came later, by names in small letters. They take the place of those in the folder, or are new.</summary>
+    /// <summary>
+    /// Newer files of bundles that the game got after its installation, by the names of the bundles in lower case. They replace the files in
+    /// <see cref="Folder"/> or add new bundles.
+    /// </summary>
     public static IReadOnlyDictionary<string, string> Delivered { get; set; } = new Dictionary<string, string>();
 
-    /// <summary>Bundles whose pictures have two pixels for each unit that they are drawn at. Others may be stretched.</summary>
+    /// <summary>
+    /// The names of bundles whose pictures have at least two pixels for each virtual unit that they cover. Pictures of other bundles may be stretched
+    /// when they are drawn.
+    /// </summary>
     public static ISet<string> Fine { get; } = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
 
     public static IEnumerable<string> Available => (Directory.Exists(Folder) ? Directory.EnumerateFiles(Folder, "*" + Extension) : [])
         .Select(f => Path.GetFileNameWithoutExtension(f)).Union(Delivered.Keys).Order();
 
-    /// <summary>Loads a bundle or counts one more user of it. A missing or broken one is reported once and counts as empty.</summary>
+    /// <summary>Returns a bundle, and counts one more user of it. A missing or damaged bundle is reported once, and counts as empty.</summary>
     public static Bundle Load(string name)
     {
         var found = Get(name);
@@ -43,7 +55,7 @@ public static class Bundles
         return found.Bundle;
     }
 
-    /// <summary>Reads the file on another thread.</summary>
+    /// <summary>Returns a bundle, and counts one more user of it. The file is read on another thread.</summary>
     public static async Routine<Bundle> LoadLater(string name)
     {
         if (!loaded.ContainsKey(name))
@@ -54,14 +66,19 @@ public static class Bundles
         return Load(name);
     }
 
+    /// <summary>Tells that a user no longer needs the bundle. When it has no users left, it is unloaded.</summary>
     public static void Release(string name)
     {
-        if (!loaded.TryGetValue(name, out var found) || --found.References > 0 || found.StaysForGood) return;
+        if (!loaded.TryGetValue(name, out var found)) return;
+        found.References--;
+        if (found.References > 0 || found.StaysForGood) return;
         loaded.Remove(name);
         found.Bundle.Unload();
     }
 
-    /// <summary>For large pictures that are not needed again soon: gives back what they take on the graphics card, until they are next drawn.</summary>
+    /// <summary>
+    /// Frees the graphics memory of a bundle's pictures until they are drawn again. This is for large pictures that are not needed again soon.
+    /// </summary>
     public static void FreePictures(string name)
     {
         if (loaded.TryGetValue(name, out var found)) found.Bundle.FreePictures();
@@ -69,10 +86,13 @@ public static class Bundles
 
     public static bool IsLoaded(string name) => loaded.ContainsKey(name);
 
-    /// <summary>Finds an object by "bundle/name". From then on the bundle stays loaded for good.</summary>
+    /// <summary>Returns an object by its path "bundle/name"; null if there is none. Its bundle is never unloaded after this call.</summary>
     public static T? Find<T>(string path) where T : class => (T?)Find(path, typeof(T));
 
-    /// <summary>The same for big things that come and go: whoever has loaded the bundle also decides when it goes.</summary>
+    /// <summary>
+    /// Returns an object by its path "bundle/name"; null if there is none. This is for large objects that are not always needed: the code that has
+    /// loaded their bundle can still unload it.
+    /// </summary>
     public static T? Borrow<T>(string path) where T : class => (T?)Find(path, typeof(T), isBorrowed: true);
 
     public static object? Find(string path, Type kind, bool isBorrowed = false)
@@ -80,6 +100,7 @@ public static class Bundles
         int slash = path.IndexOf('/');
         if (slash < 0) return null;
         var found = Get(path[..slash]);
+        // Keep the bundle for good, unless the code that has loaded it will also release it.
         found.StaysForGood |= !isBorrowed || found.References == 0;
         return found.Bundle.Find(path[(path.LastIndexOf('/') + 1)..], kind);
     }
@@ -90,7 +111,7 @@ public static class Bundles
         loaded.Clear();
     }
 
-    /// <summary>Does something as if these had come later, while nothing that is loaded changes.</summary>
+    /// <summary>Runs the work as if the given files had been delivered. The loaded bundles of the running game stay as they are.</summary>
     internal static void Pretend(IReadOnlyDictionary<string, string> delivered, Action work)
     {
         var inUse = loaded;
@@ -107,8 +128,8 @@ public static class Bundles
     }
 
     /// <summary>
-    /// Takes over bundles whose files have changed, and has every layout read anew, because they rest on the theme and on each other.
-    /// Gives the templates that were in use, with their paths.
+    /// Reads bundles again if their files have changed. All layouts are read again, because they depend on the theme and on each other. Returns the
+    /// templates that were in use, with their paths.
     /// </summary>
     internal static List<(string Path, SceneObject Template)> Refresh()
     {
@@ -117,29 +138,31 @@ public static class Bundles
         {
             templates.AddRange(found.Bundle.Forget<SceneObject>().Select(t => ($"{name}/{t.Name}", t)));
             string file = FileOf(name);
-            string? later = LaterFileOf(name);
-            if (later == found.Later && File.GetLastWriteTimeUtc(file) <= found.ReadTime) continue;
-            found.Later = later;
+            string? deliveredFile = DeliveredFileOf(name);
+            if (deliveredFile == found.DeliveredFile && File.GetLastWriteTimeUtc(file) <= found.ReadTime) continue;
+            found.DeliveredFile = deliveredFile;
             found.ReadTime = DateTime.UtcNow;
             found.Bundle.Replace(File.Exists(file) ? File.ReadAllBytes(file) : EmptyArchive);
         }
         return templates;
     }
 
-    static string FileOf(string name) => LaterFileOf(name) ?? OwnFileOf(name);
-    static string? LaterFileOf(string name) => Delivered.GetValueOrDefault(name.ToLowerInvariant());
-    static string OwnFileOf(string name) => Path.Combine(Folder, name.ToLowerInvariant() + Extension);
+    static string FileOf(string name) => DeliveredFileOf(name) ?? OriginalFileOf(name);
+    static string? DeliveredFileOf(string name) => Delivered.GetValueOrDefault(name.ToLowerInvariant());
+    static string OriginalFileOf(string name) => Path.Combine(Folder, name.ToLowerInvariant() + Extension);
 
     static Loaded Get(string name)
     {
-        if (!loaded.TryGetValue(name, out var found)) loaded[name] = found = Read(name);
+        if (loaded.TryGetValue(name, out var found)) return found;
+        found = Read(name);
+        loaded[name] = found;
         return found;
     }
 
-    /// <summary>What has suffered since it came is read as it was before.</summary>
+    /// <summary>Reads a bundle. If its delivered file is damaged, the game's own file is read instead.</summary>
     static Loaded Read(string name)
     {
-        foreach (string file in new[] { FileOf(name), OwnFileOf(name) }.Distinct())
+        foreach (string file in new[] { FileOf(name), OriginalFileOf(name) }.Distinct())
             try { return new(new Bundle(name, ReadFile(file))); }
             catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
             {
@@ -148,16 +171,16 @@ public static class Bundles
         return new(new Bundle(name, EmptyArchive));
     }
 
-    /// <summary>Another program may hold a file for a moment, such as one that looks for viruses.</summary>
+    /// <summary>Reads a file. Tries again if another program holds the file for a moment, as a virus scanner does.</summary>
     static byte[] ReadFile(string path)
     {
         for (int tries = 1; ; tries++)
         {
             try { return File.ReadAllBytes(path); }
-            catch (IOException) when (tries < MaxTries && File.Exists(path)) { Thread.Sleep(TryAgainAfter); }
+            catch (IOException) when (tries < MaxTries && File.Exists(path)) { Thread.Sleep(RetryDelay); }
         }
     }
 
-    /// <summary>The closing record of a zip archive without files.</summary>
+    /// <summary>The bytes of a zip archive that contains no files.</summary>
     static byte[] EmptyArchive => [0x50, 0x4B, 5, 6, .. new byte[18]];
 }

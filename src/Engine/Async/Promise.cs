@@ -3,21 +3,25 @@ using System.Runtime.CompilerServices;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// A result that comes later. Handlers run in the order they were attached, inside the call that settles the promise, or at once when it is settled already.
-/// A routine can await it: it goes on within that same call, and gets the rejection as an exception.
+/// A result that comes later. A promise is settled once: it is either resolved, or rejected with an error. Its handlers run in the order in which
+/// they were added, inside the call that settles the promise. A handler that is added later runs at once. A routine can await a promise: it continues
+/// inside the call that settles the promise, and a rejection is thrown as an exception.
 /// </summary>
 public class Promise
 {
     Action? handlers;
     bool isErrorSeen;
 
-    /// <summary>Hears of rejections that nobody has looked at by the next frame. What was called off, or told already, is none of them.</summary>
+    /// <summary>
+    /// Called with the error of a rejected promise, if no code has handled the error by the next frame. Errors that were already reported and
+    /// cancelled work do not count.
+    /// </summary>
     public static event Action<Exception>? Unhandled;
 
     public bool IsSettled { get; private set; }
     public bool IsResolved => IsSettled && Error == null;
 
-    /// <summary>Why it was rejected. Whoever looks decides what becomes of it.</summary>
+    /// <summary>The reason of the rejection; null if the promise was not rejected. Reading this property counts as handling the error.</summary>
     public Exception? Error
     {
         get
@@ -49,28 +53,32 @@ public class Promise
         return promise;
     }
 
-    /// <summary>Resolves when all have settled well, rejects with the first error once all have settled.</summary>
+    /// <summary>
+    /// Returns a promise that waits until all given promises are settled. Then it is rejected with the error of the first rejected promise in the
+    /// list, or resolved if there is none.
+    /// </summary>
     public static Promise All(IEnumerable<Promise> promises)
     {
-        var all = promises.ToArray();
-        var done = new Promise();
-        int left = all.Length;
-        if (left == 0) done.Resolve();
-        foreach (var promise in all)
-            promise.Finally(() =>
+        var parts = promises.ToArray();
+        var whole = new Promise();
+        int unsettled = parts.Length;
+        if (unsettled == 0) whole.Resolve();
+        foreach (var part in parts)
+            part.Finally(() =>
             {
-                if (--left > 0) return;
-                if (all.FirstOrDefault(p => p.Error != null) is { Error: var error }) done.Reject(error!);
-                else done.Resolve();
+                unsettled--;
+                if (unsettled > 0) return;
+                if (parts.FirstOrDefault(p => p.Error != null) is { Error: var error }) whole.Reject(error!);
+                else whole.Resolve();
             });
-        return done;
+        return whole;
     }
 
     public virtual void Resolve() => Settle(null);
 
     public void Reject(Exception error) => Settle(error);
 
-    /// <summary>Runs the handler on either outcome.</summary>
+    /// <summary>Runs the handler when the promise is settled, whether it is resolved or rejected.</summary>
     public Promise Finally(Action handler)
     {
         if (IsSettled) handler();
@@ -78,13 +86,14 @@ public class Promise
         return this;
     }
 
+    /// <summary>Runs the handler if the promise is rejected.</summary>
     public Promise Catch(Action<Exception> handler)
     {
         Finally(() => { if (Error != null) handler(Error); });
         return this;
     }
 
-    /// <summary>Ends a chain. A rejection without a handler of its own is reported.</summary>
+    /// <summary>Ends a chain of promises. If this promise is rejected and no handler for that is given, the error is reported as unhandled.</summary>
     public void Done(Action handler, Action<Exception>? onRejected = null) => Finally(() =>
     {
         if (Error == null) handler();
@@ -92,8 +101,15 @@ public class Promise
         else ReportUnhandled(Error);
     });
 
+    /// <summary>
+    /// Returns a promise that is resolved after the next step has run. If this promise or the step fails, the returned promise is rejected.
+    /// </summary>
     public Promise Then(Action next) => Follow(new Promise(), result => { next(); result.Resolve(); });
 
+    /// <summary>
+    /// Runs the next step, which starts other work, and returns a promise for the end of that work. If this promise or the work fails, the returned
+    /// promise is rejected.
+    /// </summary>
     public Promise Then(Func<Promise> next) => Follow(new Promise(), result => next().Done(result.Resolve, result.Reject));
 
     public Promise<T> Then<T>(Func<Promise<T>> next) => Follow(new Promise<T>(), result => next().Done(result.Resolve, result.Reject));
@@ -106,18 +122,21 @@ public class Promise
         Error = error;
         IsSettled = true;
         if (error != null) Waits.InNextFrame(() => { if (!isErrorSeen) ReportUnhandled(error); });
-        var all = handlers;
+        var toCall = handlers;
         handlers = null;
-        if (all == null) return;
-        foreach (var handler in all.GetInvocationList())
+        if (toCall == null) return;
+        foreach (var handler in toCall.GetInvocationList())
         {
-            // One failing handler must not keep the others from hearing.
+            // Catch the error of each handler, so that the other handlers still run.
             try { ((Action)handler)(); }
             catch (Exception failure) { Log.Error("A promise's handler failed", failure); }
         }
     }
 
-    /// <summary>Passes a rejection on to the result, or lets the step settle it; a step that throws rejects it.</summary>
+    /// <summary>
+    /// Runs the step when this promise is resolved. The step then settles the given result. If this promise is rejected or the step fails, the result
+    /// is rejected.
+    /// </summary>
     protected TResult Follow<TResult>(TResult result, Action<TResult> step) where TResult : Promise
     {
         Finally(() =>

@@ -3,93 +3,110 @@ using System.Runtime.CompilerServices;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Work that takes several frames, written as an async method. Its first step runs inside the call that starts it, then it advances
-/// once a frame. Give it an owner with <see cref="Component.Run"/>: it stops when the owner is destroyed, running its finally blocks.
+/// Work that takes several frames, written as an async method. The first step runs inside the call that starts the routine. After each wait, the
+/// routine continues in a later frame. Give the routine an owner with <see cref="Component.Run"/>: when the owner is destroyed, the routine stops,
+/// and its finally blocks run.
 /// </summary>
 public abstract class RoutineBase
 {
-    Action? continuation;
-    Action? step;
+    Action? doneHandlers;
+    Action? nextStep;
     object? waitingFor;
-    bool stopping;
-    bool failureWasHeard;
+    bool isStopping;
+    bool isFailureHandled;
 
-    /// <summary>The routine whose step is running now.</summary>
+    /// <summary>The routine whose code is running now; null while no routine runs.</summary>
     internal static RoutineBase? Current { get; private set; }
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Why the routine ended early; none after a normal end. Failures that nobody hears of are logged, but not that it was called off.</summary>
+    /// <summary>
+    /// Why the routine ended early; null after a normal end. A failure is logged if no code waits for the routine. A cancelled routine is not a
+    /// failure.
+    /// </summary>
     public Exception? Error { get; private set; }
 
+    /// <summary>
+    /// Stops the routine. Its current wait throws a <see cref="RoutineStoppedException"/>, so that its finally blocks run. If it waits for another
+    /// routine that no component owns, that one is stopped first.
+    /// </summary>
     public void Stop()
     {
-        if (IsDone || stopping) return;
-        stopping = true;
+        if (IsDone || isStopping) return;
+        isStopping = true;
         if (waitingFor is RoutineBase { IsOwned: false } inner) inner.Stop();
         else if (waitingFor != null) Resume();
     }
 
-    /// <summary>Somebody else ends it; a routine that only waits for it must not.</summary>
+    /// <summary>Whether a component owns this routine and stops it. Another routine that only waits for this one must not stop it.</summary>
     internal bool IsOwned { get; set; }
 
-    /// <summary>Called when the routine has ended, at once when it has already.</summary>
+    /// <summary>Calls the action when the routine has ended, or at once if it has ended already.</summary>
     internal void WhenDone(Action action)
     {
-        failureWasHeard = true;
+        isFailureHandled = true;
         if (IsDone) action();
-        else continuation += action;
+        else doneHandlers += action;
     }
 
+    /// <summary>Called when the routine begins to wait.</summary>
+    /// <param name="reason">What the routine waits for.</param>
+    /// <param name="moveNext">Runs the next step of the routine.</param>
     internal void Suspend(object reason, Action moveNext)
     {
         waitingFor = reason;
-        step = moveNext;
-        if (stopping) Resume();
+        nextStep = moveNext;
+        if (isStopping) Resume();
     }
 
-    /// <summary>Goes on after a wait. A wait that was left behind by a stop has no effect.</summary>
+    /// <summary>Continues the routine after a wait.</summary>
+    /// <param name="reason">What the routine has waited for. If it waits for something else now, because it was stopped, the call does nothing. null
+    /// always continues the routine.</param>
     internal void Resume(object? reason = null)
     {
-        if (IsDone || waitingFor == null || (reason != null && !ReferenceEquals(reason, waitingFor))) return;
+        bool isOldWait = reason != null && !ReferenceEquals(reason, waitingFor);
+        if (IsDone || waitingFor == null || isOldWait) return;
         waitingFor = null;
-        var before = Current;
+        var outerRoutine = Current;
         Current = this;
-        try { step!(); }
-        finally { Current = before; }
+        try { nextStep!(); }
+        finally { Current = outerRoutine; }
     }
 
     internal static void ThrowIfStopped()
     {
-        if (Current is { stopping: true }) throw new RoutineStoppedException();
+        if (Current is { isStopping: true }) throw new RoutineStoppedException();
     }
 
     protected void End(Exception? error)
     {
         Error = error;
         IsDone = true;
-        if (error is not (null or OperationCanceledException)) Waits.InNextFrame(ReportUnheard);
-        var next = continuation;
-        continuation = null;
-        next?.Invoke();
+        if (error is not (null or OperationCanceledException)) Waits.InNextFrame(ReportUnhandled);
+        var handlers = doneHandlers;
+        doneHandlers = null;
+        handlers?.Invoke();
     }
 
     internal void Fail(Exception error) => End(error);
 
     internal void ThrowError()
     {
-        failureWasHeard = true;
+        isFailureHandled = true;
         if (Error != null) System.Runtime.ExceptionServices.ExceptionDispatchInfo.Throw(Error);
     }
 
-    /// <summary>Whoever called the routine has had time to wait for it by now.</summary>
-    void ReportUnheard()
+    /// <summary>
+    /// Logs the failure if no code has waited for the routine. Called one frame after the failure, so that the caller of the routine had time to wait
+    /// for it.
+    /// </summary>
+    void ReportUnhandled()
     {
-        if (!failureWasHeard) Log.Error("A routine failed", Error!);
+        if (!isFailureHandled) Log.Error("A routine failed", Error!);
     }
 }
 
-/// <summary>Thrown at the wait of a routine that is stopped, so that it can clean up.</summary>
+/// <summary>Thrown inside a stopped routine at the place where it waits, so that the routine can clean up.</summary>
 public sealed class RoutineStoppedException() : OperationCanceledException("The routine was stopped.");
 
 [AsyncMethodBuilder(typeof(RoutineBuilder))]
@@ -112,19 +129,19 @@ public sealed class Routine<T> : RoutineBase
     }
 }
 
-/// <summary>Something a routine can wait for that knows how to wake it.</summary>
+/// <summary>Something that a routine can wait for, and that continues the routine when the wait is over.</summary>
 interface IRoutineWait
 {
-    /// <summary>Arranges that the routine's Resume is called with this very object.</summary>
-    void Enlist(RoutineBase routine);
+    /// <summary>Makes sure that <see cref="RoutineBase.Resume"/> of the routine is called with this object when the wait is over.</summary>
+    void ResumeWhenOver(RoutineBase routine);
 }
 
-/// <summary>Waits for another routine, which is stopped along with the waiting one.</summary>
-interface IRoutineAwaiter { RoutineBase Inner { get; } }
+/// <summary>An awaiter that waits for another routine. When the waiting routine is stopped, it also stops the other one.</summary>
+interface IRoutineAwaiter { RoutineBase AwaitedRoutine { get; } }
 
 public readonly struct RoutineAwaiter(RoutineBase inner) : ICriticalNotifyCompletion, IRoutineAwaiter
 {
-    RoutineBase IRoutineAwaiter.Inner => inner;
+    RoutineBase IRoutineAwaiter.AwaitedRoutine => inner;
     public bool IsCompleted => inner.IsDone;
     public void OnCompleted(Action continuation) => inner.WhenDone(continuation);
     public void UnsafeOnCompleted(Action continuation) => inner.WhenDone(continuation);
@@ -138,7 +155,7 @@ public readonly struct RoutineAwaiter(RoutineBase inner) : ICriticalNotifyComple
 
 public readonly struct RoutineAwaiter<T>(Routine<T> inner) : ICriticalNotifyCompletion, IRoutineAwaiter
 {
-    RoutineBase IRoutineAwaiter.Inner => inner;
+    RoutineBase IRoutineAwaiter.AwaitedRoutine => inner;
     public bool IsCompleted => inner.IsDone;
     public void OnCompleted(Action continuation) => inner.WhenDone(continuation);
     public void UnsafeOnCompleted(Action continuation) => inner.WhenDone(continuation);

@@ -2,7 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>What the compiler calls to run an async method as a routine.</summary>
+/// <summary>
+/// Makes it possible to write routines as async methods: the C# compiler calls these members in each async method that returns a
+/// <see cref="Routine"/>.
+/// </summary>
 public struct RoutineBuilder
 {
     RoutineSteps steps;
@@ -41,7 +44,7 @@ public struct RoutineBuilder<T>
         where TAwaiter : ICriticalNotifyCompletion where TMachine : IAsyncStateMachine => steps.Wait(ref awaiter, ref machine);
 }
 
-/// <summary>Ties the steps of one async method to its routine.</summary>
+/// <summary>Connects the steps of an async method with the routine that runs them.</summary>
 sealed class RoutineSteps(RoutineBase routine)
 {
     Action? moveNext;
@@ -51,28 +54,28 @@ sealed class RoutineSteps(RoutineBase routine)
     public void Wait<TAwaiter, TMachine>(ref TAwaiter awaiter, ref TMachine machine)
         where TAwaiter : INotifyCompletion where TMachine : IAsyncStateMachine
     {
-        // The method's state moves to the heap once, at its first wait; the builder inside that copy still leads to this object.
+        // Copy the state of the method to the heap at the first wait. Later steps use the same copy, and the builder in the copy still refers to this object.
         if (moveNext == null)
         {
-            IAsyncStateMachine kept = machine;
-            moveNext = kept.MoveNext;
+            IAsyncStateMachine heapCopy = machine;
+            moveNext = heapCopy.MoveNext;
         }
         if (awaiter is IRoutineWait wait)
         {
             routine.Suspend(wait, moveNext);
-            wait.Enlist(routine);
+            wait.ResumeWhenOver(routine);
             return;
         }
-        object reason = awaiter is IRoutineAwaiter { Inner: var inner } ? inner : new object();
+        object reason = awaiter is IRoutineAwaiter { AwaitedRoutine: var inner } ? inner : new object();
         routine.Suspend(reason, moveNext);
-        int era = Waits.Era;
-        // Tasks alone are both: promises and routines end within a frame.
-        bool isWorkElsewhere = awaiter is ICriticalNotifyCompletion and not IRoutineAwaiter;
-        if (isWorkElsewhere) Waits.BeginElsewhere();
+        int resetCount = Waits.ResetCount;
+        // Only the awaiters of tasks match here. Their work runs on other threads, while promises and routines are settled within a frame.
+        bool isThreadWork = awaiter is ICriticalNotifyCompletion and not IRoutineAwaiter;
+        if (isThreadWork) Waits.BeginThreadWork();
         awaiter.OnCompleted(() =>
         {
-            Waits.OnFrameThread(() => { if (era == Waits.Era) routine.Resume(reason); });
-            if (isWorkElsewhere) Waits.EndElsewhere();
+            Waits.OnFrameThread(() => { if (resetCount == Waits.ResetCount) routine.Resume(reason); });
+            if (isThreadWork) Waits.EndThreadWork();
         });
     }
 }

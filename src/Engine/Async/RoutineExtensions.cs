@@ -2,7 +2,7 @@ namespace Quorlane.Engine;
 
 public static class RoutineExtensions
 {
-    /// <summary>A promise that settles as the routine ends.</summary>
+    /// <summary>Returns a promise that is settled when the routine ends. If the routine fails, the promise is rejected.</summary>
     public static Promise AsPromise(this Routine routine)
     {
         var promise = new Promise();
@@ -14,6 +14,7 @@ public static class RoutineExtensions
         return promise;
     }
 
+    /// <summary>Returns a promise that resolves with the routine's result. If the routine fails, the promise is rejected.</summary>
     public static Promise<T> AsPromise<T>(this Routine<T> routine)
     {
         var promise = new Promise<T>();
@@ -25,7 +26,7 @@ public static class RoutineExtensions
         return promise;
     }
 
-    /// <summary>A wait that ends with the promise on either outcome and never throws its error.</summary>
+    /// <summary>Waits until the promise is settled. A rejection throws no exception here.</summary>
     public static async Routine Settled(this Promise promise)
     {
         var settled = new Promise();

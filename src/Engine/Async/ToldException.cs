@@ -1,4 +1,4 @@
 namespace Quorlane.Engine;
 
-/// <summary>A failure that has been told already. Nobody need report it when it is left alone.</summary>
+/// <summary>An error that was already reported to the player or in the log. If no code handles it, it is not reported again.</summary>
 public class ToldException(string? message = null) : Exception(message);

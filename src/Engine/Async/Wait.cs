@@ -3,10 +3,13 @@ using System.Runtime.CompilerServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>A wait that is tested once a frame, for the first time in the next one.</summary>
+/// <summary>A condition that a routine can wait for. It is checked once per frame, for the first time in the next frame.</summary>
 public abstract class Wait : INotifyCompletion, IRoutineWait
 {
-    /// <summary>Goes on in the next frame.</summary>
+    /// <summary>Seconds that a wait may end too early. Without them a wait could take a frame too long, because the lengths of frames do not add up exactly.</summary>
+    const double Tolerance = 1e-5;
+
+    /// <summary>Waits until the next frame.</summary>
     public static readonly Wait NextFrame = new Until(() => true);
 
     public static Wait Frames(int count)
@@ -15,16 +18,16 @@ public abstract class Wait : INotifyCompletion, IRoutineWait
         return new Until(() => Clock.Frame >= end);
     }
 
-    /// <summary>Seconds of game time.</summary>
+    /// <summary>Waits for a number of seconds in game time, which stops while the game is paused.</summary>
     public static Wait Seconds(float seconds)
     {
-        double end = Clock.Now + seconds - 1e-5;
+        double end = Clock.Now + seconds - Tolerance;
         return new Until(() => Clock.Now >= end);
     }
 
     public static Wait RealSeconds(float seconds)
     {
-        double end = Clock.RealNow + seconds - 1e-5;
+        double end = Clock.RealNow + seconds - Tolerance;
         return new Until(() => Clock.RealNow >= end);
     }
 
@@ -36,7 +39,7 @@ public abstract class Wait : INotifyCompletion, IRoutineWait
     public bool IsCompleted => false;
     public void GetResult() => RoutineBase.ThrowIfStopped();
     void INotifyCompletion.OnCompleted(Action continuation) => throw new InvalidOperationException("Only a routine can wait for frames.");
-    void IRoutineWait.Enlist(RoutineBase routine) => Waits.Add(routine, this);
+    void IRoutineWait.ResumeWhenOver(RoutineBase routine) => Waits.Add(routine, this);
 
     sealed class Until(Func<bool> condition) : Wait
     {
@@ -44,27 +47,31 @@ public abstract class Wait : INotifyCompletion, IRoutineWait
     }
 }
 
-/// <summary>The routines that wait for a later frame.</summary>
+/// <summary>Continues the routines that wait for a later frame.</summary>
 static class Waits
 {
     static List<(RoutineBase Routine, Wait Wait)> waiting = [];
-    static List<(RoutineBase Routine, Wait Wait)> tested = [];
+    static List<(RoutineBase Routine, Wait Wait)> checking = [];
     static readonly ConcurrentQueue<Action> forNextFrame = new();
 
-    /// <summary>The thread of the last frame. Whoever comes before the first waits for it: content is read on other threads by then.</summary>
+    /// <summary>
+    /// The id of the thread that runs the frames; 0 before the first frame. Content is already read on other threads then, and routines that wait for
+    /// it continue in the first frame.
+    /// </summary>
     static int frameThread;
 
-    const int MaxPatience = 5000;
+    /// <summary>Milliseconds that a frame without a display waits at most for work on other threads.</summary>
+    const int MaxThreadWait = 5000;
 
-    /// <summary>Work of other threads that routines wait for.</summary>
-    static int elsewhere;
+    /// <summary>How many tasks on other threads are still running for routines that wait for them.</summary>
+    static int threadWorkCount;
 
-    /// <summary>Grows with each reset. Routines of an earlier one do not go on, however late the work of another thread ends.</summary>
-    public static int Era { get; private set; }
+    /// <summary>Counts the resets. A routine from before a reset does not continue, even if the work that it waits for ends later.</summary>
+    public static int ResetCount { get; private set; }
 
     public static void Add(RoutineBase routine, Wait wait) => waiting.Add((routine, wait));
 
-    /// <summary>Runs the action now on the engine's thread, or from another thread in the next frame.</summary>
+    /// <summary>Runs the action on the thread that runs the frames: at once if that is the current thread, otherwise in the next frame.</summary>
     public static void OnFrameThread(Action action)
     {
         if (Environment.CurrentManagedThreadId == frameThread) action();
@@ -73,30 +80,32 @@ static class Waits
 
     public static void InNextFrame(Action action) => forNextFrame.Enqueue(action);
 
-    public static void BeginElsewhere() => Interlocked.Increment(ref elsewhere);
-    public static void EndElsewhere() => Interlocked.Decrement(ref elsewhere);
+    public static void BeginThreadWork() => Interlocked.Increment(ref threadWorkCount);
+    public static void EndThreadWork() => Interlocked.Decrement(ref threadWorkCount);
 
+    /// <summary>Continues all routines whose wait is over. Called once per frame.</summary>
     public static void Advance()
     {
         frameThread = Environment.CurrentManagedThreadId;
-        // Where nobody looks, frames fly by, and no frame passes before such work is done.
-        if (!Screen.HasDisplay) SpinWait.SpinUntil(() => Volatile.Read(ref elsewhere) == 0, MaxPatience);
+        // Without a display, frames do not wait for real time. So wait here for work on other threads, or many frames would pass before it is done.
+        if (!Screen.HasDisplay) SpinWait.SpinUntil(() => Volatile.Read(ref threadWorkCount) == 0, MaxThreadWait);
         while (forNextFrame.TryDequeue(out var action)) action();
-        (waiting, tested) = (tested, waiting);
-        foreach (var (routine, wait) in tested)
+        // Swap the lists, because a routine that continues can add its next wait.
+        (waiting, checking) = (checking, waiting);
+        foreach (var (routine, wait) in checking)
         {
             if (IsOver(wait)) routine.Resume(wait);
             else waiting.Add((routine, wait));
         }
-        tested.Clear();
+        checking.Clear();
     }
 
     public static void Reset()
     {
         frameThread = Environment.CurrentManagedThreadId;
-        Era++;
+        ResetCount++;
         waiting.Clear();
-        tested.Clear();
+        checking.Clear();
         forNextFrame.Clear();
     }
 

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Red, green, blue and opacity from 0 to 1.</summary>
+/// <summary>A colour with red, green, blue and opacity, each from 0 to 1.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);
@@ -18,10 +18,10 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public Vector4 Vector => new(R, G, B, A);
     public Color WithAlpha(float alpha) => new(R, G, B, alpha);
 
-    /// <summary>Four bytes as vertices hold them, the colour already weakened by its opacity.</summary>
+    /// <summary>The colour in four bytes, as vertices store it. Red, green and blue are already multiplied by the opacity.</summary>
     public uint Packed => Pack(R * A, G * A, B * A, A);
 
-    /// <summary>Reads "#rrggbb" or "#rrggbbaa".</summary>
+    /// <summary>Reads a colour that is written as "#rrggbb" or "#rrggbbaa". Returns false if the text is not a colour.</summary>
     public static bool TryParse(string? text, out Color color)
     {
         color = White;
@@ -40,6 +40,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         return $"#{value:x8}";
     }
 
+    /// <summary>Puts four numbers from 0 to 1 into the bytes of one number, the first one into the lowest byte.</summary>
     static uint Pack(float r, float g, float b, float a) => Byte(r) | (Byte(g) << 8) | (Byte(b) << 16) | (Byte(a) << 24);
     static uint Byte(float part) => (uint)(Math.Clamp(part, 0, 1) * 255 + 0.5f);
 }

@@ -5,23 +5,26 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
+/// <summary>How a new colour is mixed with the colour that is already drawn.</summary>
 public enum Blend
 {
     Normal,
     Add,
     Multiply,
 
-    /// <summary>Puts the new colour in place of the old one, whatever its opacity.</summary>
+    /// <summary>The new colour replaces the old one, even if the new one is transparent.</summary>
     Replace,
 }
 
-/// <summary>Named inputs for a shader: numbers, colours, vectors, matrices and textures. Setting one that is there already costs no memory.</summary>
+/// <summary>
+/// The inputs of a shader by their names: numbers, colours, vectors, matrices and pictures. Changing an existing value creates no garbage.
+/// </summary>
 public sealed class ShaderValues
 {
     struct Value
     {
         public Type Kind;
-        /// <summary>Has room for every kind of number.</summary>
+        /// <summary>The number, vector or matrix. The field has the size of the largest of them.</summary>
         public Matrix4x4 Number;
         public Texture? Picture;
     }
@@ -39,7 +42,7 @@ public sealed class ShaderValues
     public void Set(string name, Matrix4x4 value) => Put(name, value);
     public void Set(string name, Texture value) => Slot(name) = new() { Kind = typeof(Texture), Picture = value };
 
-    /// <summary>A number or vector; none when there is no such one.</summary>
+    /// <summary>Returns a number or a vector; null if there is none with this name and type.</summary>
     public T? Find<T>(string name) where T : unmanaged =>
         values.TryGetValue(name, out var value) && value.Kind == typeof(T) ? Unsafe.As<Matrix4x4, T>(ref value.Number) : null;
 
@@ -59,17 +62,20 @@ public sealed class ShaderValues
         Unsafe.As<Matrix4x4, T>(ref value.Number) = number;
     }
 
+    /// <summary>Returns the place where the value of that name is stored. Creates it if there is none.</summary>
     ref Value Slot(string name) => ref CollectionsMarshal.GetValueRefOrAddDefault(values, name, out _);
 
-    /// <summary>Gives the numbers to the shader in use.</summary>
+    /// <summary>Sends all numbers to a shader. It has to be the current one.</summary>
     internal unsafe void Send(Shader shader)
     {
         foreach (var (name, value) in values)
         {
-            if (value.Picture != null || shader.Locate(name) is var at && at < 0) continue;
+            if (value.Picture != null) continue;
+            int location = shader.Locate(name);
+            if (location < 0) continue;
             var number = value.Number;
-            if (value.Kind == typeof(Matrix4x4)) Rlgl.SetUniformMatrix(at, Matrix4x4.Transpose(number));
-            else Rlgl.SetUniform(at, &number, (int)KindOf(value.Kind), 1);
+            if (value.Kind == typeof(Matrix4x4)) Rlgl.SetUniformMatrix(location, Matrix4x4.Transpose(number));
+            else Rlgl.SetUniform(location, &number, (int)KindOf(value.Kind), 1);
         }
     }
 
@@ -80,17 +86,19 @@ public sealed class ShaderValues
         : type == typeof(Vector3) ? ShaderUniformDataType.Vec3
         : ShaderUniformDataType.Vec4;
 
-    /// <summary>Binds the textures to the slots after the first, which belongs to the picture being drawn.</summary>
-    /// <param name="slot">The first one that is free.</param>
-    /// <returns>The next one that is free.</returns>
+    /// <summary>Gives all pictures to a shader. Each gets a texture slot of its own. The first slot belongs to the picture that is being drawn.</summary>
+    /// <param name="slot">The first free slot.</param>
+    /// <returns>The next free slot.</returns>
     internal unsafe int Bind(Shader shader, int slot = 1)
     {
         foreach (var (name, value) in values)
         {
-            if (value.Picture == null || shader.Locate(name) is var at && at < 0) continue;
+            if (value.Picture == null) continue;
+            int location = shader.Locate(name);
+            if (location < 0) continue;
             Rlgl.ActiveTextureSlot(slot);
             Rlgl.EnableTexture(value.Picture.Id);
-            Rlgl.SetUniform(at, &slot, (int)ShaderUniformDataType.Int, 1);
+            Rlgl.SetUniform(location, &slot, (int)ShaderUniformDataType.Int, 1);
             slot++;
         }
         Rlgl.ActiveTextureSlot(0);
@@ -98,19 +106,22 @@ public sealed class ShaderValues
     }
 }
 
-/// <summary>How a surface is drawn: a shader with its values. Several objects may share one; <see cref="Copy"/> makes one's own.</summary>
+/// <summary>
+/// How a surface is drawn: a shader with its values. Several objects can share a material. To change it for one object only, use a
+/// <see cref="Copy"/>.
+/// </summary>
 public sealed class Material(string name, Shader? shader = null)
 {
     public string Name { get; } = name;
 
-    /// <summary>None for the standard look.</summary>
+    /// <summary>The shader; null for the standard one.</summary>
     public Shader? Shader { get; set; } = shader;
     public Blend Blend { get; set; }
 
-    /// <summary>In the world: what lies behind shows through, also where no value says so.</summary>
+    /// <summary>Whether a surface in the world is see-through, even if its shader values do not make it transparent.</summary>
     public bool SeeThrough { get; set; }
 
-    /// <summary>No for what surrounds everything, such as the walls of a room.</summary>
+    /// <summary>Whether surfaces in the world cast shadows. This is switched off for what surrounds everything, such as the walls of a room.</summary>
     public bool CastsShadow { get; set; } = true;
     public ShaderValues Values { get; } = new();
 

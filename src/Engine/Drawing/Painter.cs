@@ -3,29 +3,31 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>Something that draws in each frame: a camera or a canvas.</summary>
+/// <summary>A component that draws in each frame: a camera or a canvas.</summary>
 public interface IPainted
 {
-    /// <summary>Lower numbers are drawn first. Cameras begin at 0, canvases at 1000.</summary>
+    /// <summary>The place in the drawing order: lower numbers are drawn first. Cameras normally have 0, and canvases 1000.</summary>
     int Order { get; }
 
-    /// <summary>Where it draws; none for the screen.</summary>
+    /// <summary>The picture into which the component draws; null for the screen.</summary>
     RenderTarget? Target { get; }
 
-    /// <summary>Nobody sees what lies below it, so that it is not drawn.</summary>
+    /// <summary>Whether the component hides everything that is drawn before it. The game saves the time to draw that.</summary>
     bool CoversScreen => false;
     void Paint();
 }
 
-/// <summary>Draws everything visible, in order, on the screen or into targets.</summary>
+/// <summary>Draws all cameras and canvases in their order, on the screen or into pictures.</summary>
 public static class Painter
 {
-    static readonly List<IPainted> all = [], order = [];
+    static readonly List<IPainted> all = [], sorted = [];
+    /// <summary>The pictures of the screen that code has asked for.</summary>
     static readonly List<(int UpTo, Promise<Texture> Picture)> captures = [];
 
     public static Color Background { get; set; } = Color.Black;
 
-    /// <summary>A picture of the screen with all that is drawn up to an order, ready within the next drawing.</summary>
+    /// <summary>Takes a picture of the screen when it is next drawn.</summary>
+    /// <param name="upTo">The highest drawing order that is visible in the picture.</param>
     public static Promise<Texture> Capture(int upTo = int.MaxValue)
     {
         var picture = new Promise<Texture>();
@@ -33,68 +35,86 @@ public static class Painter
         return picture;
     }
 
-    /// <summary>Nobody waits for pictures any more.</summary>
+    /// <summary>Forgets the pictures of the screen that code has asked for.</summary>
     internal static void Reset() => captures.Clear();
 
     internal static void Add(IPainted painted) => all.Add(painted);
     internal static void Remove(IPainted painted) => all.Remove(painted);
     internal static IReadOnlyList<IPainted> All => all;
 
+    /// <summary>Draws a frame.</summary>
     internal static void Paint()
     {
         Sort();
-        // Targets first, so that the screen shows this frame's pictures of them.
-        for (int i = 0; i < order.Count; i++)
-            if (order[i].Target is { } target && order.FindIndex(other => other.Target == target) == i) PaintInto(target);
+        // Draw into the targets first, so that the screen shows what they contain in this frame.
+        for (int i = 0; i < sorted.Count; i++)
+            if (sorted[i].Target is { } target && sorted.FindIndex(other => other.Target == target) == i) PaintInto(target);
         Use(null);
-        // A capture may want what nobody sees.
-        int seen = captures.Count > 0 ? 0 : IsGlimpse ? order.Count : order.FindLastIndex(painted => painted is { CoversScreen: true, Target: null });
-        if (seen < order.Count) Fill(Background.WithAlpha(1));
-        for (int i = 0; i < order.Count; i++)
+        int firstVisible = FindFirstVisible();
+        if (firstVisible < sorted.Count) Fill(Background.WithAlpha(1));
+        for (int i = 0; i < sorted.Count; i++)
         {
-            if (order[i].Target != null) continue;
-            TakeCaptures(below: order[i].Order);
-            Draws = i >= seen;
-            Paint(order[i]);
+            if (sorted[i].Target != null) continue;
+            TakeCaptures(below: sorted[i].Order);
+            Draws = i >= firstVisible;
+            Paint(sorted[i]);
         }
         Draws = true;
         TakeCaptures(below: null);
     }
 
-    /// <summary>Nobody looks at the screen for now, as when a scene is played for the picture at its end. Only what is drawn into targets is drawn then.</summary>
+    /// <summary>Returns the index of the first camera or canvas that has to be drawn. Those before it are hidden.</summary>
+    static int FindFirstVisible()
+    {
+        // Draw everything if code has asked for a picture of the screen, because that may show what is normally hidden.
+        if (captures.Count > 0) return 0;
+        if (IsGlimpse) return sorted.Count;
+        return sorted.FindLastIndex(painted => painted is { CoversScreen: true, Target: null });
+    }
+
+    /// <summary>
+    /// Whether the screen need not be drawn for now, such as while a scene is played only for the picture at its end. Cameras and canvases with a
+    /// target of their own still draw.
+    /// </summary>
     public static bool IsGlimpse { get; set; }
 
-    /// <summary>What is painted now becomes a picture.</summary>
+    /// <summary>Whether the camera or canvas that is called now really draws. A hidden one is still called, but draws nothing.</summary>
     internal static bool Draws { get => field && Screen.HasDisplay; private set; } = true;
 
-    /// <summary>Without a display interfaces still take their places, so that touches find them, cameras make their calls, and captures are answered.</summary>
+    /// <summary>
+    /// Calls all cameras and canvases when there is no display. Interfaces are still placed, so that touches find them. Cameras still call their
+    /// handlers, and code still gets the pictures of the screen that it has asked for.
+    /// </summary>
     internal static void PaintUnseen()
     {
         Sort();
-        foreach (var painted in order) Paint(painted);
+        foreach (var painted in sorted) Paint(painted);
         TakeCaptures(below: null);
     }
 
-    /// <summary>Among equals the older comes first. What comes and goes while others draw counts from the next frame on.</summary>
+    /// <summary>
+    /// Sorts all cameras and canvases by their drawing order. Of two with the same order, the older one comes first. If one comes or goes while
+    /// others draw, this counts from the next frame on.
+    /// </summary>
     static void Sort()
     {
-        order.Clear();
+        sorted.Clear();
         foreach (var painted in all)
         {
-            int at = order.Count;
-            while (at > 0 && order[at - 1].Order > painted.Order) at--;
-            order.Insert(at, painted);
+            int index = sorted.Count;
+            while (index > 0 && sorted[index - 1].Order > painted.Order) index--;
+            sorted.Insert(index, painted);
         }
     }
 
-    /// <summary>Sends what Raylib has gathered, so that drawing of our own comes after it.</summary>
+    /// <summary>Draws what Raylib has collected so far, so that what the engine draws next is on top.</summary>
     internal static void FlushRaylib() => Rlgl.DrawRenderBatchActive();
 
-    /// <summary>What is being drawn into; none for the screen.</summary>
+    /// <summary>The target that is being drawn into; null for the screen.</summary>
     internal static RenderTarget? Target { get; private set; }
 
-    /// <summary>Sends all that follows into a target, or to the game's part of the window.</summary>
-    /// <param name="colorOnly">Leaves its depths alone, so that they can be read.</param>
+    /// <summary>Sets where everything that follows is drawn: into a target, or into the game's part of the window if the target is null.</summary>
+    /// <param name="colorOnly">Whether to draw without the depths of the target, so that shaders can read them meanwhile.</param>
     internal static void Use(RenderTarget? target, bool colorOnly = false)
     {
         FlushRaylib();
@@ -111,7 +131,7 @@ public static class Painter
         Rlgl.Viewport((int)corner.X, (int)corner.Y, (int)size.X, (int)size.Y);
     }
 
-    /// <summary>Decides how all that follows mixes with what is there. Colours come weakened by their opacity.</summary>
+    /// <summary>Sets how everything that follows is mixed with what is already drawn. Its colours must already be multiplied by their opacity.</summary>
     internal static void Use(Blend blend)
     {
         if (blend == Blend.Replace) Rlgl.DisableColorBlend();
@@ -124,36 +144,40 @@ public static class Painter
         });
     }
 
+    /// <summary>Sets the way of mixing colours that Raylib expects.</summary>
     internal static void UseRaylibsBlend()
     {
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.Alpha);
     }
 
-    /// <summary>A failure costs this one its picture, never the others theirs.</summary>
+    /// <summary>Draws a camera or a canvas. An error in it is logged, and the others are still drawn.</summary>
     static void Paint(IPainted painted)
     {
         try { painted.Paint(); }
         catch (Exception error) { Log.Error($"{painted.GetType().Name} could not be painted", error); }
     }
 
+    /// <summary>Draws all cameras and canvases that have the given target.</summary>
     static void PaintInto(RenderTarget target)
     {
         if (target.FrameBuffer == 0) return;
         Use(target);
         Fill(Color.Clear);
-        foreach (var painted in order)
+        foreach (var painted in sorted)
             if (painted.Target == target) Paint(painted);
         Use(null);
     }
 
-    /// <summary>Empties the target in use, in one colour.</summary>
+    /// <summary>Fills the current target with a colour, and removes its depths.</summary>
     internal static void Fill(Color color)
     {
         Rlgl.ClearColor((byte)(color.R * 255), (byte)(color.G * 255), (byte)(color.B * 255), (byte)(color.A * 255));
         Rlgl.ClearScreenBuffers();
     }
 
+    /// <summary>Delivers the pictures of the screen for which everything has been drawn.</summary>
+    /// <param name="below">The drawing order that comes next; null if everything has been drawn.</param>
     static void TakeCaptures(int? below)
     {
         if (captures.Count == 0) return;
@@ -165,24 +189,26 @@ public static class Painter
         }
     }
 
+    /// <summary>Returns a picture of the screen, as it has been drawn so far.</summary>
     internal static Texture TakePicture()
     {
         int width = (int)Screen.Pixels.X, height = (int)Screen.Pixels.Y;
         if (!Screen.HasDisplay) return Texture.Paintable("capture", width, height);
         var image = ReadScreen();
-        // The pixels are given away once. Whoever still draws a capture after its end shows nothing.
-        bool isGiven = false;
+        // The texture frees the pixels after their first use. If it is drawn again after its end, it is transparent.
+        bool isUsed = false;
         var texture = new Texture("capture", width, height, () =>
         {
-            if (isGiven) return Raylib.GenImageColor(1, 1, Raylib_cs.Color.Blank);
-            isGiven = true;
+            if (isUsed) return Raylib.GenImageColor(1, 1, Raylib_cs.Color.Blank);
+            isUsed = true;
             return image;
         });
+        // Reading the id sends the pixels to the graphics card now.
         _ = texture.Id;
         return texture;
     }
 
-    /// <summary>The pixels of the game's part of the window, as drawn so far.</summary>
+    /// <summary>Returns the pixels of the game's part of the window, as it has been drawn so far.</summary>
     internal static unsafe Raylib_cs.Image ReadScreen()
     {
         FlushRaylib();

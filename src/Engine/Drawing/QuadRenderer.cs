@@ -3,18 +3,22 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>Sends gathered quads to the graphics card: all vertices of a canvas in one transfer, then one call for each draw.</summary>
+/// <summary>Draws quads with the graphics card. All vertices of a canvas are sent at once. Then there is one call for each batch.</summary>
 static unsafe class QuadRenderer
 {
-    /// <summary>Indices have 16 bits.</summary>
+    /// <summary>The most vertices that one call can draw, because their indexes have 16 bits.</summary>
     const int MaxVertices = 65536;
     const int VertexSize = 24;
+    // The numbers of OpenGL for these types.
     const int FloatType = 0x1406, ByteType = 0x1401;
 
     static uint array, vertexBuffer;
     static int capacity;
     static QuadVertex[] staging = [];
 
+    /// <summary>Draws the batches of a canvas.</summary>
+    /// <param name="area">The part of the canvas that fills the target.</param>
+    /// <param name="target">The picture to draw into; null for the window.</param>
     public static void Draw(ReadOnlySpan<QuadBatch> batches, ScreenArea area, RenderTarget? target)
     {
         if (!Send(batches)) return;
@@ -24,8 +28,8 @@ static unsafe class QuadRenderer
         if (target == null) UseWindow(Screen.Picture);
     }
 
-    /// <summary>Draws among the things of the world, without hiding any.</summary>
-    /// <param name="look">From the world onto the picture.</param>
+    /// <summary>Draws quads among the objects of the world. They do not hide what is drawn later.</summary>
+    /// <param name="look">The matrix that converts points of the world into places in the picture.</param>
     public static void DrawInWorld(QuadBatch batch, Matrix4x4 look)
     {
         if (!Send([batch])) return;
@@ -37,15 +41,15 @@ static unsafe class QuadRenderer
     static void DrawAll(ReadOnlySpan<QuadBatch> batches, Matrix4x4 projection, RenderTarget? target)
     {
         Rlgl.DisableBackfaceCulling();
-        int at = 0;
+        int offset = 0;
         foreach (var batch in batches)
         {
             Clip(batch.Clip, target);
             UseMaterial(batch.Material, projection);
             Rlgl.EnableTexture(batch.Texture.Id);
             for (int from = 0; from < batch.Count; from += MaxVertices)
-                DrawRange(at + from, Math.Min(batch.Count - from, MaxVertices));
-            at += batch.Count;
+                DrawRange(offset + from, Math.Min(batch.Count - from, MaxVertices));
+            offset += batch.Count;
         }
         Rlgl.DisableTexture();
         Rlgl.DisableVertexArray();
@@ -55,46 +59,56 @@ static unsafe class QuadRenderer
         Painter.UseRaylibsBlend();
     }
 
+    /// <summary>Sends the vertices of all batches to the graphics card. Returns false if there is nothing to draw.</summary>
     static bool Send(ReadOnlySpan<QuadBatch> batches)
     {
-        if (!Painter.Draws || Gather(batches) is var count && count == 0) return false;
+        if (!Painter.Draws) return false;
+        int count = Gather(batches);
+        if (count == 0) return false;
         Painter.FlushRaylib();
         Prepare(count);
         fixed (QuadVertex* data = staging) Rlgl.UpdateVertexBuffer(vertexBuffer, data, count * VertexSize, 0);
         return true;
     }
 
+    /// <summary>Sets the part of the window that is drawn into.</summary>
     static void UseWindow(ScreenArea area)
     {
         var (x, y, width, height) = PixelsOf(area.Min, area.Max, null);
         Rlgl.Viewport(x, y, width, height);
     }
 
-    /// <summary>A part of the canvas in the pixels of what is drawn into, from the lower left.</summary>
+    /// <summary>
+    /// Converts a part of the canvas into pixels of the target, or of the window if the target is null. Pixels are counted from the lower left
+    /// corner.
+    /// </summary>
     static (int X, int Y, int Width, int Height) PixelsOf(Vector2 min, Vector2 max, RenderTarget? target)
     {
         var (density, middle) = target == null
             ? (Screen.Density, Screen.Corner + Screen.Pixels / 2)
             : (1, new Vector2(target.Width, target.Height) / 2);
-        var (from, to) = (middle + min * density, middle + max * density);
+        var from = middle + min * density;
+        var to = middle + max * density;
         int x = (int)MathF.Round(from.X), y = (int)MathF.Round(from.Y);
         return (x, y, (int)MathF.Round(to.X) - x, (int)MathF.Round(to.Y) - y);
     }
 
+    /// <summary>Copies the vertices of all batches into one array, and returns how many there are.</summary>
     static int Gather(ReadOnlySpan<QuadBatch> batches)
     {
         int count = 0;
         foreach (var batch in batches) count += batch.Count;
         if (staging.Length < count) staging = new QuadVertex[Math.Max(count, 4096)];
-        int at = 0;
+        int offset = 0;
         foreach (var batch in batches)
         {
-            batch.Vertices.AsSpan(0, batch.Count).CopyTo(staging.AsSpan(at));
-            at += batch.Count;
+            batch.Vertices.AsSpan(0, batch.Count).CopyTo(staging.AsSpan(offset));
+            offset += batch.Count;
         }
         return count;
     }
 
+    /// <summary>Makes room on the graphics card for this many vertices.</summary>
     static void Prepare(int count)
     {
         if (array == 0)
@@ -110,6 +124,7 @@ static unsafe class QuadRenderer
         vertexBuffer = Rlgl.LoadVertexBuffer(null, capacity * VertexSize, true);
     }
 
+    /// <summary>Sends the indexes that divide each quad into two triangles.</summary>
     static void LoadIndices()
     {
         var indices = new ushort[MaxVertices / 4 * 6];
@@ -121,12 +136,14 @@ static unsafe class QuadRenderer
         fixed (ushort* data = indices) Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
     }
 
+    /// <summary>Draws a part of the vertices that were sent.</summary>
     static void DrawRange(int first, int count)
     {
-        // Raylib lets go of the array whenever it sends something of its own.
+        // Select the array again for each call, because Raylib drops it whenever it draws something itself.
         Rlgl.EnableVertexArray(array);
         int offset = first * VertexSize;
         Rlgl.EnableVertexBuffer(vertexBuffer);
+        // Tell the graphics card where a vertex has its place, its texture coordinates and its colour.
         SetAttribute(0, 3, FloatType, false, offset);
         SetAttribute(1, 2, FloatType, false, offset + 12);
         SetAttribute(3, 4, ByteType, true, offset + 20);
@@ -139,6 +156,7 @@ static unsafe class QuadRenderer
         Rlgl.EnableVertexAttribute(index);
     }
 
+    /// <summary>Sets the shader, its values and the way of mixing colours. Without a material, these are the standard ones.</summary>
     static void UseMaterial(Material? material, Matrix4x4 projection)
     {
         Painter.Use(material?.Blend ?? Blend.Normal);
@@ -156,7 +174,11 @@ static unsafe class QuadRenderer
 
     static void Clip(Vector4? clip, RenderTarget? target)
     {
-        if (clip is not { } area) { Rlgl.DisableScissorTest(); return; }
+        if (clip is not { } area)
+        {
+            Rlgl.DisableScissorTest();
+            return;
+        }
         var (x, y, width, height) = PixelsOf(new(area.X, area.Y), new(area.Z, area.W), target);
         Rlgl.EnableScissorTest();
         Rlgl.Scissor(x, y, width, height);

@@ -2,16 +2,17 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>A picture that cameras and canvases can draw into, and that graphics and materials can show.</summary>
+/// <summary>A picture into which cameras and canvases can draw, and which images and materials can show.</summary>
 public sealed unsafe class RenderTarget : IDisposable
 {
     RenderTexture2D gpu;
     uint colorBuffer;
 
-    /// <param name="readableDepth">Keeps the distances of what was drawn where shaders can read them.</param>
+    /// <param name="readableDepth">Whether shaders can read the depths of what was drawn.</param>
     public RenderTarget(string name, int width, int height, bool readableDepth = false)
     {
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
         if (Screen.HasDisplay)
         {
             gpu = Load(width, height, readableDepth);
@@ -24,14 +25,16 @@ public sealed unsafe class RenderTarget : IDisposable
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>The graphics card stores it bottom row first; <see cref="Sprite"/> turns it upright.</summary>
+    /// <summary>The picture on the graphics card, which stores the lowest row first. Use <see cref="Sprite"/> to show it upright.</summary>
     public Texture Texture { get; }
     public Sprite Sprite => new(Texture.Name, Texture, new(0, Height, Width, -Height));
 
+    /// <summary>The depths of what was drawn; null if shaders cannot read them.</summary>
     internal Texture? Depth { get; }
+    /// <summary>The number by which the graphics card knows the picture with its depths; 0 without a display.</summary>
     internal uint FrameBuffer => gpu.Id;
 
-    /// <summary>The same picture without its depths.</summary>
+    /// <summary>The number by which the graphics card knows the picture without its depths.</summary>
     internal uint ColorBuffer
     {
         get
@@ -43,7 +46,7 @@ public sealed unsafe class RenderTarget : IDisposable
         }
     }
 
-    /// <summary>Writes what was drawn as a PNG file.</summary>
+    /// <summary>Saves the picture to a file. The ending of the path decides the format, such as PNG.</summary>
     public void Save(string path) => Texture.Save(path, upsideDown: true);
 
     public void Dispose()

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// A picture or colour laid over what has been drawn so far, in a square from (0, 0) at the lower left to (1, 1).
-/// To be called while something is painted, such as after a camera's picture.
+/// Draws a picture or a colour over what has been drawn so far. Its corners are given as parts of the screen or the target, from (0, 0) at the lower
+/// left to (1, 1) at the upper right. Only call this while something is being drawn, such as in a handler of <see cref="Camera.AfterRender"/>.
 /// </summary>
 public static class ScreenQuad
 {
@@ -12,7 +12,7 @@ public static class ScreenQuad
 
     public static void Draw(Material? material, Sprite? picture, Color color) => Draw(material, picture, color, Vector2.Zero, Vector2.One);
 
-    /// <param name="picture">None for a plain colour.</param>
+    /// <param name="picture">The picture; null for a plain colour.</param>
     public static void Draw(Material? material, Sprite? picture, Color color, Vector2 from, Vector2 to)
     {
         var target = Painter.Target;
@@ -30,7 +30,10 @@ public static class ScreenQuad
         QuadRenderer.Draw(batch, area, target);
     }
 
-    /// <summary>Draws a strip of triangles: each corner makes one with the two before it. Places are those of the square.</summary>
+    /// <summary>
+    /// Draws a strip of triangles. Each corner forms a triangle with the two corners before it. Places go from (0, 0) at the lower left to (1, 1) at
+    /// the upper right.
+    /// </summary>
     public static void DrawStrip(Material? material, Texture? picture, ReadOnlySpan<QuadVertex> corners)
     {
         if (corners.Length < 3) return;
@@ -40,7 +43,7 @@ public static class ScreenQuad
         strip.Vertices = new QuadVertex[strip.Count];
         for (int i = 0; i < strip.Count; i++)
         {
-            // Two triangles make a quad, and an odd one at the end is a quad with two corners in one place.
+            // Draw two triangles as one quad. If a triangle is left at the end, two corners of its quad are in the same place.
             int corner = i / 4 * 2 + (i % 4) switch { 0 => 0, 1 => 1, 2 => 3, _ => 2 };
             var place = corners[Math.Min(corner, corners.Length - 1)];
             strip.Vertices[i] = place with { Position = new(area.Min + area.Size * new Vector2(place.Position.X, place.Position.Y), 0) };

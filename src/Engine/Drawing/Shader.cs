@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>A program of the graphics card. Vertex code may be left out; the standard one then serves.</summary>
+/// <summary>A program for the graphics card. If it has no code for vertices, the standard code is used.</summary>
 public sealed class Shader(string name, string? vertexCode, string? fragmentCode) : IDisposable
 {
     readonly Dictionary<string, int> locations = [];
@@ -20,13 +20,18 @@ public sealed class Shader(string name, string? vertexCode, string? fragmentCode
         }
     }
 
+    /// <summary>Returns the number of an input of the shader; -1 if it has no such input.</summary>
     internal int Locate(string value)
     {
-        if (!locations.TryGetValue(value, out int at)) locations[value] = at = Raylib.GetShaderLocation(Gpu, value);
-        return at;
+        if (locations.TryGetValue(value, out int location)) return location;
+        location = Raylib.GetShaderLocation(Gpu, value);
+        locations[value] = location;
+        return location;
     }
 
-    /// <summary>The same code with words defined, so that parts it does not need cost nothing. Each set of words is built once.</summary>
+    /// <summary>
+    /// Returns a version of the shader in which the given words are defined. It leaves out the work for all other words. Each version is built once.
+    /// </summary>
     internal Shader With(ShaderWords words)
     {
         if (variants.TryGetValue(words, out var variant)) return variant;

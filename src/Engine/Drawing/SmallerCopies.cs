@@ -4,12 +4,18 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>Copies of a picture for when it is drawn small, each half as large as the one before. Without a graphics card, OpenGL takes many times longer to make them.</summary>
+/// <summary>
+/// Creates the smaller copies that are used when a picture is drawn small. Each copy is half as wide and half as high as the one before. OpenGL could
+/// do this too, but takes many times longer without a graphics card.
+/// </summary>
 static unsafe class SmallerCopies
 {
+    // Even selects every second byte of a colour. Half makes the division by four round to the nearest number.
     const uint Even = 0x00FF00FF, Half = 0x00020002;
 
-    /// <summary>Puts them behind the picture's own pixels. Pictures without colour or opacity stay as they are.</summary>
+    /// <summary>
+    /// Adds the smaller copies behind the pixels of the picture itself. Pictures that do not have four bytes for each pixel stay as they are.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Add(ref Raylib_cs.Image image)
     {
@@ -21,35 +27,37 @@ static unsafe class SmallerCopies
         var from = (uint*)image.Data;
         for (int i = 1, width = image.Width, height = image.Height; i < count; i++)
         {
-            var (nextWidth, nextHeight) = (Math.Max(width / 2, 1), Math.Max(height / 2, 1));
+            int nextWidth = Math.Max(width / 2, 1);
+            int nextHeight = Math.Max(height / 2, 1);
             var to = from + width * height;
-            // A picture that is one pixel wide or high has no neighbours on that side.
+            // A picture that is only one pixel wide or high has no neighbouring pixels there, so use the same pixel again.
             int right = width > 1 ? 1 : 0, below = height > 1 ? width : 0;
             for (int y = 0; y < nextHeight; y++)
                 for (int x = 0; x < nextWidth; x++)
                 {
-                    var at = from + y * 2 * width + x * 2;
-                    to[y * nextWidth + x] = Mean(at[0], at[right], at[below], at[below + right]);
+                    var block = from + y * 2 * width + x * 2;
+                    to[y * nextWidth + x] = Mean(block[0], block[right], block[below], block[below + right]);
                 }
             from = to;
-            (width, height) = (nextWidth, nextHeight);
+            width = nextWidth;
+            height = nextHeight;
         }
     }
 
-    /// <summary>Lets the first of them take the picture's place.</summary>
+    /// <summary>Replaces the picture with its first smaller copy.</summary>
     public static void TakeFirst(ref Raylib_cs.Image image)
     {
-        int own = image.Width * image.Height, others = 0;
-        for (int i = 1; i < image.Mipmaps; i++) others += Math.Max(image.Width >> i, 1) * Math.Max(image.Height >> i, 1);
-        var pixels = new Span<uint>(image.Data, own + others);
-        pixels[own..].CopyTo(pixels);
-        image.Data = Raylib.MemRealloc(image.Data, (uint)others * sizeof(uint));
+        int ownPixels = image.Width * image.Height, copiedPixels = 0;
+        for (int i = 1; i < image.Mipmaps; i++) copiedPixels += Math.Max(image.Width >> i, 1) * Math.Max(image.Height >> i, 1);
+        var pixels = new Span<uint>(image.Data, ownPixels + copiedPixels);
+        pixels[ownPixels..].CopyTo(pixels);
+        image.Data = Raylib.MemRealloc(image.Data, (uint)copiedPixels * sizeof(uint));
         image.Width = Math.Max(image.Width / 2, 1);
         image.Height = Math.Max(image.Height / 2, 1);
         image.Mipmaps--;
     }
 
-    /// <summary>Of all four parts of a colour, two at a time.</summary>
+    /// <summary>Returns the average of four colours. It calculates two bytes of each colour at a time.</summary>
     static uint Mean(uint a, uint b, uint c, uint d)
     {
         uint even = ((a & Even) + (b & Even) + (c & Even) + (d & Even) + Half) >> 2 & Even;

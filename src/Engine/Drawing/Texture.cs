@@ -3,7 +3,10 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>A picture on the graphics card. It is sent there when first drawn, so everything works without a display too. Colours are already weakened by their opacity.</summary>
+/// <summary>
+/// A picture on the graphics card. It is sent there when it is first drawn, so it can also be used without a display. Its colours are already
+/// multiplied by their opacity.
+/// </summary>
 public sealed unsafe class Texture : IDisposable
 {
     readonly Func<Raylib_cs.Image>? pixels;
@@ -12,13 +15,17 @@ public sealed unsafe class Texture : IDisposable
     Lazy<Raylib_cs.Image>? prepared;
     bool isHalf;
 
-    /// <summary>Up to how many pixels the screen has for a unit, half of a picture made for two shows as much as all of it.</summary>
+    /// <summary>
+    /// The largest number of pixels for each virtual unit at which a screen shows no difference between a fine picture and its copy of half the size.
+    /// </summary>
     const float EnoughForHalf = 1;
 
-    /// <summary>When the next smaller copy is taken, in hundredths of a step; negative is later, which keeps pictures crisp.</summary>
+    /// <summary>
+    /// When the graphics card changes to the next smaller copy, in hundredths of a step. Negative numbers mean later, which keeps pictures sharp.
+    /// </summary>
     const int MipmapBias = -60;
 
-    /// <param name="pixels">Makes the picture's pixels when they are needed; the texture frees them.</param>
+    /// <param name="pixels">Creates the pixels of the picture when they are needed. The texture frees them.</param>
     public Texture(string name, int width, int height, Func<Raylib_cs.Image> pixels, bool smooth = true)
     {
         Name = name;
@@ -36,19 +43,25 @@ public sealed unsafe class Texture : IDisposable
         gpu = drawn;
     }
 
-    /// <summary>A texture that code paints itself, row by row from the top.</summary>
+    /// <summary>Returns a texture whose pixels are set by code with <see cref="Paint"/>, row by row from the top.</summary>
     public static Texture Paintable(string name, int width, int height, bool smooth = false)
     {
         return new Texture(name, width, height, () => Raylib.GenImageColor(width, height, new(0, 0, 0, 0)), smooth);
     }
 
-    /// <summary>One white pixel, for graphics without a picture.</summary>
+    /// <summary>A plain white picture, for graphics that have no picture.</summary>
     public static Texture White { get; } = new("white", 4, 4, () => Raylib.GenImageColor(4, 4, Raylib_cs.Color.White));
 
-    /// <summary>Keeps smaller copies of itself, so that it looks clean when it is drawn small. For pictures that never change.</summary>
+    /// <summary>
+    /// Whether the texture has smaller copies of itself, so that it looks clean when it is drawn small. This is only possible for pictures that never
+    /// change.
+    /// </summary>
     public bool Mipmaps { get; init; }
 
-    /// <summary>Has two pixels for each unit that it is drawn at. A screen with fewer gets it at half its size, which takes a quarter of the memory.</summary>
+    /// <summary>
+    /// Whether the picture has two pixels for each virtual unit that it covers. On a screen with fewer pixels, it is loaded at half its size and
+    /// needs a quarter of the memory.
+    /// </summary>
     public bool IsFine { get; init; }
 
     public string Name { get; }
@@ -56,30 +69,31 @@ public sealed unsafe class Texture : IDisposable
     public int Height { get; }
     public Vector2 Size => new(Width, Height);
 
-    /// <summary>The number the graphics card knows it by; 0 without a display.</summary>
+    /// <summary>The number by which the graphics card knows the texture; 0 without a display.</summary>
     public uint Id => Gpu.Id;
 
     internal Texture2D Gpu
     {
         get
         {
-            // The window has grown.
+            // If the window has become larger, load the picture again in its full size.
             if (isHalf && Screen.Density > EnoughForHalf) Dispose();
             if (gpu.Id == 0 && Screen.HasDisplay && pixels != null) Send();
             return gpu;
         }
     }
 
-    /// <summary>Has another thread make the pixels, so that nobody waits for them when it is first drawn.</summary>
+    /// <summary>Creates the pixels on another thread, so that the game does not wait for them when the picture is first drawn.</summary>
     public void Prepare()
     {
         if (gpu.Id != 0 || !Screen.HasDisplay || pixels == null || prepared != null) return;
-        // Whoever needs them before the thread has come to it makes them at once.
-        var made = prepared = new(Make);
+        // If the picture is drawn before the other thread has begun, the game's thread creates the pixels itself.
+        var made = new Lazy<Raylib_cs.Image>(Make);
+        prepared = made;
         Task.Run(() => made.Value);
     }
 
-    /// <summary>Replaces all pixels with (width × height) packed colours.</summary>
+    /// <summary>Replaces all pixels. There must be a packed colour for each of them.</summary>
     public void Paint(ReadOnlySpan<uint> colors)
     {
         if (colors.Length < Width * Height) throw new ArgumentException($"{Name} needs {Width * Height} pixels, not {colors.Length}.");
@@ -87,8 +101,8 @@ public sealed unsafe class Texture : IDisposable
         fixed (uint* data = colors) Raylib.UpdateTexture(gpu, data);
     }
 
-    /// <summary>Writes it as a file of the kind that its name tells, such as PNG or, much faster, BMP.</summary>
-    /// <exception cref="IOException">There is no such folder, or it takes no file.</exception>
+    /// <summary>Saves the picture to a file. The ending of the path decides the format, such as PNG or, much faster, BMP.</summary>
+    /// <exception cref="IOException">The file cannot be written, such as when its folder does not exist.</exception>
     public void Save(string path) => Save(path, upsideDown: false);
 
     internal void Save(string path, bool upsideDown)
@@ -101,7 +115,7 @@ public sealed unsafe class Texture : IDisposable
         if (!isWritten) throw new IOException($"The picture cannot be written to {path}.");
     }
 
-    /// <summary>Raylib opens no file on Windows whose path has other than Latin letters, as the folder of an account may have.</summary>
+    /// <summary>Writes a PNG file. On Windows, Raylib cannot write to a path with other than Latin letters, which the folder of a user may have.</summary>
     static unsafe bool WritePng(Raylib_cs.Image image, string path)
     {
         int size = 0;
@@ -122,10 +136,12 @@ public sealed unsafe class Texture : IDisposable
         if (gpu.Id != 0 && Screen.HasDisplay) Raylib.UnloadTexture(gpu);
         gpu = default;
         isHalf = false;
+        // Free pixels that were prepared but never used.
         if (prepared is { } unused) Task.Run(() => Raylib.UnloadImage(unused.Value));
         prepared = null;
     }
 
+    /// <summary>Creates the pixels of the picture, with the smaller copies that it needs.</summary>
     Raylib_cs.Image Make()
     {
         var image = pixels!();
@@ -134,6 +150,7 @@ public sealed unsafe class Texture : IDisposable
         return image;
     }
 
+    /// <summary>Sends the picture to the graphics card.</summary>
     void Send()
     {
         var image = prepared?.Value ?? Make();
@@ -151,7 +168,8 @@ public sealed unsafe class Texture : IDisposable
             if (gpu.Mipmaps == 1) Raylib.GenTextureMipmaps(ref gpu);
             Rlgl.TextureParameters(gpu.Id, Rlgl.TEXTURE_MIPMAP_BIAS_RATIO, MipmapBias);
         }
-        Raylib.SetTextureFilter(gpu, Mipmaps ? TextureFilter.Trilinear : smooth ? TextureFilter.Bilinear : TextureFilter.Point);
+        var filter = smooth ? TextureFilter.Bilinear : TextureFilter.Point;
+        Raylib.SetTextureFilter(gpu, Mipmaps ? TextureFilter.Trilinear : filter);
         Raylib.SetTextureWrap(gpu, TextureWrap.Clamp);
     }
 }

@@ -1,27 +1,28 @@
 namespace Quorlane.Engine;
 
-/// <summary>The engine's time. Game time stands still while <see cref="Scale"/> is 0; real time and the fixed step's length never do.</summary>
+/// <summary>The engine's two clocks. Game time runs at the speed <see cref="Scale"/>, and stops while that is 0. Real time always runs.</summary>
 public static class Clock
 {
     const int UsualRate = 60;
 
-    /// <summary>The length of a fixed step: a frame as long as the game asks for.</summary>
+    /// <summary>Seconds of game time that one fixed step covers: the length of a frame at <see cref="TargetRate"/>.</summary>
     public static float FixedDelta => 1f / TargetRate;
 
-    /// <summary>Number of the current frame, from 1.</summary>
+    /// <summary>The number of the current frame. The first frame is 1.</summary>
     public static int Frame { get; private set; }
 
     /// <summary>Seconds of game time since the last frame.</summary>
     public static float Delta { get; private set; }
     public static float RealDelta { get; private set; }
 
-    /// <summary>Seconds of game time since the start.</summary>
+    /// <summary>Seconds of game time since the program started.</summary>
     public static double Now { get; private set; }
     public static double RealNow { get; private set; }
 
+    /// <summary>The speed of game time: 1 is normal, 0 stops it.</summary>
     public static float Scale { get; set; } = 1;
 
-    /// <summary>Frames a second that the game asks for: 30 or 60. Rules count frames, so the display's own rate is never used.</summary>
+    /// <summary>Frames per second that the game runs at: 30 or 60. The display's own rate is ignored, because the game's rules count frames.</summary>
     public static int TargetRate { get; set; } = UsualRate;
 
     internal static void Advance(float realDelta)

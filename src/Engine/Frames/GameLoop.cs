@@ -1,48 +1,51 @@
 namespace Quorlane.Engine;
 
 /// <summary>
-/// One frame, in this order: scene changes, input and its events, start hooks, fixed steps, updates, routines, motions
-/// (tweens, animators, timelines, particles), reports of sounds, late updates, layout and drawing, the end of destroyed objects.
+/// Runs the frames of the game. Each frame has these steps, in this order: scenes open and close; touches reach the controls; OnStart of new
+/// components; fixed steps; updates; routines; motions (tweens, animators, timelines, particles); reports of sounds; late updates; layout; drawing;
+/// the end of destroyed objects.
 /// </summary>
 public static class GameLoop
 {
     static readonly HookList<IUpdate> updates = new();
     static readonly HookList<ILateUpdate> lateUpdates = new();
     static readonly HookList<IFixedUpdate> fixedUpdates = new();
-    static readonly List<Component> toStart = [];
-    static readonly List<SceneObject> toBury = [];
+    static readonly List<Component> newComponents = [];
+    static readonly List<SceneObject> destroyedObjects = [];
+    /// <summary>Seconds of game time that no fixed step has covered yet.</summary>
     static double fixedTime;
 
-    /// <summary>Runs what happens in a frame before drawing.</summary>
+    /// <summary>Runs all steps of a frame that come before drawing.</summary>
+    /// <param name="realDelta">Seconds of real time since the last frame.</param>
     public static void Update(float realDelta)
     {
         Clock.Advance(realDelta);
         Scenes.ApplyChanges();
         Input.Sample();
         Pointers.Dispatch();
-        StartNewcomers();
+        StartNewComponents();
         for (fixedTime += Clock.Delta; fixedTime >= Clock.FixedDelta; fixedTime -= Clock.FixedDelta)
         {
             fixedUpdates.Call(static hook => hook.FixedUpdate());
-            StartNewcomers();
+            StartNewComponents();
         }
         updates.Call(static hook => hook.Update());
         Waits.Advance();
         Motions.Advance();
         Sounds.Advance();
-        StartNewcomers();
+        StartNewComponents();
         lateUpdates.Call(static hook => hook.LateUpdate());
         Canvas.ArrangeAll();
     }
 
-    /// <summary>Ends what was destroyed in the frame; comes after drawing.</summary>
+    /// <summary>Ends the objects that were destroyed in this frame. Called after drawing.</summary>
     public static void Finish()
     {
-        for (int i = 0; i < toBury.Count; i++) toBury[i].Bury();
-        toBury.Clear();
+        for (int i = 0; i < destroyedObjects.Count; i++) destroyedObjects[i].End();
+        destroyedObjects.Clear();
     }
 
-    /// <summary>Drops every object, routine and wait, as if the process had just begun.</summary>
+    /// <summary>Removes all objects, routines and waits, and sets the clocks to 0, as when the program starts.</summary>
     public static void Reset()
     {
         Scenes.Reset();
@@ -50,7 +53,7 @@ public static class GameLoop
         updates.Clear();
         lateUpdates.Clear();
         fixedUpdates.Clear();
-        toStart.Clear();
+        newComponents.Clear();
         Waits.Reset();
         Motions.Reset();
         Painter.Reset();
@@ -61,26 +64,26 @@ public static class GameLoop
         fixedTime = 0;
     }
 
-    internal static void Enlist(Component component)
+    internal static void AddHooks(Component component)
     {
-        if (!component.IsStarted) toStart.Add(component);
+        if (!component.IsStarted) newComponents.Add(component);
         if (component is IUpdate update) updates.Add(update);
         if (component is ILateUpdate late) lateUpdates.Add(late);
         if (component is IFixedUpdate step) fixedUpdates.Add(step);
     }
 
-    internal static void Dismiss(Component component)
+    internal static void RemoveHooks(Component component)
     {
         if (component is IUpdate update) updates.Remove(update);
         if (component is ILateUpdate late) lateUpdates.Remove(late);
         if (component is IFixedUpdate step) fixedUpdates.Remove(step);
     }
 
-    internal static void Bury(SceneObject gone) => toBury.Add(gone);
+    internal static void EndAfterFrame(SceneObject gone) => destroyedObjects.Add(gone);
 
-    static void StartNewcomers()
+    static void StartNewComponents()
     {
-        for (int i = 0; i < toStart.Count; i++) toStart[i].Start();
-        toStart.Clear();
+        for (int i = 0; i < newComponents.Count; i++) newComponents[i].Start();
+        newComponents.Clear();
     }
 }

@@ -1,74 +1,83 @@
 namespace Quorlane.Engine;
 
-/// <summary>Components called in one stage of the frame, by <see cref="FrameOrderAttribute"/> and then in the order they came. They may come and go during the calls.</summary>
+/// <summary>
+/// The components that have one kind of frame hook, such as Update. They are called in the order that <see cref="FrameOrderAttribute"/> sets, and
+/// otherwise in the order in which they were added. Components can be added and removed while the list calls them.
+/// </summary>
 sealed class HookList<T> where T : class
 {
     readonly record struct Entry(T? Member, int Order);
 
     readonly List<Entry> entries = [];
-    readonly List<Entry> arrivals = [];
-    bool calling;
-    bool gaps;
+    readonly List<Entry> addedDuringCall = [];
+    bool isCalling;
+    bool hasEmptyEntries;
 
     public void Add(T member)
     {
         var entry = new Entry(member, FrameOrderAttribute.Of(member.GetType()));
-        if (calling) arrivals.Add(entry);
+        if (isCalling) addedDuringCall.Add(entry);
         else Insert(entry);
     }
 
     public void Remove(T member)
     {
-        if (arrivals.RemoveAll(e => ReferenceEquals(e.Member, member)) > 0) return;
-        int at = entries.FindIndex(e => ReferenceEquals(e.Member, member));
-        if (at < 0) return;
-        if (!calling) { entries.RemoveAt(at); return; }
-        entries[at] = default;
-        gaps = true;
+        if (addedDuringCall.RemoveAll(e => ReferenceEquals(e.Member, member)) > 0) return;
+        int index = entries.FindIndex(e => ReferenceEquals(e.Member, member));
+        if (index < 0) return;
+        if (!isCalling)
+        {
+            entries.RemoveAt(index);
+            return;
+        }
+        // Do not remove the entry now, because Call is going through the list. It removes empty entries at its end.
+        entries[index] = default;
+        hasEmptyEntries = true;
     }
 
     public void Call(Action<T> hook)
     {
-        calling = true;
+        isCalling = true;
         for (int i = 0; i < entries.Count; i++)
         {
             if (entries[i].Member is not { } member) continue;
             try { hook(member); }
             catch (Exception error) { Log.Error($"{member.GetType().Name} failed in its frame step", error); }
         }
-        calling = false;
-        if (gaps) entries.RemoveAll(e => e.Member == null);
-        gaps = false;
-        foreach (var entry in arrivals) Insert(entry);
-        arrivals.Clear();
+        isCalling = false;
+        if (hasEmptyEntries) entries.RemoveAll(e => e.Member == null);
+        hasEmptyEntries = false;
+        foreach (var entry in addedDuringCall) Insert(entry);
+        addedDuringCall.Clear();
     }
 
     public void Clear()
     {
         entries.Clear();
-        arrivals.Clear();
+        addedDuringCall.Clear();
     }
 
     void Insert(Entry entry)
     {
-        int at = entries.Count;
-        while (at > 0 && entries[at - 1].Order > entry.Order) at--;
-        entries.Insert(at, entry);
+        int index = entries.Count;
+        while (index > 0 && entries[index - 1].Order > entry.Order) index--;
+        entries.Insert(index, entry);
     }
 }
 
-/// <summary>Moves a component's frame steps before (negative) or after (positive) those of others.</summary>
+/// <summary>Sets when the frame hooks of a component run: lower numbers run first. Components without this attribute have the order 0.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class FrameOrderAttribute(int order) : Attribute
 {
-    static readonly Dictionary<Type, int> known = [];
+    static readonly Dictionary<Type, int> orders = [];
 
     public int Order { get; } = order;
 
     internal static int Of(Type type)
     {
-        if (!known.TryGetValue(type, out int order))
-            known[type] = order = GetCustomAttribute(type, typeof(FrameOrderAttribute)) is FrameOrderAttribute own ? own.Order : 0;
+        if (orders.TryGetValue(type, out int order)) return order;
+        if (GetCustomAttribute(type, typeof(FrameOrderAttribute)) is FrameOrderAttribute attribute) order = attribute.Order;
+        orders[type] = order;
         return order;
     }
 }

@@ -1,10 +1,12 @@
 namespace Quorlane.Engine;
 
-/// <summary>Called once a frame while the component is enabled and its object is active.</summary>
+/// <summary>A component that is updated once per frame, while it is enabled and its object is active.</summary>
 public interface IUpdate { void Update(); }
 
-/// <summary>Called once a frame after all updates, routines and motions.</summary>
+/// <summary>A component that is updated once per frame, after all updates, routines and motions.</summary>
 public interface ILateUpdate { void LateUpdate(); }
 
-/// <summary>Called 0 to n times a frame, each time for <see cref="Clock.FixedDelta"/> seconds of game time.</summary>
+/// <summary>
+/// A component that is updated in fixed steps of <see cref="Clock.FixedDelta"/> seconds of game time. A frame can have none, one or several of them.
+/// </summary>
 public interface IFixedUpdate { void FixedUpdate(); }

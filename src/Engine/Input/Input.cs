@@ -2,37 +2,47 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Cancelled: it is gone, and nobody has lifted it, as when another window comes forward.</summary>
+/// <summary>
+/// What a touch does in the current frame. "Cancelled" means that it has ended although no finger was lifted, such as when another window comes to
+/// the front.
+/// </summary>
 public enum TouchPhase { Began, Moved, Resting, Ended, Cancelled }
 
-/// <summary>A finger or the mouse. Its position is in pixels, y up, from the lower left corner of the game's picture.</summary>
+/// <summary>
+/// A finger on the touch screen, or the mouse while it is pressed. The position is in pixels from the lower left corner of the game's picture, and y
+/// points up.
+/// </summary>
 public record struct Touch(int Id, Vector2 Position, TouchPhase Phase);
 
-/// <summary>What a device reports for one frame.</summary>
+/// <summary>The input that a device reports for one frame.</summary>
 public sealed class InputFrame
 {
-    /// <summary>Everything that is down now, by id.</summary>
+    /// <summary>The positions of all touches that are down now, by their ids.</summary>
     public Dictionary<int, Vector2> Held { get; } = [];
 
-    /// <summary>Where fingers were lifted, and nothing for those that are gone without. Of others it is the place where they were in the frame before.</summary>
+    /// <summary>
+    /// The touches that ended in this frame, by their ids: where the finger was lifted, or null if the touch was cancelled. A touch that is missing
+    /// both here and in <see cref="Held"/> was lifted where it was in the frame before.
+    /// </summary>
     public Dictionary<int, Vector2?> Lifted { get; } = [];
     public bool BackDown { get; set; }
+    /// <summary>How many steps the mouse wheel was turned; positive numbers scroll up.</summary>
     public float Wheel { get; set; }
 
-    /// <summary>Where the arrow keys point that are down: x to the right, y up.</summary>
+    /// <summary>The direction of the arrow keys that are down: x points to the right, y up.</summary>
     public Vector2 Arrows { get; set; }
 
-    /// <summary>Where the mouse is, pressed or not.</summary>
+    /// <summary>The position of the mouse, pressed or not; null as long as it is not known.</summary>
     public Vector2? Pointer { get; set; }
 
-    /// <summary>What was written, in its order. Whoever uses a part takes it out.</summary>
+    /// <summary>The text and the editing keys that the player has typed, in that order. Code that uses an entry removes it from the queue.</summary>
     public Queue<Stroke> Strokes { get; } = new();
 }
 
-/// <summary>Keys that text fields know.</summary>
+/// <summary>The keys that text fields react to.</summary>
 public enum EditKey { None, Erase, Delete, Left, Right, Up, Down, Home, End, Enter, Copy, Paste }
 
-/// <summary>A piece of text that was written, or a key that does something with it.</summary>
+/// <summary>A piece of text that the player has typed, or a key that edits the text.</summary>
 public readonly record struct Stroke(string Text, EditKey Key = EditKey.None)
 {
     public static implicit operator Stroke(string text) => new(text);
@@ -41,19 +51,19 @@ public readonly record struct Stroke(string Text, EditKey Key = EditKey.None)
 
 public interface IInputDevice { void Read(InputFrame frame); }
 
-/// <summary>What the player did in this frame.</summary>
+/// <summary>The player's input in the current frame.</summary>
 public static class Input
 {
     static readonly List<Touch> touches = [];
 
-    /// <summary>The window's devices, or a script that plays the part of a player.</summary>
+    /// <summary>Where the input comes from: the devices of the window, or a test that acts as the player.</summary>
     public static IInputDevice? Device { get; set; }
     public static InputFrame Now { get; private set; } = new();
     public static IReadOnlyList<Touch> Touches => touches;
 
     public static Vector2? PointerPosition => Now.Pointer;
 
-    /// <summary>The back key (Escape or the right mouse button) went down in this frame.</summary>
+    /// <summary>Whether the back key (Escape or the right mouse button) was pressed in this frame.</summary>
     public static bool BackPressed { get; private set; }
 
     internal static void Sample()
@@ -78,12 +88,18 @@ public static class Input
         for (int i = 0; i < touches.Count; i++)
         {
             var touch = touches[i];
-            touches[i] = !Now.Held.Remove(touch.Id, out var at) ? End(touch)
-                : touch with { Position = at, Phase = at == touch.Position ? TouchPhase.Resting : TouchPhase.Moved };
+            bool isDown = Now.Held.Remove(touch.Id, out var position);
+            if (isDown) touches[i] = touch with { Position = position, Phase = position == touch.Position ? TouchPhase.Resting : TouchPhase.Moved };
+            else touches[i] = End(touch);
         }
-        foreach (var (id, at) in Now.Held) touches.Add(new(id, at, TouchPhase.Began));
+        // All touches that are left are new.
+        foreach (var (id, position) in Now.Held) touches.Add(new(id, position, TouchPhase.Began));
     }
 
-    static Touch End(Touch touch) => Now.Lifted.GetValueOrDefault(touch.Id, touch.Position) is { } at
-        ? touch with { Position = at, Phase = TouchPhase.Ended } : touch with { Phase = TouchPhase.Cancelled };
+    static Touch End(Touch touch)
+    {
+        var liftedAt = Now.Lifted.GetValueOrDefault(touch.Id, touch.Position);
+        if (liftedAt == null) return touch with { Phase = TouchPhase.Cancelled };
+        return touch with { Position = liftedAt.Value, Phase = TouchPhase.Ended };
+    }
 }

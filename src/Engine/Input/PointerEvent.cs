@@ -2,35 +2,39 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>One finger's doings on the interface, from press to release.</summary>
+/// <summary>A finger or the mouse on the interface, from its press to its release. All handlers of this touch get the same object.</summary>
 public sealed class PointerEvent
 {
     public required int Id { get; init; }
 
-    /// <summary>In virtual units around the middle of the canvas.</summary>
+    /// <summary>The position on the canvas, in virtual units from its centre.</summary>
     public Vector2 Position { get; internal set; }
     public Vector2 Delta { get; internal set; }
     public Vector2 PressPosition { get; internal set; }
 
-    /// <summary>The top graphic under the finger now.</summary>
+    /// <summary>The topmost object under the finger that takes touches; null if there is none.</summary>
     public SceneObject? Over { get; internal set; }
 
-    /// <summary>The object that took the press.</summary>
+    /// <summary>The object that handles the press; null if there is none, or if another object is being dragged.</summary>
     public SceneObject? Pressed { get; internal set; }
 
-    /// <summary>The object that takes the drag, if any.</summary>
+    /// <summary>The object that the finger drags, or will drag when it moves far enough; null if there is none.</summary>
     public SceneObject? DragTarget { get; internal set; }
     public bool IsDragging { get; internal set; }
 
-    /// <summary>It ends because input was switched off or another window came forward, not by the player's will: a gesture that has begun is none.</summary>
+    /// <summary>
+    /// Whether the touch ended because input was switched off or another window came to the front. The player did not lift the finger then, so a
+    /// gesture that has begun must have no effect.
+    /// </summary>
     public bool IsBrokenOff { get; internal set; }
+    /// <summary>How many steps the mouse wheel was turned; positive numbers scroll up.</summary>
     public float Wheel { get; internal set; }
 
-    /// <summary>The object that would be clicked if the finger were lifted here.</summary>
+    /// <summary>The object that would be clicked if the finger were lifted now; null if there is none.</summary>
     public SceneObject? ClickTarget => Pointers.HandlerAt<IPointerClick>(Over);
     internal SceneObject? PressClickTarget { get; set; }
 
-    /// <summary>It is lifted now, and clicks what it pressed.</summary>
+    /// <summary>Whether the finger was just lifted on the object that it had pressed, so that this object is clicked.</summary>
     public bool IsClick { get; internal set; }
 }
 
@@ -38,10 +42,12 @@ public interface IPointerDown { void OnPointerDown(PointerEvent e); }
 public interface IPointerUp { void OnPointerUp(PointerEvent e); }
 public interface IPointerClick { void OnPointerClick(PointerEvent e); }
 
-/// <summary>Lies over others only until the next press, which is then for what lay below.</summary>
+/// <summary>
+/// A component whose object covers others only until the next touch. That touch makes the object disappear, and then goes to what was below it.
+/// </summary>
 public interface IGivesWay { void GiveWay(); }
 
-/// <summary>Hears of a press that may become a drag.</summary>
+/// <summary>A component that is called when a finger touches its object and may begin to drag it.</summary>
 public interface IDragReady { void OnDragReady(PointerEvent e); }
 public interface IDragBegin { void OnDragBegin(PointerEvent e); }
 public interface IDrag { void OnDrag(PointerEvent e); }

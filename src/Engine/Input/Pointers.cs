@@ -2,15 +2,19 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Brings touches to the controls under them. Each event goes to the nearest object at or above the touched graphic that handles it.</summary>
+/// <summary>
+/// Sends touches to the objects of the interface. An event goes to the object under the finger, or to the nearest object above that one in the tree
+/// that handles such events.
+/// </summary>
 public static class Pointers
 {
+    /// <summary>How far a finger must move before it drags an object, in virtual units.</summary>
     const float DragThreshold = 12;
 
     static readonly Dictionary<int, PointerEvent> fingers = [];
     static bool enabled = true;
 
-    /// <summary>The one switch for all interface input. Switching it off lets go of whatever is held, without a click.</summary>
+    /// <summary>Whether the interface reacts to touches. Switching this off ends all touches without a click.</summary>
     public static bool Enabled
     {
         get => enabled;
@@ -18,54 +22,64 @@ public static class Pointers
         {
             enabled = value;
             if (value) return;
-            // Whoever is let go of may switch it off once more.
+            // Clear the list first, because a handler that is called here may switch input off again.
             PointerEvent[] held = [.. fingers.Values];
             fingers.Clear();
-            foreach (var finger in held) LetGo(finger);
+            foreach (var finger in held) Cancel(finger);
         }
     }
 
-    /// <summary>The nearest object at or above another that has a T.</summary>
+    /// <summary>
+    /// Returns the nearest object with a running component that is a T: the given object, or one above it. Returns null if there is none.
+    /// </summary>
     public static SceneObject? HandlerAt<T>(SceneObject? from) where T : class
     {
-        for (var at = from; at != null; at = at.Parent)
-            if (at.Get<T>() is Component { IsRunning: true }) return at;
+        for (var current = from; current != null; current = current.Parent)
+            if (current.Get<T>() is Component { IsRunning: true }) return current;
         return null;
     }
 
-    /// <summary>Calls every T on the object; true when there was one.</summary>
+    /// <summary>Calls all running components of the object that are a T. Returns whether there was one.</summary>
     public static bool Send<T>(SceneObject? to, Action<T> call) where T : class
     {
         if (!to.IsAlive()) return false;
-        bool any = false;
+        bool isHandled = false;
         foreach (var component in to.Components.ToArray())
         {
             if (component is not T handler || !component.IsRunning) continue;
-            any = true;
+            isHandled = true;
             try { call(handler); }
             catch (Exception error) { Log.Error($"{component.GetType().Name} on \"{to.Path}\" failed to handle a touch", error); }
         }
-        return any;
+        return isHandled;
     }
 
+    /// <summary>Sends the touches of this frame to the objects under them.</summary>
     internal static void Dispatch()
     {
         foreach (var touch in Input.Touches.ToArray())
         {
-            // A handler of an earlier one may have switched input off.
+            // Stop if a handler of an earlier touch has switched input off.
             if (!enabled) return;
-            if (touch.Phase == TouchPhase.Began) Press(touch);
-            else if (touch.Phase == TouchPhase.Cancelled)
+            if (touch.Phase == TouchPhase.Began)
             {
-                if (fingers.Remove(touch.Id, out var gone)) LetGo(gone);
+                Press(touch);
+                continue;
             }
-            else if (fingers.TryGetValue(touch.Id, out var finger))
+            if (!fingers.TryGetValue(touch.Id, out var finger)) continue;
+            if (touch.Phase == TouchPhase.Cancelled)
             {
-                Move(finger, touch);
-                if (touch.Phase == TouchPhase.Ended && fingers.Remove(touch.Id)) Release(finger);
+                fingers.Remove(touch.Id);
+                Cancel(finger);
+                continue;
             }
+            Move(finger, touch);
+            if (touch.Phase != TouchPhase.Ended) continue;
+            // A handler of the move may have switched input off, which has ended this touch already.
+            bool wasDown = fingers.Remove(touch.Id);
+            if (wasDown) Release(finger);
         }
-        if (enabled && Input.Now.Wheel != 0 && Input.PointerPosition is { } at) Roll(at);
+        if (enabled && Input.Now.Wheel != 0 && Input.PointerPosition is { } position) TurnWheel(position);
     }
 
     internal static void Reset()
@@ -76,8 +90,8 @@ public static class Pointers
 
     static void Press(Touch touch)
     {
-        var at = Screen.ToCanvas(touch.Position);
-        var finger = new PointerEvent { Id = touch.Id, Position = at, PressPosition = at, Over = Uncover(at) };
+        var position = Screen.ToCanvas(touch.Position);
+        var finger = new PointerEvent { Id = touch.Id, Position = position, PressPosition = position, Over = FindPressed(position) };
         fingers[touch.Id] = finger;
         finger.Pressed = HandlerAt<IPointerDown>(finger.Over) ?? finger.ClickTarget;
         finger.PressClickTarget = finger.ClickTarget;
@@ -86,45 +100,60 @@ public static class Pointers
         Send<IPointerDown>(finger.Pressed, h => h.OnPointerDown(finger));
     }
 
-    /// <returns>What is meant at a point: what gives way at a touch is gone then.</returns>
-    static SceneObject? Uncover(Vector2 at)
+    /// <returns>The object at a point of the canvas. If it gives way to touches, it disappears, and the object below it is returned.</returns>
+    static SceneObject? FindPressed(Vector2 position)
     {
-        var over = Canvas.Hit(at);
-        return Send<IGivesWay>(over, cover => cover.GiveWay()) ? Canvas.Hit(at) : over;
+        var top = Canvas.Hit(position);
+        bool hasGivenWay = Send<IGivesWay>(top, cover => cover.GiveWay());
+        return hasGivenWay ? Canvas.Hit(position) : top;
     }
 
     static void Move(PointerEvent finger, Touch touch)
     {
-        var at = Screen.ToCanvas(touch.Position);
-        finger.Delta = at - finger.Position;
-        finger.Position = at;
-        finger.Over = Canvas.Hit(at);
-        if (!finger.IsDragging && finger.DragTarget != null && Vector2.Distance(at, finger.PressPosition) >= DragThreshold)
-        {
-            finger.IsDragging = true;
-            // A list that starts to scroll takes the press away from the button under the finger.
-            if (finger.Pressed != finger.DragTarget)
-            {
-                Send<IPointerUp>(finger.Pressed, h => h.OnPointerUp(finger));
-                finger.Pressed = finger.PressClickTarget = null;
-            }
-            Send<IDragBegin>(finger.DragTarget, h => h.OnDragBegin(finger));
-        }
+        var position = Screen.ToCanvas(touch.Position);
+        finger.Delta = position - finger.Position;
+        finger.Position = position;
+        finger.Over = Canvas.Hit(position);
+        bool hasMovedFar = Vector2.Distance(position, finger.PressPosition) >= DragThreshold;
+        if (hasMovedFar && !finger.IsDragging && finger.DragTarget != null) BeginDrag(finger);
         if (finger.IsDragging && finger.Delta != Vector2.Zero) Send<IDrag>(finger.DragTarget, h => h.OnDrag(finger));
+    }
+
+    static void BeginDrag(PointerEvent finger)
+    {
+        finger.IsDragging = true;
+        // When a list begins to scroll, the button under the finger is released without a click.
+        if (finger.Pressed != finger.DragTarget)
+        {
+            Send<IPointerUp>(finger.Pressed, h => h.OnPointerUp(finger));
+            finger.Pressed = null;
+            finger.PressClickTarget = null;
+        }
+        Send<IDragBegin>(finger.DragTarget, h => h.OnDragBegin(finger));
     }
 
     static void Release(PointerEvent finger)
     {
         var target = finger.PressClickTarget;
-        // One that has slipped off its edge still means it, unless something lies over it by now.
-        finger.IsClick = target.IsAlive() && (target == finger.ClickTarget
-            || Vector2.Distance(finger.Position, finger.PressPosition) < DragThreshold && target == HandlerAt<IPointerClick>(Canvas.Hit(finger.PressPosition)));
+        finger.IsClick = IsClick(finger);
         Send<IPointerUp>(finger.Pressed, h => h.OnPointerUp(finger));
         if (finger.IsClick && enabled) Send<IPointerClick>(target, h => h.OnPointerClick(finger));
         if (finger.IsDragging) Send<IDragEnd>(finger.DragTarget, h => h.OnDragEnd(finger));
     }
 
-    static void LetGo(PointerEvent finger)
+    /// <summary>Returns whether the object that the finger pressed is clicked if the finger is lifted now.</summary>
+    static bool IsClick(PointerEvent finger)
+    {
+        var target = finger.PressClickTarget;
+        if (!target.IsAlive()) return false;
+        if (target == finger.ClickTarget) return true;
+        // A finger that has slipped a little over the edge still clicks, unless another object covers the pressed point by now.
+        bool hasOnlySlipped = Vector2.Distance(finger.Position, finger.PressPosition) < DragThreshold;
+        return hasOnlySlipped && target == HandlerAt<IPointerClick>(Canvas.Hit(finger.PressPosition));
+    }
+
+    /// <summary>Ends a touch without a click.</summary>
+    static void Cancel(PointerEvent finger)
     {
         finger.Over = null;
         finger.IsBrokenOff = true;
@@ -132,10 +161,10 @@ public static class Pointers
         if (finger.IsDragging) Send<IDragEnd>(finger.DragTarget, h => h.OnDragEnd(finger));
     }
 
-    static void Roll(Vector2 pixels)
+    static void TurnWheel(Vector2 pixels)
     {
-        var at = Screen.ToCanvas(pixels);
-        var roll = new PointerEvent { Id = -1, Position = at, Over = Canvas.Hit(at), Wheel = Input.Now.Wheel };
+        var position = Screen.ToCanvas(pixels);
+        var roll = new PointerEvent { Id = -1, Position = position, Over = Canvas.Hit(position), Wheel = Input.Now.Wheel };
         Send<IWheel>(HandlerAt<IWheel>(roll.Over), h => h.OnWheel(roll));
     }
 }

@@ -6,17 +6,20 @@ using static SDL.SDL3;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Mouse, touch screen and keyboard of the window. The left button is the first finger, the right one the back key.
-/// All that happens waits in its order. A frame takes as much of it as it can tell, so that nothing is too short to count, however long a frame takes.
+/// Reads the mouse, the touch screen and the keyboard of the window. The left mouse button counts as the first finger, the right one as the back key.
+/// All events wait in a queue, and each frame takes as many of them as it can represent. So no touch is too short to be noticed, even when a frame
+/// takes long.
 /// </summary>
 sealed unsafe class WindowInput : IInputDevice
 {
-    /// <summary>What can be held: fingers from 0 on, where the mouse is the first, and these keys.</summary>
+    /// <summary>
+    /// Numbers for what can be held down. Fingers have the numbers from 0 on, and the mouse counts as the first finger. Keys have negative numbers.
+    /// </summary>
     const int Mouse = 0, Back = -1, Right = -2, Left = -3, Up = -4, Down = -5;
 
-    enum Deed { Press, Move, Lift, Cancel, Write }
+    enum InputKind { Press, Move, Lift, Cancel, Write }
 
-    readonly record struct Happening(Deed Deed, int Source = 0, Vector2 At = default, Stroke Stroke = default);
+    readonly record struct InputEvent(InputKind Kind, int Source = 0, Vector2 Position = default, Stroke Stroke = default);
 
     static readonly Dictionary<SDL_Keycode, EditKey> edits = new()
     {
@@ -32,18 +35,21 @@ sealed unsafe class WindowInput : IInputDevice
         [SDL_Keycode.SDLK_ESCAPE] = Back, [SDL_Keycode.SDLK_RIGHT] = Right, [SDL_Keycode.SDLK_LEFT] = Left, [SDL_Keycode.SDLK_UP] = Up, [SDL_Keycode.SDLK_DOWN] = Down,
     };
 
-    readonly Queue<Happening> waiting = new();
+    readonly Queue<InputEvent> queue = new();
 
-    /// <summary>Where each is that is held, as far as the game has been told. Keys are nowhere.</summary>
+    /// <summary>
+    /// The fingers and keys that are down for the game, with the positions of the fingers. This only changes when a frame takes events from the
+    /// queue.
+    /// </summary>
     readonly Dictionary<int, Vector2> held = [];
 
-    /// <summary>What is held by now.</summary>
+    /// <summary>The fingers and keys that are really down now. Some of their events may still wait in the queue.</summary>
     readonly HashSet<int> heldNow = [];
 
-    /// <summary>Fingers on the touch screen, by the numbers that the system gives them.</summary>
+    /// <summary>The fingers on the touch screen: the ids that the system gives them, and their numbers in the game.</summary>
     readonly Dictionary<SDL_FingerID, int> fingers = [];
 
-    /// <summary>What came down or was lifted in the frame that is being told.</summary>
+    /// <summary>The fingers and keys that were pressed or released in the frame that is being filled.</summary>
     readonly HashSet<int> changed = [];
 
     Vector2? pointer;
@@ -52,9 +58,9 @@ sealed unsafe class WindowInput : IInputDevice
     public void Read(InputFrame frame)
     {
         changed.Clear();
-        while (waiting.TryPeek(out var next) && Fits(next, frame)) Tell(waiting.Dequeue(), frame);
-        foreach (var (source, at) in held)
-            if (source >= Mouse) frame.Held[source] = at;
+        while (queue.TryPeek(out var next) && Fits(next, frame)) AddToFrame(queue.Dequeue(), frame);
+        foreach (var (source, position) in held)
+            if (source >= Mouse) frame.Held[source] = position;
         frame.Pointer = pointer;
         frame.Wheel = wheel;
         frame.BackDown = held.ContainsKey(Back);
@@ -62,71 +68,92 @@ sealed unsafe class WindowInput : IInputDevice
         wheel = 0;
     }
 
-    /// <summary>A frame knows where a finger is, but not where it was before. And what was written before a touch is for who was written to by then.</summary>
-    bool Fits(Happening next, InputFrame frame) => next.Deed switch
+    /// <summary>
+    /// Returns whether the frame can still take the next event. For each finger, a frame can only tell one press or release, and no movement after a
+    /// press. A press also waits for the next frame if the frame contains text, because that text belongs to the field that had the focus before the
+    /// press.
+    /// </summary>
+    bool Fits(InputEvent next, InputFrame frame) => next.Kind switch
     {
-        Deed.Write => true,
-        Deed.Press => !changed.Contains(next.Source) && frame.Strokes.Count == 0,
+        InputKind.Write => true,
+        InputKind.Press => !changed.Contains(next.Source) && frame.Strokes.Count == 0,
         _ => !held.ContainsKey(next.Source) || !changed.Contains(next.Source),
     };
 
-    void Tell(Happening now, InputFrame frame)
+    /// <summary>Takes an event into the frame.</summary>
+    void AddToFrame(InputEvent inputEvent, InputFrame frame)
     {
-        switch (now.Deed)
+        bool isHeld = held.ContainsKey(inputEvent.Source);
+        switch (inputEvent.Kind)
         {
-            case Deed.Write: frame.Strokes.Enqueue(now.Stroke); break;
-            case Deed.Press when held.TryAdd(now.Source, now.At): changed.Add(now.Source); break;
-            case Deed.Move when held.ContainsKey(now.Source): held[now.Source] = now.At; break;
-            case Deed.Lift or Deed.Cancel when held.Remove(now.Source):
-                changed.Add(now.Source);
-                frame.Lifted[now.Source] = now.Deed == Deed.Lift ? now.At : null;
+            case InputKind.Write:
+                frame.Strokes.Enqueue(inputEvent.Stroke);
+                break;
+            case InputKind.Press when !isHeld:
+                held[inputEvent.Source] = inputEvent.Position;
+                changed.Add(inputEvent.Source);
+                break;
+            case InputKind.Move when isHeld:
+                held[inputEvent.Source] = inputEvent.Position;
+                break;
+            case InputKind.Lift or InputKind.Cancel when isHeld:
+                held.Remove(inputEvent.Source);
+                changed.Add(inputEvent.Source);
+                frame.Lifted[inputEvent.Source] = inputEvent.Kind == InputKind.Lift ? inputEvent.Position : null;
                 break;
         }
     }
 
-    /// <summary>Notes what the window hears.</summary>
-    public void Hear(in SDL_Event heard)
+    /// <summary>Called for each event of the window. Events that concern input are added to the queue.</summary>
+    public void HandleEvent(in SDL_Event heard)
     {
         switch (heard.Type)
         {
-            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: Point(Deed.Move, heard.motion.x, heard.motion.y); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: Point(InputKind.Move, heard.motion.x, heard.motion.y); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: Click(heard.button); break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: wheel += heard.wheel.y; break;
-            case SDL_EventType.SDL_EVENT_FINGER_DOWN: Touch(Deed.Press, heard.tfinger); break;
-            case SDL_EventType.SDL_EVENT_FINGER_MOTION: Touch(Deed.Move, heard.tfinger); break;
-            case SDL_EventType.SDL_EVENT_FINGER_UP: Touch(Deed.Lift, heard.tfinger); break;
-            case SDL_EventType.SDL_EVENT_FINGER_CANCELED: Touch(Deed.Cancel, heard.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN: Touch(InputKind.Press, heard.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION: Touch(InputKind.Move, heard.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP: Touch(InputKind.Lift, heard.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED: Touch(InputKind.Cancel, heard.tfinger); break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP: Type(heard.key); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Write(Marshal.PtrToStringUTF8((nint)heard.text.text)!); break;
-            case SDL_EventType.SDL_EVENT_USER: Write(X11.Written.Dequeue()); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: LetGo(); break;
+            // The class X11 sends this event for each text that the player has written.
+            case SDL_EventType.SDL_EVENT_USER: Write(X11.WrittenTexts.Dequeue()); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: CancelAll(); break;
         }
     }
 
-    void Point(Deed deed, float x, float y)
+    void Point(InputKind kind, float x, float y)
     {
         pointer = Screen.FromWindow(new(x, y));
-        Note(deed, Mouse, pointer.Value);
+        Enqueue(kind, Mouse, pointer.Value);
     }
 
     void Click(SDL_MouseButtonEvent button)
     {
-        var deed = button.down ? Deed.Press : Deed.Lift;
-        if (button.Button == SDLButton.SDL_BUTTON_LEFT) Point(deed, button.x, button.y);
-        if (button.Button == SDLButton.SDL_BUTTON_RIGHT) Note(deed, Back);
+        var kind = button.down ? InputKind.Press : InputKind.Lift;
+        if (button.Button == SDLButton.SDL_BUTTON_LEFT) Point(kind, button.x, button.y);
+        if (button.Button == SDLButton.SDL_BUTTON_RIGHT) Enqueue(kind, Back);
     }
 
-    void Touch(Deed deed, SDL_TouchFingerEvent finger)
+    void Touch(InputKind kind, SDL_TouchFingerEvent finger)
     {
         if (!fingers.TryGetValue(finger.fingerID, out int source))
-            fingers[finger.fingerID] = source = Enumerable.Range(Mouse + 1, fingers.Count + 1).First(free => !fingers.ContainsValue(free));
-        if (deed is Deed.Lift or Deed.Cancel) fingers.Remove(finger.fingerID);
-        Note(deed, source, Screen.FromWindow(new Vector2(finger.x, finger.y) * Screen.Window / Screen.Sharpness));
+        {
+            source = FindFreeFinger();
+            fingers[finger.fingerID] = source;
+        }
+        if (kind is InputKind.Lift or InputKind.Cancel) fingers.Remove(finger.fingerID);
+        Enqueue(kind, source, Screen.FromWindow(new Vector2(finger.x, finger.y) * Screen.Window / Screen.Sharpness));
     }
+
+    /// <summary>Returns the lowest number that no finger on the touch screen has. The number of the mouse is never used.</summary>
+    int FindFreeFinger() => Enumerable.Range(Mouse + 1, fingers.Count + 1).First(number => !fingers.ContainsValue(number));
 
     void Type(SDL_KeyboardEvent key)
     {
-        if (!key.repeat && keys.TryGetValue(key.key, out int source)) Note(key.down ? Deed.Press : Deed.Lift, source);
+        if (!key.repeat && keys.TryGetValue(key.key, out int source)) Enqueue(key.down ? InputKind.Press : InputKind.Lift, source);
         if (!key.down) return;
         bool isCommand = (key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
         if (edits.TryGetValue(key.key, out var edit)) Write(edit);
@@ -134,23 +161,27 @@ sealed unsafe class WindowInput : IInputDevice
         else if (isCommand && key.key == SDL_Keycode.SDLK_V) Write(EditKey.Paste);
     }
 
-    void Write(Stroke stroke) => waiting.Enqueue(new(Deed.Write, Stroke: stroke));
+    void Write(Stroke stroke) => queue.Enqueue(new(InputKind.Write, Stroke: stroke));
 
-    void Note(Deed deed, int source, Vector2 at = default)
+    /// <summary>Adds a press, movement or release to the queue. Movements and releases of something that is not held down are ignored.</summary>
+    void Enqueue(InputKind kind, int source, Vector2 position = default)
     {
-        if (deed != Deed.Press && !heldNow.Contains(source)) return;
-        if (deed is Deed.Lift or Deed.Cancel) heldNow.Remove(source);
+        if (kind != InputKind.Press && !heldNow.Contains(source)) return;
+        if (kind is InputKind.Lift or InputKind.Cancel) heldNow.Remove(source);
         else heldNow.Add(source);
-        waiting.Enqueue(new(deed, source, at));
+        queue.Enqueue(new(kind, source, position));
     }
 
-    /// <summary>Another window is used now, and hears what is lifted.</summary>
-    void LetGo()
+    /// <summary>
+    /// Cancels all touches and keys when another window gets the focus. The release of a finger or key would be reported to that window.
+    /// </summary>
+    void CancelAll()
     {
-        X11.LetGo();
+        X11.ReleaseKeys();
         fingers.Clear();
-        foreach (int source in heldNow.ToArray()) Note(Deed.Cancel, source);
+        foreach (int source in heldNow.ToArray()) Enqueue(InputKind.Cancel, source);
     }
 
+    /// <summary>Returns 1 while the key is down, otherwise 0.</summary>
     int Held(int key) => held.ContainsKey(key) ? 1 : 0;
 }

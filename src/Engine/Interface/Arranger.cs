@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Places the children of its object, each frame before they are drawn.</summary>
+/// <summary>Places the children of its object, such as in a row or a grid. It does so in each frame, before the children are drawn.</summary>
 public abstract class Arranger : Component
 {
     public Edges Padding { get; set; }
 
-    /// <summary>Places the children now, for code that cannot wait for the next frame.</summary>
+    /// <summary>Places the children at once, for code that needs their places before the next frame.</summary>
     public abstract void Arrange();
 
-    /// <summary>The room that the children need with the padding.</summary>
+    /// <summary>The size that the children need, including the padding.</summary>
     public abstract Vector2 ContentSize { get; }
 
-    private protected override void OnAttach() => Object.NeedRect().Arranger = this;
+    private protected override void OnAttach() => Object.GetOrAddRect().Arranger = this;
 
-    /// <summary>The children that are to be placed. The list is filled anew each time, so that frames need no memory.</summary>
+    /// <summary>The rectangles of the children that are to be placed. Each call fills the same list again, so that frames create no garbage.</summary>
     protected List<UiRect> Items
     {
         get
@@ -30,52 +30,63 @@ public abstract class Arranger : Component
     readonly List<UiRect> items = [];
 }
 
-/// <summary>Keeps an object out of its parent's row, column or grid.</summary>
+/// <summary>Marks an object that the row, column or grid around it does not place.</summary>
 public sealed class Unarranged : Component;
 
-/// <summary>Takes a share of the room that a row or column has left.</summary>
+/// <summary>Lets an object grow into the free space of the row or column around it.</summary>
 public sealed class Grow : Component
 {
+    /// <summary>How much of the free space the object gets, compared with the shares of the other objects.</summary>
     public float Share { get; set; } = 1;
 
-    private protected override void OnAttach() => Object.NeedRect().Grow = this;
+    private protected override void OnAttach() => Object.GetOrAddRect().Grow = this;
 }
 
-/// <summary>Gives an object the size that its text, picture or children need.</summary>
+/// <summary>Gives an object the size that its text, its picture or its children need.</summary>
 public sealed class FitContent : Component
 {
     public bool Width { get; set; } = true;
     public bool Height { get; set; } = true;
+    /// <summary>The smallest size that the object gets.</summary>
     public Vector2 Least { get; set; }
 
-    /// <summary>0 for no limit. A text breaks its lines at the greatest width.</summary>
+    /// <summary>The largest size that the object gets; 0 for no limit. A text breaks its lines at this width.</summary>
     public Vector2 Most { get; set; }
+    /// <summary>How much larger the object is than its content.</summary>
     public Vector2 Margin { get; set; }
 
+    /// <summary>Changes the size of the object if its content needs another one.</summary>
     public void Apply()
     {
         var rect = Object.Rect;
         if (rect == null) return;
-        var now = rect.Size;
-        var need = rect.Arranger?.ContentSize ?? rect.Graphic?.Measure(Width ? Most.X : now.X) ?? now;
-        need = Vector2.Min(Vector2.Max(need + Margin, Least), new(Most.X > 0 ? Most.X : float.MaxValue, Most.Y > 0 ? Most.Y : float.MaxValue));
-        var size = new Vector2(Width ? need.X : now.X, Height ? need.Y : now.Y);
-        if (Vector2.DistanceSquared(size, now) > 1e-5f) rect.Size = size;
+        var current = rect.Size;
+        float maxTextWidth = Width ? Most.X : current.X;
+        var needed = rect.Arranger?.ContentSize ?? rect.Graphic?.Measure(maxTextWidth) ?? current;
+        var limit = new Vector2(Most.X > 0 ? Most.X : float.MaxValue, Most.Y > 0 ? Most.Y : float.MaxValue);
+        needed = Vector2.Min(Vector2.Max(needed + Margin, Least), limit);
+        var size = new Vector2(Width ? needed.X : current.X, Height ? needed.Y : current.Y);
+        bool hasChanged = Vector2.DistanceSquared(size, current) > 1e-5f;
+        if (hasChanged) rect.Size = size;
     }
 
-    private protected override void OnAttach() => Object.NeedRect().Fit = this;
+    private protected override void OnAttach() => Object.GetOrAddRect().Fit = this;
 }
 
 public enum StackAlign { Start, Center, End, Stretch }
 
-/// <summary>Puts its children one after another, in a row from the left or in a column from the top. One without any extent leaves no gap.</summary>
+/// <summary>
+/// Places its children one after another, in a row from the left or in a column from the top. A child without any length takes no space, not even a
+/// gap.
+/// </summary>
 public sealed class Stack : Arranger
 {
     public bool Vertical { get; set; }
     public float Spacing { get; set; }
 
-    /// <summary>Where the children stand across the direction of the stack, and along it when there is room left.</summary>
+    /// <summary>Where the children are placed at right angles to the direction of the row or column.</summary>
     public StackAlign Across { get; set; } = StackAlign.Center;
+    /// <summary>Where the children are placed along the direction of the row or column if there is free space.</summary>
     public StackAlign Along { get; set; }
 
     public override Vector2 ContentSize
@@ -86,9 +97,9 @@ public sealed class Stack : Arranger
             float along = -Spacing, across = 0;
             foreach (var item in Items)
             {
-                if (!Counts(item)) continue;
-                along += Main(item.Size) + Spacing;
-                across = MathF.Max(across, Cross(item.Size));
+                if (!TakesSpace(item)) continue;
+                along += LengthOf(item.Size) + Spacing;
+                across = MathF.Max(across, BreadthOf(item.Size));
             }
             var content = Vertical ? new Vector2(across, MathF.Max(0, along)) : new Vector2(MathF.Max(0, along), across);
             return content + new Vector2(Padding.Width, Padding.Height);
@@ -99,38 +110,45 @@ public sealed class Stack : Arranger
     {
         FitItems();
         var room = Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height);
-        float left = Main(room) + Spacing, shares = 0;
+        float free = LengthOf(room) + Spacing;
+        float shares = 0;
         foreach (var item in Items)
         {
-            if (!Counts(item)) continue;
+            if (!TakesSpace(item)) continue;
             float share = ShareOf(item);
+            float fixedLength = share > 0 ? 0 : LengthOf(item.Size);
             shares += share;
-            left -= Spacing + (share > 0 ? 0 : Main(item.Size));
+            free -= Spacing + fixedLength;
         }
-        float at = shares > 0 ? 0 : Along switch { StackAlign.Center => left / 2, StackAlign.End => left, _ => 0 };
+        float offset = 0;
+        if (shares == 0) offset = Along switch { StackAlign.Center => free / 2, StackAlign.End => free, _ => 0 };
         foreach (var item in Items)
         {
-            if (!Counts(item)) continue;
-            if (ShareOf(item) is > 0 and var share) item.Size = With(item.Size, MathF.Max(0, left * share / shares));
-            Place(item, at, room);
-            at += Main(item.Size) + Spacing;
+            if (!TakesSpace(item)) continue;
+            float share = ShareOf(item);
+            if (share > 0) item.Size = WithLength(item.Size, MathF.Max(0, free * share / shares));
+            Place(item, offset, room);
+            offset += LengthOf(item.Size) + Spacing;
         }
     }
 
-    bool Counts(UiRect item) => Main(item.Size) > 0 || ShareOf(item) > 0;
+    /// <summary>Returns whether the child takes space in the row or column.</summary>
+    bool TakesSpace(UiRect item) => LengthOf(item.Size) > 0 || ShareOf(item) > 0;
 
-    void Place(UiRect item, float at, Vector2 room)
+    /// <summary>Places a child at a distance from the beginning of the row or column.</summary>
+    void Place(UiRect item, float offset, Vector2 room)
     {
-        float free = Cross(room) - Cross(item.Size);
+        float free = BreadthOf(room) - BreadthOf(item.Size);
         float side = Across switch { StackAlign.Center => free / 2, StackAlign.End => free, _ => 0 };
-        var corner = Vertical ? new Vector2(Padding.Left + side, -Padding.Top - at) : new Vector2(Padding.Left + at, -Padding.Top - side);
-        item.Hang(new(0, 1));
+        var corner = Vertical ? new Vector2(Padding.Left + side, -Padding.Top - offset) : new Vector2(Padding.Left + offset, -Padding.Top - side);
+        item.AnchorTo(new(0, 1));
         item.Anchored = corner + new Vector2(item.Pivot.X, item.Pivot.Y - 1) * item.Size;
     }
 
+    /// <summary>Gives the children their own sizes, before the free space is shared out.</summary>
     void FitItems()
     {
-        float across = Cross(Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height));
+        float across = BreadthOf(Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height));
         foreach (var item in Items)
         {
             if (Across == StackAlign.Stretch && across > 0) item.Size = Vertical ? new(across, item.Size.Y) : new(item.Size.X, across);
@@ -139,18 +157,21 @@ public sealed class Stack : Arranger
     }
 
     static float ShareOf(UiRect item) => item.Grow is { Share: > 0 } grow ? grow.Share : 0;
-    float Main(Vector2 size) => Vertical ? size.Y : size.X;
-    float Cross(Vector2 size) => Vertical ? size.X : size.Y;
-    Vector2 With(Vector2 size, float main) => Vertical ? new(size.X, main) : new(main, size.Y);
+    /// <summary>Returns the size in the direction of the row or column.</summary>
+    float LengthOf(Vector2 size) => Vertical ? size.Y : size.X;
+    /// <summary>Returns the size at right angles to the direction of the row or column.</summary>
+    float BreadthOf(Vector2 size) => Vertical ? size.X : size.Y;
+    /// <summary>Returns a size with another length in the direction of the row or column.</summary>
+    Vector2 WithLength(Vector2 size, float length) => Vertical ? new(size.X, length) : new(length, size.Y);
 }
 
-/// <summary>Puts its children into cells of one size, row by row from the upper left.</summary>
+/// <summary>Places its children in cells of the same size, row by row from the upper left.</summary>
 public sealed class Grid : Arranger
 {
     public Vector2 Cell { get; set; } = new(100);
     public Vector2 Spacing { get; set; }
 
-    /// <summary>Cells in a row; 0 for as many as fit.</summary>
+    /// <summary>The number of cells in a row; 0 for as many as fit.</summary>
     public int Columns { get; set; }
 
     int ColumnCount => Columns > 0 ? Columns
@@ -173,7 +194,7 @@ public sealed class Grid : Arranger
         {
             var cell = new Vector2(index % columns, index / columns);
             item.Size = Cell;
-            item.Hang(new(0, 1));
+            item.AnchorTo(new(0, 1));
             item.Anchored = new(Padding.Left + cell.X * (Cell.X + Spacing.X) + item.Pivot.X * Cell.X,
                 -Padding.Top - cell.Y * (Cell.Y + Spacing.Y) + (item.Pivot.Y - 1) * Cell.Y);
             index++;

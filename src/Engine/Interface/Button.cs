@@ -2,37 +2,48 @@ namespace Quorlane.Engine;
 
 public enum ControlState { Normal, Pressed, Disabled }
 
-/// <summary>A control that looks pressed while a finger is on it, and dull while it cannot be used: by pictures of its own for these states, else by tints.</summary>
+/// <summary>
+/// A part of the interface that the player can press. It looks different while a finger is on it and while it is disabled: it shows the picture for
+/// that state, or a tint if it has no such picture.
+/// </summary>
 public abstract class Control : Component, IPointerDown, IPointerUp
 {
     static readonly Color Faded = new(1, 1, 1, 0.7f);
 
-    bool interactable = true;
-    bool held;
+    bool isInteractable = true;
+    bool isHeld;
 
-    /// <summary>The graphic that shows the state; the object's own when not set.</summary>
+    /// <summary>The graphic that shows the state of the control; null for the graphic on the same object.</summary>
     public Graphic? TargetGraphic { get; set; }
     public Sprite? PressedSprite { get; set; }
     public Sprite? DisabledSprite { get; set; }
 
-    /// <summary>How far the content goes down with the press.</summary>
+    /// <summary>How far the content of the control moves down while the control is pressed, in virtual units.</summary>
     public float PressDepth { get; set; }
     public Color PressedTint { get; set; } = new(0.78f, 0.78f, 0.84f);
     public Color DisabledTint { get; set; } = new(0.8f, 0.79f, 0.78f, 0.6f);
 
-    /// <summary>Something else, such as an animator, shows the state.</summary>
+    /// <summary>Whether another component, such as an animator, shows the state. The control does not change its look then.</summary>
     public bool NoTint { get; set; }
 
     public bool Interactable
     {
-        get => interactable;
-        set { interactable = value; ShowState(); }
+        get => isInteractable;
+        set { isInteractable = value; ShowState(); }
     }
 
-    public bool IsUsable => interactable && IsRunning;
-    public ControlState State => !interactable ? ControlState.Disabled : held ? ControlState.Pressed : ControlState.Normal;
+    /// <summary>Whether the player can use the control now.</summary>
+    public bool IsUsable => isInteractable && IsRunning;
+    public ControlState State
+    {
+        get
+        {
+            if (!isInteractable) return ControlState.Disabled;
+            return isHeld ? ControlState.Pressed : ControlState.Normal;
+        }
+    }
 
-    /// <summary>Told each time the state has changed.</summary>
+    /// <summary>Called with the state of the control whenever it may have changed.</summary>
     public event Action<ControlState>? StateChanged;
 
     public virtual void OnPointerDown(PointerEvent e) => Hold(true);
@@ -41,16 +52,17 @@ public abstract class Control : Component, IPointerDown, IPointerUp
     protected override void OnEnable() => ShowState();
     protected override void OnDisable() => Hold(false);
 
-    void Hold(bool now)
+    void Hold(bool isPressed)
     {
-        if (held == now) return;
-        held = now;
+        if (isHeld == isPressed) return;
+        isHeld = isPressed;
         ShowState();
     }
 
-    /// <summary>Stands in for the picture while nothing else is to be shown.</summary>
+    /// <summary>The picture to show while the control is neither pressed nor disabled; null for its normal picture.</summary>
     private protected virtual Sprite? IdleSprite => null;
 
+    /// <summary>Shows the current state of the control, and tells it to listeners.</summary>
     private protected void ShowState()
     {
         if (!IsCreated) return;
@@ -69,19 +81,21 @@ public abstract class Control : Component, IPointerDown, IPointerUp
         graphic.Tint = sprite == null ? tint : Color.White;
     }
 
-    /// <summary>Other controls inside show their own state.</summary>
-    void TintContent(SceneObject at)
+    /// <summary>
+    /// Fades the graphics inside the control while it is disabled. Other controls inside are left out, because they show their own state.
+    /// </summary>
+    void TintContent(SceneObject parent)
     {
-        foreach (var child in at.Children)
+        foreach (var child in parent.Children)
         {
             if (child.Get<Control>() != null) continue;
-            if (child.Rect?.Graphic is { } graphic) graphic.Tint = interactable ? Color.White : Faded;
+            if (child.Rect?.Graphic is { } graphic) graphic.Tint = isInteractable ? Color.White : Faded;
             TintContent(child);
         }
     }
 }
 
-/// <summary>Raises an event when it is tapped.</summary>
+/// <summary>A control that raises an event when the player taps it.</summary>
 public class Button : Control, IPointerClick
 {
     public UiEvent Click { get; set; } = new();
@@ -92,13 +106,18 @@ public class Button : Control, IPointerClick
     }
 }
 
-/// <summary>A switch that shows a mark while it is on. Toggles with one parent and the same group name switch each other off.</summary>
+/// <summary>
+/// A switch that shows a mark while it is on. Toggles with the same parent and the same group name belong together: when one is switched on, the
+/// others are switched off.
+/// </summary>
 public class Toggle : Control, IPointerClick
 {
     bool isOn;
 
     public UiEvent Changed { get; set; } = new();
+    /// <summary>The object that is visible while the toggle is on; null if there is none.</summary>
     public SceneObject? Mark { get; set; }
+    /// <summary>The name of the toggle's group; empty if it belongs to none.</summary>
     public string Group { get; set; } = "";
 
     public bool IsOn
@@ -114,6 +133,7 @@ public class Toggle : Control, IPointerClick
         }
     }
 
+    /// <summary>Switches the toggle without telling listeners and without switching other toggles off.</summary>
     public void SetSilently(bool value)
     {
         isOn = value;
@@ -122,7 +142,9 @@ public class Toggle : Control, IPointerClick
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (IsUsable && !(isOn && Group != "")) IsOn = !isOn;
+        // In a group, only another toggle can switch this one off.
+        bool staysOn = isOn && Group != "";
+        if (IsUsable && !staysOn) IsOn = !isOn;
     }
 
     protected override void OnCreate() => SetSilently(isOn);

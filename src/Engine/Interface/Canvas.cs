@@ -2,44 +2,59 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>The root of an interface: it and all below it is drawn together. A canvas inside another one keeps its place there but is drawn by its own order.</summary>
+/// <summary>
+/// The root of an interface. It draws its object and everything below it. A canvas inside another one keeps its place there, but has its own place in
+/// the drawing order.
+/// </summary>
 public sealed class Canvas : Component, IPainted
 {
-    static readonly List<Canvas> all = [];
+    static readonly List<Canvas> running = [];
 
     public int Order { get; set; } = 1000;
     public RenderTarget? Target { get; set; }
+    /// <summary>Whether the canvas hides everything that is drawn before it. The game saves the time to draw that.</summary>
     [NotAuthored] public bool CoversScreen { get; set; }
 
-    /// <summary>Fills the room at the side of the game's picture instead of the picture.</summary>
+    /// <summary>Whether the canvas fills the area for developer tools, to the right of the game's picture.</summary>
     public bool Beside { get; set; }
 
+    /// <summary>Whether the canvas is not inside another canvas.</summary>
     bool IsRoot => Object.Parent?.GetAbove<Canvas>() == null;
-    ScreenArea Area => Target != null ? new(Vector2.Zero, new(Target.Width, Target.Height)) : Beside ? Screen.Side : Screen.Picture;
 
-    /// <summary>The top graphic at a point that takes touches, on the uppermost canvas that has one there.</summary>
-    public static SceneObject? Hit(Vector2 at)
+    /// <summary>The area that the canvas fills, in virtual units.</summary>
+    ScreenArea Area
     {
-        foreach (var canvas in all.Where(c => c.Target == null).OrderByDescending(c => c.Order))
-            if (InterfaceHits.Find(canvas.Object, at) is { } found) return found;
+        get
+        {
+            if (Target != null) return new(Vector2.Zero, new(Target.Width, Target.Height));
+            return Beside ? Screen.Side : Screen.Picture;
+        }
+    }
+
+    /// <summary>Returns the topmost object at a point of the screen that takes touches; null if there is none.</summary>
+    /// <param name="point">The point in virtual units from the centre of the game's picture.</param>
+    public static SceneObject? Hit(Vector2 point)
+    {
+        foreach (var canvas in running.Where(c => c.Target == null).OrderByDescending(c => c.Order))
+            if (InterfaceHits.Find(canvas.Object, point) is { } found) return found;
         return null;
     }
 
-    /// <summary>The top graphic of this canvas at a point, whatever lies over it.</summary>
-    public SceneObject? At(Vector2 at) => InterfaceHits.Find(Object, at);
+    /// <summary>Returns the topmost object of this canvas at a point, even if another canvas covers it; null if there is none.</summary>
+    public SceneObject? At(Vector2 point) => InterfaceHits.Find(Object, point);
 
-    /// <summary>Places what rows, columns and grids place, without drawing.</summary>
+    /// <summary>Places all objects in rows, columns and grids, and gives objects the sizes that they need. Draws nothing.</summary>
     public void Arrange()
     {
         FitScreen();
         InterfaceTree.Arrange(Object);
     }
 
-    /// <summary>Once a frame, also when nothing is drawn: touches need everything in its place.</summary>
+    /// <summary>Places the objects of all canvases. Called in each frame, even if nothing is drawn, because touches need the right places.</summary>
     internal static void ArrangeAll()
     {
-        // Those inside another are arranged with it.
-        foreach (var canvas in all)
+        // Leave out canvases inside others, because they are arranged together with the outer one.
+        foreach (var canvas in running)
             if (canvas.IsRoot) canvas.Arrange();
     }
 
@@ -50,20 +65,21 @@ public sealed class Canvas : Component, IPainted
 
     protected override void OnEnable()
     {
-        // Of two canvases of one order the later one lies on top; Hit's stable sort wants it first.
-        all.Insert(0, this);
+        // Of two canvases with the same order, the newer one is on top. Put it first, because Hit takes the first one that it finds.
+        running.Insert(0, this);
         Painter.Add(this);
         FitScreen();
     }
 
     protected override void OnDisable()
     {
-        all.Remove(this);
+        running.Remove(this);
         Painter.Remove(this);
     }
 
-    private protected override void OnAttach() => Object.NeedRect();
+    private protected override void OnAttach() => Object.GetOrAddRect();
 
+    /// <summary>Gives the canvas the size of the area that it fills.</summary>
     void FitScreen()
     {
         if (!IsRoot) return;
@@ -72,57 +88,79 @@ public sealed class Canvas : Component, IPainted
     }
 }
 
-/// <summary>Rules for walking an interface that drawing, touches and arranging share.</summary>
+/// <summary>Shared functions for going through the objects of an interface. Drawing, touches and layout use them.</summary>
 static class InterfaceTree
 {
-    public static bool IsShown(SceneObject at) => at is { ActiveInTree: true, IsAlive: true, Rect: not null };
+    public static bool IsShown(SceneObject target) => target is { ActiveInTree: true, IsAlive: true, Rect: not null };
 
-    /// <summary>A canvas of its own inside this one; it is drawn by itself.</summary>
-    public static bool IsOther(SceneObject at) => at.Get<Canvas>() is { IsRunning: true };
+    /// <summary>Returns whether the object is a canvas inside another one. Such a canvas is drawn separately.</summary>
+    public static bool IsCanvas(SceneObject target) => target.Get<Canvas>() is { IsRunning: true };
 
-    public static void Arrange(SceneObject at)
+    /// <summary>Gives an object and all objects below it their sizes and places.</summary>
+    public static void Arrange(SceneObject target)
     {
-        var rect = at.Rect!;
-        if (at.Parent?.Rect?.Arranger is not { IsRunning: true }) rect.Fit?.Apply();
+        var rect = target.Rect!;
+        // Do not change the size of the object if a row, column or grid around it does so.
+        bool isPlacedByParent = target.Parent?.Rect?.Arranger is { IsRunning: true };
+        if (!isPlacedByParent) rect.Fit?.Apply();
         if (rect.Arranger is { IsRunning: true } arranger) arranger.Arrange();
-        var children = at.Children;
+        var children = target.Children;
         for (int i = 0; i < children.Count; i++)
             if (IsShown(children[i])) Arrange(children[i]);
     }
 }
 
-/// <summary>Finds the graphic under a point.</summary>
+/// <summary>Finds the topmost object under a point.</summary>
 static class InterfaceHits
 {
-    public static SceneObject? Find(SceneObject root, Vector2 at) => InterfaceTree.IsShown(root) && TakesHits(root.Parent) ? FindIn(root, at, true) : null;
-
-    static SceneObject? FindIn(SceneObject here, Vector2 at, bool taken)
+    /// <summary>Searches an object and everything below it. Returns the topmost object that takes touches at a point; null if there is none.</summary>
+    public static SceneObject? Find(SceneObject root, Vector2 point)
     {
-        var rect = here.Rect!;
-        if (rect.Group is { IsRunning: true } group) taken = group.TakesHits && (taken || group.IgnoresParents) && group.Spares?.Invoke(at) != true;
-        bool inside = Covers(here, at);
-        if (!inside && rect.Clip is { IsRunning: true }) return null;
-        for (int i = here.Children.Count - 1; i >= 0; i--)
+        bool isReachable = InterfaceTree.IsShown(root) && TakesHits(root.Parent);
+        return isReachable ? FindIn(root, point, true) : null;
+    }
+
+    /// <param name="takesHits">Whether the groups around the object let it take touches.</param>
+    static SceneObject? FindIn(SceneObject current, Vector2 point, bool takesHits)
+    {
+        var rect = current.Rect!;
+        if (rect.Group is { IsRunning: true } group) takesHits = GroupTakesHits(group, point, takesHits);
+        bool isInside = Covers(current, point);
+        if (!isInside && rect.Clip is { IsRunning: true }) return null;
+        // The last child is on top, so ask it first.
+        for (int i = current.Children.Count - 1; i >= 0; i--)
         {
-            var child = here.Children[i];
-            if (InterfaceTree.IsShown(child) && !InterfaceTree.IsOther(child) && FindIn(child, at, taken) is { } found) return found;
+            var child = current.Children[i];
+            if (!InterfaceTree.IsShown(child) || InterfaceTree.IsCanvas(child)) continue;
+            if (FindIn(child, point, takesHits) is { } found) return found;
         }
-        return inside && taken && rect.Graphic is { IsRunning: true, TakesHits: true } graphic && (!graphic.IsRound || rect.ContainsRound(LocalOf(here, at))) ? here : null;
+        if (!isInside || !takesHits || rect.Graphic is not { IsRunning: true, TakesHits: true } graphic) return null;
+        bool isHit = !graphic.IsRound || rect.ContainsRound(LocalOf(current, point));
+        return isHit ? current : null;
     }
 
-    static bool Covers(SceneObject here, Vector2 at)
+    static bool GroupTakesHits(AlphaGroup group, Vector2 point, bool parentsTakeHits)
     {
-        if (here.WorldScale is { X: 0 } or { Y: 0 }) return false;
-        return here.Rect!.Contains(LocalOf(here, at));
+        if (!group.TakesHits) return false;
+        if (!parentsTakeHits && !group.IgnoresParents) return false;
+        return group.Spares?.Invoke(point) != true;
     }
 
-    static Vector2 LocalOf(SceneObject here, Vector2 at)
+    /// <summary>Returns whether a point of the canvas is inside the object's rectangle.</summary>
+    static bool Covers(SceneObject current, Vector2 point)
     {
-        var local = here.FromWorld(new(at, 0));
+        if (current.WorldScale is { X: 0 } or { Y: 0 }) return false;
+        return current.Rect!.Contains(LocalOf(current, point));
+    }
+
+    /// <summary>Converts a point of the canvas into the object's own space.</summary>
+    static Vector2 LocalOf(SceneObject current, Vector2 point)
+    {
+        var local = current.FromWorld(new(point, 0));
         return new(local.X, local.Y);
     }
 
-    /// <summary>For a canvas inside another: what the groups around it say.</summary>
+    /// <summary>Returns whether the groups around a canvas let it take touches.</summary>
     static bool TakesHits(SceneObject? above)
     {
         for (; above != null; above = above.Parent)

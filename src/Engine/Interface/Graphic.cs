@@ -2,12 +2,15 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Something visible on the interface. It builds a mesh in its rectangle's coordinates, which is kept until it is marked dirty or changes size.</summary>
+/// <summary>
+/// A visible part of the interface, such as a picture or a text. It draws itself into a mesh, in the coordinates of its rectangle. The mesh is kept
+/// until the graphic is marked as dirty or changes its size.
+/// </summary>
 public abstract class Graphic : Component
 {
     readonly UiMesh mesh = new();
     Vector2 builtSize = new(float.NaN);
-    bool dirty = true;
+    bool isDirty = true;
     Color color = Color.White;
 
     public Color Color
@@ -16,7 +19,7 @@ public abstract class Graphic : Component
         set { if (color != value) { color = value; MarkDirty(); } }
     }
 
-    /// <summary>Multiplied onto the colour by the control that owns the graphic.</summary>
+    /// <summary>A colour that is multiplied with <see cref="Color"/>. The control that contains the graphic uses it to show its state.</summary>
     [NotAuthored]
     public Color Tint
     {
@@ -25,41 +28,44 @@ public abstract class Graphic : Component
     }
     Color tint = Color.White;
 
-    /// <summary>What the mesh is to be coloured with.</summary>
+    /// <summary>The colour for the mesh: <see cref="Color"/> multiplied with <see cref="Tint"/>.</summary>
     protected Color ShownColor => color * tint;
 
-    /// <summary>Takes touches. Graphics without it let them through.</summary>
+    /// <summary>Whether the graphic takes touches. Otherwise they go to what is below it.</summary>
     public bool HitTarget { get; set; } = true;
-    /// <summary>There is nothing of it in the corners of its rectangle.</summary>
+    /// <summary>Whether the graphic is round. The corners of its rectangle take no touches then.</summary>
     public bool IsRound { get; set; }
-    /// <summary>Whether it does so at the moment.</summary>
+    /// <summary>Whether the graphic takes touches at the moment.</summary>
     protected internal virtual bool TakesHits => HitTarget;
     public Material? Material { get; set; }
     public virtual Texture Texture => Texture.White;
 
-    /// <summary>Told each time the mesh has become stale.</summary>
+    /// <summary>Called each time the mesh becomes outdated.</summary>
     public event Action? BecameDirty;
 
     public UiRect Rect => Object.Rect!;
 
-    /// <summary>The size its content needs, at a given width or (0) at any.</summary>
+    /// <summary>Returns the size that the content needs.</summary>
+    /// <param name="width">The width at which a text breaks its lines; 0 for no limit.</param>
     public virtual Vector2 Measure(float width) => Vector2.Zero;
 
+    /// <summary>Marks the mesh as outdated, so that it is built again before it is next drawn.</summary>
     public void MarkDirty()
     {
-        if (dirty) return;
-        dirty = true;
+        if (isDirty) return;
+        isDirty = true;
         BecameDirty?.Invoke();
     }
 
+    /// <summary>The mesh of the graphic. If it is outdated, reading this property builds it again.</summary>
     internal UiMesh Mesh
     {
         get
         {
             var size = Rect.Size;
-            if (dirty || size != builtSize || IsStale)
+            if (isDirty || size != builtSize || IsStale)
             {
-                dirty = false;
+                isDirty = false;
                 builtSize = size;
                 mesh.Clear();
                 Populate(mesh);
@@ -71,47 +77,52 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>The corners of all that is drawn, in the rectangle's coordinates.</summary>
+    /// <summary>The lower left and the upper right corner of all that is drawn, in the coordinates of the rectangle.</summary>
     internal (Vector2 Min, Vector2 Max) Extent { get; private set; }
 
-    /// <summary>Something outside the graphic has changed that its mesh rests on.</summary>
+    /// <summary>Whether the mesh is outdated because something outside the graphic has changed, such as the screen.</summary>
     private protected virtual bool IsStale => false;
 
+    /// <summary>Adds everything that the graphic shows to an empty mesh.</summary>
     protected abstract void Populate(UiMesh mesh);
 
-    private protected override void OnAttach() => Object.NeedRect().Graphic = this;
+    private protected override void OnAttach() => Object.GetOrAddRect().Graphic = this;
 
     void MeasureMesh()
     {
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         foreach (ref var vertex in mesh.Vertices)
         {
-            var at = new Vector2(vertex.Position.X, vertex.Position.Y);
-            (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
+            var corner = new Vector2(vertex.Position.X, vertex.Position.Y);
+            (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
         }
         Extent = (min, max);
     }
 }
 
-/// <summary>Opacity and touch for an object with all below it.</summary>
+/// <summary>Sets the opacity of an object with everything below it, and whether they take touches.</summary>
 public sealed class AlphaGroup : Component
 {
     public float Alpha { get; set; } = 1;
 
-    /// <summary>Graphics inside take touches.</summary>
+    /// <summary>Whether the graphics inside the group take touches.</summary>
     public bool TakesHits { get; set; } = true;
 
-    /// <summary>Tells at which points of the canvas touches go through all of it; nowhere without this.</summary>
+    /// <summary>
+    /// Returns whether touches at a point of the canvas go through the whole group, to what is below it. If this is null, they never do.
+    /// </summary>
     [NotAuthored] public Func<Vector2, bool>? Spares { get; set; }
 
-    /// <summary>Groups further up have no say here.</summary>
+    /// <summary>Whether the groups around this one have no effect on it.</summary>
     public bool IgnoresParents { get; set; }
 
-    private protected override void OnAttach() => Object.NeedRect().Group = this;
+    private protected override void OnAttach() => Object.GetOrAddRect().Group = this;
 }
 
-/// <summary>Cuts off whatever lies outside the object's rectangle, for the eye and for touches.</summary>
+/// <summary>
+/// Cuts off everything below the object in the tree that is outside the object's rectangle. What is cut off is invisible and takes no touches.
+/// </summary>
 public sealed class ClipMask : Component
 {
-    private protected override void OnAttach() => Object.NeedRect().Clip = this;
+    private protected override void OnAttach() => Object.GetOrAddRect().Clip = this;
 }

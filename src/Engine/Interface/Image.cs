@@ -2,12 +2,17 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
+/// <summary>The side from which a picture is filled if it is only partly visible. "Round" fills it clockwise from the top.</summary>
 public enum FillWay { None, FromLeft, FromRight, FromBottom, FromTop, Round }
 
-/// <summary>A picture: stretched, with fixed edges where the sprite has a border, and if wished filled only in part.</summary>
+/// <summary>
+/// A picture on the interface. If its sprite has borders, they keep their width when the picture is stretched. The picture can also be filled only in
+/// part, as a progress bar is.
+/// </summary>
 public class Image : Graphic
 {
     Sprite? sprite, stateSprite;
+    /// <summary>The last picture that <see cref="Show"/> was asked to show; null after another sprite was set.</summary>
     Promise<Sprite?>? coming;
     float fill = 1;
     FillWay fillWay;
@@ -25,7 +30,7 @@ public class Image : Graphic
         }
     }
 
-    /// <summary>Stands in for the sprite while the control that owns the picture is pressed or disabled.</summary>
+    /// <summary>A picture that replaces the sprite while the control that contains the image is pressed or disabled; null at other times.</summary>
     [NotAuthored]
     public Sprite? StateSprite
     {
@@ -39,7 +44,9 @@ public class Image : Graphic
         set { fillWay = value; MarkDirty(); }
     }
 
-    /// <summary>How much of the picture shows, from 0 to 1. One with fixed edges keeps them and becomes shorter, others are cut.</summary>
+    /// <summary>
+    /// How much of the picture is visible, from 0 to 1. A picture with borders gets shorter and keeps its borders. Other pictures are cut off.
+    /// </summary>
     public float Fill
     {
         get => fill;
@@ -50,7 +57,7 @@ public class Image : Graphic
         }
     }
 
-    /// <summary>Fits the picture into the rectangle without distorting it.</summary>
+    /// <summary>Whether the picture keeps its proportions. It may not fill the whole rectangle then.</summary>
     public bool KeepAspect
     {
         get => keepAspect;
@@ -62,8 +69,11 @@ public class Image : Graphic
     public override Texture Texture => ShownSprite?.Texture ?? Texture.White;
     public override Vector2 Measure(float width) => sprite?.Size ?? Vector2.Zero;
 
-    /// <summary>Shows a picture as soon as it has loaded. Until then, and when there is none, nothing is drawn, where an image without a picture is a plain sheet.</summary>
-    /// <returns>The same promise. Whoever goes on with it finds the picture shown.</returns>
+    /// <summary>
+    /// Shows a picture as soon as it has loaded. Nothing is drawn until then, or if there is no such picture. Without this, an image that has no
+    /// picture is drawn as a plain rectangle.
+    /// </summary>
+    /// <returns>The given promise. Handlers that are added to it now are called when the picture is already visible.</returns>
     public Promise<Sprite?> Show(Promise<Sprite?> picture)
     {
         sprite = null;
@@ -71,13 +81,13 @@ public class Image : Graphic
         MarkDirty();
         picture.Done(loaded =>
         {
-            // Another one may be wanted by now.
+            // Ignore the picture if the image has been given another one meanwhile.
             if (IsAlive && coming == picture && loaded != null) Sprite = loaded;
         });
         return picture;
     }
 
-    /// <summary>Gives the rectangle the picture's own size.</summary>
+    /// <summary>Gives the rectangle the natural size of the picture.</summary>
     public void SetNativeSize()
     {
         if (sprite != null) Rect.Size = sprite.Size;
@@ -90,13 +100,14 @@ public class Image : Graphic
         var (min, max) = (Rect.Min, Rect.Min + Rect.Size);
         if (keepAspect && shown != null) (min, max) = Fit(min, max, shown.Size);
         if (shown is { Overhang.IsEmpty: false }) (min, max) = AddOverhang(min, max, shown);
-        var (from, to) = shown?.Uv ?? (Vector2.Zero, Vector2.One);
+        var (uvFrom, uvTo) = shown?.Uv ?? (Vector2.Zero, Vector2.One);
         uint color = ShownColor.Packed;
-        if (fillWay == FillWay.Round) RoundFill.Add(mesh, min, max, from, to, fill, color);
-        else if (fill > 0 || fillWay == FillWay.None) AddFilledPart(mesh, shown, min, max, from, to, color);
+        if (fillWay == FillWay.Round) RoundFill.Add(mesh, min, max, uvFrom, uvTo, fill, color);
+        else if (fill > 0 || fillWay == FillWay.None) AddFilledPart(mesh, shown, min, max, uvFrom, uvTo, color);
     }
 
-    void AddFilledPart(UiMesh mesh, Sprite? shown, Vector2 min, Vector2 max, Vector2 from, Vector2 to, uint color)
+    /// <summary>Adds the visible part of a picture that is filled in one direction.</summary>
+    void AddFilledPart(UiMesh mesh, Sprite? shown, Vector2 min, Vector2 max, Vector2 uvFrom, Vector2 uvTo, uint color)
     {
         var (low, high) = fillWay switch
         {
@@ -107,35 +118,45 @@ public class Image : Graphic
             _ => (Vector2.Zero, Vector2.One),
         };
         (min, max) = (min + (max - min) * low, min + (max - min) * high);
-        if (shown is { Border.IsEmpty: false }) { AddNineParts(mesh, shown, min, max, from, to, color); return; }
-        var part = to - from;
-        mesh.AddQuad(min, max, new(from.X + part.X * low.X, to.Y - part.Y * high.Y), new(from.X + part.X * high.X, to.Y - part.Y * low.Y), color);
+        if (shown is { Border.IsEmpty: false })
+        {
+            AddNineParts(mesh, shown, min, max, uvFrom, uvTo, color);
+            return;
+        }
+        var part = uvTo - uvFrom;
+        mesh.AddQuad(min, max, new(uvFrom.X + part.X * low.X, uvTo.Y - part.Y * high.Y), new(uvFrom.X + part.X * high.X, uvTo.Y - part.Y * low.Y), color);
     }
 
-    static void AddNineParts(UiMesh mesh, Sprite shown, Vector2 min, Vector2 max, Vector2 from, Vector2 to, uint color)
+    /// <summary>Adds a picture in three rows of three parts, so that its corners and edges keep their width.</summary>
+    static void AddNineParts(UiMesh mesh, Sprite shown, Vector2 min, Vector2 max, Vector2 uvFrom, Vector2 uvTo, uint color)
     {
-        // Where the rectangle is smaller than both borders together, they shrink to share it.
+        // If the two borders together are larger than the rectangle, make both smaller.
         var border = shown.Border;
         var size = Vector2.Max(max - min, Vector2.Zero);
         float shrink = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.Width, 0.01f), size.Y / MathF.Max(border.Height, 0.01f)));
-        var drawn = border * shrink;
-        var cut = border * shown.Density;
-        var texture = shown.Texture.Size;
-        // Squeezed together, what lies between the borders would be drawn from a coarser picture and blur their outline. So only its midst is taken.
-        var room = (size - new Vector2(drawn.Width, drawn.Height)) / shrink * shown.Density / texture;
-        var spare = Vector2.Max(to - from - new Vector2(cut.Width, cut.Height) / texture - room, Vector2.Zero) / 2;
-        var (begin, end) = (from + new Vector2(cut.Left, cut.Top) / texture, to - new Vector2(cut.Right, cut.Bottom) / texture);
-        Span<float> x = [min.X, min.X + drawn.Left, max.X - drawn.Right, max.X];
-        Span<float> y = [max.Y, max.Y - drawn.Top, min.Y + drawn.Bottom, min.Y];
-        Span<float> u = [from.X, begin.X, begin.X + spare.X, end.X - spare.X, end.X, to.X];
-        Span<float> v = [from.Y, begin.Y, begin.Y + spare.Y, end.Y - spare.Y, end.Y, to.Y];
+        var drawnBorder = border * shrink;
+        var pixelBorder = border * shown.Density;
+        var textureSize = shown.Texture.Size;
+        // If the part between the borders were squeezed, the graphics card would draw a smaller copy of the picture, and its outline would look blurred.
+        // So only draw the middle of that part.
+        var needed = (size - new Vector2(drawnBorder.Width, drawnBorder.Height)) / shrink * shown.Density / textureSize;
+        var skipped = Vector2.Max(uvTo - uvFrom - new Vector2(pixelBorder.Width, pixelBorder.Height) / textureSize - needed, Vector2.Zero) / 2;
+        var innerFrom = uvFrom + new Vector2(pixelBorder.Left, pixelBorder.Top) / textureSize;
+        var innerTo = uvTo - new Vector2(pixelBorder.Right, pixelBorder.Bottom) / textureSize;
+        // The edges of the three columns (x) and rows (y) in the rectangle, and where each of them begins and ends in the texture (u, v).
+        Span<float> x = [min.X, min.X + drawnBorder.Left, max.X - drawnBorder.Right, max.X];
+        Span<float> y = [max.Y, max.Y - drawnBorder.Top, min.Y + drawnBorder.Bottom, min.Y];
+        Span<float> u = [uvFrom.X, innerFrom.X, innerFrom.X + skipped.X, innerTo.X - skipped.X, innerTo.X, uvTo.X];
+        Span<float> v = [uvFrom.Y, innerFrom.Y, innerFrom.Y + skipped.Y, innerTo.Y - skipped.Y, innerTo.Y, uvTo.Y];
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
                 if (x[column + 1] > x[column] && y[row] > y[row + 1])
                     mesh.AddQuad(new(x[column], y[row + 1]), new(x[column + 1], y[row]), new(u[2 * column], v[2 * row]), new(u[2 * column + 1], v[2 * row + 1]), color);
     }
 
-    /// <summary>What hangs over grows with a stretched picture, but not with one that keeps its edges.</summary>
+    /// <summary>
+    /// Returns the corners of a picture with its overhang. The overhang grows with a stretched picture, but not with a picture that has borders.
+    /// </summary>
     static (Vector2, Vector2) AddOverhang(Vector2 min, Vector2 max, Sprite shown)
     {
         var over = shown.Overhang;
@@ -143,29 +164,31 @@ public class Image : Graphic
         return (min - new Vector2(over.Left, over.Bottom) * scale, max + new Vector2(over.Right, over.Top) * scale);
     }
 
-    static (Vector2, Vector2) Fit(Vector2 min, Vector2 max, Vector2 natural)
+    /// <summary>Returns the corners of the largest picture with the natural proportions that fits between the given corners.</summary>
+    static (Vector2, Vector2) Fit(Vector2 min, Vector2 max, Vector2 naturalSize)
     {
         var room = max - min;
-        float scale = MathF.Min(room.X / natural.X, room.Y / natural.Y);
+        float scale = MathF.Min(room.X / naturalSize.X, room.Y / naturalSize.Y);
         var middle = (min + max) / 2;
-        return (middle - natural * scale / 2, middle + natural * scale / 2);
+        return (middle - naturalSize * scale / 2, middle + naturalSize * scale / 2);
     }
 }
 
-/// <summary>A picture uncovered like the hand of a clock sweeps, from the top to the right.</summary>
+/// <summary>Draws a part of a picture that grows clockwise from the top, like the area that the hand of a clock passes.</summary>
 static class RoundFill
 {
-    public static void Add(UiMesh mesh, Vector2 min, Vector2 max, Vector2 from, Vector2 to, float fill, uint color)
+    public static void Add(UiMesh mesh, Vector2 min, Vector2 max, Vector2 uvFrom, Vector2 uvTo, float fill, uint color)
     {
         const int Steps = 8;
         var middle = Corner(0, 0);
-        // One slice for each eighth of the circle, each bounded by the rectangle's edge.
+        // Add a slice for each eighth of the circle. Each slice reaches from the centre to the edge of the rectangle.
         for (int i = 0; i < Steps && i < fill * Steps; i++)
         {
             float end = MathF.Min((i + 1f) / Steps, fill);
             mesh.AddQuad(middle, Edge((float)i / Steps), Edge(end), Edge(end));
         }
 
+        // Returns the point on the edge of the picture after a part of a full turn.
         QuadVertex Edge(float turn)
         {
             var (x, y) = MathF.SinCos(turn * MathF.Tau);
@@ -173,11 +196,12 @@ static class RoundFill
             return Corner(x / reach, y / reach);
         }
 
+        // Returns the point at x and y, which go from -1 to 1 between the edges of the picture.
         QuadVertex Corner(float x, float y)
         {
             var part = new Vector2((x + 1) / 2, (y + 1) / 2);
-            var at = min + (max - min) * part;
-            return new(at.X, at.Y, new(from.X + (to.X - from.X) * part.X, to.Y - (to.Y - from.Y) * part.Y), color);
+            var position = min + (max - min) * part;
+            return new(position.X, position.Y, new(uvFrom.X + (uvTo.X - uvFrom.X) * part.X, uvTo.Y - (uvTo.Y - uvFrom.Y) * part.Y), color);
         }
     }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>A text on the interface. Touches go to what lies below it.</summary>
+/// <summary>A text on the interface. Touches go through it to what is below.</summary>
 public class Label : Graphic
 {
     readonly TextLayout layout = new();
@@ -31,10 +31,10 @@ public class Label : Graphic
     public TextPlace Place { get => place; set => Change(ref place, value); }
     public bool Wrap { get => wrap; set => Change(ref wrap, value); }
 
-    /// <summary>Colour mark-up is obeyed. Switch it off for what players write.</summary>
+    /// <summary>Whether marks in the text change its colour. Switch this off for text that players have written.</summary>
     public bool Rich { get => rich; set => Change(ref rich, value); }
 
-    /// <summary>When set, a text that does not fit is drawn smaller, down to this size.</summary>
+    /// <summary>The smallest font size that the text may get if it does not fit; 0 if it always keeps its size.</summary>
     public float MinSize { get => minSize; set => Change(ref minSize, value); }
 
     public override Texture Texture => GlyphAtlas.Texture;
@@ -45,24 +45,25 @@ public class Label : Graphic
         return layout.Extent;
     }
 
-    /// <summary>What is really set; controls that read marks of their own replace it.</summary>
+    /// <summary>The text that is displayed. A derived class can return another one, such as when it reads marks of its own in the text.</summary>
     protected virtual string ShownText => text;
 
-    /// <summary>The character of the shown text over which a control draws icons; it takes a square of the font's size.</summary>
+    /// <summary>A character that keeps a square free in the displayed text, where a derived class draws an icon; null if there is none.</summary>
     protected virtual char? IconPlace => null;
 
-    /// <summary>The font size in use: smaller than <see cref="Size"/> when the text had to shrink.</summary>
+    /// <summary>The font size in use. It is smaller than <see cref="Size"/> if the text had to shrink.</summary>
     public float ShownSize { get; private set; }
 
     private protected override bool IsStale => builtVersion != GlyphAtlas.Version || builtDensity != Screen.Density;
 
-    /// <summary>The pieces of a text that have room in a line each.</summary>
+    /// <summary>Splits a text into parts that each fit into one line of the label.</summary>
     public IEnumerable<string> Break(string text)
     {
         layout.Set(text, Settings(size) with { Wrap = true }, Rect.Size.X);
         return [.. layout.Lines.Select(line => text[line.Start..line.End].Trim())];
     }
 
+    /// <summary>Returns where the text cursor stands before the character with the given index, in the coordinates of the rectangle.</summary>
     public Vector2 CaretAt(int index)
     {
         layout.Set(ShownText, Settings(size), Rect.Size.X);
@@ -71,44 +72,50 @@ public class Label : Graphic
 
     protected override void Populate(UiMesh mesh)
     {
-        var made = Generate();
-        for (int i = 0; i + 7 < made.Count; i += 4)
-            if (made[i].Color != 0) mesh.AddQuad(made[i], made[i + 1], made[i + 2], made[i + 3]);
+        var vertices = Generate();
+        // Leave out the last four vertices, which only mark the end of the text.
+        int count = vertices.Count - 4;
+        for (int i = 0; i + 3 < count; i += 4)
+            if (vertices[i].Color != 0) mesh.AddQuad(vertices[i], vertices[i + 1], vertices[i + 2], vertices[i + 3]);
     }
 
-    /// <summary>The characters' quads, four vertices for each UTF-16 unit of the shown text and four spare ones at the end.</summary>
+    /// <summary>Returns the vertices of the text: four for each UTF-16 unit of the displayed text, and four more at its end.</summary>
     protected IReadOnlyList<QuadVertex> Generate()
     {
         ShownSize = FittingSize();
         layout.Set(ShownText, Settings(ShownSize), Rect.Size.X);
-        // Drawing characters can restart the atlas half-way; a second pass then finds all of them in the new one.
-        for (int version = -1; version != GlyphAtlas.Version;)
+        // When the glyph atlas is full, it starts again, and characters that were placed before have moved. So place all characters again if that has happened meanwhile.
+        int version;
+        do
         {
             version = GlyphAtlas.Version;
             quads.Clear();
             layout.AddQuads(quads, Rect.Min, Rect.Size, Screen.Density);
         }
+        while (version != GlyphAtlas.Version);
         builtVersion = GlyphAtlas.Version;
         builtDensity = Screen.Density;
         return quads;
     }
 
+    /// <summary>Returns the largest font size at which the text fits into the rectangle, but at least <see cref="MinSize"/>.</summary>
     float FittingSize()
     {
         if (minSize <= 0) return size;
-        for (float at = size; at > minSize; at--)
+        for (float fontSize = size; fontSize > minSize; fontSize--)
         {
-            layout.Set(ShownText, Settings(at), Rect.Size.X);
-            if (layout.Extent.X <= Rect.Size.X && layout.Extent.Y <= Rect.Size.Y) return at;
+            layout.Set(ShownText, Settings(fontSize), Rect.Size.X);
+            if (layout.Extent.X <= Rect.Size.X && layout.Extent.Y <= Rect.Size.Y) return fontSize;
         }
         return minSize;
     }
 
-    TextSettings Settings(float at) => new(Font, at, ShownColor)
+    TextSettings Settings(float fontSize) => new(Font, fontSize, ShownColor)
     {
         LineSpacing = lineSpacing, Align = align, Place = place, Wrap = wrap, Rich = rich, IconPlace = IconPlace,
     };
 
+    /// <summary>Sets a field. If its value changes, the text is drawn again.</summary>
     void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;

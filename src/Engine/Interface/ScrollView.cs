@@ -2,53 +2,62 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
+/// <summary>What happens at the ends of the content: it can be moved further (Free), springs back (Elastic) or stops there (Hard).</summary>
 public enum ScrollLimit { Free, Elastic, Hard }
 
-/// <summary>Shows a part of a larger content that moves with the finger, rolls on after a flick and springs back at its ends.</summary>
+/// <summary>Shows a part of a larger content. The content follows the finger, rolls on when the finger is lifted, and springs back at its ends.</summary>
 public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDragEnd, IWheel
 {
+    /// <summary>Seconds in which the content springs back most of the way.</summary>
     const float SpringTime = 0.1f;
+    /// <summary>How far a step of the mouse wheel moves the content, in virtual units.</summary>
     const float WheelStep = 120;
 
-    /// <summary>Takes so much of the speed in a second, so that a list comes to rest soon and does not creep on.</summary>
+    /// <summary>
+    /// How much speed the content loses in each second, in addition to <see cref="Deceleration"/>. Without this, a list would creep on for a long
+    /// time.
+    /// </summary>
     const float Friction = 400;
 
-    /// <summary>At a higher speed nobody can aim at what rolls by.</summary>
-    const float Readable = 120;
+    /// <summary>The speed above which a player cannot aim at a part of the content. A touch only stops the content then.</summary>
+    const float MaxTapSpeed = 120;
 
+    /// <summary>The speed of the content in virtual units per second, and how far the finger has moved the content since the last frame.</summary>
     Vector2 velocity, draggedBy;
 
-    /// <summary>The finger that the content follows, whatever others do.</summary>
-    PointerEvent? hand;
+    /// <summary>The finger that the content follows; null if there is none. Other fingers have no effect meanwhile.</summary>
+    PointerEvent? draggingFinger;
 
     public SceneObject Content { get; set; } = null!;
 
-    /// <summary>What the content is seen through; the object's own rectangle when not set.</summary>
+    /// <summary>The object through whose rectangle the content is seen; null for the object of the scroll view itself.</summary>
     public SceneObject? Viewport { get; set; }
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; } = true;
     public ScrollLimit Limit { get; set; } = ScrollLimit.Elastic;
 
-    /// <summary>How much of the speed is left after a second.</summary>
+    /// <summary>The share of its speed that the content still has after a second.</summary>
     public float Deceleration { get; set; } = 0.135f;
     public ScrollBar? VerticalBar { get; set; }
     public ScrollBar? HorizontalBar { get; set; }
     public UiEvent Scrolled { get; set; } = new();
 
     [NotAuthored] public Vector2 Velocity { get => velocity; set => velocity = value; }
-    public bool IsDragging => hand != null;
+    public bool IsDragging => draggingFinger != null;
 
     public Vector2 ViewSize => (Viewport ?? Object).Rect!.Size;
 
-    /// <summary>0 to 1 from the left and from the bottom: (0, 1) is the upper left corner of the content.</summary>
+    /// <summary>
+    /// Which part of the content is visible, from 0 to 1, measured from the left and from the bottom: (0, 1) shows the upper left corner.
+    /// </summary>
     [NotAuthored]
     public Vector2 NormalizedPosition
     {
         get
         {
-            var at = Offset;
+            var offset = Offset;
             var hidden = Hidden;
-            return new(hidden.X > 0 ? -at.X / hidden.X : 0, hidden.Y > 0 ? 1 - at.Y / hidden.Y : 1);
+            return new(hidden.X > 0 ? -offset.X / hidden.X : 0, hidden.Y > 0 ? 1 - offset.Y / hidden.Y : 1);
         }
         set
         {
@@ -59,39 +68,42 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
 
     public void StopMovement() => velocity = Vector2.Zero;
 
-    /// <summary>A rolling list stops under the finger. That is then all that the touch was for.</summary>
+    /// <summary>Stops a rolling content when a finger touches it. If the content was fast, the touch does nothing else.</summary>
     public void OnDragReady(PointerEvent e)
     {
-        if (velocity.Length() > Readable) e.PressClickTarget = null;
+        if (velocity.Length() > MaxTapSpeed) e.PressClickTarget = null;
         StopMovement();
     }
 
     public virtual void OnDragBegin(PointerEvent e)
     {
-        hand ??= e;
-        velocity = draggedBy = Vector2.Zero;
+        draggingFinger ??= e;
+        velocity = Vector2.Zero;
+        draggedBy = Vector2.Zero;
     }
 
     public virtual void OnDrag(PointerEvent e)
     {
-        if (e != hand) return;
-        var step = Allowed(e.Delta);
-        var beyond = Beyond(Offset);
-        if (Limit == ScrollLimit.Elastic) step *= new Vector2(beyond.X != 0 ? 0.4f : 1, beyond.Y != 0 ? 0.4f : 1);
+        if (e != draggingFinger) return;
+        // Beyond its ends, the content moves less than the finger.
+        const float Resistance = 0.4f;
+        var step = InScrollDirections(e.Delta);
+        var beyond = Overshoot(Offset);
+        if (Limit == ScrollLimit.Elastic) step *= new Vector2(beyond.X != 0 ? Resistance : 1, beyond.Y != 0 ? Resistance : 1);
         MoveBy(step);
         draggedBy += step;
     }
 
     public virtual void OnDragEnd(PointerEvent e)
     {
-        if (e == hand) hand = null;
+        if (e == draggingFinger) draggingFinger = null;
     }
 
     public void OnWheel(PointerEvent e)
     {
         velocity = Vector2.Zero;
         MoveBy(Vertical ? new(0, -e.Wheel * WheelStep) : new(e.Wheel * WheelStep, 0));
-        Offset -= Beyond(Offset);
+        Offset -= Overshoot(Offset);
     }
 
     public virtual void Update()
@@ -102,9 +114,9 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
         HorizontalBar?.Show(NormalizedPosition.X, ViewSize.X / MathF.Max(Content.Rect!.Size.X, 1));
     }
 
-    protected override void OnDisable() => hand = null;
+    protected override void OnDisable() => draggingFinger = null;
 
-    /// <summary>How far the content has moved from its start: right and up are positive.</summary>
+    /// <summary>How far the content has moved from its start, in virtual units. Right and up are positive.</summary>
     [NotAuthored]
     public Vector2 Offset
     {
@@ -118,58 +130,64 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
         set => MoveBy(value - Offset);
     }
 
+    /// <summary>How much larger the content is than the part that is visible.</summary>
     Vector2 Hidden => Vector2.Max(Content.Rect!.Size - ViewSize, Vector2.Zero);
 
-    /// <summary>Takes over the finger's speed, which falls to nothing while it rests.</summary>
+    /// <summary>Updates the speed from the movement of the finger. It falls to 0 while the finger rests.</summary>
     void FollowFinger(float seconds)
     {
         if (seconds > 0) velocity = Vector2.Lerp(velocity, draggedBy / seconds, 0.6f);
         draggedBy = Vector2.Zero;
     }
 
+    /// <summary>Moves the content on when no finger holds it, and back if it is beyond its end.</summary>
     void Roll(float seconds)
     {
         if (seconds <= 0) return;
-        var beyond = Limit == ScrollLimit.Free ? Vector2.Zero : Beyond(Offset);
+        var beyond = Limit == ScrollLimit.Free ? Vector2.Zero : Overshoot(Offset);
         if (beyond != Vector2.Zero)
         {
-            // Springs back: most of the way is made good within the spring's time.
+            // Spring back. Most of the way is done within SpringTime.
             var step = beyond * (1 - MathF.Exp(-seconds / SpringTime * 2));
-            MoveBy(Vector2.Abs(beyond).X + Vector2.Abs(beyond).Y < 0.5f ? -beyond : -step);
+            bool isAlmostBack = Vector2.Abs(beyond).X + Vector2.Abs(beyond).Y < 0.5f;
+            MoveBy(isAlmostBack ? -beyond : -step);
             velocity *= 0.5f;
         }
-        float before = velocity.Length(), now = before * MathF.Pow(Deceleration, seconds) - Friction * seconds;
-        velocity = now > 0 ? velocity * (now / before) : Vector2.Zero;
+        float speed = velocity.Length();
+        float newSpeed = speed * MathF.Pow(Deceleration, seconds) - Friction * seconds;
+        velocity = newSpeed > 0 ? velocity * (newSpeed / speed) : Vector2.Zero;
         MoveBy(velocity * seconds);
     }
 
     void MoveBy(Vector2 step)
     {
-        step = Allowed(step);
+        step = InScrollDirections(step);
         if (step == Vector2.Zero) return;
-        if (Limit == ScrollLimit.Hard) step -= Beyond(Offset + step);
+        if (Limit == ScrollLimit.Hard) step -= Overshoot(Offset + step);
         Content.Rect!.Anchored += step;
         Scrolled.Invoke(NormalizedPosition);
     }
 
-    Vector2 Allowed(Vector2 step) => new(Horizontal ? step.X : 0, Vertical ? step.Y : 0);
+    /// <summary>Returns only that part of a movement that goes in a direction in which the content can scroll.</summary>
+    Vector2 InScrollDirections(Vector2 step) => new(Horizontal ? step.X : 0, Vertical ? step.Y : 0);
 
-    /// <summary>What must be taken off an offset so that no empty room shows.</summary>
-    Vector2 Beyond(Vector2 offset)
+    /// <summary>Returns how far an offset is beyond the ends of the content, where empty space would be visible.</summary>
+    Vector2 Overshoot(Vector2 offset)
     {
         var hidden = Hidden;
-        return Allowed(offset - new Vector2(Math.Clamp(offset.X, -hidden.X, 0), Math.Clamp(offset.Y, 0, hidden.Y)));
+        return InScrollDirections(offset - new Vector2(Math.Clamp(offset.X, -hidden.X, 0), Math.Clamp(offset.Y, 0, hidden.Y)));
     }
 }
 
-/// <summary>A bar whose handle shows where a scroll view stands.</summary>
+/// <summary>A bar with a handle that shows which part of a content is visible.</summary>
 public class ScrollBar : Component
 {
     public SceneObject Handle { get; set; } = null!;
     public bool Horizontal { get; set; }
 
-    /// <param name="position">0 to 1 from the left or bottom.</param>
-    /// <param name="part">How much of the content is visible.</param>
+    /// <summary>Moves the handle.</summary>
+    /// <param name="position">Where the visible part of the content is, from 0 to 1, measured from the left or from the bottom.</param>
+    /// <param name="part">How much of the content is visible, from 0 to 1.</param>
     public void Show(float position, float part)
     {
         var rect = Handle.Rect!;

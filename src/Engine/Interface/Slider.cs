@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Picks a number by dragging a handle along its rectangle, from left to right or from bottom to top.</summary>
+/// <summary>A control with which the player sets a number, by dragging from left to right or from bottom to top.</summary>
 public class Slider : Control, IDrag
 {
     float value;
@@ -13,13 +13,13 @@ public class Slider : Control, IDrag
     public bool WholeNumbers { get; set; }
     public bool Vertical { get; set; }
 
-    /// <summary>Moves with the value.</summary>
+    /// <summary>The object that moves along the slider with the value; null if there is none.</summary>
     public SceneObject? Handle { get; set; }
 
-    /// <summary>Shows the value by how far it is filled.</summary>
+    /// <summary>The image that is filled according to the value; null if there is none.</summary>
     public Image? Bar { get; set; }
 
-    /// <summary>Told only about real changes.</summary>
+    /// <summary>The current number. Listeners are only called when it really changes.</summary>
     public float Value
     {
         get => value;
@@ -33,6 +33,7 @@ public class Slider : Control, IDrag
         }
     }
 
+    /// <summary>How far the value is between the least and the most, from 0 to 1.</summary>
     float Part => Most > Least ? (value - Least) / (Most - Least) : 0;
 
     public override void OnPointerDown(PointerEvent e)
@@ -44,17 +45,19 @@ public class Slider : Control, IDrag
     public void OnDrag(PointerEvent e) => Follow(e);
     protected override void OnCreate() => Show();
 
+    /// <summary>Sets the value according to the position of the finger.</summary>
     void Follow(PointerEvent e)
     {
         if (!IsUsable) return;
-        var local = Object.FromWorld(new(e.Position, 0)) - new Vector3(Object.Rect!.Min, 0);
+        var position = Object.FromWorld(new(e.Position, 0)) - new Vector3(Object.Rect!.Min, 0);
         var size = Object.Rect.Size;
-        Value = Least + (Most - Least) * Math.Clamp(Vertical ? local.Y / size.Y : local.X / size.X, 0, 1);
+        float part = Math.Clamp(Vertical ? position.Y / size.Y : position.X / size.X, 0, 1);
+        Value = Least + (Most - Least) * part;
     }
 
     void Show()
     {
         if (Bar.IsAlive()) Bar.Fill = Part;
-        if (Handle.IsAlive()) Handle.Rect?.Hang(Vertical ? new(0.5f, Part) : new(Part, 0.5f));
+        if (Handle.IsAlive()) Handle.Rect?.AnchorTo(Vertical ? new(0.5f, Part) : new(Part, 0.5f));
     }
 }

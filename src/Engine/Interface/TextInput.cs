@@ -2,37 +2,42 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>A field that the player writes into. What an input method composes arrives like typed text.</summary>
+/// <summary>A field into which the player writes. Text from an input method arrives in the same way as typed text.</summary>
 public class TextInput : Control, IPointerClick, IUpdate
 {
     static TextInput? focused;
     string text = "";
+    /// <summary>The index in the text before which the text cursor stands.</summary>
     int caret;
     double blinkStart;
+    /// <summary>How far a long text has been moved so that the text cursor is visible. Negative is to the left.</summary>
     float textShift;
 
     public Label Label { get; set; } = null!;
 
-    /// <summary>Shown while the field is empty.</summary>
+    /// <summary>The object that is visible while the field is empty and has no focus; null if there is none.</summary>
     public SceneObject? Placeholder { get; set; }
     public SceneObject? Caret { get; set; }
 
-    /// <summary>The field's picture while it is written into.</summary>
+    /// <summary>The picture of the field while the player writes into it.</summary>
     public Sprite? FocusedSprite { get; set; }
 
-    /// <summary>Most UTF-16 units; 0 for no limit.</summary>
+    /// <summary>The most UTF-16 units that the text may have; 0 for no limit.</summary>
     public int CharacterLimit { get; set; }
     public bool MultiLine { get; set; }
     public UiEvent Changed { get; set; } = new();
+    /// <summary>Called with the text when the player stops writing into the field.</summary>
     public UiEvent EndEdit { get; set; } = new();
 
-    /// <summary>The player has ended a line of text with Enter.</summary>
+    /// <summary>Called when the player ends a text of one line with the Enter key.</summary>
     public UiEvent Entered { get; set; } = new();
 
-    /// <summary>May change or refuse what is about to be taken over.</summary>
+    /// <summary>
+    /// Called with the new text when the player has inserted something. Returns the text that the field takes over, which can be another one.
+    /// </summary>
     public event Func<string, string>? Filter;
 
-    /// <summary>The field that typed text goes to.</summary>
+    /// <summary>The field that gets the text that the player types; null if there is none.</summary>
     public static TextInput? Focused => focused;
     public bool IsFocused => focused == this;
     private protected override Sprite? IdleSprite => IsFocused ? FocusedSprite : null;
@@ -52,6 +57,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         }
     }
 
+    /// <summary>Lets the player write into this field, and no longer into another one.</summary>
     public void Focus()
     {
         if (IsFocused || !IsUsable) return;
@@ -63,6 +69,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         ShowState();
     }
 
+    /// <summary>Ends writing into this field.</summary>
     public void Leave()
     {
         if (!IsFocused) return;
@@ -72,13 +79,13 @@ public class TextInput : Control, IPointerClick, IUpdate
         EndEdit.Invoke(text);
     }
 
-    /// <summary>Where the next letter goes, on the canvas.</summary>
+    /// <summary>The place of the text cursor on the canvas.</summary>
     internal ScreenArea WritingArea
     {
         get
         {
-            var at = Vector3.Transform(new(Label.CaretAt(caret), 0), Label.Object.ToWorld);
-            return new(new(at.X, at.Y), new(2, Label.Size * Label.Object.WorldScale.Y));
+            var caretPosition = Vector3.Transform(new(Label.CaretAt(caret), 0), Label.Object.ToWorld);
+            return new(new(caretPosition.X, caretPosition.Y), new(2, Label.Size * Label.Object.WorldScale.Y));
         }
     }
 
@@ -87,7 +94,8 @@ public class TextInput : Control, IPointerClick, IUpdate
     public void Update()
     {
         if (!IsFocused) return;
-        if (Input.Touches.Any(t => t.Phase == TouchPhase.Began && Pointers.HandlerAt<TextInput>(Canvas.Hit(Screen.ToCanvas(t.Position))) != Object))
+        bool isTouchedOutside = Input.Touches.Any(t => t.Phase == TouchPhase.Began && Pointers.HandlerAt<TextInput>(Canvas.Hit(Screen.ToCanvas(t.Position))) != Object);
+        if (isTouchedOutside)
         {
             Leave();
             return;
@@ -97,6 +105,7 @@ public class TextInput : Control, IPointerClick, IUpdate
             if (stroke.Key == EditKey.None) Insert(stroke.Text);
             else Edit(stroke.Key);
         }
+        // Let the text cursor blink.
         if (Caret.IsAlive()) Caret.Active = IsFocused && (Clock.RealNow - blinkStart) % 1 < 0.6;
     }
 
@@ -108,18 +117,24 @@ public class TextInput : Control, IPointerClick, IUpdate
         if (IsFocused) focused = null;
     }
 
-    /// <summary>Half of an emoji is no text.</summary>
-    static string Shorten(string text, int most) => text.Length <= most ? text : text[..(most > 0 && char.IsHighSurrogate(text[most - 1]) ? most - 1 : most)];
-
-    /// <summary>A full field takes nothing more, rather than lose its end.</summary>
-    void Insert(string more)
+    /// <summary>Returns the beginning of a text, with at most the given number of UTF-16 units. It does not end within an emoji of two units.</summary>
+    static string Shorten(string text, int most)
     {
-        if (CharacterLimit > 0) more = Shorten(more, Math.Max(0, CharacterLimit - text.Length));
-        string wanted = text.Insert(caret, more), taken = Filter?.Invoke(wanted) ?? wanted;
-        int after = caret == text.Length ? int.MaxValue : caret + taken.Length - text.Length;
-        // Whoever hears of the change may break the lines anew.
-        Text = taken;
-        caret = Math.Clamp(after, 0, text.Length);
+        if (text.Length <= most) return text;
+        bool splitsEmoji = most > 0 && char.IsHighSurrogate(text[most - 1]);
+        return text[..(splitsEmoji ? most - 1 : most)];
+    }
+
+    /// <summary>Inserts text at the text cursor. If there is not enough room, the end of the new text is cut off, and the old text stays whole.</summary>
+    void Insert(string inserted)
+    {
+        if (CharacterLimit > 0) inserted = Shorten(inserted, Math.Max(0, CharacterLimit - text.Length));
+        string wanted = text.Insert(caret, inserted);
+        string accepted = Filter?.Invoke(wanted) ?? wanted;
+        int newCaret = caret == text.Length ? int.MaxValue : caret + accepted.Length - text.Length;
+        Text = accepted;
+        // A listener may have changed the text again, such as to break its lines. So only set the text cursor now.
+        caret = Math.Clamp(newCaret, 0, text.Length);
         Show();
     }
 
@@ -127,8 +142,8 @@ public class TextInput : Control, IPointerClick, IUpdate
     {
         switch (key)
         {
-            case EditKey.Erase when caret > 0: Cut(Step(-1), caret); break;
-            case EditKey.Delete when caret < text.Length: Cut(caret, Step(1)); break;
+            case EditKey.Erase when caret > 0: Remove(Step(-1), caret); break;
+            case EditKey.Delete when caret < text.Length: Remove(caret, Step(1)); break;
             case EditKey.Left: caret = Step(-1); break;
             case EditKey.Right: caret = Step(1); break;
             case EditKey.Home: caret = 0; break;
@@ -145,38 +160,44 @@ public class TextInput : Control, IPointerClick, IUpdate
         Show();
     }
 
-    void Cut(int from, int to)
+    void Remove(int from, int to)
     {
         caret = from;
         Text = text.Remove(from, to - from);
     }
 
-    /// <summary>The next place left or right of the caret; pairs of units stay together.</summary>
-    int Step(int way)
+    /// <summary>Returns the index to the left (-1) or right (1) of the text cursor. The two units of an emoji stay together.</summary>
+    int Step(int direction)
     {
-        int at = Math.Clamp(caret + way, 0, text.Length);
-        return at > 0 && at < text.Length && char.IsLowSurrogate(text[at]) ? at + way : at;
+        int index = Math.Clamp(caret + direction, 0, text.Length);
+        bool isInEmoji = index > 0 && index < text.Length && char.IsLowSurrogate(text[index]);
+        return isInEmoji ? index + direction : index;
     }
 
+    /// <summary>Shows the text, the text cursor and the placeholder as they are now.</summary>
     void Show()
     {
         Label.Rich = false;
         Label.Text = text;
-        var at = Label.CaretAt(caret);
-        if (!MultiLine) KeepInView(at.X);
+        var caretPlace = Label.CaretAt(caret);
+        if (!MultiLine) KeepInView(caretPlace.X);
         if (Caret.IsAlive())
         {
             Caret.Active = IsFocused;
-            Caret.Position = new(at.X, at.Y, 0);
+            Caret.Position = new(caretPlace.X, caretPlace.Y, 0);
         }
         if (Placeholder.IsAlive()) Placeholder.Active = text == "" && !IsFocused;
     }
 
-    /// <summary>A text that is longer than the field moves left until the caret shows. While nobody writes, it shows its beginning.</summary>
+    /// <summary>
+    /// Moves a text that is longer than the field to the left, until the text cursor is visible. While the player does not write, the beginning of
+    /// the text is visible.
+    /// </summary>
     void KeepInView(float caretX)
     {
         var rect = Label.Rect;
-        float right = rect.Min.X + rect.Size.X, shift = IsFocused ? MathF.Min(0, right - caretX) : 0;
+        float right = rect.Min.X + rect.Size.X;
+        float shift = IsFocused ? MathF.Min(0, right - caretX) : 0;
         rect.Anchored += new Vector2(shift - textShift, 0);
         textShift = shift;
     }

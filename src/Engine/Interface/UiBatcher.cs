@@ -4,54 +4,61 @@ using System.Runtime.InteropServices;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Gathers the meshes of a canvas into few draws. A graphic joins an earlier draw with the same picture, material and clip
-/// as long as it covers nothing that is drawn in between.
+/// Draws the graphics of a canvas in as few calls as possible. Graphics with the same texture, material and clip area are drawn in one call, unless
+/// the later one would cover something that is drawn between them.
 /// </summary>
 sealed class UiBatcher
 {
-    /// <summary>How many draws back a partner is looked for.</summary>
+    /// <summary>How many earlier batches are compared when a batch is chosen for a graphic.</summary>
     const int LookBack = 24;
 
     public static UiBatcher Shared { get; } = new();
 
     readonly List<QuadBatch> batches = [];
-    int used;
+    /// <summary>How many of the batches are in use. The others are kept for later frames.</summary>
+    int usedCount;
 
-    /// <summary>What was drawn last.</summary>
-    internal ReadOnlySpan<QuadBatch> Drawn => CollectionsMarshal.AsSpan(batches)[..used];
+    /// <summary>The batches that were drawn last.</summary>
+    internal ReadOnlySpan<QuadBatch> Drawn => CollectionsMarshal.AsSpan(batches)[..usedCount];
 
     public void Draw(SceneObject root, ScreenArea area, RenderTarget? target)
     {
-        used = 0;
+        usedCount = 0;
         var (alpha, clip) = Surroundings(root, area);
         Visit(root, alpha, clip, clip);
         QuadRenderer.Draw(Drawn, area, target);
     }
 
-    /// <summary>Opacity and clip that a canvas inside another takes over from there. Clips are left, bottom, right and top.</summary>
+    /// <summary>
+    /// Returns the opacity and the clip area that a canvas inside another one gets from the objects around it. A clip area consists of left, bottom,
+    /// right and top.
+    /// </summary>
     static (float, Vector4) Surroundings(SceneObject root, ScreenArea area)
     {
         float alpha = 1;
         var clip = new Vector4(area.Min, area.Max.X, area.Max.Y);
-        for (var at = root.Parent; at?.Rect != null; at = at.Parent)
+        for (var ancestor = root.Parent; ancestor?.Rect != null; ancestor = ancestor.Parent)
         {
-            if (at.Rect.Group is { IsRunning: true } group) alpha *= group.Alpha;
-            if (at.Rect.Clip is { IsRunning: true }) clip = Cut(clip, at);
+            if (ancestor.Rect.Group is { IsRunning: true } group) alpha *= group.Alpha;
+            if (ancestor.Rect.Clip is { IsRunning: true }) clip = Cut(clip, ancestor);
         }
         return (alpha, clip);
     }
 
-    void Visit(SceneObject at, float alpha, Vector4 clip, Vector4 screen)
+    /// <summary>Adds the graphics of an object and of everything below it to the batches.</summary>
+    /// <param name="clip">The area outside of which these graphics are not drawn.</param>
+    /// <param name="screen">The area of the whole canvas.</param>
+    void Visit(SceneObject current, float alpha, Vector4 clip, Vector4 screen)
     {
-        var rect = at.Rect!;
+        var rect = current.Rect!;
         if (rect.Group is { IsRunning: true } group) alpha = group.IgnoresParents ? group.Alpha : alpha * group.Alpha;
         if (alpha <= 0.001f) return;
-        if (rect.Graphic is { IsRunning: true } graphic) Add(graphic, at.ToWorld, alpha, clip, clip != screen);
-        if (rect.Clip is { IsRunning: true }) clip = Cut(clip, at);
+        if (rect.Graphic is { IsRunning: true } graphic) Add(graphic, current.ToWorld, alpha, clip, clip != screen);
+        if (rect.Clip is { IsRunning: true }) clip = Cut(clip, current);
         if (clip.X >= clip.Z || clip.Y >= clip.W) return;
-        var children = at.Children;
+        var children = current.Children;
         for (int i = 0; i < children.Count; i++)
-            if (InterfaceTree.IsShown(children[i]) && !InterfaceTree.IsOther(children[i])) Visit(children[i], alpha, clip, screen);
+            if (InterfaceTree.IsShown(children[i]) && !InterfaceTree.IsCanvas(children[i])) Visit(children[i], alpha, clip, screen);
     }
 
     void Add(Graphic graphic, in Matrix4x4 toWorld, float alpha, Vector4 clip, bool clipped)
@@ -59,24 +66,28 @@ sealed class UiBatcher
         var mesh = graphic.Mesh;
         if (mesh.Count == 0) return;
         var (min, max) = Bounds(graphic.Extent, toWorld);
-        if (max.X <= clip.X || max.Y <= clip.Y || min.X >= clip.Z || min.Y >= clip.W) return;
-        // What lies wholly inside its clip needs none, and can join more draws.
-        if (min.X >= clip.X && min.Y >= clip.Y && max.X <= clip.Z && max.Y <= clip.W) clipped = false;
+        bool isOutside = max.X <= clip.X || max.Y <= clip.Y || min.X >= clip.Z || min.Y >= clip.W;
+        if (isOutside) return;
+        // A graphic that is wholly inside its clip area needs no clipping, so it can share a batch with more others.
+        bool isInside = min.X >= clip.X && min.Y >= clip.Y && max.X <= clip.Z && max.Y <= clip.W;
+        if (isInside) clipped = false;
         var batch = Find(graphic.Texture, graphic.Material, clipped ? clip : null, min, max);
         Append(batch, mesh.Vertices, toWorld, alpha);
         (batch.Min, batch.Max) = (Vector2.Min(batch.Min, min), Vector2.Max(batch.Max, max));
     }
 
+    /// <summary>Returns the batch for a graphic: an earlier one that can take it, or a new one.</summary>
     QuadBatch Find(Texture texture, Material? material, Vector4? clip, Vector2 min, Vector2 max)
     {
-        for (int i = used - 1; i >= 0 && i >= used - LookBack; i--)
+        for (int i = usedCount - 1; i >= 0 && i >= usedCount - LookBack; i--)
         {
             var earlier = batches[i];
             if (earlier.Texture == texture && earlier.Material == material && earlier.Clip == clip) return earlier;
             if (earlier.Overlaps(min, max)) break;
         }
-        if (used == batches.Count) batches.Add(new());
-        var batch = batches[used++];
+        if (usedCount == batches.Count) batches.Add(new());
+        var batch = batches[usedCount];
+        usedCount++;
         batch.Texture = texture;
         batch.Material = material;
         batch.Clip = clip;
@@ -86,6 +97,7 @@ sealed class UiBatcher
         return batch;
     }
 
+    /// <summary>Adds the vertices of a graphic to a batch.</summary>
     static void Append(QuadBatch batch, ReadOnlySpan<QuadVertex> vertices, in Matrix4x4 toWorld, float alpha)
     {
         int end = batch.Count + vertices.Length;
@@ -94,13 +106,15 @@ sealed class UiBatcher
         for (int i = 0; i < vertices.Length; i++)
         {
             ref readonly var source = ref vertices[i];
-            into[i] = new(Vector3.Transform(source.Position, toWorld), source.Uv, alpha >= 1 ? source.Color : Weaken(source.Color, alpha));
+            into[i] = new(Vector3.Transform(source.Position, toWorld), source.Uv, alpha >= 1 ? source.Color : Fade(source.Color, alpha));
         }
         batch.Count = end;
     }
 
-    /// <summary>All four parts, since colours are held weakened by their opacity.</summary>
-    static uint Weaken(uint color, float alpha)
+    /// <summary>
+    /// Returns a packed colour with a lower opacity. All four parts become smaller, because the colour is stored already multiplied by its opacity.
+    /// </summary>
+    static uint Fade(uint color, float alpha)
     {
         uint rate = (uint)(alpha * 256);
         uint even = ((color & 0x00FF00FF) * rate >> 8) & 0x00FF00FF;
@@ -108,6 +122,7 @@ sealed class UiBatcher
         return even | odd;
     }
 
+    /// <summary>Returns the part of a clip area that is inside the rectangle of a mask.</summary>
     static Vector4 Cut(Vector4 clip, SceneObject mask)
     {
         var rect = mask.Rect!;
@@ -115,6 +130,7 @@ sealed class UiBatcher
         return new(MathF.Max(clip.X, min.X), MathF.Max(clip.Y, min.Y), MathF.Min(clip.Z, max.X), MathF.Min(clip.W, max.Y));
     }
 
+    /// <summary>Returns the smallest upright rectangle on the canvas around a rectangle of an object, which may be turned.</summary>
     static (Vector2 Min, Vector2 Max) Bounds((Vector2 Min, Vector2 Max) extent, in Matrix4x4 toWorld)
     {
         var a = Vector2.Transform(extent.Min, toWorld);

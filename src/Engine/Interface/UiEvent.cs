@@ -2,11 +2,15 @@ using System.Reflection;
 
 namespace Quorlane.Engine;
 
-/// <summary>Something that happened on a control. What the layout binds comes first and stays; listeners added by code can be cleared.</summary>
-public sealed class UiEvent : ICarried
+/// <summary>
+/// An event of a control, such as a tap. The call that the layout has bound is made first, and always stays. Listeners that code has added are called
+/// after it, and can be removed.
+/// </summary>
+public sealed class UiEvent : ICopiedValue
 {
     readonly List<Action<object?>> listeners = [];
 
+    /// <summary>The call that the layout has bound to this event; null if there is none.</summary>
     public BoundCall? Bound { get; private set; }
     public bool HasListeners => Bound != null || listeners.Count > 0;
 
@@ -14,25 +18,28 @@ public sealed class UiEvent : ICarried
     public void Add<T>(Action<T> listener) => listeners.Add(value => listener((T)value!));
     public void ClearListeners() => listeners.Clear();
 
-    /// <summary>Takes the place of what was bound before, as where a layout changes a copy of another.</summary>
+    /// <summary>Sets the call for this event. It replaces an earlier one, such as when a layout changes a copy of another layout.</summary>
     public void Bind(BoundCall call) => Bound = call;
 
-    /// <param name="value">What the control now holds, for listeners that want it.</param>
+    /// <summary>Makes the bound call, and calls all listeners.</summary>
+    /// <param name="value">The new value of the control, for listeners that need it.</param>
     public void Invoke(object? value = null)
     {
         Bound?.Run(value);
         foreach (var listener in listeners.ToArray()) listener(value);
     }
 
-    object ICarried.Copy(Func<object?, object?> carry)
+    object ICopiedValue.Copy(Func<object?, object?> copyReference)
     {
         var copy = new UiEvent();
-        if (Bound is { } call) copy.Bind(call with { Target = (Component)carry(call.Target)!, Argument = carry(call.Argument) });
+        if (Bound is { } call) copy.Bind(call with { Target = (Component)copyReference(call.Target)!, Argument = copyReference(call.Argument) });
         return copy;
     }
 }
 
-/// <summary>A method of a component that a layout calls, with an argument written there or else the event's own value.</summary>
+/// <summary>
+/// A method of a component that a layout calls at an event. It gets the argument that is written in the layout, or else the value of the event.
+/// </summary>
 public sealed record BoundCall(Component Target, MethodInfo Method, object? Argument)
 {
     public void Run(object? value)

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>The quads that draw one graphic, four vertices each, from the upper left against the clock.</summary>
+/// <summary>The shapes of a graphic. Each is a quad of four vertices, in this order: upper left, lower left, lower right, upper right.</summary>
 public sealed class UiMesh
 {
     readonly List<QuadVertex> vertices = [];
@@ -24,7 +24,7 @@ public sealed class UiMesh
         new(min.X, max.Y, uvFrom, color), new(min.X, min.Y, new(uvFrom.X, uvTo.Y), color),
         new(max.X, min.Y, uvTo, color), new(max.X, max.Y, new(uvTo.X, uvFrom.Y), color));
 
-    /// <summary>A picture at its own size around a point.</summary>
+    /// <summary>Adds a picture around a point, in its natural size multiplied by the scale.</summary>
     public void AddSprite(Sprite sprite, Vector2 middle, Color color, float scale = 1)
     {
         var half = sprite.Size / 2;
@@ -34,13 +34,13 @@ public sealed class UiMesh
             uv.From, uv.To, color.Packed);
     }
 
-    /// <summary>Puts these vertices in place of all.</summary>
-    public void Replace(ReadOnlySpan<QuadVertex> all)
+    /// <summary>Replaces all vertices with the given ones.</summary>
+    public void Replace(ReadOnlySpan<QuadVertex> newVertices)
     {
         vertices.Clear();
-        vertices.AddRange(all);
+        vertices.AddRange(newVertices);
     }
 }
 
-/// <summary>Changes the mesh of the graphic on the same object each time it is built.</summary>
+/// <summary>A component that changes the mesh of the graphic on the same object each time the mesh is built.</summary>
 public interface IMeshEffect { void ModifyMesh(UiMesh mesh); }

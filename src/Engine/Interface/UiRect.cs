@@ -3,8 +3,9 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// An interface object's rectangle, y up. It hangs on its parent's rectangle: the anchors are points of the parent (0 to 1, from the lower left),
-/// the size is what lies between the anchors plus <see cref="SizeOffset"/>, and the pivot sits at <see cref="Anchored"/> from the anchors.
+/// The rectangle of an interface object; y points up. Its place depends on the rectangle of the parent. The anchors are two points of the parent,
+/// from (0, 0) at its lower left to (1, 1) at its upper right corner. The size is the distance between the anchors plus <see cref="SizeOffset"/>. The
+/// pivot is a point of this rectangle, and <see cref="Anchored"/> is its distance from the anchors.
 /// </summary>
 public sealed class UiRect
 {
@@ -20,39 +21,51 @@ public sealed class UiRect
     public Vector2 Anchored { get => anchored; set => Set(ref anchored, value); }
     public Vector2 SizeOffset { get => sizeOffset; set => Set(ref sizeOffset, value); }
 
-    /// <summary>Moves all that hangs on this rectangle, as a pressed button does with its label.</summary>
+    /// <summary>How far the content of this rectangle is moved, such as the label of a button while the button is pressed.</summary>
     public Vector2 ContentShift { get => contentShift; set => Set(ref contentShift, value); }
 
-    /// <summary>The size it really has. Setting it changes the size offset.</summary>
+    /// <summary>The real size of the rectangle. Setting it changes <see cref="SizeOffset"/>.</summary>
     public Vector2 Size
     {
-        get { _ = owner.ToWorld; return size; }
-        set => SizeOffset = value - Between(owner.Parent?.Rect);
+        get
+        {
+            // Reading the matrix calculates the size again, if the object has moved.
+            _ = owner.ToWorld;
+            return size;
+        }
+        set => SizeOffset = value - SizeBetweenAnchors(owner.Parent?.Rect);
     }
 
-    /// <summary>The lower left corner as seen from the pivot.</summary>
+    /// <summary>The lower left corner, measured from the pivot.</summary>
     public Vector2 Min => -pivot * Size;
 
+    /// <summary>Returns whether a point, measured from the pivot, is inside the rectangle.</summary>
     public bool Contains(Vector2 local)
     {
-        var at = local - Min;
-        return at.X >= 0 && at.Y >= 0 && at.X <= size.X && at.Y <= size.Y;
+        var fromCorner = local - Min;
+        return fromCorner.X >= 0 && fromCorner.Y >= 0 && fromCorner.X <= size.X && fromCorner.Y <= size.Y;
     }
 
+    /// <summary>Returns whether a point, measured from the pivot, is inside the ellipse that fits into the rectangle.</summary>
     public bool ContainsRound(Vector2 local) => ((local - Min) / size - new Vector2(0.5f)).Length() <= 0.5f;
 
-    /// <summary>Fills the parent but for margins.</summary>
+    /// <summary>Makes the rectangle fill its parent, except for the margins.</summary>
     public void Fill(Edges margin = default)
     {
-        (AnchorMin, AnchorMax) = (Vector2.Zero, Vector2.One);
+        AnchorMin = Vector2.Zero;
+        AnchorMax = Vector2.One;
         SizeOffset = new(-margin.Width, -margin.Height);
         Anchored = new(margin.Left * (1 - pivot.X) - margin.Right * pivot.X, margin.Bottom * (1 - pivot.Y) - margin.Top * pivot.Y);
     }
 
-    /// <summary>Hangs on one point of the parent.</summary>
-    public void Hang(Vector2 anchor) => (AnchorMin, AnchorMax) = (anchor, anchor);
+    /// <summary>Sets both anchors to the same point of the parent. The size then no longer depends on the parent.</summary>
+    public void AnchorTo(Vector2 anchor)
+    {
+        AnchorMin = anchor;
+        AnchorMax = anchor;
+    }
 
-    // What the painter needs at hand; the components register here when they are attached.
+    // Components on this object that drawing and layout need often. Each sets its property when it is added to the object.
     internal Graphic? Graphic { get; set; }
     internal AlphaGroup? Group { get; set; }
     internal ClipMask? Clip { get; set; }
@@ -60,25 +73,32 @@ public sealed class UiRect
     internal FitContent? Fit { get; set; }
     internal Grow? Grow { get; set; }
 
-    internal void SetPosition(Vector2 local) => anchored = local - Reference(owner.Parent?.Rect);
+    /// <summary>Moves the pivot to a position in the parent's space.</summary>
+    internal void SetPosition(Vector2 local) => anchored = local - AnchorPoint(owner.Parent?.Rect);
 
-    internal Vector2 Settle(UiRect? parent)
+    /// <summary>Calculates the size again, and returns the position of the pivot in the parent's space.</summary>
+    internal Vector2 UpdateSize(UiRect? parent)
     {
-        size = Between(parent) + sizeOffset;
-        return Reference(parent) + anchored;
+        size = SizeBetweenAnchors(parent) + sizeOffset;
+        return AnchorPoint(parent) + anchored;
     }
 
-    (Vector2, Vector2, Vector2, Vector2, Vector2) Place
+    internal void CopyFrom(UiRect other)
     {
-        get => (anchorMin, anchorMax, pivot, anchored, sizeOffset);
-        set => (anchorMin, anchorMax, pivot, anchored, sizeOffset) = value;
+        anchorMin = other.anchorMin;
+        anchorMax = other.anchorMax;
+        pivot = other.pivot;
+        anchored = other.anchored;
+        sizeOffset = other.sizeOffset;
     }
 
-    internal void TakeFrom(UiRect other) => Place = other.Place;
-    internal bool HasPlaceOf(UiRect other) => Place == other.Place;
+    internal bool HasPlaceOf(UiRect other) => anchorMin == other.anchorMin && anchorMax == other.anchorMax
+        && pivot == other.pivot && anchored == other.anchored && sizeOffset == other.sizeOffset;
 
-    Vector2 Between(UiRect? parent) => parent == null ? Vector2.Zero : parent.Size * (anchorMax - anchorMin);
-    Vector2 Reference(UiRect? parent) => parent == null ? Vector2.Zero : parent.Min + parent.contentShift + parent.Size * (anchorMin + (anchorMax - anchorMin) * pivot);
+    /// <summary>Returns the size of the area between the anchors.</summary>
+    Vector2 SizeBetweenAnchors(UiRect? parent) => parent == null ? Vector2.Zero : parent.Size * (anchorMax - anchorMin);
+    /// <summary>Returns the point in the parent's space from which <see cref="Anchored"/> is measured.</summary>
+    Vector2 AnchorPoint(UiRect? parent) => parent == null ? Vector2.Zero : parent.Min + parent.contentShift + parent.Size * (anchorMin + (anchorMax - anchorMin) * pivot);
 
     void Set(ref Vector2 field, Vector2 value)
     {

@@ -2,22 +2,29 @@ using System.Reflection;
 
 namespace Quorlane.Engine;
 
-/// <summary>Reads what content files call: "Method", "Method(argument)" or "Component.Method(argument)" of the nearest object at or above that has it.</summary>
+/// <summary>
+/// Reads the calls that content files contain, such as "Method", "Method(argument)" or "Component.Method(argument)". The call goes to the nearest
+/// component that has this method, on the given object or on one above it.
+/// </summary>
 static class CallReader
 {
-    /// <param name="find">Finds what an argument names by its path: an object, or its component of a type.</param>
-    /// <exception cref="FormatException">Says what is missing.</exception>
+    /// <param name="find">Finds the object that an argument names by its path, or the component of a type on that object.</param>
+    /// <exception cref="FormatException">There is no such method, or the argument does not fit. The message tells what is wrong.</exception>
     public static BoundCall Read(string text, SceneObject from, Func<SceneObject, Type, string, object> find)
     {
-        string call = text.TrimEnd(')'), argument = "";
-        if (call.IndexOf('(') is >= 0 and var open)
+        string call = text.TrimEnd(')');
+        string argument = "";
+        int bracket = call.IndexOf('(');
+        if (bracket >= 0)
         {
-            argument = call[(open + 1)..];
-            call = call[..open];
+            argument = call[(bracket + 1)..];
+            call = call[..bracket];
         }
-        string method = call[(call.IndexOf('.') + 1)..], type = call.Contains('.') ? call[..call.IndexOf('.')] : "";
-        for (var at = from; at != null; at = at.Parent)
-            foreach (var component in at.Components)
+        int dot = call.IndexOf('.');
+        string method = call[(dot + 1)..];
+        string type = dot < 0 ? "" : call[..dot];
+        for (var current = from; current != null; current = current.Parent)
+            foreach (var component in current.Components)
             {
                 if (type != "" && component.GetType().Name != type) continue;
                 if (FindMethod(component.GetType(), method) is not { } found) continue;

@@ -1,58 +1,83 @@
 namespace Quorlane.Engine;
 
-/// <summary>Reads packed content at once, so that its authors hear of every mistake before a player does, and no player gets what this program cannot use.</summary>
+/// <summary>Reads packed content in order to find mistakes, before a player meets them. Also checks whether this program can use newer content.</summary>
 public static class ContentCheck
 {
+    /// <summary>Reads all packed content.</summary>
     /// <param name="prepare">Does what the game does before it reads its first layout.</param>
-    /// <returns>What the engine and the game reported meanwhile, most of it with file and line.</returns>
-    public static IReadOnlyList<string> Run(Action prepare) => Hear(level => level != LogLevel.Info, () =>
+    /// <returns>All warnings and errors that were logged meanwhile, most of them with file and line.</returns>
+    public static IReadOnlyList<string> Run(Action prepare) => MessagesDuring(level => level != LogLevel.Info, () =>
     {
         Bundles.UnloadAll();
         prepare();
         foreach (string name in Bundles.Available.ToArray()) ReadAll(name, _ => true);
     });
 
-    /// <summary>Reads whatever speaks of parts of the program, as it would be with these files. The running game does not change.</summary>
-    /// <param name="delivered">Files of bundles that have come, by names in small letters.</param>
-    /// <returns>The first mistakes; none when the game can go on with all of them.</returns>
+    /// <summary>
+    /// Checks whether this program can use newer bundles. Reads everything in them except pictures and sounds. The running game keeps its own
+    /// content.
+    /// </summary>
+    /// <param name="delivered">The files of the newer bundles, by the names of the bundles in lower case.</param>
+    /// <returns>The errors that were found; none if the game can use all of the bundles.</returns>
     public static IReadOnlyList<string> Try(IReadOnlyDictionary<string, string> delivered)
     {
-        // Others go on meanwhile, and may have something to say about the game.
+        // Only count the errors of this thread. The game goes on meanwhile, and may log errors of its own.
         int reader = Environment.CurrentManagedThreadId;
-        var needed = new List<(string Path, Type[] Parts)>();
-        Bundles.Pretend(new Dictionary<string, string>(), () =>
-        {
-            Layouts.Prepare();
-            foreach (string name in Bundles.Available.Where(delivered.ContainsKey).ToArray())
-                foreach (var (layout, kind) in Bundles.Load(name).Contents.ToArray())
-                    if (kind == typeof(SceneObject)) needed.Add(($"{name}/{layout}", PartsOf($"{name}/{layout}")));
-        });
+        List<(string Path, Type[] Parts)> needed = [];
+        Bundles.Pretend(new Dictionary<string, string>(), () => needed = ListLayouts(delivered));
         try
         {
-            return Hear(level => level == LogLevel.Error && Environment.CurrentManagedThreadId == reader, () => Bundles.Pretend(delivered, () =>
+            return MessagesDuring(level => level == LogLevel.Error && Environment.CurrentManagedThreadId == reader, () => Bundles.Pretend(delivered, () =>
             {
                 Layouts.Prepare();
                 foreach (string name in delivered.Keys) ReadAll(name, kind => kind != typeof(Texture) && kind != typeof(SoundClip));
-                // The program opens them by their names, and works with what they are.
-                foreach (var (path, parts) in needed)
-                    if (Bundles.Find<SceneObject>(path) is not { } layout) Log.Error($"The new content has no layout \"{path}\", which the game needs.");
-                    else if (Array.Find(parts, part => !layout.Components.Any(part.IsInstanceOfType)) is { } lost) Log.Error($"The layout \"{path}\" of the new content has no {lost.Name}, which the game needs.");
+                CheckLayouts(needed);
             }));
         }
         finally { Layouts.Prepare(); }
     }
 
-    /// <summary>What the game itself has made of a layout, and not the engine.</summary>
+    /// <summary>
+    /// Returns all layouts in the game's own versions of the given bundles. Each comes with the types of those components that belong to the game,
+    /// and not to the engine.
+    /// </summary>
+    static List<(string Path, Type[] Parts)> ListLayouts(IReadOnlyDictionary<string, string> delivered)
+    {
+        var layouts = new List<(string Path, Type[] Parts)>();
+        Layouts.Prepare();
+        foreach (string name in Bundles.Available.Where(delivered.ContainsKey).ToArray())
+            foreach (var (layout, kind) in Bundles.Load(name).Contents.ToArray())
+                if (kind == typeof(SceneObject)) layouts.Add(($"{name}/{layout}", PartsOf($"{name}/{layout}")));
+        return layouts;
+    }
+
+    /// <summary>Logs an error for each layout or component that the game uses and that is missing in the newer bundles.</summary>
+    static void CheckLayouts(List<(string Path, Type[] Parts)> needed)
+    {
+        foreach (var (path, parts) in needed)
+        {
+            if (Bundles.Find<SceneObject>(path) is not { } layout)
+            {
+                Log.Error($"The new content has no layout \"{path}\", which the game needs.");
+                continue;
+            }
+            var missing = Array.Find(parts, part => !layout.Components.Any(part.IsInstanceOfType));
+            if (missing != null) Log.Error($"The layout \"{path}\" of the new content has no {missing.Name}, which the game needs.");
+        }
+    }
+
+    /// <summary>Returns the types of the components in the root of a layout that belong to the game, and not to the engine.</summary>
     static Type[] PartsOf(string path) =>
         [.. Bundles.Find<SceneObject>(path)?.Components.Select(component => component.GetType()).Where(type => type.Assembly != typeof(Component).Assembly) ?? []];
 
-    static List<string> Hear(Predicate<LogLevel> counts, Action read)
+    /// <summary>Returns the messages of certain levels that are logged while content is read.</summary>
+    static List<string> MessagesDuring(Predicate<LogLevel> counts, Action read)
     {
         var problems = new List<string>();
-        void Note(LogLevel level, string text) { if (counts(level)) problems.Add(text); }
-        Log.Written += Note;
+        void AddProblem(LogLevel level, string text) { if (counts(level)) problems.Add(text); }
+        Log.Written += AddProblem;
         try { read(); }
-        finally { Log.Written -= Note; }
+        finally { Log.Written -= AddProblem; }
         return problems;
     }
 

@@ -2,16 +2,19 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>The attributes that say where an object is and how it behaves among its neighbours.</summary>
+/// <summary>Reads the attributes that place an object, and other attributes that every object can have.</summary>
 static class LayoutPlacement
 {
-    /// <summary>Attributes build on each other in this order, whichever way round they are written.</summary>
+    /// <summary>
+    /// Returns the order in which an attribute is applied; lower numbers come first. Some attributes depend on others, and their order in the file
+    /// does not matter.
+    /// </summary>
     public static int Rank(string name) => name switch { "anchor" => 0, "pivot" => 1, "at" => 2, _ => 3 };
 
-    /// <summary>True when the attribute was one of placement.</summary>
-    public static bool Set(SceneObject at, string name, string text)
+    /// <summary>Applies an attribute. Returns false if it is not one of those that every object can have.</summary>
+    public static bool Set(SceneObject target, string name, string text)
     {
-        var rect = at.NeedRect();
+        var rect = target.GetOrAddRect();
         switch (name)
         {
             case "anchor": Anchor(rect, text); break;
@@ -21,16 +24,16 @@ static class LayoutPlacement
             case "width": SetSize(rect, new(Pair(text).X, rect.SizeOffset.Y)); break;
             case "height": SetSize(rect, new(rect.SizeOffset.X, Pair(text).X)); break;
             case "margin": Margin(rect, ValueReader.ReadEdges(text)); break;
-            case "scale": at.Scale = new(Pair(text), 1); break;
-            case "turn": at.Angles = new(0, 0, Pair(text).X); break;
-            case "active": at.Active = (bool)ValueReader.Read(typeof(bool), text)!; break;
-            case "layer": at.Layer = (int)Pair(text).X; break;
-            case "slot": at.Add<Slot>(); break;
-            case "clip": at.GetOrAdd<ClipMask>(); break;
-            case "alpha": at.GetOrAdd<AlphaGroup>().Alpha = Pair(text).X; break;
-            case "unarranged": at.GetOrAdd<Unarranged>(); break;
-            case "grow": at.GetOrAdd<Grow>().Share = Pair(text).X; break;
-            case "fit": Fit(at.GetOrAdd<FitContent>(), text); break;
+            case "scale": target.Scale = new(Pair(text), 1); break;
+            case "turn": target.Angles = new(0, 0, Pair(text).X); break;
+            case "active": target.Active = (bool)ValueReader.Read(typeof(bool), text)!; break;
+            case "layer": target.Layer = (int)Pair(text).X; break;
+            case "slot": target.Add<Slot>(); break;
+            case "clip": target.GetOrAdd<ClipMask>(); break;
+            case "alpha": target.GetOrAdd<AlphaGroup>().Alpha = Pair(text).X; break;
+            case "unarranged": target.GetOrAdd<Unarranged>(); break;
+            case "grow": target.GetOrAdd<Grow>().Share = Pair(text).X; break;
+            case "fit": Fit(target.GetOrAdd<FitContent>(), text); break;
             default: return false;
         }
         return true;
@@ -38,16 +41,23 @@ static class LayoutPlacement
 
     static Vector2 Pair(string text) => new(ValueReader.Numbers(text, 2));
 
-    /// <summary>A 0 in a direction that the object spans leaves its margins alone.</summary>
-    static void SetPlace(UiRect rect, Vector2 at) => rect.Anchored = new(
-        at.X == 0 && rect.AnchorMin.X != rect.AnchorMax.X ? rect.Anchored.X : at.X,
-        at.Y == 0 && rect.AnchorMin.Y != rect.AnchorMax.Y ? rect.Anchored.Y : at.Y);
+    /// <summary>Sets the position of an object. In a direction in which the object spans its parent, 0 leaves the margins as they are.</summary>
+    static void SetPlace(UiRect rect, Vector2 position)
+    {
+        bool keepsX = position.X == 0 && rect.AnchorMin.X != rect.AnchorMax.X;
+        bool keepsY = position.Y == 0 && rect.AnchorMin.Y != rect.AnchorMax.Y;
+        rect.Anchored = new(keepsX ? rect.Anchored.X : position.X, keepsY ? rect.Anchored.Y : position.Y);
+    }
 
+    /// <summary>Sets the size of an object, except in a direction in which the object spans its parent.</summary>
     static void SetSize(UiRect rect, Vector2 size) => rect.SizeOffset = new(
         rect.AnchorMin.X == rect.AnchorMax.X ? size.X : rect.SizeOffset.X,
         rect.AnchorMin.Y == rect.AnchorMax.Y ? size.Y : rect.SizeOffset.Y);
 
-    /// <summary>Words for edges and middles ("top left"), "wide" and "tall" for spanning the parent, "fill" for both. The pivot goes along.</summary>
+    /// <summary>
+    /// Attaches an object to its parent: to an edge or corner, such as "top left", or to the centre. With "wide", "tall" or "fill" it spans the
+    /// parent in one or both directions. The pivot goes to the same edge or corner.
+    /// </summary>
     static void Anchor(UiRect rect, string text)
     {
         var min = new Vector2(0.5f);
@@ -57,10 +67,10 @@ static class LayoutPlacement
         {
             switch (word)
             {
-                case "left": min.X = max.X = pivot.X = 0; break;
-                case "right": min.X = max.X = pivot.X = 1; break;
-                case "bottom": min.Y = max.Y = pivot.Y = 0; break;
-                case "top": min.Y = max.Y = pivot.Y = 1; break;
+                case "left": AttachX(0); break;
+                case "right": AttachX(1); break;
+                case "bottom": AttachY(0); break;
+                case "top": AttachY(1); break;
                 case "center": break;
                 case "wide": (min.X, max.X) = (0, 1); break;
                 case "tall": (min.Y, max.Y) = (0, 1); break;
@@ -73,9 +83,23 @@ static class LayoutPlacement
         rect.Pivot = pivot;
         if (min.X != max.X) rect.SizeOffset = new(0, rect.SizeOffset.Y);
         if (min.Y != max.Y) rect.SizeOffset = new(rect.SizeOffset.X, 0);
+
+        void AttachX(float x)
+        {
+            min.X = x;
+            max.X = x;
+            pivot.X = x;
+        }
+
+        void AttachY(float y)
+        {
+            min.Y = y;
+            max.Y = y;
+            pivot.Y = y;
+        }
     }
 
-    /// <summary>Room between the object and its parent in the directions it spans.</summary>
+    /// <summary>Sets the distances from the object to its parent, in the directions in which the object spans the parent.</summary>
     static void Margin(UiRect rect, Edges margin)
     {
         if (rect.AnchorMin.X != rect.AnchorMax.X)
@@ -90,6 +114,9 @@ static class LayoutPlacement
         }
     }
 
-    static void Fit(FitContent fit, string text) =>
-        (fit.Width, fit.Height) = (text.Contains("width") || text == "both", text.Contains("height") || text == "both");
+    static void Fit(FitContent fit, string text)
+    {
+        fit.Width = text == "both" || text.Contains("width");
+        fit.Height = text == "both" || text.Contains("height");
+    }
 }

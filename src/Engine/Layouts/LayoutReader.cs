@@ -3,24 +3,26 @@ using System.Xml.Linq;
 
 namespace Quorlane.Engine;
 
-/// <summary>Marks the place inside a layout where the children go that a user of the layout writes.</summary>
+/// <summary>Marks the object in a layout that gets the children which other layouts add to it.</summary>
 public sealed class Slot : Component;
 
 /// <summary>
-/// Builds a template from a layout file. Each element makes an object with the components of its name; its attributes are read, in this order,
-/// as placement, as members of those components, and as words of its style before its own. A layout "like" another one begins as a copy of it,
-/// in which a component takes the place of the one that it derives from.
-/// What is wrong is reported with file and line, and the rest is built all the same. So is what a component needs and nobody names.
+/// Creates a template from a layout file. Each element becomes an object with the components that belong to the element. An attribute places the
+/// object, or sets the members of that name in its components. The attributes of a style are applied too, unless the element has the same attribute
+/// itself. A layout that is "like" another one begins as a copy of it. In the copy, a component replaces the one from which its class derives.
+/// Mistakes are reported with file and line, and the rest of the layout is still built. A missing part that a component needs is a mistake too.
 /// </summary>
 public sealed class LayoutReader
 {
-    /// <summary>What this thread has begun to read, each for the one before it.</summary>
-    [ThreadStatic] static Stack<string>? begun;
+    /// <summary>The layout files that this thread is reading. Each of them was needed to read the one before it.</summary>
+    [ThreadStatic] static Stack<string>? filesInProgress;
 
     readonly string file;
     readonly Action<LayoutProblem> report;
+    /// <summary>Attributes that refer to other objects. They are applied at the end, when all objects exist.</summary>
     readonly List<Action> references = [];
-    readonly List<(Component Component, XObject Where)> written = [];
+    /// <summary>All components that the layout has added, with their places in the file.</summary>
+    readonly List<(Component Component, XObject Where)> createdComponents = [];
     SceneObject root = null!;
 
     LayoutReader(string file, Action<LayoutProblem> report)
@@ -29,13 +31,15 @@ public sealed class LayoutReader
         this.report = report;
     }
 
+    /// <summary>Returns the template for the text of a layout file.</summary>
+    /// <param name="report">Called with each mistake in the file.</param>
     public static SceneObject Read(string text, string name, string file, Action<LayoutProblem> report)
     {
-        begun ??= [];
-        if (begun.Contains(file)) throw new InvalidDataException("The layout would contain itself.");
-        begun.Push(file);
+        filesInProgress ??= [];
+        if (filesInProgress.Contains(file)) throw new InvalidDataException("The layout would contain itself.");
+        filesInProgress.Push(file);
         try { return new LayoutReader(file, report).Read(text, name); }
-        finally { begun.Pop(); }
+        finally { filesInProgress.Pop(); }
     }
 
     SceneObject Read(string text, string name)
@@ -51,41 +55,42 @@ public sealed class LayoutReader
                 Extend(copy, xml);
             }
             foreach (var resolve in references) resolve();
-            foreach (var (component, where) in written) CheckNeeds(component, where);
+            foreach (var (component, where) in createdComponents) CheckNeeds(component, where);
         }
         return root;
     }
 
-    void Fill(SceneObject at, XElement xml)
+    void Fill(SceneObject target, XElement xml)
     {
-        at.NeedRect();
+        target.GetOrAddRect();
         string element = xml.Name.LocalName;
-        if (LayoutVocabulary.FindElement(element) is { } types) foreach (var type in types) AddOnce(at, xml, type);
+        if (LayoutVocabulary.FindElement(element) is { } types) foreach (var type in types) AddOnce(target, xml, type);
         else Report(xml, $"There is no element <{element}>.");
-        if (element == "column") at.Get<Stack>()!.Vertical = true;
-        FillAttributes(at, xml);
-        AddChildren(at, xml);
+        if (element == "column") target.Get<Stack>()!.Vertical = true;
+        FillAttributes(target, xml);
+        AddChildren(target, xml);
     }
 
-    /// <param name="whole">What "set" finds parts of; the object itself if not given.</param>
-    void AddChildren(SceneObject at, XElement xml, SceneObject? whole = null)
+    /// <summary>Reads the elements inside the element of an object: its children, its further components, and changes to its parts.</summary>
+    /// <param name="whole">The object in which "set" elements find the parts that they change; null for the object itself.</param>
+    void AddChildren(SceneObject target, XElement xml, SceneObject? whole = null)
     {
         foreach (var child in xml.Elements())
         {
             string element = child.Name.LocalName;
-            if (element == "component") AddComponent(at, child);
-            else if (element == "set") Change(whole ?? at, child);
-            else if (element == "use") Use(at, child);
-            else Fill(new SceneObject(NameOf(child), at), child);
+            if (element == "component") AddComponent(target, child);
+            else if (element == "set") ChangePart(whole ?? target, child);
+            else if (element == "use") Use(target, child);
+            else Fill(new SceneObject(NameOf(child), target), child);
         }
-        // Text between the tags is the text itself.
-        if (!xml.HasElements && xml.Value.Trim() is { Length: > 0 } words) SetMember(at, at.Components, xml, "text", words);
+        // Text between the tags of an element is displayed by the object.
+        if (!xml.HasElements && xml.Value.Trim() is { Length: > 0 } words) SetMember(target, target.Components, xml, "text", words);
     }
 
     static string[] ComponentsOf(XElement xml) => (xml.Attribute("component")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
     static string NameOf(XElement xml) => xml.Attribute("name")?.Value ?? xml.Name.LocalName;
 
-    /// <summary>Puts a copy of another layout here.</summary>
+    /// <summary>Adds a copy of another layout below the parent.</summary>
     void Use(SceneObject parent, XElement xml)
     {
         if (CopyNamed(xml, "layout") is not { } copy) return;
@@ -94,23 +99,31 @@ public sealed class LayoutReader
         Extend(copy, xml);
     }
 
+    /// <summary>Returns a copy of the layout that an attribute names; null if there is none.</summary>
     SceneObject? CopyNamed(XElement xml, string attribute)
     {
         string path = xml.Attribute(attribute)?.Value ?? "";
-        if (Bundles.Find<SceneObject>(path) is { } template) return template.CopyAsTemplate([.. ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>()]);
-        Report(xml, $"There is no layout \"{path}\".");
-        return null;
+        if (Bundles.Find<SceneObject>(path) is not { } template)
+        {
+            Report(xml, $"There is no layout \"{path}\".");
+            return null;
+        }
+        var kinds = ComponentsOf(xml).Select(LayoutVocabulary.FindComponent).OfType<Type>();
+        return template.CopyAsTemplate([.. kinds]);
     }
 
-    /// <summary>Attributes change the root of another layout's copy, "set" its parts, and other children go into its slot.</summary>
+    /// <summary>
+    /// Changes the copy of another layout. Attributes change the root of the copy, "set" elements change its parts, and all other children go into
+    /// its slot.
+    /// </summary>
     void Extend(SceneObject copy, XElement xml)
     {
         FillAttributes(copy, xml);
         AddChildren(copy.GetBelow<Slot>().FirstOrDefault()?.Object ?? copy, xml, copy);
     }
 
-    /// <summary>Changes an object that a used layout brought.</summary>
-    void Change(SceneObject within, XElement xml)
+    /// <summary>Changes an object inside the copy of another layout.</summary>
+    void ChangePart(SceneObject within, XElement xml)
     {
         string path = NameOf(xml);
         if ((within.FindPath(path) ?? within.Find(path)) is { } found)
@@ -121,59 +134,83 @@ public sealed class LayoutReader
         else Report(xml, $"There is no \"{path}\" below \"{within.Name}\".");
     }
 
-    void AddComponent(SceneObject at, XElement xml)
+    /// <summary>Adds a component that has an element of its own, and sets its members.</summary>
+    void AddComponent(SceneObject target, XElement xml)
     {
         string name = xml.Attribute("type")?.Value ?? "";
-        if (Attach(at, xml, name) is not { } component) return;
+        if (Attach(target, xml, name) is not { } component) return;
         foreach (var attribute in xml.Attributes())
-            if (attribute.Name != "type") SetMember(at, [component], attribute, attribute.Name.LocalName, attribute.Value);
+            if (attribute.Name != "type") SetMember(target, [component], attribute, attribute.Name.LocalName, attribute.Value);
     }
 
-    Component? Attach(SceneObject at, XObject where, string name)
+    /// <summary>Adds the component of that name to an object, unless the object has one already.</summary>
+    Component? Attach(SceneObject target, XObject where, string name)
     {
-        if (LayoutVocabulary.FindComponent(name) is { } type) return AddOnce(at, where, type);
+        if (LayoutVocabulary.FindComponent(name) is { } type) return AddOnce(target, where, type);
         Report(where, $"There is no component {name}.");
         return null;
     }
 
-    Component AddOnce(SceneObject at, XObject where, Type type)
+    /// <summary>Returns the component of that type on an object. Adds it if there is none.</summary>
+    Component AddOnce(SceneObject target, XObject where, Type type)
     {
-        if (at.Components.FirstOrDefault(c => c.GetType() == type) is { } there) return there;
-        var component = at.Add((Component)Activator.CreateInstance(type)!);
-        written.Add((component, where));
+        if (target.Components.FirstOrDefault(c => c.GetType() == type) is { } existing) return existing;
+        var component = target.Add((Component)Activator.CreateInstance(type)!);
+        createdComponents.Add((component, where));
         return component;
     }
 
-    /// <summary>Code trusts a part that is declared to be there, so its author must hear of one that nobody named.</summary>
+    /// <summary>Reports each part that a component needs and that the layout does not name. The code of the component relies on these parts.</summary>
     void CheckNeeds(Component component, XObject where)
     {
         foreach (var member in AuthoredMember.Of(component.GetType()))
             if (member.IsNeeded && member.Read(component) == null) Report(where, $"{component.GetType().Name} needs a {member.Name}.");
     }
 
-    void FillAttributes(SceneObject at, XElement xml)
+    /// <summary>Adds the components that an element lists, and applies its attributes and those of its styles.</summary>
+    void FillAttributes(SceneObject target, XElement xml)
     {
-        foreach (string name in ComponentsOf(xml)) Attach(at, xml, name);
-        var values = new Dictionary<string, (string Text, XObject Where)>();
-        foreach (string style in (xml.Attribute("style")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (string name in ComponentsOf(xml)) Attach(target, xml, name);
+        foreach (var (name, (text, where)) in ValuesOf(xml).OrderBy(v => LayoutPlacement.Rank(v.Key)))
         {
-            if (Theme.Current.FindStyle(style) is not { } words) { Report(xml, $"The theme has no style \"{style}\"."); continue; }
-            foreach (var (name, text) in words) values[name] = (text, xml);
-        }
-        foreach (var attribute in xml.Attributes())
-            if (attribute.Name.LocalName is not ("name" or "component" or "style" or "layout" or "like")) values[attribute.Name.LocalName] = (attribute.Value, attribute);
-        foreach (var (name, (text, where)) in values.OrderBy(v => LayoutPlacement.Rank(v.Key)))
-        {
-            // The size of a text is that of its letters; its box has a width and a height.
-            bool ofLetters = name == "size" && at.Get<Label>() != null;
-            try { if (!ofLetters && LayoutPlacement.Set(at, name, text)) continue; }
-            catch (FormatException error) { Report(where, $"{name}: {error.Message}"); continue; }
-            SetMember(at, at.Components, where, name, text);
+            // The "size" of a text is its font size. Its rectangle has a "width" and a "height" instead.
+            bool isFontSize = name == "size" && target.Get<Label>() != null;
+            try
+            {
+                if (!isFontSize && LayoutPlacement.Set(target, name, text)) continue;
+            }
+            catch (FormatException error)
+            {
+                Report(where, $"{name}: {error.Message}");
+                continue;
+            }
+            SetMember(target, target.Components, where, name, text);
         }
     }
 
-    /// <summary>Fills the member of that name in every given component that has one.</summary>
-    void SetMember(SceneObject at, IReadOnlyList<Component> components, XObject where, string name, string text)
+    /// <summary>Returns the attributes of an element and those of its styles, by name. The attributes of the element itself replace those of its styles.</summary>
+    Dictionary<string, (string Text, XObject Where)> ValuesOf(XElement xml)
+    {
+        var values = new Dictionary<string, (string Text, XObject Where)>();
+        foreach (string style in (xml.Attribute("style")?.Value ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (Theme.Current.FindStyle(style) is not { } attributes)
+            {
+                Report(xml, $"The theme has no style \"{style}\".");
+                continue;
+            }
+            foreach (var (name, text) in attributes) values[name] = (text, xml);
+        }
+        foreach (var attribute in xml.Attributes())
+        {
+            string name = attribute.Name.LocalName;
+            if (name is not ("name" or "component" or "style" or "layout" or "like")) values[name] = (attribute.Value, attribute);
+        }
+        return values;
+    }
+
+    /// <summary>Sets the member of that name in each of the given components that has it.</summary>
+    void SetMember(SceneObject target, IReadOnlyList<Component> components, XObject where, string name, string text)
     {
         bool found = false;
         foreach (var component in components)
@@ -182,34 +219,50 @@ public sealed class LayoutReader
             found = true;
             try
             {
-                if (member.Type == typeof(UiEvent)) references.Add(() => Bind((UiEvent)member.Read(component)!, at, where, text));
-                else if (member.Type == typeof(UiEvent[])) references.Add(() => BindEach((UiEvent[])member.Read(component)!, at, where, text));
-                else if (IsReference(member.Type)) references.Add(() => Refer(member, component, at, where, text));
+                if (member.Type == typeof(UiEvent)) references.Add(() => Bind((UiEvent)member.Read(component)!, target, where, text));
+                else if (member.Type == typeof(UiEvent[])) references.Add(() => BindEach((UiEvent[])member.Read(component)!, target, where, text));
+                else if (IsReference(member.Type)) references.Add(() => SetReference(member, component, target, where, text));
                 else member.Write(component, ValueReader.Read(member.Type, text));
             }
             catch (FormatException error)
             {
                 Report(where, $"{name}: {error.Message}");
+                // Make the mistake visible in the game.
                 if (member.Type == typeof(Sprite)) member.Write(component, Sprite.Missing);
             }
         }
-        if (!found) Report(where, $"Nothing on \"{at.Name}\" has a member \"{name}\".");
+        if (!found) Report(where, $"Nothing on \"{target.Name}\" has a member \"{name}\".");
     }
 
+    /// <summary>
+    /// Returns whether a value of this type is read at the end, when all objects exist. This is the case for objects, components, arrays and lists.
+    /// </summary>
     internal static bool IsReference(Type type) => IsSceneThing(type) || ElementOf(type) != null;
+    /// <summary>Returns whether the type is that of a scene object or of a component.</summary>
     internal static bool IsSceneThing(Type type) => type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component));
 
-    static Type? ElementOf(Type type) => type.IsArray ? type.GetElementType()
-        : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
+    /// <summary>Returns the type of the items in an array or a list; null for other types.</summary>
+    static Type? ElementOf(Type type)
+    {
+        if (type.IsArray) return type.GetElementType();
+        bool isList = type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
+        return isList ? type.GetGenericArguments()[0] : null;
+    }
 
-    /// <summary>Reads a path, or several parted by commas for an array or a list.</summary>
-    void Refer(AuthoredMember member, Component component, SceneObject at, XObject where, string text)
+    /// <summary>
+    /// Sets a member to the object or component at a path. For an array or a list, the text contains several values, separated by commas.
+    /// </summary>
+    void SetReference(AuthoredMember member, Component component, SceneObject target, XObject where, string text)
     {
         try
         {
-            if (ElementOf(member.Type) is not { } element) { member.Write(component, Find(at, member.Type, text)); return; }
+            if (ElementOf(member.Type) is not { } element)
+            {
+                member.Write(component, Find(target, member.Type, text));
+                return;
+            }
             var items = text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
-                .Select(part => IsSceneThing(element) ? Find(at, element, part) : ValueReader.Read(element, part)).ToArray();
+                .Select(part => IsSceneThing(element) ? Find(target, element, part) : ValueReader.Read(element, part)).ToArray();
             var array = Array.CreateInstance(element, items.Length);
             items.CopyTo(array, 0);
             member.Write(component, member.Type.IsArray ? array : Activator.CreateInstance(member.Type, array));
@@ -217,14 +270,18 @@ public sealed class LayoutReader
         catch (FormatException error) { Report(where, $"{member.Name}: {error.Message}"); }
     }
 
+    /// <summary>Returns the object at a path, or its component of the given type.</summary>
     object Find(SceneObject from, Type type, string path)
     {
-        var at = Follow(from, path) ?? throw new FormatException($"There is no \"{path}\" below \"{from.Name}\".");
-        if (type == typeof(SceneObject)) return at;
-        return at.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw new FormatException($"\"{path}\" has no {type.Name}.");
+        var found = Follow(from, path) ?? throw new FormatException($"There is no \"{path}\" below \"{from.Name}\".");
+        if (type == typeof(SceneObject)) return found;
+        return found.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw new FormatException($"\"{path}\" has no {type.Name}.");
     }
 
-    /// <summary>"." is the object itself, ".." the one above, "/" the layout's root; else names from child to child.</summary>
+    /// <summary>
+    /// Returns the object at a path; null if there is none. "." is the object itself, ".." its parent and "/" the root of the layout. Other paths
+    /// consist of the names of children.
+    /// </summary>
     SceneObject? Follow(SceneObject from, string path)
     {
         if (path.StartsWith('/'))
@@ -240,7 +297,7 @@ public sealed class LayoutReader
         return path is "" or "." ? from : from.FindPath(path);
     }
 
-    /// <summary>One call for each event, parted by commas.</summary>
+    /// <summary>Binds a call to each event. The calls are separated by commas. An empty one leaves its event without a call.</summary>
     void BindEach(UiEvent[] targets, SceneObject from, XObject where, string text)
     {
         foreach (var (target, call) in targets.Zip(text.Split(',', StringSplitOptions.TrimEntries)))

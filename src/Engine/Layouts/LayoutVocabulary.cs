@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Quorlane.Engine;
 
-/// <summary>The words that content files may use: element names with the components they stand for, and types by name.</summary>
+/// <summary>The words that content files can use: the elements of layouts with their components, and the names of types.</summary>
 public static class LayoutVocabulary
 {
     static readonly Dictionary<string, Type[]> elements = new()
@@ -22,16 +22,19 @@ public static class LayoutVocabulary
         ["canvas"] = [typeof(Canvas)],
     };
 
-    /// <summary>What content may name by its class.</summary>
+    /// <summary>The base classes of all types that content files can use by name.</summary>
     static readonly Type[] kinds = [typeof(Component), typeof(ClipAsset), typeof(TimelineTrack)];
     static readonly Dictionary<string, Type> types = [];
 
     static LayoutVocabulary() => AddComponents(typeof(Component).Assembly);
 
-    /// <summary>Lets a game put controls of its own behind an element, or add elements.</summary>
+    /// <summary>Sets the components of an element. With this, a game can add elements, or use its own controls for existing ones.</summary>
     public static void Define(string element, params Type[] types) => elements[element] = types;
 
-    /// <summary>Makes an assembly's components, and its clips and tracks for timelines, known by their class names or their <see cref="WordAttribute"/>.</summary>
+    /// <summary>
+    /// Makes the components, clips and timeline tracks of an assembly usable in content files. Their names are those of their classes, or those in
+    /// their <see cref="WordAttribute"/>.
+    /// </summary>
     public static void AddComponents(Assembly assembly)
     {
         foreach (var type in assembly.GetTypes())
@@ -44,7 +47,7 @@ public static class LayoutVocabulary
     internal static Type? FindType(string name, Type kind) => types.TryGetValue(name, out var type) && type.IsAssignableTo(kind) ? type : null;
 }
 
-/// <summary>What content calls a class whose own name would be too long to write.</summary>
+/// <summary>Gives a class a shorter name in content files.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class WordAttribute(string text) : Attribute
 {

@@ -1,12 +1,12 @@
 namespace Quorlane.Engine;
 
-/// <summary>Layouts as parts of bundles.</summary>
+/// <summary>Loads layouts from bundles, and creates objects from them.</summary>
 public static class Layouts
 {
-    /// <summary>Hears of everything that is wrong in a layout or in the theme.</summary>
+    /// <summary>Called with each mistake in a content file.</summary>
     public static Action<LayoutProblem> Report { get; set; } = problem => Log.Error(problem.ToString());
 
-    /// <summary>Makes layouts, motions, timelines, shaders and materials readable, and puts on the theme packed as "theme/Theme".</summary>
+    /// <summary>Sets how bundles read layouts, motions, timelines, effects, shaders and materials, and loads the theme from "theme/Theme".</summary>
     public static void Prepare()
     {
         AssetReaders.Add(".layout", file => LayoutReader.Read(file.Text, file.Name, $"content/layouts/{file.Bundle}/{file.Name}.xml", Report));
@@ -20,7 +20,7 @@ public static class Layouts
         if (Bundles.Find<TextAsset>("theme/Theme") is { } theme) Theme.Current = Theme.Read(theme.Text, "content/theme.xml", Report);
     }
 
-    /// <summary>A live copy of a layout, or an empty object under its name when there is none.</summary>
+    /// <summary>Creates the objects of a layout in the current scene. If there is no such layout, creates an empty object with its name.</summary>
     public static SceneObject Create(string path, SceneObject? parent = null)
     {
         if (Bundles.Find<SceneObject>(path) is { } template) return template.Copy(parent);

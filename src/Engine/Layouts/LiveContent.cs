@@ -2,31 +2,37 @@ using System.Diagnostics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Brings changed content onto the screen while the program runs where it was built: it is packed again, and changes of a layout reach all its living copies.</summary>
+/// <summary>
+/// Applies changes of content files to the running game, if the game runs where it was built. The content is packed again, and objects on the screen
+/// take over what has changed in their layouts.
+/// </summary>
 public static class LiveContent
 {
     static FileSystemWatcher? watcher;
-    static volatile bool stale;
+    static volatile bool hasChanged;
     static Process? packing;
 
-    /// <summary>Begins to look for changes. An installed game has none.</summary>
+    /// <summary>Starts to watch the content files. Does nothing in an installed game, which has none.</summary>
     public static void Watch()
     {
         if (Repository.Folder is not { } folder || !File.Exists(PackerPath)) return;
         watcher = new(Path.Combine(folder, "content")) { IncludeSubdirectories = true, EnableRaisingEvents = true };
-        watcher.Changed += (_, _) => stale = true;
-        watcher.Created += (_, _) => stale = true;
-        watcher.Renamed += (_, _) => stale = true;
-        watcher.Deleted += (_, _) => stale = true;
+        watcher.Changed += (_, _) => hasChanged = true;
+        watcher.Created += (_, _) => hasChanged = true;
+        watcher.Renamed += (_, _) => hasChanged = true;
+        watcher.Deleted += (_, _) => hasChanged = true;
     }
 
-    /// <summary>Called between two frames. True when changed content has just been taken over.</summary>
+    /// <summary>
+    /// Called between two frames. If content files have changed, packs the content again, and reloads it when it is ready, some calls later. Returns
+    /// whether this call has reloaded the content.
+    /// </summary>
     public static bool Refresh()
     {
         if (packing == null)
         {
-            if (!stale) return false;
-            stale = false;
+            if (!hasChanged) return false;
+            hasChanged = false;
             packing = StartPacking();
         }
         if (!packing.HasExited) return false;
@@ -40,19 +46,19 @@ public static class LiveContent
 
     static Process StartPacking() => Process.Start("dotnet", [PackerPath, Repository.Folder!]);
 
-    /// <summary>Takes over bundles whose files have changed.</summary>
+    /// <summary>Loads the bundles again whose files have changed, and applies changes of layouts to the objects in the scenes.</summary>
     public static void Reload()
     {
-        var before = Bundles.Refresh();
+        var oldTemplates = Bundles.Refresh();
         Layouts.Prepare();
-        var now = new Dictionary<SceneObject, SceneObject>();
-        foreach (var (path, template) in before)
-            if (Bundles.Find<SceneObject>(path) is { } fresh) Pair(template, fresh, now);
+        var newObjects = new Dictionary<SceneObject, SceneObject>();
+        foreach (var (path, template) in oldTemplates)
+            if (Bundles.Find<SceneObject>(path) is { } fresh) Pair(template, fresh, newObjects);
         foreach (var live in Scenes.AllObjects().ToArray())
-            if (live.Origin is { } old && now.TryGetValue(old, out var fresh)) Change(live, old, fresh);
+            if (live.Origin is { } old && newObjects.TryGetValue(old, out var fresh)) Change(live, old, fresh);
     }
 
-    /// <summary>Finds for each object of the old template its place in the new one.</summary>
+    /// <summary>Finds, for each object of an old template, the object with the same name and place in the new one.</summary>
     static void Pair(SceneObject old, SceneObject fresh, Dictionary<SceneObject, SceneObject> pairs)
     {
         pairs[old] = fresh;
@@ -60,7 +66,7 @@ public static class LiveContent
             foreach (var (from, to) in named.Zip(fresh.Children.Where(c => c.Name == named.Key))) Pair(from, to, pairs);
     }
 
-    /// <summary>Only what its author changed, so that the state of the running game stays.</summary>
+    /// <summary>Applies to an object what has changed in its layout. Everything else stays as it is, so that the running game keeps its state.</summary>
     static void Change(SceneObject live, SceneObject old, SceneObject fresh)
     {
         live.Origin = fresh;
@@ -69,11 +75,14 @@ public static class LiveContent
         foreach (var component in fresh.Components)
         {
             var type = component.GetType();
-            if (Same(old) is not { } from || Same(live) is not { } to) continue;
+            if (FindSame(old) is not { } oldComponent || FindSame(live) is not { } liveComponent) continue;
             foreach (var member in AuthoredMember.Of(type).Where(m => m.Type != typeof(UiEvent) && !LayoutReader.IsReference(m.Type)))
-                if (member.Read(component) is var value && !Equals(value, member.Read(from))) member.Write(to, value);
+            {
+                object? value = member.Read(component);
+                if (!Equals(value, member.Read(oldComponent))) member.Write(liveComponent, value);
+            }
 
-            Component? Same(SceneObject at) => at.Components.FirstOrDefault(c => c.GetType() == type);
+            Component? FindSame(SceneObject at) => at.Components.FirstOrDefault(c => c.GetType() == type);
         }
     }
 }

@@ -2,7 +2,9 @@ using System.Xml.Linq;
 
 namespace Quorlane.Engine;
 
-/// <summary>The game's look by name: colours, fonts, and styles, which are sets of attributes that a layout takes over with one word.</summary>
+/// <summary>
+/// The look of the game: colours, fonts and styles, each with a name. A style is a set of attributes that layouts can use with one word.
+/// </summary>
 public sealed class Theme
 {
     readonly Dictionary<string, Color> colors = [];
@@ -12,7 +14,7 @@ public sealed class Theme
 
     public Color? FindColor(string name) => colors.TryGetValue(name, out var color) ? color : null;
 
-    /// <summary>For code that must colour something itself. An unknown name is reported and shows white.</summary>
+    /// <summary>Returns a colour by its name, for code that colours something itself. An unknown name is reported and gives white.</summary>
     public static Color Color(string name)
     {
         if (Current.FindColor(name) is { } color) return color;
@@ -22,7 +24,7 @@ public sealed class Theme
 
     public IReadOnlyDictionary<string, string>? FindStyle(string name) => styles.GetValueOrDefault(name);
 
-    /// <summary>Reads the theme file; what is wrong in it is reported and left out.</summary>
+    /// <summary>Reads the theme file. Mistakes are reported, and the rest of the file is still used.</summary>
     public static Theme Read(string text, string file, Action<LayoutProblem> report)
     {
         var theme = new Theme();
@@ -36,6 +38,7 @@ public sealed class Theme
         return theme;
     }
 
+    /// <summary>Adds an entry of the theme file. Returns what is wrong with it; null if it is correct.</summary>
     string? Add(string kind, string name, XElement entry)
     {
         switch (kind)

@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Turns the text of an attribute into the value a component's member wants.</summary>
+/// <summary>Converts the text of an attribute into a value for a member of a component.</summary>
 static class ValueReader
 {
-    /// <exception cref="FormatException">Says what would have been right.</exception>
+    /// <exception cref="FormatException">The text does not fit the type. The message tells what would be correct.</exception>
     public static object? Read(Type type, string text)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
@@ -25,8 +25,10 @@ static class ValueReader
         return Asset(type, text);
     }
 
+    /// <summary>Returns the numbers in a text, which are separated by spaces or commas.</summary>
     public static float[] Numbers(string text) => [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(Number)];
 
+    /// <summary>Returns exactly the given number of numbers. If two are needed and the text has only one, it is used for both.</summary>
     public static float[] Numbers(string text, int count)
     {
         var numbers = Numbers(text);
@@ -61,7 +63,7 @@ static class ValueReader
     static object ReadEnum(Type type, string text) => Enum.TryParse(type, text, true, out object? value) && Enum.IsDefined(type, value)
         ? value : throw new FormatException($"\"{text}\" is none of {string.Join(", ", Enum.GetNames(type))}.");
 
-    /// <summary>A colour's name in the theme, if wished with an opacity: "ink 0.5".</summary>
+    /// <summary>Returns a colour of the theme by its name. An opacity can follow the name: "ink 0.5".</summary>
     static Color ReadColor(string text)
     {
         string[] parts = text.Split(' ');
@@ -70,6 +72,7 @@ static class ValueReader
         return parts.Length > 1 ? color.WithAlpha(Number(parts[1])) : color;
     }
 
+    /// <summary>Returns the object at a path in the bundles, such as a picture.</summary>
     static object Asset(Type type, string path) =>
         Bundles.Find(path, type) ?? throw new FormatException($"There is no {type.Name} \"{path}\".");
 }

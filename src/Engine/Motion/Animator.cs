@@ -1,20 +1,22 @@
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Moves its object and the parts below it by the states of a motion set. It begins with the first state each time it is switched on,
-/// unless another one was asked for. Whatever cannot play counts as ended, so that nobody waits for it in vain.
+/// Plays the motions of a motion set on its object and the parts below it. When the animator is switched on, it plays the first state, unless code
+/// has asked for another one. A state that cannot be played counts as ended, so that no code waits for it forever.
 /// </summary>
 public sealed class Animator : Component, IMotion
 {
-    /// <summary>Frame times do not add up exactly.</summary>
+    /// <summary>Seconds that a state may end too early, because the lengths of frames do not add up exactly.</summary>
     const float Tolerance = 1e-4f;
 
     MotionSet? motions;
     MotionParts? parts;
     MotionPose? pose;
     MotionState? state;
-    Promise? ended;
-    bool chosen;
+    Promise? endOfState;
+    /// <summary>Whether code has asked for a state since the animator was switched off.</summary>
+    bool isStateRequested;
+    /// <summary>Seconds since the state began, and the time up to which its calls have been made.</summary>
     float time, calledTo;
 
     public MotionSet? Motions
@@ -30,61 +32,72 @@ public sealed class Animator : Component, IMotion
 
     public float Speed { get; set; } = 1;
 
-    /// <summary>How far the parts go from where they rest: 0 for not at all.</summary>
+    /// <summary>How far the parts move, from 0 to 1. At 0 they stay where they are at rest.</summary>
     public float Weight { get; set; } = 1;
 
-    /// <summary>Goes on only by <see cref="Step"/>.</summary>
+    /// <summary>Whether the motion only goes on in calls of <see cref="Step"/>, and not by itself in each frame.</summary>
     public bool ByHand { get; set; }
 
-    /// <summary>The name of the running state, empty when there is none.</summary>
+    /// <summary>The name of the current state; empty if there is none.</summary>
     public string State => state?.Name ?? "";
 
-    /// <summary>The length of the running state in seconds.</summary>
+    /// <summary>The length of the current state in seconds; 0 if there is none.</summary>
     public float Length => state?.Length ?? 0;
 
-    /// <summary>How much of the running state is over: 1 at its end, more with each further round of a loop.</summary>
+    /// <summary>How much of the current state has been played. This is 1 at its end, and grows by 1 with each further round of a loop.</summary>
     [NotAuthored]
     public float NormalizedTime
     {
-        get => state == null || !IsRunning ? 1 : time / state.Length;
+        get
+        {
+            bool isPlaying = state != null && IsRunning;
+            return isPlaying ? time / state!.Length : 1;
+        }
         set
         {
             if (state == null) return;
-            time = calledTo = value * state.Length;
+            time = value * state.Length;
+            calledTo = time;
             pose!.Show(time, Weight);
         }
     }
 
-    /// <summary>Plays a state, also before the animator is switched on. Resolves when it has ended, or a loop its first round, and when it is broken off.</summary>
-    /// <param name="from">A part of the state's length.</param>
+    /// <summary>
+    /// Plays a state, also before the animator is switched on. The promise is resolved when the state has ended or was interrupted. For a loop, it is
+    /// resolved after the first round.
+    /// </summary>
+    /// <param name="from">Where the state begins, as a part of its length from 0 to 1.</param>
     public Promise Play(string name, float from = 0)
     {
         var next = motions?.Find(name);
         if (next == null)
-            Log.WarnOnce($"\"{Object.Name}\" cannot play \"{name}\": {(motions == null ? "it has no motions" : $"the motions \"{motions.Name}\" have no such state")}.");
-        chosen = true;
+        {
+            string reason = motions == null ? "it has no motions" : $"the motions \"{motions.Name}\" have no such state";
+            Log.WarnOnce($"\"{Object.Name}\" cannot play \"{name}\": {reason}.");
+        }
+        isStateRequested = true;
         Begin(next, from);
-        return ended ?? Promise.Resolved();
+        return endOfState ?? Promise.Resolved();
     }
 
-    /// <summary>Plays the running state from its beginning.</summary>
+    /// <summary>Plays the current state from its beginning.</summary>
     public void Restart() => Begin(state ?? motions?.States.FirstOrDefault(), 0);
 
-    /// <summary>Goes on by a time.</summary>
+    /// <summary>Moves the current state on by a number of seconds.</summary>
     public void Step(float seconds)
     {
         if (state == null) return;
         if (!state.Loops && time >= state.Length)
         {
-            // Only now, so that everybody has seen the end.
+            // Only begin the next state now, so that the end of this one was visible for a frame.
             if (state.Next != null) Begin(motions?.Find(state.Next), 0);
             return;
         }
         time += seconds * Speed;
         if (!state.Loops && time > state.Length - Tolerance) time = state.Length;
         pose!.Show(time, Weight);
-        Call();
-        if (NormalizedTime >= 1) Settle();
+        MakeDueCalls();
+        if (NormalizedTime >= 1) ResolveEnd();
     }
 
     bool IMotion.Advance()
@@ -104,48 +117,54 @@ public sealed class Animator : Component, IMotion
     protected override void OnEnable()
     {
         Engine.Motions.Start(this);
-        if (!chosen) Begin(motions?.States.FirstOrDefault(), 0);
+        if (!isStateRequested) Begin(motions?.States.FirstOrDefault(), 0);
     }
 
     protected override void OnDisable()
     {
         Engine.Motions.Stop(this);
-        chosen = false;
-        Settle();
+        isStateRequested = false;
+        ResolveEnd();
     }
 
+    /// <summary>Begins a state at a part of its length. If the state is null, the motion ends.</summary>
     void Begin(MotionState? next, float from)
     {
-        Settle();
+        ResolveEnd();
         state = next;
         if (state == null) return;
         time = from * state.Length;
         calledTo = from > 0 ? time : -1;
         parts ??= new(Object);
-        pose = parts.Take(state);
+        pose = parts.Prepare(state);
         pose.Show(time, Weight);
-        if (IsRunning && NormalizedTime < 1) ended = new();
+        if (IsRunning && NormalizedTime < 1) endOfState = new();
     }
 
-    void Settle()
+    /// <summary>Resolves the promise for the end of the current state.</summary>
+    void ResolveEnd()
     {
-        var waiting = ended;
-        ended = null;
+        var waiting = endOfState;
+        endOfState = null;
         waiting?.Resolve();
     }
 
-    /// <summary>Makes the calls that have come due. Any of them may lead to another state.</summary>
-    void Call()
+    /// <summary>Calls the methods whose time has come in the current state. One of them can begin another state, which then ends this loop.</summary>
+    void MakeDueCalls()
     {
         var playing = state!;
         float from = calledTo;
         float to = time;
         calledTo = to;
-        foreach (var call in playing.Calls)
+        foreach (var due in playing.Calls)
         {
             if (state != playing || !IsAlive) return;
-            if (playing.Passes(call.Time, to) <= playing.Passes(call.Time, from)) continue;
-            try { CallReader.Read(call.Method, Object, (_, _, _) => throw new FormatException("A motion names no objects in its calls.")).Run(null); }
+            if (playing.Passes(due.Time, to) <= playing.Passes(due.Time, from)) continue;
+            try
+            {
+                var call = CallReader.Read(due.Method, Object, (_, _, _) => throw new FormatException("A motion names no objects in its calls."));
+                call.Run(null);
+            }
             catch (FormatException error) { Log.WarnOnce($"The motion \"{playing.Name}\": {error.Message}"); }
         }
     }

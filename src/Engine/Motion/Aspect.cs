@@ -2,25 +2,28 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>One thing about an object that can change little by little, as up to four numbers.</summary>
-/// <param name="Channels">Bits for what it changes, so that two changes of one thing know each other. None for changes that stand alone.</param>
+/// <summary>A property of an object that can change gradually, such as its position. Its value has up to four numbers.</summary>
+/// <param name="Channels">A bit for each thing that the property changes. Two tweens that have a bit in common change the same thing, and the later
+/// one replaces the earlier one. 0 if tweens never replace each other.</param>
 sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<SceneObject, Vector4> Write)
 {
-    /// <summary>Half-way is no place to be left: whoever stops the change completes it.</summary>
-    public bool GoesHome { get; init; }
+    /// <summary>Whether the property must not stay half-way. If its tween is stopped, it gets its final value.</summary>
+    public bool MustFinish { get; init; }
 
-    /// <summary>For displacements, which do not disturb a change of the same thing but only each other.</summary>
+    /// <summary>
+    /// The bits for a displacement, such as a shake. A displacement only replaces other displacements, and not a normal change of the same property.
+    /// </summary>
     public int SwingChannels => Channels << 16;
 
     public static readonly Aspect Position = new(0b111, at => new(at.Position, 0), (at, v) => at.Position = v.AsVector3());
     public static readonly Aspect WorldPosition = new(0b111, at => new(at.WorldPosition, 0), (at, v) => at.WorldPosition = v.AsVector3());
 
-    /// <summary>The two directions of the interface; the depth stays.</summary>
+    /// <summary>The position on the interface. The depth (z) does not change.</summary>
     public static readonly Aspect Place = new(0b011, Position.Read, (at, v) => at.Position = new(v.X, v.Y, at.Position.Z));
     public static readonly Aspect X = Position.Part(0);
     public static readonly Aspect Y = Position.Part(1);
 
-    /// <summary>What a layout calls "at", so that a displaced object still follows its parent's size.</summary>
+    /// <summary>The position that layouts set with "at". An object that is moved by it still follows changes of its parent's size.</summary>
     public static readonly Aspect Shift = new(0b111, at => at.Rect is { } rect ? new(rect.Anchored, at.Position.Z, 0) : Position!.Read(at), (at, v) =>
     {
         if (at.Rect is not { } rect)
@@ -34,7 +37,7 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
 
     public static readonly Aspect Scale = new(1 << 3, at => new(at.Scale, 0), (at, v) => at.Scale = v.AsVector3());
     public static readonly Aspect Turn = new(1 << 4, at => new(at.Angles, 0), (at, v) => at.Angles = v.AsVector3());
-    public static readonly Aspect Size = new(1 << 5, at => new(at.NeedRect().Size, 0, 0), (at, v) => at.NeedRect().Size = v.AsVector2());
+    public static readonly Aspect Size = new(1 << 5, at => new(at.GetOrAddRect().Size, 0, 0), (at, v) => at.GetOrAddRect().Size = v.AsVector2());
     public static readonly Aspect Alpha = new(1 << 6, at => new(ReadAlpha(at)), (at, v) => WriteAlpha(at, v.X));
 
     public static readonly Aspect Color = new(1 << 7, at => (at.Get<Graphic>()?.Color ?? Engine.Color.White).Vector, (at, v) =>
@@ -47,20 +50,23 @@ sealed record Aspect(int Channels, Func<SceneObject, Vector4> Read, Action<Scene
         if (at.Get<Image>() is { } image) image.Fill = v.X;
     });
 
-    /// <summary>One of the directions of a position.</summary>
+    /// <summary>Returns the property for a single axis of a position.</summary>
     public Aspect Part(int axis) => new(1 << axis, at => new(Read(at)[axis]), (at, v) =>
     {
-        var all = Read(at);
-        all[axis] = v.X;
-        Write(at, all);
+        var position = Read(at);
+        position[axis] = v.X;
+        Write(at, position);
     });
 
-    static float ReadAlpha(SceneObject at) => at.Get<AlphaGroup>()?.Alpha ?? at.Get<Graphic>()?.Color.A ?? 1;
+    static float ReadAlpha(SceneObject target) => target.Get<AlphaGroup>()?.Alpha ?? target.Get<Graphic>()?.Color.A ?? 1;
 
-    /// <summary>A group fades all below it. Where there is none, the object's own graphic fades alone.</summary>
-    static void WriteAlpha(SceneObject at, float alpha)
+    /// <summary>
+    /// Sets the opacity of the object's group, which also fades everything below it. If the object only has a graphic and no group, the graphic fades
+    /// alone.
+    /// </summary>
+    static void WriteAlpha(SceneObject target, float alpha)
     {
-        if (at.Get<AlphaGroup>() is null && at.Get<Graphic>() is { } graphic) graphic.Color = graphic.Color.WithAlpha(alpha);
-        else at.GetOrAdd<AlphaGroup>().Alpha = alpha;
+        if (target.Get<AlphaGroup>() is null && target.Get<Graphic>() is { } graphic) graphic.Color = graphic.Color.WithAlpha(alpha);
+        else target.GetOrAdd<AlphaGroup>().Alpha = alpha;
     }
 }

@@ -1,56 +1,65 @@
 namespace Quorlane.Engine;
 
-/// <summary>One clip in one run of a timeline. The player makes these calls while it plays.</summary>
+/// <summary>Does the work of a clip during one run of a timeline. The timeline player calls the methods of this class.</summary>
 public class ClipBehaviour
 {
-    /// <summary>The shortest span that a clip is active, so that the playhead cannot slip past it.</summary>
+    /// <summary>The shortest time for which a clip is active, in seconds. A shorter clip could fall between two frames and be skipped.</summary>
     const float Least = 1e-3f;
 
-    bool active;
+    bool isActive;
+    /// <summary>The times on the timeline at which the clip becomes active and inactive.</summary>
     float begin, end;
 
     public TimelinePlayer Player { get; internal set; } = null!;
     public TimelineTrack Track { get; internal set; } = null!;
     public TimelineClip Clip { get; internal set; } = null!;
 
-    /// <summary>What the clip's track is bound to.</summary>
+    /// <summary>The object to which the clip's track is bound; null if there is none.</summary>
     public SceneObject? Target => Player.TargetOf(Track);
 
-    /// <summary>The run begins and ends.</summary>
+    /// <summary>Called when the run of the timeline begins.</summary>
     protected virtual void OnGraphStart() { }
+    /// <summary>Called when the run of the timeline ends.</summary>
     protected virtual void OnGraphStop() { }
 
-    /// <summary>The clip begins, or the player goes on after a pause.</summary>
+    /// <summary>Called when the clip begins, and when the player goes on after a pause in the middle of the clip.</summary>
     protected virtual void OnPlay() { }
 
-    /// <summary>The clip ends, or the player pauses or stops.</summary>
+    /// <summary>Called when the clip ends, and when the player pauses or stops in the middle of the clip.</summary>
     protected virtual void OnPause() { }
 
     /// <summary>Called in each frame while the clip is active, before <see cref="Process"/>.</summary>
+    /// <param name="time">Seconds since the clip began.</param>
     protected virtual void Prepare(float time) { }
 
-    /// <summary>Called in each frame while the clip is active, and exactly at its end.</summary>
-    /// <param name="time">Seconds since the clip's start.</param>
-    /// <param name="weight">How much the clip counts, from 0 to 1.</param>
+    /// <summary>Called in each frame while the clip is active, and once exactly at its end.</summary>
+    /// <param name="time">Seconds since the clip began.</param>
+    /// <param name="weight">How much the clip counts, from 0 to 1. It counts less while it fades in or out.</param>
     protected virtual void Process(float time, float weight) { }
 
+    /// <summary>Calculates when the clip is active, and begins the run.</summary>
     internal void Start()
     {
-        (begin, end) = (Clip.Start, MathF.Max(Clip.End, Clip.Start + Least));
+        begin = Clip.Start;
+        end = MathF.Max(Clip.End, Clip.Start + Least);
+        // A clip that holds its pose is active until the next one begins. The first one on the track is active from the beginning of the timeline.
         if (Clip.Asset.Holds)
         {
             if (Track.Clips.All(other => other.Start >= begin)) begin = float.NegativeInfinity;
-            end = Track.Clips.Select(other => other.Start).Where(start => start > Clip.Start).DefaultIfEmpty(float.PositiveInfinity).Min();
+            var laterStarts = Track.Clips.Select(other => other.Start).Where(start => start > Clip.Start);
+            end = laterStarts.DefaultIfEmpty(float.PositiveInfinity).Min();
         }
         Guard(OnGraphStart);
     }
 
-    /// <summary>The playhead has gone from one time to another, or has been put down somewhere.</summary>
+    /// <summary>
+    /// Calls the methods that are due after the timeline has moved from one time to another. If both times are the same, it has jumped there.
+    /// </summary>
     internal void Visit(float from, float to)
     {
-        bool reached = begin <= to && end > from;
-        if (!reached && !active) return;
-        if (!active) Enter();
+        bool isReached = begin <= to && end > from;
+        if (!isReached && !isActive) return;
+        if (!isActive) Enter();
         float time = Math.Clamp(to - Clip.Start, 0, Clip.Length);
         Guard(() => Prepare(time));
         Guard(() => Process(time, Clip.WeightAt(time)));
@@ -59,14 +68,14 @@ public class ClipBehaviour
 
     internal void Enter()
     {
-        active = true;
+        isActive = true;
         Guard(OnPlay);
     }
 
     internal void Leave()
     {
-        if (!active) return;
-        active = false;
+        if (!isActive) return;
+        isActive = false;
         Guard(OnPause);
     }
 
@@ -76,7 +85,7 @@ public class ClipBehaviour
         Guard(OnGraphStop);
     }
 
-    /// <summary>One clip that fails must not end the others.</summary>
+    /// <summary>Makes a call. An error in it is logged, and the other clips go on.</summary>
     void Guard(Action call)
     {
         try { call(); }

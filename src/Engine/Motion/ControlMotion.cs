@@ -1,6 +1,8 @@
 namespace Quorlane.Engine;
 
-/// <summary>Lets the animator on the same object play the states Normal, Pressed and Disabled of its control.</summary>
+/// <summary>
+/// Lets the animator on the same object show the state of the control there. For this, it plays the motions "Normal", "Pressed" and "Disabled".
+/// </summary>
 public sealed class ControlMotion : Component
 {
     Control? control;
@@ -10,7 +12,7 @@ public sealed class ControlMotion : Component
         control = Get<Control>();
         if (control == null) return;
         control.StateChanged += Show;
-        // A control that appears is in its state already.
+        // Begin at the end of the motion, because the control is already in this state.
         Get<Animator>()?.Play(control.State.ToString(), 1);
     }
 

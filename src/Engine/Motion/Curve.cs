@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// A value that changes over time. Written as its keys, parted by commas or lines: "0: 1, 0.3: 1.2 OutBack, 1: 0".
-/// Each has its time, its value and how the way to it is spread, evenly when not said.
+/// A value that changes over time. It is written as a list of keys, separated by commas or line breaks: "0: 1, 0.3: 1.2 OutBack, 1: 0". Each key has
+/// a time and a value. The name of an easing can follow, which tells how the value changes up to this key.
 /// </summary>
 public sealed class Curve
 {
@@ -17,10 +17,11 @@ public sealed class Curve
     /// <summary>The time of the last key.</summary>
     public float Length => keys[^1].Time;
 
-    /// <summary>Before the first key and after the last one the value stands still.</summary>
+    /// <summary>Returns the value at a time. It stays the same before the first key and after the last one.</summary>
     public float At(float time) => At(time, keys[0].Value).X;
 
-    /// <summary>For up to four numbers at once. A first key that comes later is approached from a start of the caller's.</summary>
+    /// <summary>Returns up to four numbers at a time.</summary>
+    /// <param name="start">The value at time 0, if the first key comes later.</param>
     internal Vector4 At(float time, Vector4 start)
     {
         int next = 0;
@@ -31,7 +32,7 @@ public sealed class Curve
         return Vector4.Lerp(from.Value, to.Value, to.Ease.At((time - from.Time) / (to.Time - from.Time)));
     }
 
-    /// <exception cref="FormatException">Says what is wrong.</exception>
+    /// <exception cref="FormatException">The text is not a curve. The message tells what is wrong.</exception>
     public static Curve Read(string text) => Read(text, value => new(ValueReader.Numbers(value, 1)[0]));
 
     internal static Curve Read(string text, Func<string, Vector4> readValue)
@@ -47,9 +48,10 @@ public sealed class Curve
     {
         if (text.Split(':') is not [var time, var value]) throw new FormatException($"\"{text}\" is no key; write time, colon and value: \"0.3: 1\".");
         value = value.Trim();
-        int end = value.LastIndexOf(' ');
+        int lastSpace = value.LastIndexOf(' ');
         var ease = Ease.Linear;
-        if (end > 0 && char.IsLetter(value[end + 1]) && Enum.TryParse(value[end..], out ease)) value = value[..end];
+        bool endsWithWord = lastSpace > 0 && char.IsLetter(value[lastSpace + 1]);
+        if (endsWithWord && Enum.TryParse(value[lastSpace..], out ease)) value = value[..lastSpace];
         return new(ValueReader.Numbers(time, 1)[0], readValue(value), ease);
     }
 }

@@ -2,21 +2,28 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Holds one thing about an object away from where it rests, and goes along when something else moves it meanwhile.</summary>
-/// <param name="isShare">The displacement is told as a share of the value at rest.</param>
+/// <summary>
+/// Moves a property of an object away from its normal value. If other code changes the property meanwhile, the displacement is added to the new
+/// value.
+/// </summary>
+/// <param name="isShare">Whether the displacement is a share of the normal value, as for a scale.</param>
 sealed class Displacement(SceneObject target, Aspect aspect, bool isShare = false)
 {
+    /// <summary>The property's value without the displacement.</summary>
     Vector4 rest;
-    Vector4? shown;
+    /// <summary>The value that was last written; null before the first one. If the property has another value now, other code has changed it.</summary>
+    Vector4? lastWritten;
 
+    /// <summary>The current displacement.</summary>
     public Vector4 By { get; private set; }
 
+    /// <summary>Changes the displacement.</summary>
     public void Set(Vector4 by)
     {
         By = by;
-        var now = aspect.Read(target);
-        if (now != shown) rest = now;
+        var current = aspect.Read(target);
+        if (current != lastWritten) rest = current;
         aspect.Write(target, rest + (isShare ? rest * by : by));
-        shown = aspect.Read(target);
+        lastWritten = aspect.Read(target);
     }
 }

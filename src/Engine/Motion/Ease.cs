@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>How a change spreads over its time: "In" sets off slowly, "Out" arrives slowly, "InOut" both.</summary>
+/// <summary>How a change is spread over its time. "In" begins slowly, "Out" ends slowly, and "InOut" does both.</summary>
 public enum Ease
 {
     Linear,
@@ -18,27 +18,34 @@ public enum Ease
 
 public static class Easing
 {
-    /// <summary>How much of the change is done at a part (0 to 1) of the time: exactly none at 0 and all at 1.</summary>
+    /// <summary>
+    /// Returns how much of a change is done after a part of its time, both from 0 to 1. The result is exactly 0 at the beginning and 1 at the end.
+    /// </summary>
     public static float At(this Ease ease, float time)
     {
         if (time <= 0) return 0;
         if (time >= 1) return 1;
         if (ease == Ease.Linear) return time;
-        // After the straight line the names come in threes, all drawn from the shape of the first.
-        var (shape, way) = Math.DivRem((int)ease - 1, 3);
-        return way switch
+        // After Linear, the values of this enum are in groups of three: In, Out and InOut of the same shape.
+        var (shape, variant) = Math.DivRem((int)ease - 1, 3);
+        return variant switch
         {
-            0 => SetOff(shape, time),
-            1 => 1 - SetOff(shape, 1 - time),
-            _ when time < 0.5f => SetOff(shape, 2 * time, FarBack) / 2,
-            _ => 1 - SetOff(shape, 2 - 2 * time, FarBack) / 2,
+            0 => EaseIn(shape, time),
+            1 => 1 - EaseIn(shape, 1 - time),
+            _ when time < 0.5f => EaseIn(shape, 2 * time, FarBack) / 2,
+            _ => 1 - EaseIn(shape, 2 - 2 * time, FarBack) / 2,
         };
     }
 
-    /// <summary>How far a movement swings back before it sets off. Within half the time it has to swing farther to be seen.</summary>
+    /// <summary>
+    /// How far a movement of the shape "Back" goes backwards before it begins. "InOut" only has half the time for this, and must go further back to
+    /// be noticed.
+    /// </summary>
     const float Back = 1.70158f, FarBack = Back * 1.525f;
 
-    static float SetOff(int shape, float t, float back = Back) => shape switch
+    /// <summary>Returns how much of a change that begins slowly is done after a part of its time.</summary>
+    /// <param name="shape">The place of the shape in <see cref="Ease"/>: 0 for Quad, 1 for Cubic, and so on.</param>
+    static float EaseIn(int shape, float t, float back = Back) => shape switch
     {
         0 => t * t,
         1 => t * t * t,
@@ -52,13 +59,18 @@ public static class Easing
         _ => 1 - Fall(1 - t),
     };
 
-    /// <summary>The height lost by a ball that falls from 1 and bounces three times, each time to a quarter of its height.</summary>
+    /// <summary>Returns how far a ball has fallen from a height of 1. It bounces three times, each time up to a quarter of the height before.</summary>
     static float Fall(float t)
     {
-        // In units of the first fall's time, the bounces take 1, 1/2 and 1/4 of it up and down again.
+        // Count the time in lengths of the first fall. Then the three bounces take 1, 1/2 and 1/4.
         t *= 2.75f;
-        float middle = t < 1 ? 0 : t < 2 ? 1.5f : t < 2.5f ? 2.25f : 2.625f;
-        float height = t < 1 ? 1 : t < 2 ? 0.25f : t < 2.5f ? 0.0625f : 0.015625f;
+        var (middle, height) = t switch
+        {
+            < 1 => (0f, 1f),
+            < 2 => (1.5f, 0.25f),
+            < 2.5f => (2.25f, 0.0625f),
+            _ => (2.625f, 0.015625f),
+        };
         return 1 - height + (t - middle) * (t - middle);
     }
 }

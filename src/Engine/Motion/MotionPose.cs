@@ -2,39 +2,48 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>The parts of an object tree that motions have moved. All motions of a tree share them, so that each knows where a part rests.</summary>
+/// <summary>
+/// Knows the parts of an object tree that motions have moved. All motions of the tree share this object, so that each of them knows where a part is
+/// at rest.
+/// </summary>
 sealed class MotionParts(SceneObject root)
 {
     readonly Dictionary<(string Path, MotionProperty Property), MotionChannel> channels = [];
 
-    /// <summary>Takes up a state. What has no key at its beginning sets off from how it looks now.</summary>
-    public MotionPose Take(MotionState state)
+    /// <summary>Prepares a state, so that it can be shown. If a property has no key at the beginning, it starts from its current value.</summary>
+    public MotionPose Prepare(MotionState state)
     {
         var pose = new MotionPose(state);
         foreach (var track in state.Tracks)
-            if (Open(track) is { } channel) pose.Add(track.Curve, channel);
+            if (OpenChannel(track) is { } channel) pose.Add(track.Curve, channel);
         return pose;
     }
 
-    MotionChannel? Open(MotionTrack track)
+    /// <summary>Returns access to the property that a track changes; null if the part or the property is missing.</summary>
+    MotionChannel? OpenChannel(MotionTrack track)
     {
         var key = (track.Path, track.Property);
         if (channels.TryGetValue(key, out var known) && known.Part.IsAlive) return known;
         var part = track.Path == "" ? root : root.FindPath(track.Path);
-        if (part != null && track.Property.Open(part) is { } opened) return channels[key] = opened;
+        if (part != null && track.Property.Open(part) is { } opened)
+        {
+            channels[key] = opened;
+            return opened;
+        }
         Log.WarnOnce($"A motion cannot find \"{track.Path}\" below \"{root.Path}\"{(part == null ? "" : ", or what should change there")}.");
         return null;
     }
 }
 
-/// <summary>Shows the moments of one state.</summary>
+/// <summary>Shows a state of a motion set as it is at a certain time.</summary>
 sealed class MotionPose(MotionState state)
 {
     readonly List<(Curve Curve, MotionChannel Channel, Vector4 Start)> tracks = [];
 
     public void Add(Curve curve, MotionChannel channel) => tracks.Add((curve, channel, channel.Read()));
 
-    /// <param name="weight">How far the parts go from where they were taken up, from 0 to 1.</param>
+    /// <param name="weight">How far the parts move from where they were when the state was prepared, from 0 to 1.</param>
+    /// <param name="time">Seconds since the state began.</param>
     public void Show(float time, float weight = 1)
     {
         if (state.Loops) time %= state.Length;

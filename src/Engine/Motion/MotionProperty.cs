@@ -2,12 +2,14 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>A word that motion files use for something that changes, with how its values are written and shown.</summary>
+/// <summary>
+/// A property that motion files can change, such as "x" or "alpha". It knows how its values are written in the file and how an object shows them.
+/// </summary>
 sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, MotionChannel?> open)
 {
     static readonly Dictionary<string, MotionProperty> all = new()
     {
-        // These count from where the layout has put the part, so that one motion serves many layouts.
+        // These values are relative to the place in the layout, so that one motion can be used with many layouts.
         ["x"] = Displaced(Aspect.Shift.Part(0), Number),
         ["y"] = Displaced(Aspect.Shift.Part(1), Number),
         ["z"] = Displaced(Aspect.Shift.Part(2), Number),
@@ -24,7 +26,10 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
         ["size"] = new(text => new(new Vector2(ValueReader.Numbers(text, 2)), 0, 0), part => Plain(part, Aspect.Size)),
     };
 
-    /// <summary>None when there is no such word. Words whose values are no numbers come anew for each track, since they keep their values.</summary>
+    /// <summary>
+    /// Returns the property of that name; null if there is none. For "active" and "sprite", each track needs a property of its own, because the
+    /// property stores the values of the track.
+    /// </summary>
     public static MotionProperty? Find(string name) => name switch
     {
         "active" => Stepped<bool>((part, value) => part.Active = value),
@@ -34,18 +39,26 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
 
     public Vector4 Read(string text) => read(text);
 
-    /// <summary>None when the part lacks what should change.</summary>
+    /// <summary>Returns access to the property on a part of an object; null if the part does not have it.</summary>
     public MotionChannel? Open(SceneObject part) => open(part);
 
-    /// <summary>Anything of a component that is made of numbers: "Camera.FieldOfView".</summary>
+    /// <summary>
+    /// Returns a property for a member of a component, such as "Camera.FieldOfView"; null if there is no such member, or if it does not consist of
+    /// numbers.
+    /// </summary>
     static MotionProperty? MemberOf(string component, string name)
     {
-        if (LayoutVocabulary.FindComponent(component) is not { } type || AuthoredMember.Find(type, name) is not { } member
-            || !numeric.TryGetValue(member.Type, out var numbers)) return null;
-        return new(text => numbers.Of(ValueReader.Read(member.Type, text)!), part => part.Components.FirstOrDefault(type.IsInstanceOfType) is { } owner
-            ? new(part, () => numbers.Of(member.Read(owner)!), value => member.Write(owner, numbers.To(value))) : null);
+        if (LayoutVocabulary.FindComponent(component) is not { } type || AuthoredMember.Find(type, name) is not { } member) return null;
+        if (!numeric.TryGetValue(member.Type, out var numbers)) return null;
+        return new(text => numbers.Of(ValueReader.Read(member.Type, text)!), part =>
+        {
+            var owner = part.Components.FirstOrDefault(type.IsInstanceOfType);
+            if (owner == null) return null;
+            return new(part, () => numbers.Of(member.Read(owner)!), value => member.Write(owner, numbers.To(value)));
+        });
     }
 
+    /// <summary>The types of members that consist of numbers, with functions that convert their values into four numbers and back.</summary>
     static readonly Dictionary<Type, (Func<object, Vector4> Of, Func<Vector4, object> To)> numeric = new()
     {
         [typeof(float)] = (value => new((float)value), numbers => numbers.X),
@@ -54,15 +67,20 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
         [typeof(Color)] = (value => ((Color)value).Vector, numbers => Color.FromVector(numbers)),
     };
 
+    /// <summary>Returns a property whose values are relative to the place of the part in its layout.</summary>
     static MotionProperty Displaced(Aspect aspect, Func<string, Vector4> read) => new(read, part =>
     {
         var displacement = new Displacement(part, aspect, isShare: aspect == Aspect.Scale);
         return new(part, () => displacement.By, displacement.Set);
     });
 
+    /// <summary>Gives access to a property whose values replace the current one.</summary>
     static MotionChannel Plain(SceneObject part, Aspect aspect) => new(part, () => aspect.Read(part), value => aspect.Write(part, value));
 
-    /// <summary>The keys hold the numbers of the values, which grow from key to key: each value stays until the next number is reached.</summary>
+    /// <summary>
+    /// Returns a property whose values are not numbers, such as pictures. The curve runs through the indexes of these values. So each value stays
+    /// until the index of the next one is reached.
+    /// </summary>
     static MotionProperty Stepped<T>(Action<SceneObject, T> write)
     {
         var values = new List<T>();
@@ -90,5 +108,5 @@ sealed class MotionProperty(Func<string, Vector4> read, Func<SceneObject, Motion
     static Vector4 Vector(float[] numbers) => new(numbers[0], numbers[1], numbers[2], 1);
 }
 
-/// <summary>One property of a living part while it is in motion.</summary>
+/// <summary>Access to one property of a part that is in motion.</summary>
 sealed record MotionChannel(SceneObject Part, Func<Vector4> Read, Action<Vector4> Write);

@@ -3,8 +3,8 @@ using System.Xml.Linq;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Reads a motion set. Each state lists the parts that move, with a curve for each of their properties, and the methods that are called on the way.
-/// What is wrong is reported with file and line and left out.
+/// Reads a file of motions. Each state contains the parts that move, with a curve for each property, and the methods that are called at certain
+/// times. Mistakes are reported with file and line, and the rest of the file is still read.
 /// </summary>
 public sealed class MotionReader
 {
@@ -26,7 +26,7 @@ public sealed class MotionReader
         return new(name, states);
     }
 
-    /// <summary>Reads the parts that an element lists, for a state that belongs to it alone.</summary>
+    /// <summary>Reads the parts inside an element as a state without a name, which only this element uses.</summary>
     internal static MotionState ReadParts(XElement xml, float length, string file, Action<LayoutProblem> report)
     {
         var state = new MotionState("", length, Loops: false, Next: null);

@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>The movements that an object tree knows, by name. An <see cref="Animator"/> begins with the first.</summary>
+/// <summary>The motions of an object tree, by their names. An <see cref="Animator"/> begins with the first one.</summary>
 public sealed class MotionSet(string name, IReadOnlyList<MotionState> states)
 {
     public string Name { get; } = name;
@@ -8,21 +8,25 @@ public sealed class MotionSet(string name, IReadOnlyList<MotionState> states)
     public MotionState? Find(string state) => States.FirstOrDefault(s => s.Name == state);
 }
 
-/// <summary>One movement.</summary>
-/// <param name="Length">In seconds.</param>
-/// <param name="Next">The state that follows when this one has ended.</param>
+/// <summary>A motion with a name, such as "Open".</summary>
+/// <param name="Length">The length in seconds.</param>
+/// <param name="Next">The name of the state that begins when this one has ended; null if there is none.</param>
 public sealed record MotionState(string Name, float Length, bool Loops, string? Next)
 {
     internal List<MotionTrack> Tracks { get; } = [];
     internal List<MotionCall> Calls { get; } = [];
 
-    /// <summary>How often the state has come by a moment until a time.</summary>
-    internal int Passes(float moment, float time) => time < moment ? 0 : Loops ? 1 + (int)((time - moment) / Length) : 1;
+    /// <summary>Returns how often the state has passed a moment up to a certain time. A loop passes the moment once in each round.</summary>
+    internal int Passes(float moment, float time)
+    {
+        if (time < moment) return 0;
+        return Loops ? 1 + (int)((time - moment) / Length) : 1;
+    }
 }
 
-/// <summary>How one property of one part changes.</summary>
-/// <param name="Path">Names of children from the animator's object down; empty for itself.</param>
+/// <summary>How one property of one part changes during a state.</summary>
+/// <param name="Path">The names of the objects from the animator's object down to the part; empty for the animator's object itself.</param>
 sealed record MotionTrack(string Path, MotionProperty Property, Curve Curve);
 
-/// <summary>A method that is called on the way, written as layouts write their handlers.</summary>
+/// <summary>A method that is called at a certain time of a state. It is written like a call in a layout.</summary>
 sealed record MotionCall(float Time, string Method);

@@ -1,25 +1,31 @@
 namespace Quorlane.Engine;
 
-/// <summary>Something that changes values over time by itself: a tween, an animator, a timeline, a particle system.</summary>
+/// <summary>Something that changes by itself over time, such as a tween, an animator, a timeline or particles.</summary>
 public interface IMotion
 {
-    /// <summary>Goes on by one frame. False ends the motion.</summary>
+    /// <summary>Moves on by one frame. Returns false if the motion has ended.</summary>
     bool Advance();
 }
 
-/// <summary>All running motions. They advance after the routines and before the late updates, in the order they began.</summary>
+/// <summary>
+/// All running motions. In each frame they move on after the routines and before the late updates, in the order in which they were started.
+/// </summary>
 public static class Motions
 {
     static readonly List<IMotion> running = [];
 
     public static void Start(IMotion motion) => running.Add(motion);
+
     public static void Stop(IMotion motion)
     {
-        int at = running.IndexOf(motion);
-        if (at >= 0) running[at] = Ended.Instance;
+        int index = running.IndexOf(motion);
+        // Do not remove the motion now, because other code may be going through the list.
+        if (index >= 0) running[index] = Ended.Instance;
     }
 
-    /// <summary>Those of one kind, in the order they began. Motions may begin and end while a caller goes through them.</summary>
+    /// <summary>
+    /// Returns the running motions of one kind, in the order in which they were started. The caller can start and stop motions meanwhile.
+    /// </summary>
     internal static IEnumerable<T> Running<T>() where T : IMotion
     {
         for (int i = 0; i < running.Count; i++)
@@ -28,7 +34,7 @@ public static class Motions
 
     internal static void Advance()
     {
-        // Motions that begin during the pass take their first step in the next frame.
+        // Only call the motions that are running now. Those that start meanwhile begin to move in the next frame.
         int count = running.Count;
         for (int i = 0; i < count; i++)
         {
@@ -43,6 +49,7 @@ public static class Motions
 
     internal static void Reset() => running.Clear();
 
+    /// <summary>Takes the place of an ended motion until the list is cleaned up.</summary>
     sealed class Ended : IMotion
     {
         public static readonly Ended Instance = new();

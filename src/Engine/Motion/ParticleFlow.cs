@@ -3,42 +3,53 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>What somebody decided about particles, on the interface or in the world. Where two numbers stand for one value, each particle gets its own between them.</summary>
+/// <summary>
+/// The settings of particles, on the interface or in the world. Where a setting has two numbers, each particle gets a random value between them.
+/// </summary>
 interface IParticleSource
 {
-    /// <summary>Particles a second, and those that come all at once at the beginning.</summary>
+    /// <summary>New particles per second.</summary>
     float Rate { get; }
+    /// <summary>The number of particles that appear all at once at the beginning.</summary>
     int Burst { get; }
 
-    /// <summary>Seconds in which particles come; 0 for as long as nobody stops it.</summary>
+    /// <summary>Seconds during which new particles appear; 0 for no limit.</summary>
     float Duration { get; }
 
-    /// <summary>Begins again after its duration.</summary>
+    /// <summary>Whether new particles appear again from the beginning after <see cref="Duration"/>.</summary>
     bool Loops { get; }
 
+    /// <summary>Seconds for which a particle lives.</summary>
     Vector2 Life { get; }
     Vector2 Speed { get; }
 
-    /// <summary>The part of its speed that a particle loses in a second.</summary>
+    /// <summary>The share of its speed that a particle loses per second.</summary>
     float Drag { get; }
     Vector2 Sizes { get; }
+    /// <summary>Degrees per second by which a particle turns.</summary>
     Vector2 Spin { get; }
 
-    /// <summary>Shares of size and opacity over a particle's life, which counts from 0 to 1.</summary>
+    /// <summary>
+    /// How large a particle is during its life, as a share of its own size. The time goes from 0 to 1. null if the size does not change.
+    /// </summary>
     Curve? SizeOverLife { get; }
+    /// <summary>
+    /// How opaque a particle is during its life, as a share of its own opacity. The time goes from 0 to 1. null if the opacity does not change.
+    /// </summary>
     Curve? AlphaOverLife { get; }
 
-    /// <summary>The colour at the end of a particle's life, when it is to change.</summary>
+    /// <summary>The colour of a particle at the end of its life; null if the colour does not change.</summary>
     Color? EndColor { get; }
 
-    /// <summary>Adds light to what lies below instead of covering it.</summary>
+    /// <summary>Whether the particles add light to what is behind them, and do not cover it.</summary>
     bool Glows { get; }
+    /// <summary>The start of the random numbers. With the same seed, the particles always move in the same way.</summary>
     int Seed { get; }
 
-    /// <summary>How particles are drawn to somewhere.</summary>
+    /// <summary>The acceleration of all particles, such as gravity.</summary>
     Vector3 Pull { get; }
 
-    /// <summary>Where a new particle begins, and which way it flies.</summary>
+    /// <summary>Returns the place where a new particle begins, and the direction in which it flies.</summary>
     (Vector3 At, Vector3 Way) Place(Random random);
 }
 
@@ -48,86 +59,92 @@ struct Particle
     public float Age, Life, Size, Turn, Spin;
 }
 
-/// <summary>Lets the particles of a source come, move and go. The same seed gives the same course.</summary>
+/// <summary>Creates, moves and removes the particles of a source.</summary>
 sealed class ParticleFlow(IParticleSource source)
 {
-    /// <summary>More than this many at once are a mistake in the settings.</summary>
-    const int Most = 2000;
+    /// <summary>The most particles at the same time. Only wrong settings would need more.</summary>
+    const int MaxParticles = 2000;
 
-    readonly List<Particle> all = [];
+    readonly List<Particle> particles = [];
     Random random = new(0);
-    bool emits;
+    bool isEmitting;
+    /// <summary>Seconds since the particles began, and how many new ones are due. Fractions are kept for the next frame.</summary>
     float time, due;
 
-    public ReadOnlySpan<Particle> All => CollectionsMarshal.AsSpan(all);
+    public ReadOnlySpan<Particle> All => CollectionsMarshal.AsSpan(particles);
 
-    /// <summary>Nothing comes any more, and nothing is left.</summary>
-    public bool IsFinished => !emits && all.Count == 0;
+    /// <summary>Whether all particles have disappeared and no new ones will come.</summary>
+    public bool IsFinished => !isEmitting && particles.Count == 0;
 
     public void Start()
     {
-        all.Clear();
+        particles.Clear();
         random = new(source.Seed);
         time = 0;
         due = source.Burst;
-        emits = true;
+        isEmitting = true;
     }
 
-    /// <summary>No new particles come; those that live run out.</summary>
-    public void Stop() => emits = false;
+    /// <summary>Lets no new particles appear. Those that exist live to their end.</summary>
+    public void Stop() => isEmitting = false;
 
     public void Clear()
     {
-        emits = false;
-        all.Clear();
+        isEmitting = false;
+        particles.Clear();
     }
 
     public void Advance(float seconds)
     {
         float drag = MathF.Pow(1 - Math.Clamp(source.Drag, 0, 0.999f), seconds);
         var pull = source.Pull * seconds;
-        foreach (ref var particle in CollectionsMarshal.AsSpan(all))
+        foreach (ref var particle in CollectionsMarshal.AsSpan(particles))
         {
             particle.Age += seconds;
             particle.Speed = particle.Speed * drag + pull;
             particle.At += particle.Speed * seconds;
             particle.Turn += particle.Spin * seconds;
         }
-        all.RemoveAll(static particle => particle.Age >= particle.Life);
-        if (emits) Emit(seconds);
+        particles.RemoveAll(static particle => particle.Age >= particle.Life);
+        if (isEmitting) Emit(seconds);
     }
 
-    /// <summary>The size and the packed colour of a particle now.</summary>
+    /// <summary>Returns the current size and the packed colour of a particle.</summary>
     public (float Size, uint Color) LookOf(in Particle particle, Color color, Color tint)
     {
         float age = particle.Age / particle.Life;
         if (source.EndColor is { } end) color = Color.Lerp(color, end, age);
         if (source.AlphaOverLife != null) color = color.WithAlpha(color.A * source.AlphaOverLife.At(age));
         uint packed = (color * tint).Packed;
-        // Colours are weakened by their opacity already, so that without it they only add.
-        return (particle.Size * (source.SizeOverLife?.At(age) ?? 1), source.Glows ? packed & 0x00FFFFFF : packed);
+        // Packed colours are already multiplied by their opacity. Without the opacity itself, they are added to what is behind them.
+        if (source.Glows) packed &= 0x00FFFFFF;
+        return (particle.Size * (source.SizeOverLife?.At(age) ?? 1), packed);
     }
 
+    /// <summary>Creates the particles that are due.</summary>
     void Emit(float seconds)
     {
         time += seconds;
-        for (due += source.Rate * seconds; due >= 1 && all.Count < Most; due--) all.Add(Create());
-        bool over = source.Duration > 0 && time >= source.Duration;
-        if (over && source.Loops)
+        due += source.Rate * seconds;
+        for (; due >= 1 && particles.Count < MaxParticles; due--) particles.Add(Create());
+        bool isOver = source.Duration > 0 && time >= source.Duration;
+        if (isOver && source.Loops)
         {
             time -= source.Duration;
             due += source.Burst;
+            return;
         }
-        else if (over || source.Rate <= 0 && !source.Loops) emits = false;
+        bool hasOnlyBurst = source.Rate <= 0 && !source.Loops;
+        if (isOver || hasOnlyBurst) isEmitting = false;
     }
 
     Particle Create()
     {
-        var (at, way) = source.Place(random);
+        var (place, direction) = source.Place(random);
         return new()
         {
-            At = at,
-            Speed = way * Between(source.Speed),
+            At = place,
+            Speed = direction * Between(source.Speed),
             Life = MathF.Max(Between(source.Life), 0.01f),
             Size = Between(source.Sizes),
             Turn = source.Spin == default ? 0 : random.NextSingle() * 360,
@@ -135,5 +152,6 @@ sealed class ParticleFlow(IParticleSource source)
         };
     }
 
+    /// <summary>Returns a random number in a range.</summary>
     float Between(Vector2 range) => range.X + (range.Y - range.X) * random.NextSingle();
 }

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Many small pictures that are thrown out and fade away, drawn as one mesh. They are born anywhere in the object's rectangle and move along with it.
+/// Many small pictures on the interface that fly out and disappear, such as sparks. They begin anywhere in the object's rectangle and move along with
+/// the object. All of them are drawn as one mesh.
 /// </summary>
 public sealed class Particles : Graphic, IMotion, IParticleSource
 {
@@ -24,8 +25,9 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
     public Vector2 Life { get; set; } = new(0.8f, 1.2f);
     public Vector2 Speed { get; set; } = new(60, 120);
 
-    /// <summary>Degrees against the clock from the right, and the angle that the particles spread over.</summary>
+    /// <summary>The direction in which the particles fly, in degrees: 0 is to the right, and 90 is up.</summary>
     public float Direction { get; set; } = 90;
+    /// <summary>The angle in degrees over which the particles spread, with <see cref="Direction"/> in its middle.</summary>
     public float Spread { get; set; } = 360;
     public Vector2 Gravity { get; set; }
     public float Drag { get; set; }
@@ -37,19 +39,21 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
     public bool Glows { get; set; }
     public int Seed { get; set; }
 
-    /// <summary>How fast everything goes.</summary>
+    /// <summary>How fast everything goes: 1 is normal, 2 is twice as fast.</summary>
     public float Pace { get; set; } = 1;
 
-    /// <summary>Begins when it is switched on.</summary>
+    /// <summary>Whether the particles begin when the component is switched on.</summary>
     public bool PlaysAtOnce { get; set; } = true;
 
     public override Texture Texture => Sprite?.Texture ?? Texture.White;
     public int Count => flow.All.Length;
 
-    /// <summary>Nothing comes any more, and nothing is left.</summary>
+    /// <summary>Whether all particles have disappeared and no new ones will come.</summary>
     public bool IsFinished => flow.IsFinished;
 
-    /// <summary>Begins anew. Resolves when the last particle has gone, or the object.</summary>
+    /// <summary>
+    /// Begins again with no particles. The promise is resolved when the last particle has disappeared, or when the component is switched off.
+    /// </summary>
     public Promise Play()
     {
         Clear();
@@ -60,10 +64,10 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
         return finished;
     }
 
-    /// <summary>No new particles come; those that live run out.</summary>
+    /// <summary>Lets no new particles appear. Those that exist live to their end.</summary>
     public void Stop() => flow.Stop();
 
-    /// <summary>Ends everything at once.</summary>
+    /// <summary>Removes all particles at once.</summary>
     public void Clear()
     {
         Motions.Stop(this);
@@ -105,11 +109,11 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
         {
             var (size, color) = flow.LookOf(particle, Color, Tint);
             var (y, x) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
-            var at = new Vector2(particle.At.X, particle.At.Y);
+            var middle = new Vector2(particle.At.X, particle.At.Y);
             var right = new Vector2(x, y) * (size / 2);
             var up = new Vector2(-right.Y, right.X) * height;
-            mesh.AddQuad(Corner(at - right + up, from), Corner(at - right - up, new(from.X, to.Y)),
-                Corner(at + right - up, to), Corner(at + right + up, new(to.X, from.Y)));
+            mesh.AddQuad(Corner(middle - right + up, from), Corner(middle - right - up, new(from.X, to.Y)),
+                Corner(middle + right - up, to), Corner(middle + right + up, new(to.X, from.Y)));
 
             QuadVertex Corner(Vector2 place, Vector2 uv) => new(place.X, place.Y, uv, color);
         }

@@ -1,35 +1,36 @@
 namespace Quorlane.Engine;
 
-/// <summary>A sequence that somebody authored: clips on tracks, which a <see cref="TimelinePlayer"/> plays.</summary>
+/// <summary>A sequence of clips on several tracks, such as a cut-scene. A <see cref="TimelinePlayer"/> plays it.</summary>
 public sealed class Timeline(string name)
 {
     public string Name { get; } = name;
     public List<TimelineTrack> Tracks { get; } = [];
 
-    /// <summary>Every track, those in groups included, in the order of the file.</summary>
+    /// <summary>All tracks, with those inside groups, in the order of the file.</summary>
     public IEnumerable<TimelineTrack> AllTracks => Tracks.SelectMany(track => track.Tree);
 
     /// <summary>The end of the last clip, in seconds.</summary>
     public float Length => AllTracks.SelectMany(track => track.Clips).Select(clip => clip.End).DefaultIfEmpty().Max();
 }
 
-/// <summary>A named row of clips. A player can bind each track to an object that its clips act on.</summary>
+/// <summary>A row of clips in a timeline. A player can bind the track to an object, and the clips then act on this object.</summary>
 public abstract class TimelineTrack
 {
     public string Name { get; set; } = "";
 
-    /// <summary>The group that holds it; none for the tracks of the timeline itself.</summary>
+    /// <summary>The group that contains the track; null if there is none.</summary>
     [NotAuthored] public GroupTrack? Group { get; private set; }
 
-    /// <summary>The outermost group around it, or the track itself.</summary>
+    /// <summary>The outermost group around the track; the track itself if it is in no group.</summary>
     public TimelineTrack Root => Group?.Root ?? this;
     public List<TimelineClip> Clips { get; } = [];
 
+    /// <summary>The track itself and, for a group, all tracks in it.</summary>
     internal virtual IEnumerable<TimelineTrack> Tree => [this];
     internal void JoinGroup(GroupTrack group) => Group = group;
 }
 
-/// <summary>Holds other tracks together.</summary>
+/// <summary>A track that contains other tracks.</summary>
 public sealed class GroupTrack : TimelineTrack
 {
     readonly List<TimelineTrack> tracks = [];
@@ -44,16 +45,16 @@ public sealed class GroupTrack : TimelineTrack
     }
 }
 
-/// <summary>Moves the bound object and its parts by states of motion sets. Its clips hold their pose until the next one comes.</summary>
+/// <summary>A track whose clips play motions on the bound object. The pose at the end of a clip stays until the next clip begins.</summary>
 public sealed class AnimationTrack : TimelineTrack;
 
-/// <summary>The bound object is active only while one of the clips runs.</summary>
+/// <summary>A track whose bound object is only active while one of its clips is running.</summary>
 public sealed class ActivationTrack : TimelineTrack;
 
-/// <summary>Takes clips of any kind.</summary>
+/// <summary>A track for clips of any kind.</summary>
 public class PlayableTrack : TimelineTrack;
 
-/// <summary>A span of time on a track.</summary>
+/// <summary>A clip on a track: what happens, when it begins and how long it takes, in seconds.</summary>
 public sealed class TimelineClip(ClipAsset asset, float start, float length)
 {
     public ClipAsset Asset { get; } = asset;
@@ -61,21 +62,26 @@ public sealed class TimelineClip(ClipAsset asset, float start, float length)
     public float Length { get; } = length;
     public float End => Start + Length;
 
-    /// <summary>Seconds in which the clip's weight grows at its beginning and sinks at its end.</summary>
+    /// <summary>Seconds at the beginning of the clip in which it fades in.</summary>
     public float FadeIn { get; init; }
+    /// <summary>Seconds at the end of the clip in which it fades out.</summary>
     public float FadeOut { get; init; }
 
+    /// <summary>Returns how much the clip counts at a time after its beginning, from 0 to 1.</summary>
     internal float WeightAt(float time) => MathF.Min(Part(time, FadeIn), Part(Length - time, FadeOut));
     static float Part(float time, float of) => of <= 0 ? 1 : Math.Clamp(time / of, 0, 1);
 }
 
-/// <summary>What a clip does, with the settings somebody authored. It serves every player that plays the timeline.</summary>
+/// <summary>What a clip does, with its settings. All players of the timeline share this object.</summary>
 public abstract class ClipAsset
 {
-    /// <summary>The clip stays as it was at its end until the next one on its track begins; the first one also shows its beginning before that.</summary>
+    /// <summary>
+    /// Whether the clip stays as it is at its end until the next clip on its track begins. The first such clip of a track is also shown before its
+    /// start, as it is at its beginning.
+    /// </summary>
     public virtual bool Holds => false;
 
-    /// <summary>Makes what does the work in one run of the timeline.</summary>
+    /// <summary>Returns the object that does the work of the clip during one run of the timeline.</summary>
     protected abstract ClipBehaviour Create(TimelinePlayer player);
 
     internal ClipBehaviour Create(TimelinePlayer player, TimelineTrack track, TimelineClip clip)

@@ -1,20 +1,21 @@
 namespace Quorlane.Engine;
 
-/// <summary>Plays a state of a motion set on the bound object, locked to the timeline's time.</summary>
+/// <summary>A clip that plays a motion on the bound object, in step with the timeline.</summary>
 public sealed class MotionClip : ClipAsset
 {
     public MotionSet? Motions { get; set; }
 
-    /// <summary>The state's name; the first when not said.</summary>
+    /// <summary>The name of the state in the motion set; empty for the first state.</summary>
     public string State { get; set; } = "";
     public override bool Holds => true;
 
-    /// <summary>Was written down in the clip itself.</summary>
+    /// <summary>The motion that is written in the clip itself; null if the clip uses a motion set.</summary>
     internal MotionState? Own { get; init; }
 
     protected override ClipBehaviour Create(TimelinePlayer player)
     {
-        var state = Own ?? (State == "" ? Motions?.States.FirstOrDefault() : Motions?.Find(State));
+        var namedState = State == "" ? Motions?.States.FirstOrDefault() : Motions?.Find(State);
+        var state = Own ?? namedState;
         if (state == null) Log.WarnOnce($"A clip of \"{player.Timeline!.Name}\" has no motion \"{State}\".");
         return new Behaviour(state);
     }
@@ -25,14 +26,14 @@ public sealed class MotionClip : ClipAsset
 
         protected override void OnPlay()
         {
-            if (state != null && Target is { } target) pose ??= Player.PartsOf(target).Take(state);
+            if (state != null && Target is { } target) pose ??= Player.PartsOf(target).Prepare(state);
         }
 
         protected override void Process(float time, float weight) => pose?.Show(time, weight);
     }
 }
 
-/// <summary>A span in which the object of an activation track is to be seen. The player sees to it.</summary>
+/// <summary>A span of time in which the object of an activation track is active. The timeline player switches the object on and off.</summary>
 public sealed class ActivationClip : ClipAsset
 {
     protected override ClipBehaviour Create(TimelinePlayer player) => new();

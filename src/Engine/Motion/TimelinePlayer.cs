@@ -1,21 +1,22 @@
 namespace Quorlane.Engine;
 
-/// <summary>What has become of a player's timeline: not begun or stopped, under way, halted, or played to its end.</summary>
+/// <summary>What a timeline player does. "None" means that the timeline has not begun or was stopped, "Done" that it has been played to its end.</summary>
 public enum PlayState { None, Playing, Paused, Done }
 
-/// <summary>Plays a timeline. Bind its tracks to what they shall act on before it begins.</summary>
+/// <summary>Plays a timeline. Before that, its tracks have to be bound to the objects on which they act.</summary>
 public sealed class TimelinePlayer : Component, IMotion
 {
-    /// <summary>Frame times do not add up exactly.</summary>
+    /// <summary>Seconds that a timeline may end too early, because the lengths of frames do not add up exactly.</summary>
     const float Tolerance = 1e-4f;
 
     readonly Dictionary<TimelineTrack, object> bindings = [];
-    readonly Dictionary<SceneObject, MotionParts> moved = [];
+    /// <summary>The parts that clips have moved, for each bound object.</summary>
+    readonly Dictionary<SceneObject, MotionParts> partsByObject = [];
     ClipBehaviour[] clips = [];
     Timeline? timeline;
     Promise? ended;
 
-    /// <summary>Another one ends the run of the old.</summary>
+    /// <summary>The timeline to play. Setting another one stops the current run.</summary>
     public Timeline? Timeline
     {
         get => timeline;
@@ -30,7 +31,7 @@ public sealed class TimelinePlayer : Component, IMotion
     public float Time { get; private set; }
     public float Length { get; private set; }
 
-    /// <summary>Binds a track to an object or to one of its components.</summary>
+    /// <summary>Binds a track to an object or to one of its components. null removes the binding.</summary>
     public void Bind(TimelineTrack track, object? target)
     {
         if (target == null) bindings.Remove(track);
@@ -39,7 +40,7 @@ public sealed class TimelinePlayer : Component, IMotion
 
     public object? BindingOf(TimelineTrack track) => bindings.GetValueOrDefault(track);
 
-    /// <summary>The living object that a track is bound to.</summary>
+    /// <summary>Returns the object to which a track is bound; null if there is none, or if it has been destroyed.</summary>
     public SceneObject? TargetOf(TimelineTrack track) => BindingOf(track) switch
     {
         SceneObject { IsAlive: true } at => at,
@@ -47,7 +48,7 @@ public sealed class TimelinePlayer : Component, IMotion
         _ => null,
     };
 
-    /// <summary>Begins, or goes on after a pause. Resolves when the timeline has ended or was stopped.</summary>
+    /// <summary>Starts the timeline, or continues it after a pause. The promise is resolved when the timeline has ended or was stopped.</summary>
     public Promise Play()
     {
         if (!IsRunning || !Build()) return Promise.Resolved();
@@ -68,13 +69,13 @@ public sealed class TimelinePlayer : Component, IMotion
         foreach (var clip in clips) clip.Leave();
     }
 
-    /// <summary>Shows the moment at a time, without what lies between.</summary>
+    /// <summary>Jumps to a time. What lies before it is not played.</summary>
     public void Evaluate(float time)
     {
         if (Build()) MoveTo(time, from: time);
     }
 
-    /// <summary>Jumps to the end.</summary>
+    /// <summary>Jumps to the end of the timeline, and ends the run.</summary>
     public void Finish()
     {
         if (!Build()) return;
@@ -88,20 +89,24 @@ public sealed class TimelinePlayer : Component, IMotion
 
     bool IMotion.Advance()
     {
-        float before = Time, now = before + Clock.Delta;
-        bool over = now >= Length - Tolerance;
-        MoveTo(over ? Length : now, from: before);
-        if (over && State == PlayState.Playing) End(PlayState.Done);
+        float before = Time;
+        float now = before + Clock.Delta;
+        bool isOver = now >= Length - Tolerance;
+        MoveTo(isOver ? Length : now, from: before);
+        if (isOver && State == PlayState.Playing) End(PlayState.Done);
         return State == PlayState.Playing;
     }
 
+    /// <summary>Returns the parts of a bound object that clips have moved.</summary>
     internal MotionParts PartsOf(SceneObject target)
     {
-        if (!moved.TryGetValue(target, out var parts)) moved[target] = parts = new(target);
+        if (partsByObject.TryGetValue(target, out var parts)) return parts;
+        parts = new(target);
+        partsByObject[target] = parts;
         return parts;
     }
 
-    /// <summary>Makes the clips ready to run, unless they are. False when there is nothing to play.</summary>
+    /// <summary>Prepares a run of the timeline, unless one has begun already. Returns false if there is no timeline.</summary>
     bool Build()
     {
         if (Timeline == null) return false;
@@ -115,13 +120,15 @@ public sealed class TimelinePlayer : Component, IMotion
         return true;
     }
 
+    /// <summary>Moves the timeline to a time, and lets the clips act.</summary>
+    /// <param name="from">The time up to which the clips have already acted. It is the same as the new time if the timeline jumps there.</param>
     void MoveTo(float time, float from)
     {
         Time = time;
         Activate(clip => clip.Start <= time && time < clip.End);
         var run = clips;
         foreach (var clip in run)
-            // A clip's call may end the run.
+            // Skip the other clips if one of them has ended the run.
             if (run == clips) clip.Visit(from, time);
     }
 
@@ -137,7 +144,10 @@ public sealed class TimelinePlayer : Component, IMotion
         ended!.Resolve();
     }
 
-    /// <summary>Comes before the clips of a frame, so that they find their objects awake.</summary>
+    /// <summary>
+    /// Switches the objects of activation tracks on or off. This happens before the clips act, so that their objects are active by then.
+    /// </summary>
+    /// <param name="runs">Returns whether a clip is running.</param>
     void Activate(Func<TimelineClip, bool> runs)
     {
         foreach (var track in Timeline?.AllTracks.OfType<ActivationTrack>() ?? [])

@@ -3,8 +3,9 @@ using System.Xml.Linq;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Reads a timeline: groups, animation and activation tracks, and tracks of other types with clips named by their kind, whose members are attributes.
-/// A clip of an animation track names a motion, or holds the parts that move itself. What is wrong is reported with file and line and left out.
+/// Reads a timeline file. It contains groups, animation tracks, activation tracks and tracks of other types. The name of a clip's element is the type
+/// of the clip, and the attributes set its members. A clip of an animation track names a motion, or contains the moving parts itself. Mistakes are
+/// reported with file and line, and the rest of the file is still read.
 /// </summary>
 public sealed class TimelineReader
 {
@@ -58,10 +59,12 @@ public sealed class TimelineReader
         return new(asset, xml.Number("at"), xml.Number("length")) { FadeIn = xml.Number("fadein"), FadeOut = xml.Number("fadeout") };
     }
 
+    /// <summary>Creates a track or a clip by the name that its type has in content files.</summary>
     static T Make<T>(string type) where T : class =>
         LayoutVocabulary.FindType(type, typeof(T)) is { } found ? (T)Activator.CreateInstance(found)! : throw new FormatException($"There is no {typeof(T).Name} called {type}.");
 
-    /// <summary>Attributes are members, but for those that the caller reads.</summary>
+    /// <summary>Sets the members of a track or a clip to the attributes of its element.</summary>
+    /// <param name="others">The names of attributes that are not members. The caller reads them.</param>
     void Fill(object thing, XElement xml, params string[] others)
     {
         foreach (var attribute in xml.Attributes())

@@ -3,13 +3,13 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// A change of one thing about an object over a time; <see cref="Tweens"/> begins them. It starts from what it finds when its delay is over and
-/// ends exactly at its target. A later change of the same thing takes over, while the earlier one still ends on time with its call-back.
-/// A routine can await it: that wait ends with the tween, however it ends.
+/// Changes a property of an object gradually. The methods in <see cref="Tweens"/> start tweens. A tween begins, after its delay, with the value that
+/// the property has then, and ends exactly at its target. If a later tween changes the same property, the earlier one no longer does, but it still
+/// ends on time and calls its handlers. A routine can await a tween. This wait ends with the tween, even if that is stopped.
 /// </summary>
 public sealed class Tween : IMotion
 {
-    /// <summary>Frame times do not add up exactly.</summary>
+    /// <summary>Seconds that a tween may end too early, because the lengths of frames do not add up exactly.</summary>
     const float Tolerance = 1e-4f;
 
     readonly SceneObject target;
@@ -18,9 +18,11 @@ public sealed class Tween : IMotion
     readonly float seconds;
     readonly Ease ease;
     Vector4? from;
+    /// <summary>Seconds since the tween began; negative during its delay.</summary>
     float time;
+    /// <summary>How often the property changes from its start to its target, or back. Infinite if the tween never ends by itself.</summary>
     float rounds = 1;
-    bool thereAndBack, realTime, begun, overtaken, over;
+    bool isPingPong, usesRealTime, hasBegun, isReplaced, isOver;
     Action? atStart, atEnd;
     Promise? ended;
 
@@ -34,80 +36,83 @@ public sealed class Tween : IMotion
         Motions.Start(this);
     }
 
-    public bool IsOver => over;
+    public bool IsOver => isOver;
 
-    /// <summary>Settles when the tween ends, is stopped or loses its object.</summary>
+    /// <summary>Resolved when the tween has ended or was stopped, or when its object is destroyed.</summary>
     public Promise Ended
     {
         get
         {
-            if (ended == null && over) return Promise.Resolved();
+            if (ended == null && isOver) return Promise.Resolved();
             return ended ??= new Promise();
         }
     }
 
     public PromiseAwaiter GetAwaiter() => Ended.GetAwaiter();
 
-    /// <summary>Puts the object at a start of its own at once, also before a delay.</summary>
+    /// <summary>Sets the value with which the tween begins. The object gets this value at once, even if the tween has a delay.</summary>
     public Tween From(float value) => From(new Vector4(value));
     public Tween From(float x, float y) => From(new Vector4(x, y, 0, 0));
     public Tween From(Vector3 value) => From(new Vector4(value, 0));
     public Tween From(Color value) => From(value.Vector);
 
-    /// <summary>Waits before it begins.</summary>
+    /// <summary>Sets a delay in seconds before the tween begins.</summary>
     public Tween After(float delay)
     {
         time = -delay;
         return this;
     }
 
-    /// <summary>Begins anew each time it has arrived: so many times, or for ever.</summary>
+    /// <summary>Repeats the tween from its beginning: the given number of times, or forever.</summary>
     public Tween Loop(float times = float.PositiveInfinity)
     {
         rounds = times;
         return this;
     }
 
-    /// <summary>Goes to its target and back again, so many times or for ever.</summary>
+    /// <summary>Lets the tween go to its target and back: the given number of times, or forever.</summary>
     public Tween PingPong(float times = float.PositiveInfinity)
     {
-        thereAndBack = true;
+        isPingPong = true;
         return Loop(times * 2);
     }
 
-    /// <summary>Goes on while the game's time stands still.</summary>
+    /// <summary>Lets the tween run in real time. It then goes on while game time stands still.</summary>
     public Tween InRealTime()
     {
-        realTime = true;
+        usesRealTime = true;
         return this;
     }
 
+    /// <summary>Adds a handler that is called when the tween begins, after its delay.</summary>
     public Tween AtStart(Action action)
     {
         atStart += action;
         return this;
     }
 
-    /// <summary>Called when the time is up. Not called after a stop or for a destroyed object.</summary>
+    /// <summary>
+    /// Adds a handler that is called when the tween has ended on time. It is not called if the tween is stopped or the object is destroyed.
+    /// </summary>
     public Tween AtEnd(Action action)
     {
         atEnd += action;
         return this;
     }
 
-    /// <summary>Leaves the object as it is now; a shake or punch leaves it where it was before.</summary>
+    /// <summary>Ends the tween and leaves the object as it is now. After a shake or a punch, the object goes back to where it was before.</summary>
     public void Stop()
     {
-        if (over) return;
-        GoHome();
+        if (isOver) return;
+        FinishIfNeeded();
         End(null);
     }
 
-    /// <summary>Goes to the end at once.</summary>
+    /// <summary>Jumps to the end of the tween.</summary>
     public void Finish()
     {
-        if (over || !target.IsAlive) return;
-        if (!begun) Begin();
+        if (isOver || !target.IsAlive) return;
+        if (!hasBegun) Begin();
         Arrive();
     }
 
@@ -116,13 +121,14 @@ public sealed class Tween : IMotion
         try { return Advance(); }
         catch
         {
-            // Whoever waits for the tween must not hang on a failing call-back.
+            // Also end the tween if one of its handlers fails, so that no code waits for it forever.
             End(null);
             throw;
         }
     }
 
-    internal bool Moves(SceneObject at) => target == at && !over;
+    /// <summary>Returns whether the tween changes the given object and has not ended.</summary>
+    internal bool Moves(SceneObject moved) => target == moved && !isOver;
 
     Tween From(Vector4 value)
     {
@@ -134,52 +140,64 @@ public sealed class Tween : IMotion
     bool Advance()
     {
         if (!target.IsAlive) End(null);
-        if (over) return false;
-        time += realTime ? Clock.RealDelta : Clock.Delta;
+        if (isOver) return false;
+        time += usesRealTime ? Clock.RealDelta : Clock.Delta;
         if (time < -Tolerance) return true;
-        if (!begun) Begin();
+        if (!hasBegun) Begin();
         if (seconds <= 0 || time >= seconds * rounds - Tolerance) Arrive();
-        else if (!overtaken) Show(time / seconds);
-        return !over;
+        else if (!isReplaced) Show(time / seconds);
+        return !isOver;
     }
 
+    /// <summary>Called after the delay. Stops the effect of earlier tweens that change the same property.</summary>
     void Begin()
     {
-        begun = true;
+        hasBegun = true;
         foreach (var other in Motions.Running<Tween>())
-            if (other != this && other.begun && other.target == target && (other.aspect.Channels & aspect.Channels) != 0) other.GiveWay();
+            if (other != this && other.hasBegun && ChangesSame(other)) other.BeReplaced();
         from ??= aspect.Read(target);
         atStart?.Invoke();
     }
 
-    void GiveWay()
+    /// <summary>Returns whether both tweens change the same property of the same object.</summary>
+    bool ChangesSame(Tween other) => other.target == target && (other.aspect.Channels & aspect.Channels) != 0;
+
+    /// <summary>Called when a later tween changes the same property. This tween has no effect from now on.</summary>
+    void BeReplaced()
     {
-        GoHome();
-        overtaken = true;
+        FinishIfNeeded();
+        isReplaced = true;
+        // End a tween that repeats forever, because nothing else would end it.
         if (float.IsInfinity(rounds)) End(null);
     }
 
-    void GoHome()
+    /// <summary>Sets the final value of a property that must not stay half-way.</summary>
+    void FinishIfNeeded()
     {
-        if (aspect.GoesHome && begun && !overtaken && target.IsAlive) aspect.Write(target, to);
+        if (aspect.MustFinish && hasBegun && !isReplaced && target.IsAlive) aspect.Write(target, to);
     }
 
+    /// <summary>Sets the property to its value at a time.</summary>
+    /// <param name="passed">The time since the beginning, in rounds.</param>
     void Show(float passed)
     {
-        float part = thereAndBack ? 1 - MathF.Abs(passed % 2 - 1) : passed % 1;
+        float part = isPingPong ? 1 - MathF.Abs(passed % 2 - 1) : passed % 1;
         aspect.Write(target, Vector4.Lerp(from!.Value, to, ease.At(part)));
     }
 
+    /// <summary>Sets the property to its final value and ends the tween.</summary>
     void Arrive()
     {
-        if (!overtaken) aspect.Write(target, thereAndBack ? from!.Value : to);
+        if (!isReplaced) aspect.Write(target, isPingPong ? from!.Value : to);
         End(atEnd);
     }
 
+    /// <summary>Ends the tween.</summary>
+    /// <param name="last">The handlers to call first; null for none.</param>
     void End(Action? last)
     {
-        if (over) return;
-        over = true;
+        if (isOver) return;
+        isOver = true;
         Motions.Stop(this);
         try { last?.Invoke(); }
         finally { ended?.Resolve(); }

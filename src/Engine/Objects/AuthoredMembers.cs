@@ -2,58 +2,69 @@ using System.Reflection;
 
 namespace Quorlane.Engine;
 
-/// <summary>A private member that layouts may fill and copies carry.</summary>
+/// <summary>Marks a private member that layouts can set, and that is copied with its component.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AuthoredAttribute : Attribute;
 
-/// <summary>A public member that belongs to the running component alone.</summary>
+/// <summary>Marks a public member that layouts cannot set, and that is not copied with its component.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NotAuthoredAttribute : Attribute;
 
-/// <summary>The members that make up what somebody authored of a component: layouts fill them, copies carry them, everything else starts anew.</summary>
+/// <summary>
+/// A field or property that content files can set, such as the text of a label. A copy of a component takes over the values of these members. All its
+/// other members start with their default values.
+/// </summary>
 public sealed class AuthoredMember(string name, Type type, bool isNeeded, Func<object, object?> read, Action<object, object?> write)
 {
-    static readonly Dictionary<Type, AuthoredMember[]> known = [];
+    static readonly Dictionary<Type, AuthoredMember[]> membersByType = [];
 
     public string Name { get; } = name;
     public Type Type { get; } = type;
 
-    /// <summary>An object or a component that is declared to be there: whoever authors the component must name it.</summary>
+    /// <summary>Whether a layout must set this member. This is the case for objects and components that are not declared as nullable.</summary>
     public bool IsNeeded { get; } = isNeeded;
 
     public object? Read(object component) => read(component);
     public void Write(object component, object? value) => write(component, value);
 
+    /// <summary>Returns all members of a type that content files can set. Members of base classes come first.</summary>
     public static IReadOnlyList<AuthoredMember> Of(Type type)
     {
-        if (!known.TryGetValue(type, out var members)) known[type] = members = [.. List(type)];
+        if (membersByType.TryGetValue(type, out var members)) return members;
+        members = [.. List(type)];
+        membersByType[type] = members;
         return members;
     }
 
+    /// <summary>Returns the member of that name; null if there is none. Upper and lower case do not matter.</summary>
     public static AuthoredMember? Find(Type type, string name) =>
         Of(type).FirstOrDefault(m => m.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
     static IEnumerable<AuthoredMember> List(Type type)
     {
-        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        var chain = new Stack<Type>();
-        for (var at = type; at != null && at != typeof(object); at = at.BaseType) chain.Push(at);
+        const BindingFlags declaredHere = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var typeAndBases = new Stack<Type>();
+        for (var next = type; next != null && next != typeof(object); next = next.BaseType) typeAndBases.Push(next);
         var nullability = new NullabilityInfoContext();
-        foreach (var at in chain)
+        foreach (var current in typeAndBases)
         {
-            foreach (var field in at.GetFields(own))
-                if (!field.IsInitOnly && Counts(field, field.IsPublic))
+            foreach (var field in current.GetFields(declaredHere))
+                if (!field.IsInitOnly && IsAuthored(field, field.IsPublic))
                     yield return new(field.Name, field.FieldType, IsNeeded(field.FieldType, () => nullability.Create(field)), field.GetValue, field.SetValue);
-            foreach (var property in at.GetProperties(own))
-                if (property is { SetMethod: { } set, GetMethod: not null } && property.GetIndexParameters().Length == 0
-                    && set.GetBaseDefinition() == set && Counts(property, set.IsPublic))
-                    yield return new(property.Name, property.PropertyType,
-                        IsNeeded(property.PropertyType, () => nullability.Create(property)), property.GetValue, property.SetValue);
+            foreach (var property in current.GetProperties(declaredHere))
+            {
+                if (property.SetMethod is not { } setter || property.GetMethod == null || property.GetIndexParameters().Length > 0) continue;
+                // Leave out overridden properties, because they are already in the list, with their base class.
+                bool isOverride = setter.GetBaseDefinition() != setter;
+                if (isOverride || !IsAuthored(property, setter.IsPublic)) continue;
+                yield return new(property.Name, property.PropertyType,
+                    IsNeeded(property.PropertyType, () => nullability.Create(property)), property.GetValue, property.SetValue);
+            }
         }
 
         static bool IsNeeded(Type type, Func<NullabilityInfo> declared) => LayoutReader.IsSceneThing(type) && declared().WriteState == NullabilityState.NotNull;
     }
 
-    static bool Counts(MemberInfo member, bool isPublic) =>
+    static bool IsAuthored(MemberInfo member, bool isPublic) =>
         isPublic ? !member.IsDefined(typeof(NotAuthoredAttribute)) : member.IsDefined(typeof(AuthoredAttribute));
 }

@@ -1,51 +1,51 @@
 namespace Quorlane.Engine;
 
 /// <summary>
-/// One ability of a scene object. Its public fields and properties can be filled by a layout and are carried into copies.
-/// Hooks run in this order: <see cref="OnCreate"/> when the object is first active (at once on attaching to an active one),
-/// <see cref="OnEnable"/>, <see cref="OnStart"/> before the first frame step, <see cref="OnDisable"/>, <see cref="OnDestroy"/>.
+/// A part of a scene object that gives the object one ability. Layouts can set its public fields and properties, and copies take them over. Its hooks
+/// are called in this order: <see cref="OnCreate"/> when the object is active for the first time, <see cref="OnEnable"/>, <see cref="OnStart"/>
+/// before the first frame hook, <see cref="OnDisable"/>, <see cref="OnDestroy"/>.
 /// </summary>
 public abstract class Component
 {
     SceneObject? host;
-    bool enabled = true;
-    bool running;
+    bool isEnabled = true;
+    bool isRunning;
     List<RoutineBase>? routines;
 
     public SceneObject Object => host ?? throw new InvalidOperationException($"{GetType().Name} is not attached to an object yet.");
 
-    public bool IsAlive => host is { IsAlive: true } && !removed;
-    bool removed;
+    public bool IsAlive => host is { IsAlive: true } && !hasEnded;
+    bool hasEnded;
 
-    /// <summary>The creation hook has run.</summary>
+    /// <summary>Whether <see cref="OnCreate"/> has been called.</summary>
     [NotAuthored] public bool IsCreated { get; private set; }
     internal bool IsStarted { get; set; }
 
     public bool Enabled
     {
-        get => enabled;
-        set { enabled = value; Refresh(); }
+        get => isEnabled;
+        set { isEnabled = value; CallDueHooks(); }
     }
 
-    /// <summary>Enabled, on an active object.</summary>
-    public bool IsRunning => running;
+    /// <summary>Whether the component is enabled and its object is active.</summary>
+    public bool IsRunning => isRunning;
 
     protected virtual void OnCreate() { }
     protected virtual void OnStart() { }
     protected virtual void OnEnable() { }
     protected virtual void OnDisable() { }
 
-    /// <summary>Runs for every component when it ends, also for one that was never active.</summary>
+    /// <summary>Called when the component ends, even if it was never active.</summary>
     protected virtual void OnDestroy() { }
 
     public T? Get<T>() where T : class => Object.Get<T>();
     public T Add<T>() where T : Component, new() => Object.Add<T>();
 
-    /// <summary>Makes this component the routine's owner: it is stopped when the component is destroyed.</summary>
+    /// <summary>Makes this component the owner of a routine. The routine is stopped when the component is destroyed.</summary>
     public T Run<T>(T routine) where T : RoutineBase
     {
         if (routine.IsDone) return routine;
-        if (removed) { routine.Stop(); return routine; }
+        if (hasEnded) { routine.Stop(); return routine; }
         routines ??= [];
         routines.RemoveAll(r => r.IsDone);
         routines.Add(routine);
@@ -60,7 +60,7 @@ public abstract class Component
         routines.Clear();
     }
 
-    /// <summary>Takes the component off its object.</summary>
+    /// <summary>Removes the component from its object and ends it.</summary>
     public void Remove()
     {
         if (!IsAlive) return;
@@ -74,54 +74,58 @@ public abstract class Component
         OnAttach();
     }
 
-    /// <summary>For what the object must have before anybody uses the component, also on templates that never run.</summary>
+    /// <summary>
+    /// Called when the component is added to an object. Prepares the object for the component, such as by giving it a rectangle. Unlike the other
+    /// hooks, this one is also called in templates.
+    /// </summary>
     private protected virtual void OnAttach() { }
 
-    internal void Refresh()
+    /// <summary>Calls the hooks that are due because the component or its object was switched on or off.</summary>
+    internal void CallDueHooks()
     {
-        if (host == null || removed) return;
+        if (host == null || hasEnded) return;
         if (host.ActiveInTree && !IsCreated)
         {
             IsCreated = true;
             Guard(OnCreate);
         }
-        bool run = enabled && IsCreated && host.ActiveInTree && !removed;
-        if (run == running) return;
-        running = run;
-        if (run)
+        bool shouldRun = isEnabled && IsCreated && host.ActiveInTree && !hasEnded;
+        if (shouldRun == isRunning) return;
+        isRunning = shouldRun;
+        if (shouldRun)
         {
-            GameLoop.Enlist(this);
+            GameLoop.AddHooks(this);
             Guard(OnEnable);
         }
         else
         {
-            GameLoop.Dismiss(this);
+            GameLoop.RemoveHooks(this);
             Guard(OnDisable);
         }
     }
 
     internal void Start()
     {
-        if (IsStarted || !running) return;
+        if (IsStarted || !isRunning) return;
         IsStarted = true;
         Guard(OnStart);
     }
 
     internal void End()
     {
-        if (removed) return;
-        if (running)
+        if (hasEnded) return;
+        if (isRunning)
         {
-            running = false;
-            GameLoop.Dismiss(this);
+            isRunning = false;
+            GameLoop.RemoveHooks(this);
             Guard(OnDisable);
         }
-        removed = true;
+        hasEnded = true;
         StopRoutines();
         Guard(OnDestroy);
     }
 
-    /// <summary>A failing hook ends that hook, never the frame or the creation of the objects around it.</summary>
+    /// <summary>Calls a hook. An error in the hook is logged. The frame and the creation of other objects go on.</summary>
     void Guard(Action hook)
     {
         try { hook(); }

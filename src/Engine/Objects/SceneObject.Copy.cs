@@ -2,7 +2,9 @@ namespace Quorlane.Engine;
 
 public sealed partial class SceneObject
 {
-    /// <summary>A live copy of this tree, under a parent or at the root of the current scene. Works on templates and on live objects.</summary>
+    /// <summary>Copies this object and all objects below it into the current scene. The source can be a template or a running object.</summary>
+    /// <param name="parent">The parent of the copy; null to make it a root object of the current scene.</param>
+    /// <param name="keepWorld">Whether the copy keeps its place in the world. Otherwise it keeps its place relative to the parent.</param>
     public SceneObject Copy(SceneObject? parent = null, bool keepWorld = false)
     {
         var copy = TreeCopy.Of(this);
@@ -10,21 +12,28 @@ public sealed partial class SceneObject
         return copy;
     }
 
-    /// <summary>A copy that does not run.</summary>
-    /// <param name="kinds">A component of its root that one of these derives from is copied as that one.</param>
+    /// <summary>Returns a copy that belongs to no scene, so that nothing in it runs.</summary>
+    /// <param name="kinds">Component types for the root of the copy. A component whose type is a base class of one of them is replaced by that
+    /// type.</param>
     public SceneObject CopyAsTemplate(params Type[] kinds) => TreeCopy.Of(this, kinds);
 
-    /// <summary>The object of a template that this one was copied from.</summary>
+    /// <summary>The object in a template from which this object was copied; null if there is none.</summary>
     internal SceneObject? Origin { get; set; }
 
-    internal bool HasPlaceOf(SceneObject other) => Layer == other.Layer && Scale == other.Scale && Rotation == other.Rotation
-        && (Rect == null ? Position == other.Position : other.Rect != null && Rect.HasPlaceOf(other.Rect));
+    /// <summary>Returns whether both objects have the same layer, position, rotation and scale, relative to their parents.</summary>
+    internal bool HasPlaceOf(SceneObject other)
+    {
+        if (Layer != other.Layer || Scale != other.Scale || Rotation != other.Rotation) return false;
+        if (Rect == null) return Position == other.Position;
+        return other.Rect != null && Rect.HasPlaceOf(other.Rect);
+    }
 
+    /// <summary>Takes over the layer, position, rotation and scale of another object, relative to the parent.</summary>
     internal void TakePlaceOf(SceneObject other)
     {
         Layer = other.Layer;
         local = other.local;
-        if (other.Rect != null) NeedRect().TakeFrom(other.Rect);
+        if (other.Rect != null) GetOrAddRect().CopyFrom(other.Rect);
         MarkMoved();
     }
 }

@@ -2,27 +2,31 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Position, rotation and scale together.</summary>
+/// <summary>A position, a rotation and a scale.</summary>
 public record struct Place(Vector3 Position, Quaternion Rotation, Vector3 Scale)
 {
     public static readonly Place Identity = new(Vector3.Zero, Quaternion.Identity, Vector3.One);
 }
 
-/// <summary>Where an object is. World values are worked out when somebody asks, and kept until something above moves.</summary>
+/// <summary>
+/// An object's place. Its values in the world are calculated when code reads them. They stay valid until the object or one above it moves.
+/// </summary>
 public sealed partial class SceneObject
 {
     Place local = Place.Identity;
     Matrix4x4 toWorld = Matrix4x4.Identity;
-    bool moved = true;
+    /// <summary>Whether the object or one above it has moved since <see cref="toWorld"/> was calculated.</summary>
+    bool hasMoved = true;
 
-    /// <summary>The object's rectangle on the interface; none for objects of the 3D world.</summary>
+    /// <summary>The object's rectangle on the interface; null for objects of the 3D world.</summary>
     public UiRect? Rect { get; private set; }
 
-    internal UiRect NeedRect() => Rect ??= new UiRect(this);
+    /// <summary>Returns the object's rectangle. Creates it if the object has none.</summary>
+    internal UiRect GetOrAddRect() => Rect ??= new UiRect(this);
 
     public Vector3 Position
     {
-        get { Settle(); return local.Position; }
+        get { UpdatePlace(); return local.Position; }
         set
         {
             local.Position = value;
@@ -37,7 +41,7 @@ public sealed partial class SceneObject
         set { local.Rotation = value; MarkMoved(); }
     }
 
-    /// <summary>Rotation in degrees about x, y and z, applied as z, then x, then y.</summary>
+    /// <summary>The rotation in degrees about the x, y and z axis. The object turns about z first, then about x, then about y.</summary>
     public Vector3 Angles
     {
         get => Turn.ToDegrees(local.Rotation);
@@ -50,10 +54,10 @@ public sealed partial class SceneObject
         set { local.Scale = value; MarkMoved(); }
     }
 
-    /// <summary>Position, rotation and scale below the parent.</summary>
+    /// <summary>The position, rotation and scale relative to the parent.</summary>
     public Place Place
     {
-        get { Settle(); return local; }
+        get { UpdatePlace(); return local; }
         set
         {
             local = value;
@@ -87,11 +91,13 @@ public sealed partial class SceneObject
         }
     }
 
-    public Matrix4x4 ToWorld { get { Settle(); return toWorld; } }
+    /// <summary>The matrix that converts points from the object's own space into the world.</summary>
+    public Matrix4x4 ToWorld { get { UpdatePlace(); return toWorld; } }
 
+    /// <summary>Converts a point of the world into the object's own space.</summary>
     public Vector3 FromWorld(Vector3 point)
     {
-        // Interface objects are often flattened with a z scale of 0; the two directions that matter still have an inverse.
+        // Objects of the interface often have a z scale of 0, and a matrix with that scale has no inverse. They only need x and y, so replace the z part.
         var matrix = ToWorld;
         if (MathF.Abs(WorldScale.Z) < 1e-6f)
         {
@@ -102,25 +108,27 @@ public sealed partial class SceneObject
         return Matrix4x4.Invert(matrix, out var inverse) ? Vector3.Transform(point, inverse) : Vector3.Zero;
     }
 
+    /// <summary>Notes that the places of this object and of all objects below it have to be calculated again.</summary>
     internal void MarkMoved()
     {
-        if (moved) return;
-        moved = true;
+        if (hasMoved) return;
+        hasMoved = true;
         foreach (var child in children) child.MarkMoved();
     }
 
-    void Settle()
+    /// <summary>Calculates the object's place in the world again, if it has moved.</summary>
+    void UpdatePlace()
     {
-        if (!moved) return;
-        Parent?.Settle();
+        if (!hasMoved) return;
+        Parent?.UpdatePlace();
         if (Rect != null)
         {
-            var at = Rect.Settle(Parent?.Rect);
-            local.Position = new(at.X, at.Y, local.Position.Z);
+            var position = Rect.UpdateSize(Parent?.Rect);
+            local.Position = new(position.X, position.Y, local.Position.Z);
         }
         toWorld = Matrix4x4.CreateScale(local.Scale) * Matrix4x4.CreateFromQuaternion(local.Rotation) * Matrix4x4.CreateTranslation(local.Position);
         if (Parent != null) toWorld *= Parent.toWorld;
-        moved = false;
+        hasMoved = false;
     }
 
     static Vector3 Divide(Vector3 a, Vector3 b) =>

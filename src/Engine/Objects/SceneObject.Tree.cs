@@ -7,22 +7,24 @@ public sealed partial class SceneObject
 
     public SceneObject? Parent { get; private set; }
 
-    /// <summary>In drawing order: later ones lie on top.</summary>
+    /// <summary>The objects directly below this one, in drawing order: later ones are drawn over earlier ones.</summary>
     public IReadOnlyList<SceneObject> Children => children;
 
     public SceneObject Root => Parent?.Root ?? this;
     public Scene? Scene => Root.scene;
 
-    /// <summary>Names from the root down, with slashes.</summary>
+    /// <summary>The names of all objects from the root down to this one, separated by slashes.</summary>
     public string Path => Parent == null ? Name : $"{Parent.Path}/{Name}";
 
+    /// <summary>The object's place among the children of its parent, or among the root objects of its scene. A higher index is drawn later.</summary>
     public int SiblingIndex
     {
         get => Siblings?.IndexOf(this) ?? 0;
         set
         {
-            if (Siblings is not { } all || !all.Remove(this)) return;
-            all.Insert(Math.Clamp(value, 0, all.Count), this);
+            if (Siblings is not { } siblings) return;
+            bool wasFound = siblings.Remove(this);
+            if (wasFound) siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
         }
     }
     List<SceneObject>? Siblings => Parent?.children ?? scene?.RootList;
@@ -30,40 +32,45 @@ public sealed partial class SceneObject
     public void MoveToFront() => SiblingIndex = int.MaxValue;
     public void MoveToBack() => SiblingIndex = 0;
 
-    /// <summary>Hangs the object under another one, or at the root of the current scene. It keeps its place either in the world or relative to its parent.</summary>
+    /// <summary>Moves the object below another one, or to the root of the current scene if the parent is null.</summary>
+    /// <param name="keepWorld">Whether the object keeps its place in the world. Otherwise it keeps its place relative to the parent.</param>
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
-        if (parent != null && (parent == this || parent.IsBelow(this))) throw new InvalidOperationException($"\"{Name}\" cannot hang under itself.");
-        var world = keepWorld ? WorldPlace : default;
+        bool isOwnParent = parent == this || parent?.IsBelow(this) == true;
+        if (isOwnParent) throw new InvalidOperationException($"\"{Name}\" cannot hang under itself.");
+        var worldPlace = keepWorld ? WorldPlace : default;
         Unlink();
         Parent = parent;
         if (parent == null) LinkTo(Scenes.Current);
         else parent.children.Add(this);
         MarkMoved();
-        if (keepWorld) WorldPlace = world;
-        RefreshActive();
+        if (keepWorld) WorldPlace = worldPlace;
+        UpdateActive();
     }
 
     public bool IsBelow(SceneObject other)
     {
-        for (var at = Parent; at != null; at = at.Parent)
-            if (at == other) return true;
+        for (var above = Parent; above != null; above = above.Parent)
+            if (above == other) return true;
         return false;
     }
 
-    /// <summary>Hangs a root object into a scene.</summary>
+    /// <summary>Makes the object a root object of the given scene.</summary>
     internal void MoveTo(Scene target)
     {
         Unlink();
         Parent = null;
         LinkTo(target);
-        RefreshActive();
+        UpdateActive();
     }
 
-    /// <summary>The object stays alive when scenes are loaded and unloaded.</summary>
+    /// <summary>Keeps the whole tree of this object alive when scenes are loaded and unloaded.</summary>
     public void KeepAcrossScenes() => Root.MoveTo(Scenes.Persistent);
 
-    /// <summary>The first descendant of that name, depth first, inactive ones included.</summary>
+    /// <summary>
+    /// Returns the first object of that name below this one, even if it is inactive; null if there is none. All objects below a child are searched
+    /// before the next child.
+    /// </summary>
     public SceneObject? Find(string name)
     {
         foreach (var child in children)
@@ -75,36 +82,39 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>What a descendant of that name, which has to be there, is made of: row.Part&lt;Label&gt;("Text").</summary>
+    /// <summary>
+    /// Returns a component of the object with that name below this one, such as row.Part&lt;Label&gt;("Text"). Throws an exception if the object or
+    /// its component is missing.
+    /// </summary>
     public T Part<T>(string name) where T : class => Part(name).Get<T>() ?? throw new InvalidOperationException($"\"{Path}/{name}\" has no {typeof(T).Name}.");
 
-    /// <summary>The descendant of that name, which has to be there.</summary>
+    /// <summary>Returns the object of that name below this one. Throws an exception if there is none.</summary>
     public SceneObject Part(string name) => Find(name) ?? throw new InvalidOperationException($"\"{Path}\" has no part \"{name}\".");
 
-    /// <summary>Follows names from child to child: "Body/Title".</summary>
+    /// <summary>Returns the object at a path of names, such as "Body/Title"; null if there is none.</summary>
     public SceneObject? FindPath(string path)
     {
-        // A name may hold a slash or bracket of its own, so the longest child name that fits wins.
+        // A name can contain a slash itself. So if several children match the path, take the one with the longest name.
         SceneObject? best = null;
-        int longest = -1;
+        int bestLength = -1;
         foreach (var child in children)
         {
-            if (!child.IsAlive || child.Name.Length <= longest || !path.StartsWith(child.Name, StringComparison.Ordinal)) continue;
-            var found = path.Length == child.Name.Length ? child
-                : path[child.Name.Length] == '/' ? child.FindPath(path[(child.Name.Length + 1)..]) : null;
-            if (found != null)
-            {
-                best = found;
-                longest = child.Name.Length;
-            }
+            if (!child.IsAlive || child.Name.Length <= bestLength || !path.StartsWith(child.Name, StringComparison.Ordinal)) continue;
+            SceneObject? found = null;
+            if (path.Length == child.Name.Length) found = child;
+            else if (path[child.Name.Length] == '/') found = child.FindPath(path[(child.Name.Length + 1)..]);
+            if (found == null) continue;
+            best = found;
+            bestLength = child.Name.Length;
         }
         return best;
     }
 
-    /// <summary>This object and all below it, parents first.</summary>
+    /// <summary>Returns this object and all objects below it. Parents come before their children.</summary>
+    /// <param name="includeInactive">Whether to include objects that are switched off, with all objects below them.</param>
     public IEnumerable<SceneObject> Tree(bool includeInactive = true)
     {
-        if (!includeInactive && !active) yield break;
+        if (!includeInactive && !isActive) yield break;
         yield return this;
         for (int i = 0; i < children.Count; i++)
             foreach (var below in children[i].Tree(includeInactive))

@@ -2,40 +2,45 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quorlane.Engine;
 
-/// <summary>A named node of the scene tree: a place in the world or on the screen, with components that make it do something.</summary>
+/// <summary>A named object in the tree of a scene. It has a place in the world or on the interface, and components that give it abilities.</summary>
 public sealed partial class SceneObject
 {
     readonly List<Component> components = [];
-    bool active = true;
+    bool isActive = true;
 
-    /// <summary>A new live object, under a parent or at the root of the current scene. On an interface it has a rectangle.</summary>
+    /// <summary>
+    /// Creates an object in the current scene, below the parent or at the root if the parent is null. If the parent has a rectangle on the interface,
+    /// the new object gets one too.
+    /// </summary>
     public SceneObject(string name, SceneObject? parent = null)
     {
         Name = name;
-        if (parent?.Rect != null) NeedRect();
+        if (parent?.Rect != null) GetOrAddRect();
         if (parent != null) SetParent(parent, keepWorld: false);
         else MoveTo(Scenes.Current);
     }
 
+    /// <summary>Creates a template. The second parameter is not used; it only makes this constructor different from the public one.</summary>
     SceneObject(string name, bool _) => Name = name;
 
-    /// <summary>An object outside every scene. Nothing in it runs; copies of it do.</summary>
+    /// <summary>Returns a new object that belongs to no scene, so that nothing in it runs. It serves as the source of copies.</summary>
     public static SceneObject Template(string name) => new(name, true);
 
     public string Name { get; set; }
+    /// <summary>A number from 0 to 31. Cameras and rays can be limited to some layers.</summary>
     public int Layer { get; set; }
 
-    /// <summary>False from the moment it is destroyed. Ask this instead of touching a destroyed object.</summary>
+    /// <summary>Whether the object still exists. This is false as soon as the object is destroyed. Code must not use a destroyed object.</summary>
     public bool IsAlive { get; private set; } = true;
 
-    /// <summary>The object's own switch.</summary>
+    /// <summary>Whether the object itself is switched on. It may still be inactive, because an object above it is switched off.</summary>
     public bool Active
     {
-        get => active;
-        set { active = value; RefreshActive(); }
+        get => isActive;
+        set { isActive = value; UpdateActive(); }
     }
 
-    /// <summary>This object and all above it are active, in a scene.</summary>
+    /// <summary>Whether the object is in a scene and switched on, and all objects above it are switched on too.</summary>
     public bool ActiveInTree { get; private set; }
 
     public IReadOnlyList<Component> Components => components;
@@ -46,11 +51,11 @@ public sealed partial class SceneObject
     {
         components.Add(component);
         component.Attach(this);
-        component.Refresh();
+        component.CallDueHooks();
         return component;
     }
 
-    /// <summary>The first component that is a T, or none.</summary>
+    /// <summary>Returns the first component that is a T; null if there is none.</summary>
     public T? Get<T>() where T : class
     {
         foreach (var component in components)
@@ -60,70 +65,76 @@ public sealed partial class SceneObject
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>The nearest T on this object or above it.</summary>
+    /// <summary>Returns the nearest component that is a T, on this object or on one above it; null if there is none.</summary>
     public T? GetAbove<T>() where T : class
     {
-        for (var at = this; at != null; at = at.Parent)
-            if (at.Get<T>() is { } found) return found;
+        for (var current = this; current != null; current = current.Parent)
+            if (current.Get<T>() is { } found) return found;
         return null;
     }
 
-    /// <summary>Every T on this object and below it, parents first.</summary>
+    /// <summary>Returns all components that are a T, on this object and on all objects below it. Parents come before their children.</summary>
     public IEnumerable<T> GetBelow<T>(bool includeInactive = true) where T : class
     {
-        foreach (var at in Tree(includeInactive))
-            foreach (var component in at.components)
+        foreach (var current in Tree(includeInactive))
+            foreach (var component in current.components)
                 if (component is T found) yield return found;
     }
 
-    /// <summary>Ends the object with all below it. It counts as gone at once; its hooks run at the end of the frame.</summary>
+    /// <summary>
+    /// Destroys the object and all objects below it. <see cref="IsAlive"/> is false at once. The last hooks of their components run at the end of the
+    /// frame.
+    /// </summary>
     public void Destroy()
     {
         if (!IsAlive) return;
-        MarkGone();
-        GameLoop.Bury(this);
+        MarkDestroyed();
+        GameLoop.EndAfterFrame(this);
     }
 
+    /// <summary>Destroys the object and all objects below it. The last hooks of their components run inside this call.</summary>
     public void DestroyNow()
     {
-        if (IsAlive) MarkGone();
-        Bury();
+        if (IsAlive) MarkDestroyed();
+        End();
     }
 
     internal void Detach(Component component) => components.Remove(component);
 
-    internal void Bury()
+    /// <summary>Ends a destroyed object: calls the last hooks of its components and removes it from its scene.</summary>
+    internal void End()
     {
-        if (buried) return;
-        buried = true;
+        if (hasEnded) return;
+        hasEnded = true;
         foreach (var component in components.ToArray()) component.End();
-        foreach (var child in children.ToArray()) child.Bury();
+        foreach (var child in children.ToArray()) child.End();
         Unlink();
         ActiveInTree = false;
     }
-    bool buried;
+    bool hasEnded;
 
-    void MarkGone()
+    void MarkDestroyed()
     {
         IsAlive = false;
-        foreach (var child in children) child.MarkGone();
+        foreach (var child in children) child.MarkDestroyed();
     }
 
-    void RefreshActive()
+    /// <summary>Updates <see cref="ActiveInTree"/> of this object and of all objects below it, and calls the hooks that are due.</summary>
+    void UpdateActive()
     {
-        bool now = active && IsAlive && (Parent?.ActiveInTree ?? scene != null);
-        if (now == ActiveInTree) return;
-        ActiveInTree = now;
-        // A hook may switch the object again; that call then has done all the rest.
+        bool isNowActive = isActive && IsAlive && (Parent?.ActiveInTree ?? scene != null);
+        if (isNowActive == ActiveInTree) return;
+        ActiveInTree = isNowActive;
+        // A hook can switch this object on or off again. That call has then updated everything, so stop here.
         for (int i = 0; i < components.Count; i++)
         {
-            components[i].Refresh();
-            if (ActiveInTree != now) return;
+            components[i].CallDueHooks();
+            if (ActiveInTree != isNowActive) return;
         }
         for (int i = 0; i < children.Count; i++)
         {
-            children[i].RefreshActive();
-            if (ActiveInTree != now) return;
+            children[i].UpdateActive();
+            if (ActiveInTree != isNowActive) return;
         }
     }
 
@@ -132,7 +143,7 @@ public sealed partial class SceneObject
 
 public static class Life
 {
-    /// <summary>There is an object, and it has not been destroyed.</summary>
+    /// <summary>Returns whether the object exists and has not been destroyed.</summary>
     public static bool IsAlive([NotNullWhen(true)] this SceneObject? self) => self is { IsAlive: true };
     public static bool IsAlive([NotNullWhen(true)] this Component? self) => self is { IsAlive: true };
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Engine;
 
-/// <summary>A set of objects that come and go together.</summary>
+/// <summary>A set of objects that are loaded and unloaded together.</summary>
 public sealed class Scene(string name)
 {
     internal List<SceneObject> RootList { get; } = [];
@@ -8,21 +8,26 @@ public sealed class Scene(string name)
     public IReadOnlyList<SceneObject> Roots => RootList;
 }
 
-/// <summary>The loaded scenes. Loading happens between two frames; a load asked for during a load waits its turn.</summary>
+/// <summary>
+/// The loaded scenes. Scenes are loaded and unloaded at the start of a frame. A request that comes at that moment waits for the next frame.
+/// </summary>
 public static class Scenes
 {
     static readonly List<Scene> loaded = [];
     static readonly Queue<Action> changes = new();
 
-    /// <summary>Makes the objects of a scene, and gives one of them; none when there is no scene of that name.</summary>
+    /// <summary>
+    /// Creates all objects of the scene with the given name, and returns one of them; null if there is no such scene. The game sets this function.
+    /// </summary>
     public static Func<string, SceneObject?> Source { get; set; } = _ => null;
 
-    /// <summary>Objects here stay when other scenes go.</summary>
+    /// <summary>The scene of objects that stay alive when other scenes are unloaded.</summary>
     public static Scene Persistent { get; private set; } = new("Persistent");
     public static Scene Current { get; private set; } = Persistent;
     public static IReadOnlyList<Scene> Loaded => loaded;
 
-    /// <summary>Opens a scene in place of all others, or beside them. Resolves when its objects are there.</summary>
+    /// <summary>Opens a scene at the start of the next frame. The promise is resolved when the objects of the scene exist.</summary>
+    /// <param name="beside">Whether the other scenes stay open.</param>
     public static Promise<Scene> Load(string name, bool beside = false)
     {
         var done = new Promise<Scene>();
@@ -35,7 +40,7 @@ public static class Scenes
         return done;
     }
 
-    /// <summary>Ends a scene with all its objects. Resolves when they are gone.</summary>
+    /// <summary>Ends a scene with all its objects at the start of the next frame. The promise is resolved when they are gone.</summary>
     public static Promise Unload(string name)
     {
         var done = new Promise();
@@ -49,14 +54,14 @@ public static class Scenes
 
     public static Scene? Find(string name) => loaded.Find(s => s.Name == name);
 
-    /// <summary>The first object of that name in any scene, inactive ones included.</summary>
+    /// <summary>Returns the first object of that name in all scenes, even if it is inactive; null if there is none.</summary>
     public static SceneObject? FindObject(string name) => AllObjects().FirstOrDefault(o => o.IsAlive && o.Name == name);
 
-    /// <summary>The first live component of a type in any scene.</summary>
+    /// <summary>Returns the first component that is a T in all scenes; null if there is none.</summary>
     public static T? FindComponent<T>() where T : class
     {
-        foreach (var at in AllObjects())
-            if (at.IsAlive && at.Get<T>() is { } found) return found;
+        foreach (var current in AllObjects())
+            if (current.IsAlive && current.Get<T>() is { } found) return found;
         return null;
     }
 
@@ -64,8 +69,8 @@ public static class Scenes
     {
         foreach (var scene in loaded.Prepend(Persistent))
             foreach (var root in scene.Roots.ToArray())
-                foreach (var at in root.Tree())
-                    yield return at;
+                foreach (var sceneObject in root.Tree())
+                    yield return sceneObject;
     }
 
     internal static void ApplyChanges()
@@ -88,7 +93,7 @@ public static class Scenes
         Current = scene;
         try
         {
-            // New objects land in the current scene by themselves, unless they are to stay when it goes.
+            // The new objects add themselves to the current scene, or to the persistent one, so the returned object is not needed here.
             if (Source(name) == null) Log.Error($"There is no scene \"{name}\".");
         }
         catch (Exception error) { Log.Error($"The scene \"{name}\" cannot be created, and stays empty", error); }

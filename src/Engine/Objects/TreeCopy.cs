@@ -2,80 +2,89 @@ using System.Collections;
 
 namespace Quorlane.Engine;
 
-/// <summary>Copies a tree of objects. References inside the tree point into the copy; those to anything else stay.</summary>
+/// <summary>
+/// Copies an object with all objects below it. If a component refers to another object or component of the tree, its copy refers to the copy of that
+/// one. References to anything else stay the same.
+/// </summary>
 sealed class TreeCopy
 {
-    readonly Dictionary<object, object> twins = new(ReferenceEqualityComparer.Instance);
+    readonly Dictionary<object, object> copies = new(ReferenceEqualityComparer.Instance);
 
     public static SceneObject Of(SceneObject source, params Type[] kinds)
     {
         var copy = new TreeCopy();
-        var root = copy.Shape(source, source.Scene != null, kinds);
-        copy.Fill();
+        var root = copy.CreateCopy(source, source.Scene != null, kinds);
+        copy.FillMembers();
         return root;
     }
 
-    SceneObject Shape(SceneObject source, bool isLive, Type[] kinds)
+    /// <summary>Creates the copies of an object, its components and its children. Their members are filled later, when all copies exist.</summary>
+    /// <param name="isLive">Whether the source is in a scene, and not a template.</param>
+    /// <param name="kinds">Component types that replace their base classes in the copied object.</param>
+    SceneObject CreateCopy(SceneObject source, bool isLive, Type[] kinds)
     {
-        var twin = SceneObject.Template(source.Name);
-        twins[source] = twin;
-        twin.Origin = isLive ? source.Origin : source;
-        twin.TakePlaceOf(source);
+        var copy = SceneObject.Template(source.Name);
+        copies[source] = copy;
+        copy.Origin = isLive ? source.Origin : source;
+        copy.TakePlaceOf(source);
         foreach (var component in source.Components)
         {
-            var other = (Component)Activator.CreateInstance(KindOf(component.GetType(), kinds))!;
-            twins[component] = other;
-            twin.Add(other);
+            var componentCopy = (Component)Activator.CreateInstance(TypeInCopy(component.GetType(), kinds))!;
+            copies[component] = componentCopy;
+            copy.Add(componentCopy);
         }
         foreach (var child in source.Children)
-            if (child.IsAlive) Shape(child, isLive, []).SetParent(twin, keepWorld: false);
-        twin.Active = source.Active;
-        return twin;
+            if (child.IsAlive) CreateCopy(child, isLive, []).SetParent(copy, keepWorld: false);
+        copy.Active = source.Active;
+        return copy;
     }
 
-    static Type KindOf(Type type, Type[] kinds)
+    /// <summary>Returns the type that replaces a component's type in the copy. This is the same type, if none of the given ones derives from it.</summary>
+    static Type TypeInCopy(Type type, Type[] kinds)
     {
         foreach (var kind in kinds)
             if (kind.IsSubclassOf(type)) return kind;
         return type;
     }
 
-    void Fill()
+    void FillMembers()
     {
-        foreach (var (source, twin) in twins)
+        foreach (var (source, copy) in copies)
             if (source is Component)
                 foreach (var member in AuthoredMember.Of(source.GetType()))
-                    member.Write(twin, Carry(member.Read(source)));
+                    member.Write(copy, CopyValue(member.Read(source)));
     }
 
-    object? Carry(object? value) => value switch
+    object? CopyValue(object? value) => value switch
     {
         null or string => value,
-        SceneObject or Component => twins.GetValueOrDefault(value, value),
-        ICarried carried => carried.Copy(Carry),
-        Array array => CarryArray(array),
-        IList { IsFixedSize: false } list => CarryList(list),
+        SceneObject or Component => copies.GetValueOrDefault(value, value),
+        ICopiedValue carried => carried.Copy(CopyValue),
+        Array array => CopyArray(array),
+        IList { IsFixedSize: false } list => CopyList(list),
         _ => value,
     };
 
-    Array CarryArray(Array source)
+    Array CopyArray(Array source)
     {
         var copy = (Array)source.Clone();
         if (!source.GetType().GetElementType()!.IsPrimitive)
-            for (int i = 0; i < copy.Length; i++) copy.SetValue(Carry(source.GetValue(i)), i);
+            for (int i = 0; i < copy.Length; i++) copy.SetValue(CopyValue(source.GetValue(i)), i);
         return copy;
     }
 
-    IList CarryList(IList source)
+    IList CopyList(IList source)
     {
         var copy = (IList)Activator.CreateInstance(source.GetType())!;
-        foreach (var item in source) copy.Add(Carry(item));
+        foreach (var item in source) copy.Add(CopyValue(item));
         return copy;
     }
 }
 
-/// <summary>A value in a component's member that holds references of its own.</summary>
-public interface ICarried
+/// <summary>A value that contains references to objects or components, and has to replace them when it is copied.</summary>
+public interface ICopiedValue
 {
+    /// <summary>Returns a copy of this value.</summary>
+    /// <param name="carry">Returns what a reference becomes in the copy. The value must call this function for each reference that it holds.</param>
     object Copy(Func<object?, object?> carry);
 }

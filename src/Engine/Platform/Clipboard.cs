@@ -2,18 +2,18 @@ using static SDL.SDL3;
 
 namespace Quorlane.Engine;
 
-/// <summary>What was copied last, here or in another program. Without a display the game has one of its own.</summary>
+/// <summary>The text that was copied last, in the game or in another program. Without a display, the game has a clipboard of its own.</summary>
 public static class Clipboard
 {
-    static string own = "";
+    static string ownText = "";
 
     public static string Text
     {
-        get => Screen.HasDisplay ? SDL_GetClipboardText() ?? "" : own;
+        get => Screen.HasDisplay ? SDL_GetClipboardText() ?? "" : ownText;
         set
         {
             if (Screen.HasDisplay) X11.HasCopied = SDL_SetClipboardText(value);
-            else own = value;
+            else ownText = value;
         }
     }
 }

@@ -5,18 +5,21 @@ using System.Text;
 
 namespace Quorlane.Engine;
 
-/// <summary>How a program that is started while the game runs already passes on what it was started with. Only the same player's programs are heard.</summary>
+/// <summary>
+/// Receives links from other copies of the program. If the player starts the program with a link while the game is already running, the second copy
+/// passes the link on and ends. Only programs of the same user of the computer can do this.
+/// </summary>
 public static class Doorbell
 {
-    /// <summary>Milliseconds within which a running game answers.</summary>
+    /// <summary>Milliseconds that a second copy of the program waits for an answer of the running game.</summary>
     const int Patience = 2000;
 
-    static readonly ConcurrentQueue<string> heard = new();
+    static readonly ConcurrentQueue<string> links = new();
 
-    /// <summary>Each player's folder has a bell of its own.</summary>
+    /// <summary>The name of the pipe that connects the two programs. Each player's folder has a pipe of its own.</summary>
     static string Name => "game-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Storage.Folder)))[..16];
 
-    /// <summary>For the program that owns the folder.</summary>
+    /// <summary>Starts to receive links. Only the program that has reserved the player's folder may call this.</summary>
     public static void Listen()
     {
         string name = Name;
@@ -26,7 +29,7 @@ public static class Doorbell
         }) { IsBackground = true, Name = nameof(Doorbell) }.Start();
     }
 
-    /// <summary>False when nobody hears it.</summary>
+    /// <summary>Passes a link on to the running game. Returns false if no game answers.</summary>
     public static bool Ring(string line)
     {
         try
@@ -40,16 +43,17 @@ public static class Doorbell
         catch (Exception problem) when (problem is TimeoutException || Storage.IsProblem(problem)) { return false; }
     }
 
-    /// <summary>The player wants something of the game while they look elsewhere.</summary>
-    public static void Hear(string line)
+    /// <summary>Keeps a link for the game and brings the window to the front, because the player may look at another program.</summary>
+    public static void Receive(string line)
     {
-        heard.Enqueue(line);
+        links.Enqueue(line);
         Window.ComeForward();
     }
 
-    /// <summary>Gives what was said, one line after the other.</summary>
-    public static string? Answer() => heard.TryDequeue(out string? line) ? line : null;
+    /// <summary>Returns the next link that was received; null if there is none.</summary>
+    public static string? Answer() => links.TryDequeue(out string? line) ? line : null;
 
+    /// <summary>Waits until another program connects, and receives its link. Returns false if no links can be received at all.</summary>
     static bool Open(string name)
     {
         try
@@ -57,7 +61,7 @@ public static class Doorbell
             using var pipe = new NamedPipeServerStream(name, PipeDirection.In, 1, PipeTransmissionMode.Byte, PipeOptions.CurrentUserOnly);
             pipe.WaitForConnection();
             using var reader = new StreamReader(pipe);
-            if (reader.ReadLine() is { } line) Hear(line);
+            if (reader.ReadLine() is { } line) Receive(line);
             return true;
         }
         catch (Exception problem) when (Storage.IsProblem(problem))

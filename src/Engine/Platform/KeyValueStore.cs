@@ -3,29 +3,32 @@ using System.Text.Json;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Small things that a device remembers. Changes reach the disk with <see cref="Save"/>. A good copy lies beside the file and takes its place when that
-/// is damaged. What cannot be read at all stays as it is until somebody decides to <see cref="BeginAnew"/>.
+/// A file of settings, which stores values under names. Changes are written to the disk only by <see cref="Save"/>. A backup beside the file is used
+/// when the file is damaged. If neither of the two can be read, both stay untouched until <see cref="BeginAnew"/> is called.
 /// </summary>
 public sealed class KeyValueStore(string path)
 {
-    /// <summary>Where the values can come from, the best first.</summary>
+    /// <summary>The files that can hold the values: the settings file itself, then its backup.</summary>
     readonly string[] files = [path, path + ".good"];
 
     Dictionary<string, JsonElement>? values;
 
-    /// <summary>The file that the values come from.</summary>
-    int source;
+    /// <summary>Which of the files the values were read from.</summary>
+    int currentFile;
 
-    /// <summary>The store of this game's player.</summary>
+    /// <summary>The store with the player's settings.</summary>
     public static KeyValueStore Shared { get; set; } = new(Path.Combine(Storage.Folder, "settings.json"));
 
-    /// <summary>There are values that cannot be read. The store is empty meanwhile, and saves nothing.</summary>
+    /// <summary>Whether there are saved values that cannot be read. As long as this is so, the store is empty and saves nothing.</summary>
     public bool IsUnreadable { get; private set; }
 
-    /// <summary>No program will ever read them. Otherwise another one may only hold the file for a moment.</summary>
+    /// <summary>
+    /// Whether all saved files are damaged, so that their values are lost. If the values are only unreadable, another program may be using the file
+    /// for a moment.
+    /// </summary>
     public bool IsDamaged { get; private set; }
 
-    /// <summary>What was last to be saved is not on the disk.</summary>
+    /// <summary>Whether the last attempt to save has failed.</summary>
     public bool HasFailedToSave { get; private set; }
 
     Dictionary<string, JsonElement> Values => values ??= Read();
@@ -40,16 +43,18 @@ public sealed class KeyValueStore(string path)
     public void Remove(string key) => Values.Remove(key);
     public void Clear() => Values.Clear();
 
-    /// <param name="isGood">All values are known to make sense, so that they may replace the good copy.</param>
+    /// <summary>Writes all values to the disk.</summary>
+    /// <param name="isGood">Whether the values have been checked and make sense. Only then they also replace the backup.</param>
     public void Save(bool isGood = false)
     {
         string text = JsonSerializer.Serialize(Values);
         if (IsUnreadable) return;
         try
         {
-            if (source > 0) Storage.SetAside(path);
+            // If the values come from the backup, the settings file is damaged. Keep it under another name.
+            if (currentFile > 0) Storage.SetAside(path);
             Storage.Write(path, text);
-            source = 0;
+            currentFile = 0;
             if (isGood) Storage.Write(files[1], text);
             HasFailedToSave = false;
         }
@@ -60,48 +65,55 @@ public sealed class KeyValueStore(string path)
         }
     }
 
-    /// <summary>The values make no sense to whoever needs them. False when there is no good copy to take instead.</summary>
+    /// <summary>
+    /// Replaces the current values with those of the backup. Called when the current values make no sense. Returns false if there is no good backup.
+    /// </summary>
     public bool TakeCopy()
     {
-        source++;
+        currentFile++;
         values = Read();
         return !IsUnreadable;
     }
 
-    /// <summary>Looks again for what could not be read.</summary>
+    /// <summary>Forgets the values in memory. They are read from the files again when code next asks for one.</summary>
     public void Reload()
     {
-        source = 0;
+        currentFile = 0;
         values = null;
     }
 
-    /// <summary>Sets aside what there is, and starts with an empty store.</summary>
+    /// <summary>Starts with an empty store. Existing files are kept under other names.</summary>
     public void BeginAnew()
     {
         foreach (string file in files) Storage.SetAside(file);
-        source = 0;
+        currentFile = 0;
         values = [];
         IsUnreadable = false;
         IsDamaged = false;
     }
 
+    /// <summary>Reads the values from the first file that is not damaged.</summary>
     Dictionary<string, JsonElement> Read()
     {
-        for (IsUnreadable = IsDamaged = false; source < files.Length; source++)
+        IsUnreadable = false;
+        IsDamaged = false;
+        for (; currentFile < files.Length; currentFile++)
         {
-            if (!File.Exists(files[source])) continue;
-            try { return JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(files[source])) ?? []; }
-            catch (JsonException damage) { Log.Error($"{files[source]} is damaged: {damage.Message}"); }
+            if (!File.Exists(files[currentFile])) continue;
+            try { return JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(File.ReadAllText(files[currentFile])) ?? []; }
+            catch (JsonException damage) { Log.Error($"{files[currentFile]} is damaged: {damage.Message}"); }
             catch (Exception error) when (Storage.IsProblem(error))
             {
-                // Another program may hold it for a moment. An older copy would undo what the player has reached.
+                // Another program may use the file for a moment. Do not take the backup, because it is older, and the player would lose progress.
                 Log.Error($"The settings cannot be read: {error.Message}");
                 IsUnreadable = true;
                 return [];
             }
         }
-        IsUnreadable = IsDamaged = Array.Exists(files, File.Exists);
-        source = 0;
+        bool hasDamagedFiles = Array.Exists(files, File.Exists);
+        IsUnreadable = hasDamagedFiles;
+        IsDamaged = hasDamagedFiles;
+        currentFile = 0;
         return [];
     }
 }

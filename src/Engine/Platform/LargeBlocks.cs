@@ -2,21 +2,29 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>The C library of Linux keeps the memory of blocks that it was given back, and more of it the larger they were. Pictures would leave some hundred megabytes.</summary>
+/// <summary>
+/// Makes the C library of Linux give the memory of large pictures back to the system. Otherwise it would keep some hundred megabytes that the game
+/// has freed.
+/// </summary>
 static class LargeBlocks
 {
+    // The numbers by which mallopt knows these two settings.
     const int TrimThreshold = -1, MapThreshold = -3;
 
-    /// <summary>Bytes from which on a block is mapped by itself, and that may lie idle.</summary>
+    /// <summary>The size in bytes from which a block gets a memory area of its own, and how many free bytes the C library may keep.</summary>
     const int Large = 8 << 20, MaxIdle = 16 << 20;
 
     public static void GiveBack()
     {
         if (!OperatingSystem.IsLinux()) return;
-        try { _ = (mallopt(MapThreshold, Large), mallopt(TrimThreshold, MaxIdle)); }
+        try
+        {
+            _ = mallopt(MapThreshold, Large);
+            _ = mallopt(TrimThreshold, MaxIdle);
+        }
         catch (Exception error) when (error is EntryPointNotFoundException or DllNotFoundException)
         {
-            // Another C library has no such habit.
+            // Other C libraries do not keep freed memory, and do not have this function.
         }
     }
 

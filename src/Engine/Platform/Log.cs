@@ -2,10 +2,12 @@ namespace Quorlane.Engine;
 
 public enum LogLevel { Info, Warning, Error }
 
-/// <summary>Where the engine and the game say what went wrong. Listeners decide where it goes.</summary>
+/// <summary>
+/// Receives messages from the engine and the game, above all about errors. Listeners, such as the log file, decide what happens with them.
+/// </summary>
 public static class Log
 {
-    static readonly HashSet<string> said = [];
+    static readonly HashSet<string> givenWarnings = [];
 
     public static event Action<LogLevel, string>? Written;
 
@@ -14,15 +16,15 @@ public static class Log
     public static void Error(string text) => Write(LogLevel.Error, text);
     public static void Error(string doing, Exception error) => Write(LogLevel.Error, $"{doing}: {error}");
 
-    /// <summary>For what would otherwise be said each frame.</summary>
+    /// <summary>Writes a warning the first time it is given. This is for problems that would otherwise be reported in each frame.</summary>
     public static void WarnOnce(string text)
     {
-        lock (said)
-            if (!said.Add(text)) return;
+        lock (givenWarnings)
+            if (!givenWarnings.Add(text)) return;
         Warning(text);
     }
 
-    /// <summary>A listener that fails, such as a file on a full disk, never harms whoever has something to say.</summary>
+    /// <summary>Passes a message to all listeners. A listener that fails, such as a log file on a full disk, does not disturb the caller.</summary>
     static void Write(LogLevel level, string text)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(Written))

@@ -1,9 +1,11 @@
 namespace Quorlane.Engine;
 
-/// <summary>Keeps what the log says, for whoever looks for the reason of a failure.</summary>
+/// <summary>Writes the messages of the log to a file, so that the cause of a failure can be found.</summary>
 public static class LogFile
 {
-    /// <summary>Begins a new file, and keeps that of the last run of the program beside it. A folder that takes none is no reason to stop.</summary>
+    /// <summary>
+    /// Starts a new log file. The log of the program's last run is kept as "log-before.txt". If no file can be written, the game goes on without one.
+    /// </summary>
     public static void Begin()
     {
         string path = Path.Combine(Storage.Folder, "log.txt");
@@ -11,7 +13,7 @@ public static class LogFile
         {
             Directory.CreateDirectory(Storage.Folder);
             if (File.Exists(path)) File.Move(path, Path.Combine(Storage.Folder, "log-before.txt"), overwrite: true);
-            // Without a buffer, a line that finds no room on the disk is lost alone.
+            // Use no buffer, so that only the current line is lost if the disk is full.
             var stream = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
             var file = TextWriter.Synchronized(new StreamWriter(stream) { AutoFlush = true });
             Log.Written += (level, text) => file.WriteLine($"{DateTime.Now:HH:mm:ss} {level}: {text}");

@@ -3,10 +3,15 @@ using System.Diagnostics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Notices that the system shows at their time, while the player has put the game away and it stands still. They end with the program.</summary>
+/// <summary>
+/// Notifications that the system shows at a set time, while the game is minimised and stands still. They only appear while the program is running.
+/// </summary>
 public static class Reminders
 {
-    /// <summary>A toast that only a program with a window can show; its words come from outside the script.</summary>
+    /// <summary>
+    /// The PowerShell script that shows a notification on Windows. It gets the title and the text from environment variables, and prints "default" if
+    /// the player has clicked the notification.
+    /// </summary>
     const string WindowsScript = """
         Add-Type -AssemblyName System.Windows.Forms, System.Drawing
         $icon = New-Object System.Windows.Forms.NotifyIcon -Property @{ Icon = [System.Drawing.SystemIcons]::Information; Visible = $true }
@@ -17,44 +22,52 @@ public static class Reminders
         $answer
         """;
 
-    /// <summary>What the system's programs say when the notice was touched.</summary>
+    /// <summary>What the programs of the system print if the player has clicked the notification.</summary>
     const string Touched = "default";
 
     const string MacScript = "on run words\ndisplay notification (item 2 of words) with title (item 1 of words)\nend run";
 
-    static readonly List<Timer> waiting = [];
+    static readonly List<Timer> timers = [];
 
-    /// <summary>Shows a notice until it is gone, on a thread of its own. True when the player has touched it. A test can take its place.</summary>
+    /// <summary>
+    /// Shows a notification with a title and a text. Returns whether the player has clicked it. This can take until the notification is gone, so it
+    /// runs on a thread of its own. Tests can replace it.
+    /// </summary>
     public static Func<string, string, bool> Show { get; set; } = ShowBySystem;
 
-    public static int Count => waiting.Count;
+    /// <summary>The number of notifications that were added since the last <see cref="Clear"/>.</summary>
+    public static int Count => timers.Count;
 
-    /// <param name="link">Where a touch leads in the game. Not every system tells of touches.</param>
+    /// <summary>Shows a notification after a delay.</summary>
+    /// <param name="link">Where a click on the notification leads in the game. Not every system reports clicks.</param>
     public static void Add(TimeSpan delay, string title, string text, string link)
     {
-        if (delay < TimeSpan.Zero || delay.TotalMilliseconds >= uint.MaxValue - 1) return;
-        waiting.Add(new(_ => Task.Factory.StartNew(Tell, TaskCreationOptions.LongRunning), null, delay, Timeout.InfiniteTimeSpan));
+        // A timer cannot wait longer than this.
+        const uint MaxMilliseconds = uint.MaxValue - 1;
+        if (delay < TimeSpan.Zero || delay.TotalMilliseconds >= MaxMilliseconds) return;
+        timers.Add(new(_ => Task.Factory.StartNew(ShowNow, TaskCreationOptions.LongRunning), null, delay, Timeout.InfiniteTimeSpan));
 
-        void Tell()
+        void ShowNow()
         {
-            if (Show(title, text)) Doorbell.Hear(link);
+            if (Show(title, text)) Doorbell.Receive(link);
         }
     }
 
     public static void Clear()
     {
-        foreach (var timer in waiting) timer.Dispose();
-        waiting.Clear();
+        foreach (var timer in timers) timer.Dispose();
+        timers.Clear();
     }
 
     static bool ShowBySystem(string title, string text)
     {
         try
         {
-            string? answer = OperatingSystem.IsWindows() ? Ask("powershell", "-NoProfile", "-WindowStyle", "Hidden", "-Command", WindowsScript)
-                : OperatingSystem.IsMacOS() ? Ask("osascript", "-e", MacScript, title, text)
-                // Older ones know nothing of touches, and refuse.
-                : Ask("notify-send", $"--action={Touched}={title}", "--", title, text) ?? Ask("notify-send", "--", title, text);
+            string? answer;
+            if (OperatingSystem.IsWindows()) answer = Ask("powershell", "-NoProfile", "-WindowStyle", "Hidden", "-Command", WindowsScript);
+            else if (OperatingSystem.IsMacOS()) answer = Ask("osascript", "-e", MacScript, title, text);
+            // Older versions of notify-send refuse the option that reports clicks, so try again without it.
+            else answer = Ask("notify-send", $"--action={Touched}={title}", "--", title, text) ?? Ask("notify-send", "--", title, text);
             return answer == Touched;
         }
         catch (Win32Exception missing)
@@ -63,15 +76,16 @@ public static class Reminders
             return false;
         }
 
+        // Runs a program until it ends. Returns what it has printed; null if it has failed.
         string? Ask(string program, params string[] arguments)
         {
             var start = new ProcessStartInfo(program, arguments) { CreateNoWindow = true, RedirectStandardOutput = true };
             start.Environment["REMINDER_TITLE"] = title;
             start.Environment["REMINDER_TEXT"] = text;
-            using var shown = Process.Start(start)!;
-            string answer = shown.StandardOutput.ReadToEnd().Trim();
-            shown.WaitForExit();
-            return shown.ExitCode == 0 ? answer : null;
+            using var process = Process.Start(start)!;
+            string answer = process.StandardOutput.ReadToEnd().Trim();
+            process.WaitForExit();
+            return process.ExitCode == 0 ? answer : null;
         }
     }
 }

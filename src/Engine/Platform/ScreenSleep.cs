@@ -2,7 +2,9 @@ using static SDL.SDL3;
 
 namespace Quorlane.Engine;
 
-/// <summary>Whether the system may turn the screen off while nobody touches anything. Whatever happens, it may again when the program ends.</summary>
+/// <summary>
+/// Keeps the system from switching the screen off while the player touches nothing. When the program ends in any way, the system may do so again.
+/// </summary>
 public static class ScreenSleep
 {
     public static bool IsPrevented
@@ -13,7 +15,8 @@ public static class ScreenSleep
             if (value == field) return;
             field = value;
             if (!Screen.HasDisplay) return;
-            if (!(value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver())) Log.Warning($"The screen saver cannot be switched on or off: {SDL_GetError()}");
+            bool isDone = value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+            if (!isDone) Log.Warning($"The screen saver cannot be switched on or off: {SDL_GetError()}");
         }
     }
 }

@@ -1,21 +1,23 @@
 namespace Quorlane.Engine;
 
-/// <summary>Where the game keeps what belongs to the player.</summary>
+/// <summary>The folder where the game saves the player's data, and safe ways to write files.</summary>
 public static class Storage
 {
-    /// <summary>Held open as long as the program lives. The system lets go of it, however the program ends.</summary>
+    /// <summary>
+    /// The open lock file. It tells other copies of the game that the folder is in use. The system closes it even if the program crashes.
+    /// </summary>
     static FileStream? claim;
 
     public static string Folder { get; set; } =
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Quorlane");
 
-    /// <summary>For what can be made or fetched again.</summary>
+    /// <summary>The folder for files that can be created or downloaded again.</summary>
     public static string CacheFolder => Path.Combine(Folder, "cache");
 
-    /// <summary>Another copy of the game uses the folder, and would overwrite what this one keeps.</summary>
+    /// <summary>Whether another running copy of the game uses the folder. That copy would overwrite what this one saves.</summary>
     public static bool IsTaken { get; private set; }
 
-    /// <summary>Takes the folder for this copy of the game, unless another one has it.</summary>
+    /// <summary>Reserves the folder for this copy of the game. If another copy has reserved it, <see cref="IsTaken"/> becomes true.</summary>
     public static void Claim()
     {
         string path = Path.Combine(Folder, "lock");
@@ -25,14 +27,16 @@ public static class Storage
             claim = new(path, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
         }
         catch (IOException) when (File.Exists(path)) { IsTaken = true; }
-        // Where nothing can be kept, nothing can be overwritten.
+        // If this copy cannot write into the folder, no other copy can overwrite its files. So the game can go on without the lock.
         catch (Exception error) when (IsProblem(error)) { Log.Warning($"The player's folder cannot be locked for this copy of the game: {error.Message}"); }
     }
 
-    /// <summary>A file or its disk is at fault, not the program.</summary>
+    /// <summary>Returns whether a file or its disk caused the error, and not a mistake in the program.</summary>
     public static bool IsProblem(Exception error) => error is IOException or UnauthorizedAccessException;
 
-    /// <summary>Writes a new file beside the old one and then puts it in its place, so that no moment leaves half a file, not even a power cut.</summary>
+    /// <summary>
+    /// Writes a file so that it is never left incomplete, not even by a power cut: the content goes into a new file, which then replaces the old one.
+    /// </summary>
     public static void Write(string path, string text) => Write(path, System.Text.Encoding.UTF8.GetBytes(text));
 
     public static void Write(string path, byte[] content)
@@ -47,13 +51,13 @@ public static class Storage
         File.Move(fresh, path, overwrite: true);
     }
 
-    /// <summary>Makes room for a new file and keeps the old one under another name.</summary>
-    /// <param name="companions">Endings of files that go with it.</param>
+    /// <summary>Renames a file, so that a new one can be written and the old one is kept.</summary>
+    /// <param name="companions">Endings of further files that belong to this one and are renamed too.</param>
     public static void SetAside(string path, params ReadOnlySpan<string> companions)
     {
         if (!File.Exists(path)) return;
         string aside = $"{path}.damaged-{DateTime.Now:yyyyMMdd-HHmmss}";
-        // What was there a moment ago stays too.
+        // Do not overwrite a file that was renamed in the same second.
         while (File.Exists(aside)) aside += "-later";
         foreach (string ending in (ReadOnlySpan<string>)["", .. companions])
             if (File.Exists(path + ending)) File.Move(path + ending, aside + ending, overwrite: true);

@@ -4,18 +4,20 @@ using Microsoft.Win32;
 
 namespace Quorlane.Engine;
 
-/// <summary>Whether the system shows the notices of programs. Only the player can change that.</summary>
+/// <summary>Tells whether the system shows notifications of programs. Only the player can change that, in the settings of the system.</summary>
 public static class SystemNotices
 {
     const string WindowsSwitch = @"HKEY_CURRENT_USER\Software\Microsoft\Windows\CurrentVersion\PushNotifications";
 
-    /// <summary>Nothing where the system does not say. A test can answer in its place.</summary>
+    /// <summary>Returns whether the system shows notifications; null if the system does not tell. Tests can replace this function.</summary>
     public static Func<bool?> AreShown { get; set; } = AskSystem;
 
-    /// <summary>Opens the system's settings, where they have a page for it.</summary>
+    /// <summary>Opens the notification settings of the system. Does nothing on systems without such a page.</summary>
     public static Action OpenSettings { get; set; } = () =>
     {
-        string page = OperatingSystem.IsWindows() ? "ms-settings:notifications" : OperatingSystem.IsMacOS() ? "x-apple.systempreferences:com.apple.preference.notifications" : "";
+        string page = "";
+        if (OperatingSystem.IsWindows()) page = "ms-settings:notifications";
+        else if (OperatingSystem.IsMacOS()) page = "x-apple.systempreferences:com.apple.preference.notifications";
         try
         {
             if (page != "") Process.Start(new ProcessStartInfo(page) { UseShellExecute = true })?.Dispose();
@@ -23,5 +25,9 @@ public static class SystemNotices
         catch (Win32Exception missing) { Log.Warning($"The system's settings cannot be opened: {missing.Message}"); }
     };
 
-    static bool? AskSystem() => OperatingSystem.IsWindows() && Registry.GetValue(WindowsSwitch, "ToastEnabled", null) is int shown ? shown != 0 : null;
+    static bool? AskSystem()
+    {
+        if (!OperatingSystem.IsWindows()) return null;
+        return Registry.GetValue(WindowsSwitch, "ToastEnabled", null) is int setting ? setting != 0 : null;
+    }
 }

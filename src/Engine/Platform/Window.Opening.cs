@@ -7,12 +7,13 @@ using static SDL.SDL3;
 
 namespace Quorlane.Engine;
 
-/// <summary>How the window comes and goes.</summary>
+/// <summary>Opens and closes the game's window.</summary>
 public static unsafe partial class Window
 {
     static SDL_Window* handle;
 
-    /// <summary>Opens the window, as tall as the monitor comfortably takes. False when there is no display.</summary>
+    /// <summary>Opens the window. Returns false if there is no display.</summary>
+    /// <param name="height">The height of the window; null for a height that fits the monitor.</param>
     public static bool Open(string title, int? height = null)
     {
         LargeBlocks.GiveBack();
@@ -24,12 +25,12 @@ public static unsafe partial class Window
             return false;
         }
         X11.Begin(handle);
-        // The game keeps its own time, so that it never waits for the display.
+        // Do not wait for the display when a picture is shown, because the game times its frames itself.
         SDL_GL_SetSwapInterval(0);
-        Raylib.SetTraceLogCallback(&Heard);
+        Raylib.SetTraceLogCallback(&LogRaylibMessage);
         Rlgl.LoadExtensions((delegate* unmanaged[Cdecl]<byte*, nint>)&FindOpenGl);
         Screen.HasDisplay = true;
-        FollowSize();
+        UpdateSize();
         Rlgl.GlInit((int)Screen.Window.X, (int)Screen.Window.Y);
         Input.Device = input;
         return true;
@@ -38,18 +39,18 @@ public static unsafe partial class Window
     static void Prepare(string title)
     {
         SDL_SetAppMetadata(title, null, title);
-        // Whoever ends the game from outside talks to the program.
+        // Let the program handle the signals that end it. Otherwise SDL would handle them.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-        // A finger is no mouse and a pen no finger, and the click that brings the window forward counts.
+        // Report a finger only as a finger, and a pen only as a mouse. A click that brings the window to the front also counts in the game.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0");
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         if (OperatingSystem.IsLinux())
         {
-            // Without a desktop there is no game; it never takes the whole machine's screen.
+            // Only open windows on a desktop. On a computer without one, SDL would take over the whole screen.
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
-            // Many window managers look at a click first, and SDL would hear it from them once more. Fingers come as a mouse then.
+            // Do not use XInput 2. With it, SDL reports a click twice if the window manager sees it first, as many do. Without it, fingers are reported as a mouse.
             SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
         }
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -61,21 +62,23 @@ public static unsafe partial class Window
 
     static bool Create(string title, int? height)
     {
-        SDL_Rect room;
-        SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room);
+        const float ShareOfMonitor = 0.88f;
+        SDL_Rect desktop;
+        SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &desktop);
         var shape = Screen.CanvasSize + new Vector2(Screen.SideWidth, 0);
-        // The rest is for the title bar.
-        int tall = height ?? (int)(room.h * 0.88f), wide = (int)(tall * shape.X / shape.Y);
+        // Leave room for the title bar.
+        int tall = height ?? (int)(desktop.h * ShareOfMonitor);
+        int wide = (int)(tall * shape.X / shape.Y);
         handle = SDL_CreateWindow(title, wide, tall, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
-        // Nobody could tell anything in a smaller one.
+        // Do not allow a smaller window, because the game could not be read in it.
         SDL_SetWindowMinimumSize(handle, (int)shape.X / 4, (int)shape.Y / 4);
-        // Wayland refuses, and finds a place itself.
-        SDL_SetWindowPosition(handle, room.x + (room.w - wide) / 2, room.y + (room.h - tall) / 2);
+        // Wayland ignores this, and places the window itself.
+        SDL_SetWindowPosition(handle, desktop.x + (desktop.w - wide) / 2, desktop.y + (desktop.h - tall) / 2);
         return SDL_ShowWindow(handle);
     }
 
-    /// <summary>Sets the little picture that the system shows for the window.</summary>
+    /// <summary>Sets the icon that the system shows for the window.</summary>
     public static void SetIcon(Sprite sprite)
     {
         if (!Screen.HasDisplay) return;
@@ -89,20 +92,22 @@ public static unsafe partial class Window
         Raylib.UnloadImage(image);
     }
 
-    /// <summary>Takes the window away. What else the system keeps for it goes with the program: some of it would wait for other programs.</summary>
+    /// <summary>
+    /// Hides the window. Its other resources are freed when the program ends, because freeing some of them would wait for other programs.
+    /// </summary>
     public static void Close()
     {
         if (!Screen.HasDisplay) return;
         Screen.HasDisplay = false;
-        // On X11 this would wait for an input method, even for one that hangs.
-        if (!X11.Writes) SDL_HideWindow(handle);
+        // Do not hide the window on X11, because that would wait for the input method, even if that hangs.
+        if (!X11.HandlesText) SDL_HideWindow(handle);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static nint FindOpenGl(byte* name) => SDL_GL_GetProcAddress(name);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Heard(int level, sbyte* format, sbyte* arguments)
+    static void LogRaylibMessage(int level, sbyte* format, sbyte* arguments)
     {
         if ((TraceLogLevel)level < TraceLogLevel.Warning) return;
         Log.Warning("Raylib: " + Logging.GetLogMessage((nint)format, (nint)arguments));

@@ -5,68 +5,91 @@ using static SDL.SDL3;
 
 namespace Quorlane.Engine;
 
-/// <summary>The game's window and the loop that drives it.</summary>
+/// <summary>The game's window, and the loop that runs the frames.</summary>
 public static unsafe partial class Window
 {
-    /// <summary>Seconds between two looks at what the system has to say. Input methods answer in between.</summary>
+    /// <summary>
+    /// Seconds between two checks for events while the game waits for the next frame. Thanks to these checks, the answers of an input method arrive
+    /// soon.
+    /// </summary>
     const double ListenInterval = 0.004;
 
-    /// <summary>Seconds between two looks at a window that has been put away.</summary>
+    /// <summary>Seconds between two checks for events while the window is minimised.</summary>
     const double RestInterval = 0.05;
 
     static readonly WindowInput input = new();
     static readonly Stopwatch time = Stopwatch.StartNew();
-    static volatile bool isCalled;
+    /// <summary>Whether the window has to come to the front at the next check for events.</summary>
+    static volatile bool shouldComeForward;
 
-    /// <summary>When the last frame began, and when the next one does.</summary>
-    static double began, due;
+    /// <summary>When the last frame began, and when the next one has to begin, in seconds on the game's stopwatch.</summary>
+    static double frameStart, nextFrameStart;
 
-    /// <summary>Where text is written, as the input method was told last.</summary>
+    /// <summary>Where the text cursor is in the window, as the input method was last told.</summary>
     internal static SDL_Rect WritingArea { get; set; }
 
-    /// <summary>Runs frames until the player closes the window or the game asks to end.</summary>
+    /// <summary>Runs frames until the player closes the window or the game sets <see cref="IsClosing"/>.</summary>
     public static void Run()
     {
         while (Next()) { }
     }
 
     /// <summary>
-    /// Shows the next frame when its time has come. The display's own rate has no say, so the game never runs faster or slower on another one.
-    /// While the window is minimised the game stands still.
+    /// Runs one frame, and waits until it is time for the next one. Returns false if the game has to end. The rate of the display does not matter, so
+    /// the game has the same speed on all displays. While the window is minimised, the game stands still and this call waits.
     /// </summary>
     public static bool Next()
     {
-        double now = time.Elapsed.TotalSeconds, passed = now - began;
-        began = now;
-        ShowFrame((float)Math.Min(passed, 0.1));
+        // The game does not make up for the time that it loses in longer frames.
+        const double MaxSeconds = 0.1;
+        double now = time.Elapsed.TotalSeconds;
+        double passed = now - frameStart;
+        frameStart = now;
+        ShowFrame((float)Math.Min(passed, MaxSeconds));
         WaitForFrame();
-        TellChanges();
+        ReportChanges();
         while (IsMinimised && !IsClosing)
         {
             Rest(RestInterval);
-            TellChanges();
+            ReportChanges();
         }
         return !IsClosing;
     }
 
-    static void TellChanges()
+    /// <summary>Calls the handlers if the window has got or lost the focus, or was minimised or opened again.</summary>
+    static void ReportChanges()
     {
-        if (Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != HasFocus) Tell(FocusChanged, HasFocus = !HasFocus);
-        if (Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != IsMinimised) Tell(MinimisedChanged, IsMinimised = !IsMinimised);
+        bool hasFocus = HasState(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+        if (hasFocus != HasFocus)
+        {
+            HasFocus = hasFocus;
+            CallHandlers(FocusChanged, hasFocus);
+        }
+        bool isMinimised = HasState(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+        if (isMinimised != IsMinimised)
+        {
+            IsMinimised = isMinimised;
+            CallHandlers(MinimisedChanged, isMinimised);
+        }
     }
 
-    static bool Is(SDL_WindowFlags state) => (SDL_GetWindowFlags(handle) & state) != 0;
+    static bool HasState(SDL_WindowFlags state) => (SDL_GetWindowFlags(handle) & state) != 0;
 
-    static void Tell(Action<bool>? changed, bool now)
+    static void CallHandlers(Action<bool>? changed, bool newState)
     {
-        try { changed?.Invoke(now); }
+        try { changed?.Invoke(newState); }
         catch (Exception error) { Log.Error("A handler for a change of the window failed", error); }
     }
 
     static void WaitForFrame()
     {
-        due = Math.Max(due + 1.0 / Clock.TargetRate, time.Elapsed.TotalSeconds);
-        while (due - time.Elapsed.TotalSeconds is > 0 and var left) Rest(Math.Min(left, ListenInterval));
+        nextFrameStart = Math.Max(nextFrameStart + 1.0 / Clock.TargetRate, time.Elapsed.TotalSeconds);
+        while (true)
+        {
+            double secondsLeft = nextFrameStart - time.Elapsed.TotalSeconds;
+            if (secondsLeft <= 0) return;
+            Rest(Math.Min(secondsLeft, ListenInterval));
+        }
     }
 
     static void Rest(double seconds)
@@ -75,67 +98,78 @@ public static unsafe partial class Window
         Listen();
     }
 
-    /// <summary>Hears all that has happened, in its order.</summary>
+    /// <summary>Handles all events that have come since the last check, in their order.</summary>
     internal static void Listen()
     {
-        if (Interlocked.Exchange(ref isCalled, false))
+        if (Interlocked.Exchange(ref shouldComeForward, false))
         {
-            if (Is(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(handle);
+            if (HasState(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(handle);
             SDL_RaiseWindow(handle);
         }
-        // What has happened waits for the next look.
-        if (!SoundDevice.Ending.TryEnter()) return;
+        // A sound device is being closed, and SDL must not handle events at the same time. They wait for the next check.
+        if (!SoundDevice.DeviceLock.TryEnter()) return;
         try
         {
             SDL_Event heard;
             while (SDL_PollEvent(&heard))
             {
                 IsClosing |= heard.Type == SDL_EventType.SDL_EVENT_QUIT;
-                input.Hear(heard);
+                input.HandleEvent(heard);
             }
         }
-        finally { SoundDevice.Ending.Exit(); }
+        finally { SoundDevice.DeviceLock.Exit(); }
     }
 
-    /// <summary>Brings the window before the others, as soon as it looks around. Any thread may ask.</summary>
-    public static void ComeForward() => isCalled = true;
+    /// <summary>Brings the window to the front at the next check for events. Any thread can call this.</summary>
+    public static void ComeForward() => shouldComeForward = true;
 
-    /// <summary>Set it to end the game after this frame.</summary>
+    /// <summary>Whether the game ends after this frame. Set it to true to end the game.</summary>
     public static bool IsClosing { get; set; }
     public static bool HasFocus { get; private set; } = true;
 
-    /// <summary>The player has turned to another window, or back to this one.</summary>
+    /// <summary>Called with true when the player turns to this window, and with false when the player turns to another one.</summary>
     public static event Action<bool>? FocusChanged;
 
     public static bool IsMinimised { get; private set; }
 
-    /// <summary>The player has put the window away, after which the game stands still, or has taken it up again.</summary>
+    /// <summary>
+    /// Called with true when the player minimises the window, after which the game stands still. Called with false when the window is open again.
+    /// </summary>
     public static event Action<bool>? MinimisedChanged;
 
-    /// <summary>Pictures a second that the monitor can show.</summary>
-    public static int RefreshRate => Screen.HasDisplay && SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(handle)) is var mode && mode != null
-        ? (int)MathF.Round(mode->refresh_rate) : 60;
+    /// <summary>How many pictures per second the monitor can show.</summary>
+    public static int RefreshRate
+    {
+        get
+        {
+            const int UsualRate = 60;
+            if (!Screen.HasDisplay) return UsualRate;
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(handle));
+            return mode == null ? UsualRate : (int)MathF.Round(mode->refresh_rate);
+        }
+    }
 
-    /// <summary>One whole frame: everything moves by a time, is drawn and shown.</summary>
+    /// <summary>Runs one whole frame, draws it and shows it.</summary>
+    /// <param name="realDelta">Seconds of real time since the last frame.</param>
     public static void ShowFrame(float realDelta)
     {
         if (Screen.HasDisplay)
         {
             Listen();
-            FollowSize();
+            UpdateSize();
         }
         GameLoop.Update(realDelta);
         if (Screen.HasDisplay)
         {
             Painter.Paint();
             if (!Painter.IsGlimpse) Present();
-            FollowWriting(TextInput.Focused);
+            UpdateTextInput(TextInput.Focused);
         }
         else Painter.PaintUnseen();
         GameLoop.Finish();
     }
 
-    static void FollowSize()
+    static void UpdateSize()
     {
         int width, height;
         SDL_GetWindowSizeInPixels(handle, &width, &height);
@@ -148,26 +182,30 @@ public static unsafe partial class Window
         SDL_GL_SwapWindow(handle);
     }
 
-    /// <summary>While a field is written into, keys belong to the system's input method first, and what it proposes stands at the text.</summary>
-    static void FollowWriting(TextInput? field)
+    /// <summary>
+    /// While the player writes into a text field, lets the system's input method handle the keys first, and tells it where the text cursor is. The
+    /// input method shows its suggestions there.
+    /// </summary>
+    static void UpdateTextInput(TextInput? field)
     {
-        if (X11.Writes) X11.FollowWriting(field != null, Is(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS));
+        if (X11.HandlesText) X11.UpdateTextInput(field != null, HasState(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS));
         else if (SDL_TextInputActive(handle) != (field != null))
         {
             if (field != null) SDL_StartTextInput(handle);
             else SDL_StopTextInput(handle);
         }
         if (field == null) return;
-        var (from, to) = (Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Min)), Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Max)));
+        var from = Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Min));
+        var to = Screen.ToWindow(Screen.FromCanvas(field.WritingArea.Max));
         var area = new SDL_Rect { x = (int)from.X, y = (int)to.Y, w = (int)(to.X - from.X), h = (int)(from.Y - to.Y) };
-        // Telling it anew in each frame would keep other programs busy.
+        // Only tell the input method about changes. A message in each frame would keep other programs busy.
         if (area.Equals(WritingArea)) return;
         WritingArea = area;
-        if (X11.Writes) X11.ShowProposals(area.x, area.y + area.h);
+        if (X11.HandlesText) X11.ShowProposals(area.x, area.y + area.h);
         else SDL_SetTextInputArea(handle, &area, 0);
     }
 
-    /// <summary>Draws once more, without time going on, and gives what the game shows.</summary>
+    /// <summary>Draws the current frame again, while no time passes, and returns the game's picture.</summary>
     public static Texture TakePicture()
     {
         if (!Screen.HasDisplay) throw new InvalidOperationException("Without a display there is no picture to take.");

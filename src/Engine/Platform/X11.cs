@@ -7,19 +7,20 @@ using static SDL.SDL3;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// What the game does by itself on X11. When an input method confirms a sentence, SDL has room for 21 Japanese letters and drops a longer one.
-/// And it gives up what was copied here when another program copies at the same moment.
+/// Handles text input and the clipboard on X11, where SDL has two faults. SDL drops a sentence from an input method if it has more than 21 Japanese
+/// characters. And it loses the text that was copied in the game if another program copies something at the same moment.
 /// </summary>
 static unsafe class X11
 {
+    // The numbers of the X11 events that are handled here.
     const int KeyPress = 2, KeyRelease = 3, SelectionClear = 29, SelectionNotify = 31;
 
-    /// <summary>Control and Alt make commands of letters.</summary>
-    const uint Commands = 1 << 2 | 1 << 3;
+    /// <summary>The bits for the Control and the Alt key. With one of them, a letter is a command and not text.</summary>
+    const uint CommandKeys = 1 << 2 | 1 << 3;
 
-    /// <summary>What X11 tells of a key, or of who has what was copied last.</summary>
+    /// <summary>The fields of an X11 event that are read here. The event tells about a key, or about the program that has copied something last.</summary>
     [StructLayout(LayoutKind.Explicit)]
-    struct Happening
+    struct XEvent
     {
         [FieldOffset(0)] public int Type;
         [FieldOffset(24)] public nint Display;
@@ -31,20 +32,23 @@ static unsafe class X11
     static nint display, window, context;
     static bool isWriting, isFocused;
 
-    /// <summary>No input method ran when the game looked for one.</summary>
-    static bool isAlone;
+    /// <summary>Whether no input method was running when the game last looked for one.</summary>
+    static bool hasNoInputMethod;
 
-    /// <summary>Whether text is written through here, and not through SDL.</summary>
-    public static bool Writes { get; private set; }
+    /// <summary>Whether this class handles text input. Otherwise SDL does.</summary>
+    public static bool HandlesText { get; private set; }
 
-    /// <summary>What was written and waits for its turn among the keys.</summary>
-    public static Queue<string> Written { get; } = [];
+    /// <summary>
+    /// Texts that were written. For each of them there is an event in the queue of SDL, so that they keep their order among the other keys.
+    /// </summary>
+    public static Queue<string> WrittenTexts { get; } = [];
 
-    /// <summary>Whether what was copied last was copied here, as far as the game has heard.</summary>
+    /// <summary>Whether the last text was copied in the game, and not in another program, as far as the game knows.</summary>
     public static bool HasCopied { get; set; }
 
     /// <summary>
-    /// Starts SDL without an input method. It has an input context of its own for the window, and would wait for good for a method that has ended.
+    /// Starts SDL without an input method. Otherwise SDL would also connect the window with the input method, and would wait forever if that has
+    /// ended.
     /// </summary>
     public static bool Start()
     {
@@ -55,31 +59,33 @@ static unsafe class X11
         return hasStarted;
     }
 
+    /// <summary>Takes over text input and the clipboard if the window runs on X11.</summary>
     public static void Begin(SDL_Window* handle)
     {
         if (SDL_GetCurrentVideoDriver() != "x11") return;
         var properties = SDL_GetWindowProperties(handle);
         display = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
         window = (nint)SDL_GetNumberProperty(properties, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
-        Writes = true;
-        // The game would end with an input method that ends before it.
-        XSetErrorHandler(&Survive);
-        SDL_SetX11EventHook(&Look, 0);
+        HandlesText = true;
+        // Ignore errors of X11. Otherwise the game would end if the input method ends while the game runs.
+        XSetErrorHandler(&IgnoreError);
+        SDL_SetX11EventHook(&FilterEvent, 0);
     }
 
-    /// <summary>While a field is written into and the window is in front, keys belong to the input method first.</summary>
-    public static void FollowWriting(bool writes, bool hasFocus)
+    /// <summary>Passes keys to the input method first, while the player writes into a text field and the window has the focus.</summary>
+    public static void UpdateTextInput(bool isFieldFocused, bool hasFocus)
     {
-        // Whoever cannot write like this starts an input method, and comes back to the field.
-        if (writes && (context == 0 || isAlone && hasFocus && !isFocused)) Join();
-        if (isWriting && !writes && context != 0)
+        // If there was no input method, look for one again when the player comes back to the window. The player may have started one.
+        bool looksAgain = hasNoInputMethod && hasFocus && !isFocused;
+        if (isFieldFocused && (context == 0 || looksAgain)) ConnectInputMethod();
+        if (isWriting && !isFieldFocused && context != 0)
         {
             XFree(Xutf8ResetIC(context));
-            // A key that the input method gives back later would pass for the first one of the next field.
+            // Handle the keys now that the input method returns. Later, they would be taken for the first keys of the next text field.
             Window.Listen();
         }
-        isWriting = writes;
-        if (!writes || !hasFocus) LetGo();
+        isWriting = isFieldFocused;
+        if (!isFieldFocused || !hasFocus) ReleaseKeys();
         else if (!isFocused && context != 0)
         {
             XSetICFocus(context);
@@ -88,32 +94,33 @@ static unsafe class X11
     }
 
     /// <summary>
-    /// Leaves the keys to others. SDL takes them for its own context whenever the window comes forward, and the one that joins last has them.
+    /// Stops passing keys to the input method. Whenever the window comes to the front, SDL requests the keys for itself, and the last request wins.
     /// </summary>
-    public static void LetGo()
+    public static void ReleaseKeys()
     {
         if (isFocused) XUnsetICFocus(context);
         isFocused = false;
     }
 
-    /// <summary>Finds the input method, or what X11 does without one.</summary>
-    static void Join()
+    /// <summary>Connects the game with the input method, or with the simple text input of X11 if there is none.</summary>
+    static void ConnectInputMethod()
     {
-        // Where the player's language is not installed, X11 would pass on nothing but Latin letters.
+        // If the player's language is not installed on the system, X11 only passes on Latin letters. So take a setting that knows all letters.
         if (Marshal.PtrToStringUTF8(setlocale(0, "")) is null or "C") setlocale(0, "C.UTF-8");
         nint method = Open("");
-        isAlone = method == 0;
-        if (isAlone && context != 0) return;
-        // The input method that the player's settings name does not run.
-        if (isAlone) method = Open("@im=none");
-        // The input method itself shows what is composed.
-        if (method != 0) context = XCreateIC(method, "inputStyle", 0x408, "clientWindow", window, 0);
-        Writes = context != 0;
-        if (!Writes) return;
-        // The new one has to hear where the text is.
+        hasNoInputMethod = method == 0;
+        if (hasNoInputMethod && context != 0) return;
+        // If the input method from the system's settings is not running, do without one.
+        if (hasNoInputMethod) method = Open("@im=none");
+        // With this style, the input method itself shows the text that is being composed.
+        const nint ComposesElsewhere = 0x408;
+        if (method != 0) context = XCreateIC(method, "inputStyle", ComposesElsewhere, "clientWindow", window, 0);
+        HandlesText = context != 0;
+        if (!HandlesText) return;
+        // Forget the last position of the text cursor, so that the new input method is told where it is.
         Window.WritingArea = default;
-        nint* leave = stackalloc[] { 0, (nint)(delegate* unmanaged[Cdecl]<nint, nint, nint, void>)&Leave };
-        XSetIMValues(method, "destroyCallback", leave, 0);
+        nint* callback = stackalloc[] { 0, (nint)(delegate* unmanaged[Cdecl]<nint, nint, nint, void>)&OnInputMethodEnded };
+        XSetIMValues(method, "destroyCallback", callback, 0);
     }
 
     static nint Open(string modifiers)
@@ -122,22 +129,22 @@ static unsafe class X11
         return XOpenIM(display, 0, 0, 0);
     }
 
-    /// <summary>The input method has ended. The next one is asked as soon as there is something to write.</summary>
+    /// <summary>Called by X11 when the input method has ended. The game looks for another one when the player next writes.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Leave(nint method, nint user, nint nothing)
+    static void OnInputMethodEnded(nint method, nint user, nint nothing)
     {
         context = 0;
         isFocused = false;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Survive(nint display, nint error) => 0;
+    static int IgnoreError(nint display, nint error) => 0;
 
-    /// <summary>Where the input method shows what it proposes.</summary>
+    /// <summary>Tells the input method where to show its suggestions.</summary>
     public static void ShowProposals(int x, int y)
     {
         short* spot = stackalloc[] { (short)x, (short)y };
-        // The list keeps the name itself, no copy.
+        // Keep the name at a fixed place in memory, because the list refers to it and does not copy it.
         fixed (byte* name = "spotLocation"u8)
         {
             nint place = XVaCreateNestedList(0, name, spot, 0);
@@ -146,28 +153,46 @@ static unsafe class X11
         }
     }
 
-    /// <summary>Sees everything before SDL, which hears no more of what is answered with false.</summary>
+    /// <summary>Called by SDL for each X11 event. If the result is false, SDL ignores the event.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static SDLBool Look(nint user, nint heard) => (Happening*)heard is var now && now->Type switch
+    static SDLBool FilterEvent(nint user, nint heard)
     {
-        // The game may have copied anew meanwhile.
-        SelectionClear => !(HasCopied = XGetSelectionOwner(now->Display, now->Selection) == now->Window),
-        // What another program had to offer before is old, and SDL would give up the game's own for it.
-        SelectionNotify => !HasCopied,
-        KeyPress or KeyRelease when isWriting && context != 0 => XFilterEvent(now, 0) == 0 && Write(now),
-        _ => true,
-    };
+        var xEvent = (XEvent*)heard;
+        switch (xEvent->Type)
+        {
+            case SelectionClear:
+                // The game may have copied something again since then, so ask who has copied last.
+                HasCopied = XGetSelectionOwner(xEvent->Display, xEvent->Selection) == xEvent->Window;
+                return !HasCopied;
+            case SelectionNotify:
+                // This event brings an older text from another program. If the game has copied a text since then, SDL must not see the event, because it would drop
+                // the game's text.
+                return !HasCopied;
+            case KeyPress or KeyRelease when isWriting && context != 0:
+                bool isForInputMethod = XFilterEvent(xEvent, 0) != 0;
+                if (!isForInputMethod && xEvent->Type == KeyPress) QueueText(xEvent);
+                return !isForInputMethod;
+            default:
+                return true;
+        }
+    }
 
-    static bool Write(Happening* key)
+    /// <summary>Adds the text of a pressed key to <see cref="WrittenTexts"/>, if it has one.</summary>
+    static void QueueText(XEvent* key)
     {
-        if (key->Type == KeyRelease) return true;
+        const byte Delete = 127;
         byte[] text = new byte[64];
-        int length;
-        while ((length = Xutf8LookupString(context, key, text, text.Length, out _, out _)) > text.Length) text = new byte[length];
-        if (length == 0 || text[0] is < (byte)' ' or 127 || (key->Modifiers & Commands) != 0) return true;
+        int length = Xutf8LookupString(context, key, text, text.Length, out _, out _);
+        while (length > text.Length)
+        {
+            text = new byte[length];
+            length = Xutf8LookupString(context, key, text, text.Length, out _, out _);
+        }
+        if (length == 0 || text[0] is < (byte)' ' or Delete) return;
+        bool isCommand = (key->Modifiers & CommandKeys) != 0;
+        if (isCommand) return;
         var turn = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
-        if (SDL_PushEvent(&turn)) Written.Enqueue(Encoding.UTF8.GetString(text, 0, length));
-        return true;
+        if (SDL_PushEvent(&turn)) WrittenTexts.Enqueue(Encoding.UTF8.GetString(text, 0, length));
     }
 
     [DllImport("libc")] static extern nint setlocale(int category, string locale);
@@ -182,7 +207,7 @@ static unsafe class X11
     [DllImport("libX11.so.6")] static extern nint XVaCreateNestedList(int unused, byte* name, short* spot, nint end);
     [DllImport("libX11.so.6")] static extern nint XSetICValues(nint context, string name, nint list, nint end);
     [DllImport("libX11.so.6")] static extern nint Xutf8ResetIC(nint context);
-    [DllImport("libX11.so.6")] static extern int XFilterEvent(Happening* heard, nint window);
-    [DllImport("libX11.so.6")] static extern int Xutf8LookupString(nint context, Happening* key, byte[] text, int room, out nint symbol, out int status);
+    [DllImport("libX11.so.6")] static extern int XFilterEvent(XEvent* heard, nint window);
+    [DllImport("libX11.so.6")] static extern int Xutf8LookupString(nint context, XEvent* key, byte[] text, int room, out nint symbol, out int status);
     [DllImport("libX11.so.6")] static extern int XFree(nint memory);
 }

@@ -4,7 +4,10 @@ using MoonSharp.Interpreter.Interop;
 
 namespace Quorlane.Engine;
 
-/// <summary>What scripts see of a type: its public members, and nothing that leads further. Overloads are told apart by the number of arguments, then by their types.</summary>
+/// <summary>
+/// Makes a C# type usable in scripts. Scripts see its public members and nothing else. Of several methods with the same name, the first one is called
+/// whose parameters fit the arguments.
+/// </summary>
 sealed class LuaClass : IUserDataDescriptor
 {
     static readonly Dictionary<Type, LuaClass> known = [];
@@ -14,10 +17,11 @@ sealed class LuaClass : IUserDataDescriptor
     LuaClass(Type type)
     {
         Type = type;
-        foreach (var overloads in type.GetMethods(BindingFlags.Public | BindingFlags.Instance)
+        var groups = type.GetMethods(BindingFlags.Public | BindingFlags.Instance)
             .Where(method => method.DeclaringType!.Assembly != typeof(object).Assembly && !method.IsSpecialName && !method.IsGenericMethod)
-            .GroupBy(method => method.Name))
-            methods[overloads.Key] = Call(overloads.Key, [.. overloads], (method, self, arguments) => method.Invoke(self, arguments));
+            .GroupBy(method => method.Name);
+        foreach (var overloads in groups)
+            methods[overloads.Key] = CreateFunction(overloads.Key, [.. overloads], (method, self, arguments) => method.Invoke(self, arguments));
     }
 
     public string Name => Type.Name;
@@ -25,17 +29,18 @@ sealed class LuaClass : IUserDataDescriptor
 
     public static LuaClass Of(Type type) => known.TryGetValue(type, out var found) ? found : known[type] = new(type);
 
-    /// <summary>How scripts come to objects of the type: a function that makes one, or the members of an enumeration.</summary>
-    public DynValue Door(Script script)
+    /// <summary>Returns what scripts find under the name of the type: a function that creates an object, or a table with the members of an enum.</summary>
+    public DynValue GlobalValue(Script script)
     {
         if (!Type.IsEnum)
-            return Call(Name, Type.GetConstructors(), (constructor, _, arguments) => ((ConstructorInfo)constructor).Invoke(arguments), hasSelf: false);
+            return CreateFunction(Name, Type.GetConstructors(), (constructor, _, arguments) => ((ConstructorInfo)constructor).Invoke(arguments), hasSelf: false);
         var members = new Table(script);
-        foreach (object member in Enum.GetValues(Type)) members[member.ToString()!] = Value(member);
+        foreach (object member in Enum.GetValues(Type)) members[member.ToString()!] = ToScriptValue(member);
         return DynValue.NewTable(members);
     }
 
-    public static DynValue Value(object? value) => value switch
+    /// <summary>Converts a C# value into a value for scripts.</summary>
+    public static DynValue ToScriptValue(object? value) => value switch
     {
         null => DynValue.Nil,
         DynValue ready => ready,
@@ -46,28 +51,31 @@ sealed class LuaClass : IUserDataDescriptor
         _ => UserData.Create(value, Of(value.GetType())),
     };
 
-    /// <summary>The same for whoever knows nothing of scripts.</summary>
-    public static object? Plain(DynValue value) => value.Type switch
+    /// <summary>Converts a value of a script into a C# value, for code that knows nothing of scripts.</summary>
+    public static object? ToPlainValue(DynValue value) => value.Type switch
     {
         DataType.Boolean => value.Boolean,
         DataType.Number => value.Number,
         DataType.String => value.String,
         DataType.UserData => value.UserData.Object,
-        DataType.Tuple => Plain(value.Tuple[0]),
+        DataType.Tuple => ToPlainValue(value.Tuple[0]),
         _ => null,
     };
 
-    static DynValue Call(string name, MethodBase[] overloads, Func<MethodBase, object?, object?[], object?> invoke, bool hasSelf = true)
+    /// <summary>Returns a function for scripts that calls the first overload whose parameters fit the arguments.</summary>
+    /// <param name="hasSelf">Whether the function is called on an object, which scripts pass as the first argument.</param>
+    static DynValue CreateFunction(string name, MethodBase[] overloads, Func<MethodBase, object?, object?[], object?> invoke, bool hasSelf = true)
     {
         var parameters = Array.ConvertAll(overloads, method => method.GetParameters());
         return DynValue.NewCallback((_, given) =>
         {
             int first = hasSelf ? 1 : 0;
-            object? self = hasSelf ? given[0].UserData?.Object ?? throw new ScriptRuntimeException($"call {name} with a colon, as in object:{name}()") : null;
+            object? self = null;
+            if (hasSelf) self = given[0].UserData?.Object ?? throw new ScriptRuntimeException($"call {name} with a colon, as in object:{name}()");
             for (int i = 0; i < overloads.Length; i++)
             {
-                if (Fit(given, first, parameters[i]) is not { } arguments) continue;
-                try { return Value(LuaWorker.Excuse(() => invoke(overloads[i], self, arguments))); }
+                if (ConvertArguments(given, first, parameters[i]) is not { } arguments) continue;
+                try { return ToScriptValue(LuaWorker.RunUnlimited(() => invoke(overloads[i], self, arguments))); }
                 catch (TargetInvocationException error) { throw new ScriptRuntimeException($"{name}: {error.InnerException!.Message}"); }
             }
             throw NoMatch(name);
@@ -76,25 +84,30 @@ sealed class LuaClass : IUserDataDescriptor
 
     static ScriptRuntimeException NoMatch(string name) => new($"No matched override function {name} to call");
 
-    static object?[]? Fit(CallbackArguments given, int first, ParameterInfo[] parameters)
+    /// <summary>
+    /// Returns the arguments of a call as C# values for the given parameters; null if they do not fit. Missing arguments get their default values.
+    /// </summary>
+    /// <param name="firstArgument">The index of the first argument that belongs to a parameter.</param>
+    static object?[]? ConvertArguments(CallbackArguments given, int firstArgument, ParameterInfo[] parameters)
     {
-        if (given.Count - first > parameters.Length) return null;
+        if (given.Count - firstArgument > parameters.Length) return null;
         var arguments = new object?[parameters.Length];
         for (int i = 0; i < parameters.Length; i++)
         {
-            if (first + i >= given.Count)
+            if (firstArgument + i >= given.Count)
             {
                 if (!parameters[i].HasDefaultValue) return null;
                 arguments[i] = parameters[i].DefaultValue;
             }
-            else if (!TryTake(given[first + i], parameters[i].ParameterType, out arguments[i])) return null;
+            else if (!TryConvert(given[firstArgument + i], parameters[i].ParameterType, out arguments[i])) return null;
         }
         return arguments;
     }
 
-    static bool TryTake(DynValue value, Type type, out object? taken)
+    /// <summary>Converts a value of a script into the given C# type. Returns false if this is not possible.</summary>
+    static bool TryConvert(DynValue value, Type type, out object? converted)
     {
-        taken = value.Type switch
+        converted = value.Type switch
         {
             DataType.Number when type.IsPrimitive && type != typeof(bool) => Number(value.Number, type),
             DataType.String when type == typeof(string) => value.String,
@@ -102,13 +115,14 @@ sealed class LuaClass : IUserDataDescriptor
             DataType.UserData when type.IsInstanceOfType(value.UserData.Object) => value.UserData.Object,
             _ => null,
         };
-        return taken != null || (value.IsNil() && !type.IsValueType);
+        return converted != null || (value.IsNil() && !type.IsValueType);
     }
 
-    /// <summary>None when it is too large for the type.</summary>
+    /// <summary>Returns the number as a value of the given type, without decimals if the type has none; null if it is too large for the type.</summary>
     static object? Number(double value, Type type)
     {
-        try { return Convert.ChangeType(type == typeof(float) || type == typeof(double) ? value : Math.Truncate(value), type); }
+        bool hasDecimals = type == typeof(float) || type == typeof(double);
+        try { return Convert.ChangeType(hasDecimals ? value : Math.Truncate(value), type); }
         catch (OverflowException) { return null; }
     }
 
@@ -117,8 +131,8 @@ sealed class LuaClass : IUserDataDescriptor
         if (methods.TryGetValue(index.String ?? "", out var method)) return method;
         return Member(index) switch
         {
-            FieldInfo field => Value(field.GetValue(self)),
-            PropertyInfo property => Value(property.GetValue(self)),
+            FieldInfo field => ToScriptValue(field.GetValue(self)),
+            PropertyInfo property => ToScriptValue(property.GetValue(self)),
             _ => null,
         };
     }
@@ -127,9 +141,14 @@ sealed class LuaClass : IUserDataDescriptor
     {
         switch (Member(index))
         {
-            case FieldInfo { IsInitOnly: false } field when TryTake(value, field.FieldType, out object? taken): field.SetValue(self, taken); return true;
-            case PropertyInfo { SetMethod.IsPublic: true } property when TryTake(value, property.PropertyType, out object? taken): property.SetValue(self, taken); return true;
-            default: return false;
+            case FieldInfo { IsInitOnly: false } field when TryConvert(value, field.FieldType, out object? taken):
+                field.SetValue(self, taken);
+                return true;
+            case PropertyInfo { SetMethod.IsPublic: true } property when TryConvert(value, property.PropertyType, out object? taken):
+                property.SetValue(self, taken);
+                return true;
+            default:
+                return false;
         }
     }
 

@@ -5,8 +5,8 @@ using MoonSharp.Interpreter.Loaders;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Runs Lua scripts that can do nothing but what they are given: there are no files, programs or types in there, and neither steps nor memory without end.
-/// A script waits for the game by "Wait(routine)", and "Start(f)" lets a function run beside it.
+/// Runs Lua scripts. They can only use what the game gives them. They have no access to files, programs and other C# types, and their time and memory
+/// are limited. A script waits for the game with "Wait(routine)". With "Start(f)" it runs a function beside its other code.
 /// </summary>
 public sealed class LuaMachine
 {
@@ -15,79 +15,95 @@ public sealed class LuaMachine
 
     readonly Script script = new(Allowed);
     readonly Func<string, byte[]?> load;
-    readonly Stack<LuaWorker> idle = [];
-    readonly Dictionary<string, (string Source, DynValue Module)> known = [];
+    readonly Stack<LuaWorker> idleWorkers = [];
+    readonly Dictionary<string, (string Source, DynValue Module)> modules = [];
 
-    /// <param name="load">Finds the source of a module by its name; none when there is no such module.</param>
+    /// <param name="load">Returns the source code of a module by its name; null if there is no such module.</param>
     public LuaMachine(Func<string, byte[]?> load)
     {
         this.load = load;
         script.Options.ScriptLoader = new Loader();
         script.Options.DebugPrint = text => Log.Info($"A script says: {text}");
-        script.Globals["load"] = script.Globals["loadsafe"] = script.Globals["collectgarbage"] = DynValue.Nil;
+        script.Globals["load"] = DynValue.Nil;
+        script.Globals["loadsafe"] = DynValue.Nil;
+        script.Globals["collectgarbage"] = DynValue.Nil;
         script.Globals["require"] = DynValue.NewCallback((_, given) => DynValue.NewBoolean(Run(given.AsType(0, "require", DataType.String).String)));
-        script.Globals["Start"] = DynValue.NewCallback((_, given) => LuaClass.Value(new LuaFunction(this, given.AsType(0, "Start", DataType.Function)).Start()));
+        script.Globals["Start"] = DynValue.NewCallback((_, given) => LuaClass.ToScriptValue(new LuaFunction(this, given.AsType(0, "Start", DataType.Function)).Start()));
         script.Globals["Wait"] = DynValue.NewCallback((_, given) => DynValue.NewYieldReq([given[0]]));
         LuaWorker.GuardMemory(script);
-        WatchCalls(script.Globals.Get("table").Table, "sort");
-        WatchCalls(script.Globals.Get("string").Table, "gsub");
-        // Only the function for mistakes: the one that may make them can wait.
-        WatchCalls(script.Globals, "xpcall", from: 1);
-        WatchMetatables();
+        LimitCallbacks(script.Globals.Get("table").Table, "sort");
+        LimitCallbacks(script.Globals.Get("string").Table, "gsub");
+        // xpcall gets two functions. Only limit the second one, which handles errors. The first one may wait for the game.
+        LimitCallbacks(script.Globals, "xpcall", from: 1);
+        LimitMetatables();
     }
 
-    /// <summary>The first machine takes much longer than those that follow. Any thread can make it.</summary>
+    /// <summary>
+    /// Creates a machine and drops it. The first machine takes much longer than later ones, so this saves time when the game needs one. Any thread
+    /// can call this.
+    /// </summary>
     public static void Prepare() => _ = new LuaMachine(_ => null);
 
-    /// <summary>How many functions have ended early.</summary>
+    /// <summary>How many functions were ended by an error.</summary>
     public int Mistakes { get; private set; }
 
-    /// <summary>Lets scripts make objects of these types by their names, and call all that is public in them. An enumeration becomes a table of its members.</summary>
+    /// <summary>
+    /// Makes C# types usable in scripts, under their names. Scripts can create objects of these types and use all their public members. An enum
+    /// becomes a table of its members.
+    /// </summary>
     public void Offer(params IEnumerable<Type> types)
     {
-        foreach (var type in types) script.Globals[type.Name] = LuaClass.Of(type).Door(script);
+        foreach (var type in types) script.Globals[type.Name] = LuaClass.Of(type).GlobalValue(script);
     }
 
-    /// <summary>Runs a module, each time anew. False when there is none.</summary>
+    /// <summary>Runs a module, also if it has run before. Returns false if there is no such module.</summary>
     public bool Run(string module)
     {
         if (load(module) is not { } source) return false;
-        Finish(module, Read(module, Encoding.UTF8.GetString(source)));
+        RunWithoutWait(module, Read(module, Encoding.UTF8.GetString(source)));
         return true;
     }
 
-    /// <summary>The interpreter never forgets what it has read, so it reads a module only when its source has changed.</summary>
+    /// <summary>
+    /// Returns a module that is ready to run. The interpreter never frees the code of a module, so a module is only compiled again if its source has
+    /// changed.
+    /// </summary>
     DynValue Read(string module, string source)
     {
-        if (known.TryGetValue(module, out var before) && before.Source == source) return before.Module;
-        try { return (known[module] = (source, script.LoadString(source, codeFriendlyName: module))).Module; }
+        if (modules.TryGetValue(module, out var known) && known.Source == source) return known.Module;
+        try
+        {
+            var code = script.LoadString(source, codeFriendlyName: module);
+            modules[module] = (source, code);
+            return code;
+        }
         catch (SyntaxErrorException error) { throw new LuaException(error.DecoratedMessage ?? error.Message); }
     }
 
-    /// <summary>A global function, or none.</summary>
+    /// <summary>Returns a global function of the scripts by its name; null if there is none.</summary>
     public LuaFunction? Find(string function) => script.Globals.Get(function) is { Type: DataType.Function } found ? new(this, found) : null;
 
-    /// <summary>Calls a global function that does not wait, and answers its first result.</summary>
+    /// <summary>Calls a global function that does not wait, and returns its first result.</summary>
     public object? Call(string function, params object?[] arguments)
     {
         var found = Find(function) ?? throw new LuaException($"There is no function \"{function}\".");
-        return LuaClass.Plain(Finish(function, found.Value, arguments));
+        return LuaClass.ToPlainValue(RunWithoutWait(function, found.Value, arguments));
     }
 
-    /// <summary>Runs a function that may wait. The routine ends with it; a mistake in the script is told once and ends it too.</summary>
+    /// <summary>Runs a function that may wait. The routine ends when the function ends. An error in the script is logged and ends both.</summary>
     internal async Routine Start(LuaFunction function)
     {
-        var worker = Take();
+        var worker = TakeWorker();
         try
         {
             var given = worker.Begin(function.Value, []);
             while (!worker.IsFree)
             {
-                if (given is Routine routine) await Ended(routine);
+                if (given is Routine routine) await WaitForCommand(routine);
                 else await Wait.NextFrame;
-                given = worker.GoOn();
+                given = worker.Continue();
             }
-            idle.Push(worker);
+            idleWorkers.Push(worker);
         }
         catch (LuaException error)
         {
@@ -96,60 +112,77 @@ public sealed class LuaMachine
         }
     }
 
-    /// <summary>A command that fails ends like any other, for the story goes on.</summary>
-    static async Routine Ended(Routine routine)
+    /// <summary>
+    /// Waits for the end of a command that the script has started. If the command fails, the error is logged and the script continues, so that the
+    /// story goes on.
+    /// </summary>
+    static async Routine WaitForCommand(Routine routine)
     {
         try { await routine; }
         catch (Exception error) when (error is not (RoutineStoppedException or OperationCanceledException)) { Log.Error("A script's command failed", error); }
     }
 
-    DynValue Finish(string name, DynValue function, params object?[] arguments)
+    /// <summary>Runs a function that does not wait, and returns its first result.</summary>
+    DynValue RunWithoutWait(string name, DynValue function, params object?[] arguments)
     {
-        var worker = Take();
-        worker.Begin(function, [.. arguments.Select(value => LuaClass.Value(value))]);
+        var worker = TakeWorker();
+        worker.Begin(function, [.. arguments.Select(value => LuaClass.ToScriptValue(value))]);
         if (!worker.IsFree) throw new LuaException($"\"{name}\" takes time, but was called where scripts cannot wait.");
-        idle.Push(worker);
+        idleWorkers.Push(worker);
         return worker.Result;
     }
 
-    /// <summary>What a library calls back takes its steps like any other function. Some libraries would hide its mistake.</summary>
-    /// <param name="from">The first argument that it calls back.</param>
-    void WatchCalls(Table library, string function, int from = 0)
+    /// <summary>
+    /// Replaces a library function that calls functions of the script, such as the comparison in table.sort. In the replacement, those functions have
+    /// the same limits as all others, and the library cannot hide their errors.
+    /// </summary>
+    /// <param name="from">The index of the first argument that the library function calls.</param>
+    void LimitCallbacks(Table library, string function, int from = 0)
     {
         var original = library.Get(function).Callback;
         library[function] = DynValue.NewCallback((context, given) =>
         {
             LuaException? mistake = null;
-            var result = original.Invoke(context, [.. given.GetArray().Select((value, i) => i < from ? value : Watched(function, value, made => mistake = made))]);
+            DynValue Watch(DynValue value, int index) => index < from ? value : LimitFunction(function, value, error => mistake = error);
+            var result = original.Invoke(context, [.. given.GetArray().Select(Watch)]);
             return mistake == null ? result : throw mistake;
         });
     }
 
-    /// <summary>Libraries also call what a table has for being compared, counted and written.</summary>
-    void WatchMetatables()
+    /// <summary>
+    /// Applies the limits of scripts to functions in metatables too. Libraries call these functions to compare values, to count them and to turn them
+    /// into text.
+    /// </summary>
+    void LimitMetatables()
     {
         var original = script.Globals.Get("setmetatable").Callback;
         script.Globals["setmetatable"] = DynValue.NewCallback((context, given) =>
         {
             if (given[1].Table is { } own)
-                foreach (string name in (ReadOnlySpan<string>)["__lt", "__len", "__tostring"]) own[name] = Watched(name, own.Get(name));
+                foreach (string name in (ReadOnlySpan<string>)["__lt", "__len", "__tostring"]) own[name] = LimitFunction(name, own.Get(name));
             return original.Invoke(context, given.GetArray());
         });
     }
 
-    DynValue Watched(string name, DynValue value, Action<LuaException>? hear = null) => value.Type != DataType.Function ? value : DynValue.NewCallback((_, with) =>
+    /// <summary>Returns a function that runs the given one with the limits of all scripts. A value that is no function is returned as it is.</summary>
+    /// <param name="hear">Called with an error in the function, before the error is thrown.</param>
+    DynValue LimitFunction(string name, DynValue value, Action<LuaException>? hear = null)
     {
-        try { return Finish(name, value, [.. with.GetArray()]); }
-        catch (LuaException mistake)
+        if (value.Type != DataType.Function) return value;
+        return DynValue.NewCallback((_, given) =>
         {
-            hear?.Invoke(mistake);
-            throw;
-        }
-    });
+            try { return RunWithoutWait(name, value, [.. given.GetArray()]); }
+            catch (LuaException mistake)
+            {
+                hear?.Invoke(mistake);
+                throw;
+            }
+        });
+    }
 
-    LuaWorker Take() => idle.TryPop(out var worker) ? worker : LuaWorker.Excuse(() => new LuaWorker(script));
+    LuaWorker TakeWorker() => idleWorkers.TryPop(out var worker) ? worker : LuaWorker.RunUnlimited(() => new LuaWorker(script));
 
-    /// <summary>Nothing but <see cref="load"/> brings source into the machine.</summary>
+    /// <summary>Keeps the interpreter from reading files. Source code only comes from the function that the machine was created with.</summary>
     sealed class Loader : ScriptLoaderBase
     {
         public override bool ScriptFileExists(string name) => false;
@@ -157,7 +190,7 @@ public sealed class LuaMachine
     }
 }
 
-/// <summary>A function of a script.</summary>
+/// <summary>A function of a script, which C# code can run.</summary>
 public sealed class LuaFunction
 {
     readonly LuaMachine machine;
@@ -170,9 +203,9 @@ public sealed class LuaFunction
 
     internal DynValue Value { get; }
 
-    /// <summary>Runs it; it may wait.</summary>
+    /// <summary>Runs the function. It may wait. The routine ends when the function ends.</summary>
     public Routine Start() => machine.Start(this);
 }
 
-/// <summary>What is wrong in a script, with its module and line.</summary>
+/// <summary>Tells what is wrong in a script. For most errors the message contains the module and the line.</summary>
 public sealed class LuaException(string message) : Exception(message);

@@ -3,72 +3,88 @@ using MoonSharp.Interpreter;
 
 namespace Quorlane.Engine;
 
-/// <summary>Carries out one function after the other. Each step of it, with all that is called back in its course, may take only so long, and only so much memory.</summary>
+/// <summary>
+/// Runs functions of scripts one after the other. A step is the code from one wait to the next. Each step has limits for its time and its memory,
+/// which include the functions that are called back during the step.
+/// </summary>
 sealed class LuaWorker
 {
-    /// <summary>So few that no text can double more than once before somebody looks.</summary>
-    const int StepsAtOnce = 5;
+    /// <summary>
+    /// How many instructions the interpreter executes before it pauses. There are so few that a script can double the length of a text only once
+    /// between two pauses.
+    /// </summary>
+    const int InstructionsPerPause = 5;
 
-    /// <summary>After so many looks, or when somebody has suddenly taken so much, the limits are checked.</summary>
-    const int LooksAtOnce = 1000;
-    const long MuchAtOnce = 4 << 20;
+    /// <summary>After how many pauses of the interpreter the limits are checked.</summary>
+    const int PausesPerCheck = 1000;
+    /// <summary>Bytes after which the limits are checked earlier, if a script has used them since the last check.</summary>
+    const long SuddenBytes = 4 << 20;
 
-    /// <summary>What the interpreter itself takes for each look.</summary>
-    const int BytesOfLook = 104;
+    /// <summary>Bytes that the interpreter itself uses for each pause. They do not count for the script.</summary>
+    const int BytesPerPause = 104;
+    /// <summary>The most bytes that a step may use.</summary>
     const long MaxMemory = 64 << 20;
+    /// <summary>The most characters in a text that a library function may create.</summary>
     const int LongestText = 1 << 20;
+    /// <summary>How many functions may run inside each other, because each has called the next one through the game.</summary>
     const int MaxNested = 50;
 
-    /// <summary>By the clock, so that a busy machine has fewer steps. Tests can give more.</summary>
+    /// <summary>
+    /// How long a step may take in real time. On a busy computer, a step can execute fewer instructions in this time. Tests can set a longer time.
+    /// </summary>
     internal static TimeSpan LongestStep { get; set; } = TimeSpan.FromSeconds(2);
 
-    /// <summary>Memory that the game used while a script called it.</summary>
-    [ThreadStatic] static long excused;
+    /// <summary>Bytes on this thread that do not count for scripts, because the game or the interpreter has used them.</summary>
+    [ThreadStatic] static long excusedBytes;
 
-    /// <summary>How many functions have called each other by way of the game.</summary>
-    [ThreadStatic] static int nested;
+    /// <summary>How many functions are running inside each other, because each has called the next one through the game.</summary>
+    [ThreadStatic] static int nestedSteps;
 
-    /// <summary>Since the last check.</summary>
-    [ThreadStatic] static int looks;
+    /// <summary>How often the interpreter has paused since the limits were last checked.</summary>
+    [ThreadStatic] static int pausesSinceCheck;
 
-    /// <summary>What had been used at the last check.</summary>
-    [ThreadStatic] static long seen;
+    /// <summary>How many bytes scripts had used when the limits were last checked.</summary>
+    [ThreadStatic] static long bytesAtCheck;
 
-    /// <summary>When the step began that is under way, and what had been used by then.</summary>
-    [ThreadStatic] static (long Time, long Memory)? begun;
+    /// <summary>When the current step began, and how many bytes had been used by then; null while no step is running.</summary>
+    [ThreadStatic] static (long Time, long Memory)? stepStart;
 
     readonly Coroutine coroutine;
-    DynValue[] given = [];
+    DynValue[] lastResults = [];
 
     public LuaWorker(Script script)
     {
-        var rest = DynValue.NewCallback((_, results) => DynValue.NewYieldReq([DynValue.FromObject(null, null), .. Note(results)]));
+        // The function "serve" calls a function and passes the results to "rest", which pauses the coroutine. When the coroutine is resumed, "rest" returns the next
+        // function with its arguments.
+        var rest = DynValue.NewCallback((_, results) => DynValue.NewYieldReq([DynValue.FromObject(null, null), .. SaveResults(results)]));
         var serve = script.LoadString("local rest = ...\nlocal function serve(f, ...) return serve(rest(f(...))) end\nreturn serve", codeFriendlyName: "worker");
         coroutine = script.CreateCoroutine(script.Call(serve, rest)).Coroutine;
-        coroutine.AutoYieldCounter = StepsAtOnce;
+        coroutine.AutoYieldCounter = InstructionsPerPause;
     }
 
-    /// <summary>The function has ended, and the next may begin.</summary>
+    /// <summary>Whether the last function has ended, so that the next one can begin.</summary>
     public bool IsFree { get; private set; } = true;
 
-    /// <summary>What the last function answered.</summary>
-    public DynValue Result => given.Length > 0 ? given[0] : DynValue.Nil;
+    /// <summary>The first result of the last function; nil if there is none.</summary>
+    public DynValue Result => lastResults.Length > 0 ? lastResults[0] : DynValue.Nil;
 
-    /// <summary>Lets a function run up to its end or its first wait, and answers what it waits for.</summary>
+    /// <summary>Runs a function until it ends or waits for the first time. Returns what it waits for.</summary>
     public object? Begin(DynValue function, DynValue[] arguments)
     {
         IsFree = false;
         return Step([function, .. arguments]);
     }
 
-    public object? GoOn() => Step([]);
+    /// <summary>Continues the function after a wait, until it ends or waits again. Returns what it waits for.</summary>
+    public object? Continue() => Step([]);
 
     object? Step(DynValue[] arguments)
     {
-        if (nested >= MaxNested) throw new LuaException("it calls itself without end.");
-        var outer = begun;
-        var (start, memory) = begun ??= (Stopwatch.GetTimestamp(), Used);
-        nested++;
+        if (nestedSteps >= MaxNested) throw new LuaException("it calls itself without end.");
+        var outer = stepStart;
+        stepStart ??= (Stopwatch.GetTimestamp(), UsedBytes);
+        var (start, memory) = stepStart.Value;
+        nestedSteps++;
         try
         {
             var reason = coroutine.Resume(arguments);
@@ -77,49 +93,62 @@ sealed class LuaWorker
                 if (IsCheckDue())
                 {
                     if (Stopwatch.GetElapsedTime(start) > LongestStep) throw new LuaException("it goes on without end.");
-                    if (Used - memory > MaxMemory) throw new LuaException("it takes more and more memory.");
+                    if (UsedBytes - memory > MaxMemory) throw new LuaException("it takes more and more memory.");
                 }
                 reason = coroutine.Resume();
             }
-            return IsFree ? null : LuaClass.Plain(reason);
+            return IsFree ? null : LuaClass.ToPlainValue(reason);
         }
         catch (InterpreterException error) { throw new LuaException(error.DecoratedMessage ?? error.Message); }
+        // The interpreter throws this exception when its stack is full.
         catch (IndexOutOfRangeException) { throw new LuaException("it calls itself without end."); }
         catch (OutOfMemoryException) { throw new LuaException("it takes more and more memory."); }
-        // Some libraries answer odd numbers with mistakes of their own.
+        // Some libraries throw other exceptions when they get unusual numbers.
         catch (Exception error) when (error is not LuaException) { throw new LuaException(error.Message); }
-        finally { begun = outer; nested--; }
+        finally
+        {
+            stepStart = outer;
+            nestedSteps--;
+        }
     }
 
-    DynValue[] Note(CallbackArguments results)
+    /// <summary>Called when a function has ended, with its results.</summary>
+    DynValue[] SaveResults(CallbackArguments results)
     {
         IsFree = true;
-        return given = results.GetArray();
+        lastResults = results.GetArray();
+        return lastResults;
     }
 
+    /// <summary>Called at each pause of the interpreter. Returns whether it is time to check the limits.</summary>
     static bool IsCheckDue()
     {
-        excused += BytesOfLook;
-        if (++looks < LooksAtOnce && Used - seen < MuchAtOnce) return false;
-        looks = 0;
-        seen = Used;
+        excusedBytes += BytesPerPause;
+        pausesSinceCheck++;
+        if (pausesSinceCheck < PausesPerCheck && UsedBytes - bytesAtCheck < SuddenBytes) return false;
+        pausesSinceCheck = 0;
+        bytesAtCheck = UsedBytes;
         return true;
     }
 
-    static long Used => GC.GetAllocatedBytesForCurrentThread() - excused;
+    static long UsedBytes => GC.GetAllocatedBytesForCurrentThread() - excusedBytes;
 
-    /// <summary>What the game does for a script does not count as the script's.</summary>
-    public static T Excuse<T>(Func<T> work)
+    /// <summary>Runs code of the game that a script has called. Its time and memory do not count for the script.</summary>
+    public static T RunUnlimited<T>(Func<T> work)
     {
-        var step = begun;
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        long excusedBefore = excused;
-        begun = null;
+        var outerStep = stepStart;
+        long bytesBefore = GC.GetAllocatedBytesForCurrentThread();
+        long excusedBefore = excusedBytes;
+        stepStart = null;
         try { return work(); }
-        finally { begun = step; excused = excusedBefore + GC.GetAllocatedBytesForCurrentThread() - before; }
+        finally
+        {
+            stepStart = outerStep;
+            excusedBytes = excusedBefore + GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
+        }
     }
 
-    /// <summary>These functions could make a text of any length in a single step.</summary>
+    /// <summary>Limits the library functions that could create a text of any length in a single instruction.</summary>
     public static void GuardMemory(Script script)
     {
         Guard("string", "rep", given => (Longest(given[0]) + Longest(given[2])) * (given[1].CastToNumber() ?? 0));
@@ -127,14 +156,15 @@ sealed class LuaWorker
         Guard("string", "gsub", given => Longest(given[0]) * Longest(given[2]));
         Guard("table", "concat", given => given[0].Table?.Values.Sum(value => Longest(value) + Longest(given[1])) ?? 0);
 
-        void Guard(string library, string function, Func<CallbackArguments, double> mostSigns)
+        void Guard(string library, string function, Func<CallbackArguments, double> maxLength)
         {
             var functions = script.Globals.Get(library).Table;
             var original = functions.Get(function).Callback;
             functions[function] = DynValue.NewCallback((context, given) =>
-                mostSigns(given) > LongestText ? throw new ScriptRuntimeException("a text becomes too long") : original.Invoke(context, given.GetArray()));
+                maxLength(given) > LongestText ? throw new ScriptRuntimeException("a text becomes too long") : original.Invoke(context, given.GetArray()));
         }
 
+        // Returns the length of a text, or of the longest text in a table.
         static double Longest(DynValue value) => value.Type switch
         {
             DataType.String => value.String.Length,

@@ -2,29 +2,37 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Reads a clip frame by frame at any speed, over its loop as if there were none.</summary>
+/// <summary>Reads a sound clip frame by frame, at any speed. If the clip has a loop, reading goes on at the start of the loop without a gap.</summary>
 sealed class ClipReader(SoundClip clip, int from)
 {
+    /// <summary>How many frames have been read in advance when a frame is heard.</summary>
+    const int Ahead = 3;
+
     readonly SoundDecoder decoder = new(clip);
     readonly Vector2[] packet = new Vector2[SoundClip.PacketLength];
     int loaded = -1;
-    int next = from;
+    int nextFrame = from;
 
-    // The frame that sounds now, the one before it and two after it, and how far the reader is between them.
-    Vector2 before, now, after, second;
+    // The current frame, the one before it and the two after it, and how far the reader is from the current frame to the next one.
+    Vector2 before, now, following, afterNext;
+    /// <summary>How far the reader is from the current frame to the next one, from 0 to 1.</summary>
     float phase;
     bool began;
 
-    public int Position => Math.Max(0, next - 3);
+    /// <summary>The index of the current frame in the clip.</summary>
+    public int Position => Math.Max(0, nextFrame - Ahead);
+    /// <summary>How often the loop has begun again.</summary>
     public int Rounds { get; private set; }
-    public bool IsOver => next - 3 >= clip.Length;
+    public bool IsOver => nextFrame - Ahead >= clip.Length;
 
+    /// <summary>Returns the current frame, and moves on.</summary>
+    /// <param name="speed">How many frames to move on; 1 is the normal speed.</param>
     public Vector2 Read(float speed)
     {
         if (!began) Begin();
-        // A smooth curve through the four; exactly the middle one when the speed is 1.
-        var bend = (second - before + 3 * (now - after)) * phase + 2 * before - 5 * now + 4 * after - second;
-        var value = now + phase / 2 * (after - before + phase * bend);
+        // Calculate a smooth curve through the four frames. At normal speed, the result is exactly the current frame.
+        var bend = (afterNext - before + 3 * (now - following)) * phase + 2 * before - 5 * now + 4 * following - afterNext;
+        var value = now + phase / 2 * (following - before + phase * bend);
         for (phase += speed; phase >= 1; phase--) Step();
         return value;
     }
@@ -32,30 +40,36 @@ sealed class ClipReader(SoundClip clip, int from)
     void Begin()
     {
         began = true;
-        for (int i = 0; i < 3; i++) Step();
+        for (int i = 0; i < Ahead; i++) Step();
     }
 
     void Step()
     {
         before = now;
-        now = after;
-        after = second;
-        second = Next();
+        now = following;
+        following = afterNext;
+        afterNext = ReadNext();
     }
 
-    Vector2 Next()
+    /// <summary>Returns the next frame of the clip. After the end of the clip, all frames are silent.</summary>
+    Vector2 ReadNext()
     {
-        if (next >= clip.Length)
+        if (nextFrame >= clip.Length)
         {
-            next++;
+            nextFrame++;
             return Vector2.Zero;
         }
-        var (wanted, place) = Math.DivRem(next + clip.Lead, SoundClip.PacketLength);
-        if (wanted != loaded) decoder.Read(loaded = wanted, packet);
-        var frame = packet[place];
-        if (++next == clip.Loop?.End)
+        var (packetIndex, place) = Math.DivRem(nextFrame + clip.Lead, SoundClip.PacketLength);
+        if (packetIndex != loaded)
         {
-            next = clip.Loop.Value.Start;
+            loaded = packetIndex;
+            decoder.Read(packetIndex, packet);
+        }
+        var frame = packet[place];
+        nextFrame++;
+        if (nextFrame == clip.Loop?.End)
+        {
+            nextFrame = clip.Loop.Value.Start;
             Rounds++;
         }
         return frame;

@@ -1,49 +1,59 @@
 namespace Quorlane.Engine;
 
 /// <summary>
-/// A value that glides. The game says where to and how fast; the mixer, on its own thread, moves it. Of a level, loudness rather than the
-/// plain number changes evenly, so that two sounds that fade into each other stay as loud together as each was alone.
+/// A value that changes gradually, such as a volume. The game sets the goal, and the mixer's thread moves the value there. The number of a volume
+/// does not change evenly, but its loudness does. So two sounds that fade into each other are together as loud as each was alone.
 /// </summary>
 public sealed class GlidingValue(float value, bool isLevel = true)
 {
-    sealed class Wish(float to, float seconds)
+    /// <summary>A goal that the game has set, and how far the value has got on its way there.</summary>
+    sealed class Request(float to, float seconds)
     {
         public readonly float To = to, Frames = MathF.Max(seconds * SoundClip.Rate, 1);
         public float From, Done;
         public bool Began;
     }
 
-    Wish? wish;
+    Request? request;
 
-    /// <summary>What it is now, in the mixer.</summary>
+    /// <summary>The current value, as the mixer uses it.</summary>
     public float Value { get; private set; } = value;
 
-    /// <summary>Where it is going, or stands.</summary>
+    /// <summary>The value that the game has last asked for.</summary>
     public float Goal { get; private set; } = value;
 
+    /// <summary>Changes the value to a goal, gradually within some seconds or at once.</summary>
     public void To(float goal, float seconds = 0)
     {
         Goal = goal;
-        Volatile.Write(ref wish, new(goal, seconds));
+        Volatile.Write(ref request, new(goal, seconds));
     }
 
+    /// <summary>Moves the value on by a number of frames. For the mixer's thread.</summary>
     internal void Advance(int frames)
     {
-        if (Volatile.Read(ref wish) is not { } now) return;
-        if (!now.Began)
+        if (Volatile.Read(ref request) is not { } current) return;
+        if (!current.Began)
         {
-            now.From = Value;
-            now.Began = true;
+            current.From = Value;
+            current.Began = true;
         }
-        float part = MathF.Min((now.Done += frames) / now.Frames, 1);
-        Value = part == 1 ? now.To : isLevel ? Louder(now.From, now.To, part) : float.Lerp(now.From, now.To, part);
-        // A newer wish that came meanwhile stays.
-        if (part == 1) Interlocked.CompareExchange(ref wish, null, now);
+        current.Done += frames;
+        float part = MathF.Min(current.Done / current.Frames, 1);
+        if (part < 1)
+        {
+            Value = isLevel ? FadeVolume(current.From, current.To, part) : float.Lerp(current.From, current.To, part);
+            return;
+        }
+        Value = current.To;
+        // Remove the goal, unless the game has set a new one meanwhile.
+        Interlocked.CompareExchange(ref request, null, current);
     }
 
-    static float Louder(float from, float to, float part)
+    /// <summary>Returns a volume between two others, so that the loudness changes evenly. The part goes from 0 to 1.</summary>
+    static float FadeVolume(float from, float to, float part)
     {
-        float turned = MathF.Pow(MathF.Sin(part * MathF.PI / 2), 2);
-        return MathF.Sqrt(from * from * (1 - turned) + to * to * turned);
+        float share = MathF.Pow(MathF.Sin(part * MathF.PI / 2), 2);
+        return MathF.Sqrt(from * from * (1 - share) + to * to * share);
     }
 }

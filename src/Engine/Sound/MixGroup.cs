@@ -2,11 +2,13 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Sounds of one kind, such as music or voices, that get louder, softer and silent together, and pass the same effects.</summary>
+/// <summary>
+/// Sounds of one kind, such as music or voices. Their volume is set together, they are paused together, and they pass through the same effects.
+/// </summary>
 public sealed class MixGroup(string name)
 {
     readonly GlidingValue volume = new(1);
-    readonly Vector2[] own = new Vector2[Mixer.BlockLength];
+    readonly Vector2[] ownBlock = new Vector2[Mixer.BlockLength];
     IReadOnlyList<SoundEffect> passed = [];
 
     public string Name => name;
@@ -19,28 +21,32 @@ public sealed class MixGroup(string name)
 
     public bool Paused { get; set; }
 
-    /// <summary>One behind the other. To change them, set a new list.</summary>
+    /// <summary>The effects that the sounds pass through, one after the other. To change them, set a new list.</summary>
     public IReadOnlyList<SoundEffect> Effects { get; set; } = [];
 
     public void FadeTo(float goal, float seconds) => volume.To(goal, seconds);
 
-    // What the mixer's thread uses.
+    // The members below are for the mixer's thread.
     internal float Level => volume.Value;
 
+    /// <summary>Prepares the group for the next block.</summary>
     internal void Begin()
     {
         volume.Advance(Mixer.BlockLength);
         passed = Effects;
-        if (passed.Count > 0) Array.Clear(own);
+        if (passed.Count > 0) Array.Clear(ownBlock);
     }
 
-    /// <summary>Where its sounds are added up: in the common block, unless they have to pass effects first.</summary>
-    internal Span<Vector2> Bus(Vector2[] common) => passed.Count > 0 ? own : common;
+    /// <summary>
+    /// Returns the block to which the sounds of this group are added. This is the common one, unless they have to pass through effects first.
+    /// </summary>
+    internal Span<Vector2> Bus(Vector2[] common) => passed.Count > 0 ? ownBlock : common;
 
+    /// <summary>Applies the effects, and adds the result to the common block.</summary>
     internal void End(Vector2[] common)
     {
         if (passed.Count == 0) return;
-        foreach (var effect in passed) effect.Pass(own);
-        for (int i = 0; i < own.Length; i++) common[i] += own[i];
+        foreach (var effect in passed) effect.Pass(ownBlock);
+        for (int i = 0; i < ownBlock.Length; i++) common[i] += ownBlock[i];
     }
 }

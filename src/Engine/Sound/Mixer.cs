@@ -4,81 +4,92 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Mixes all sounds into one stream. The game's thread starts and steers sounds, another may call <see cref="Mix"/>. Neither waits for the other:
-/// new sounds and reports go through queues, and everything else is a wish that the mixer reads anew for each block.
+/// Mixes all sounds into one stream. The game's thread starts and changes sounds, and another thread may call Mix. Neither waits for
+/// the other: new sounds and reports go through queues, and the mixer reads all other settings again for each block.
 /// </summary>
 public sealed class Mixer
 {
-    /// <summary>Volumes change within a block of about five milliseconds.</summary>
+    /// <summary>The number of frames that are mixed at once. They take about five milliseconds, within which a volume changes gradually.</summary>
     internal const int BlockLength = 256;
 
-    /// <summary>Above this the sum of all sounds bends instead of breaking off at 1.</summary>
+    /// <summary>
+    /// The level above which the sum of all sounds is compressed. Otherwise everything above 1 would be cut off, and the sound would be distorted.
+    /// </summary>
     const float Knee = 0.8f;
 
     readonly ConcurrentDictionary<string, MixGroup> groups = new();
-    readonly ConcurrentQueue<Voice[]> arrivals = new();
+    readonly ConcurrentQueue<Voice[]> newVoices = new();
     readonly ConcurrentQueue<Action> reports = new();
     readonly List<Voice> voices = [];
     readonly Vector2[] block = new Vector2[BlockLength];
-    int given = BlockLength;
-    float level = 1;
+    /// <summary>How many frames of the block have been put out.</summary>
+    int framesPutOut = BlockLength;
+    /// <summary>The common volume at the end of the last block.</summary>
+    float lastVolume = 1;
 
-    /// <summary>The most sounds at a time. For one more the quietest is dropped.</summary>
+    /// <summary>The most sounds at the same time. When there is one more, the quietest one is stopped.</summary>
     public int MaxVoices { get; init; } = 32;
 
-    /// <summary>All sounds stand still.</summary>
+    /// <summary>Whether all sounds are paused.</summary>
     public bool Paused { get; set; }
 
-    /// <summary>Of all sounds together.</summary>
+    /// <summary>The volume of all sounds together.</summary>
     public GlidingValue Volume { get; } = new(1);
 
-    /// <summary>How high the waves went lately, left and right, from 0 to 1.</summary>
+    /// <summary>The highest level of the last moments, for the left and the right ear, from 0 to 1.</summary>
     public Vector2 Level { get; private set; }
 
-    /// <summary>Frames mixed since the beginning.</summary>
+    /// <summary>The number of frames that have been mixed since the beginning.</summary>
     public long Time { get; private set; }
 
-    /// <summary>The group of that name; it is there as soon as somebody asks for it.</summary>
+    /// <summary>Returns the group of that name. Creates it if there is none.</summary>
     public MixGroup Group(string name) => groups.GetOrAdd(name, static name => new(name));
 
     public PlayingSound Play(SoundClip clip, SoundSettings? settings = null) => Play([(clip, settings ?? new())])[0];
 
-    /// <summary>Starts several sounds with the same frame, as the tracks of one.</summary>
+    /// <summary>Starts several sounds at exactly the same time, such as the tracks of a piece of music.</summary>
     public PlayingSound[] Play(IEnumerable<(SoundClip Clip, SoundSettings Settings)> together)
     {
         PlayingSound[] sounds = [.. together.Select(s => new PlayingSound(s.Clip, s.Settings, s.Settings.Group ?? Group("effects")))];
-        arrivals.Enqueue([.. sounds.Select(sound => new Voice(sound, reports.Enqueue))]);
+        newVoices.Enqueue([.. sounds.Select(sound => new Voice(sound, reports.Enqueue))]);
         return sounds;
     }
 
-    /// <summary>Settles what has started and ended since the last call. For the game's thread.</summary>
+    /// <summary>Settles the promises of sounds that have started or ended since the last call. For the game's thread.</summary>
     public void Report()
     {
         for (int count = reports.Count; count > 0 && reports.TryDequeue(out var report); count--) report();
     }
 
+    /// <summary>Fills the output with the next frames.</summary>
     public void Mix(Span<Vector2> output)
     {
         foreach (ref var frame in output)
         {
-            if (given == BlockLength) MixBlock();
-            frame = block[given++];
+            if (framesPutOut == BlockLength) MixBlock();
+            frame = block[framesPutOut];
+            framesPutOut++;
         }
         Time += output.Length;
     }
 
     void MixBlock()
     {
-        given = 0;
+        framesPutOut = 0;
         Array.Clear(block);
-        while (arrivals.TryDequeue(out var together)) Array.ForEach(together, Add);
+        while (newVoices.TryDequeue(out var together)) Array.ForEach(together, Add);
         foreach (var group in groups) group.Value.Begin();
-        for (int i = 0; i < voices.Count; i++)
-            if (!Mix(voices[i])) voices.RemoveAt(i--);
+        int index = 0;
+        while (index < voices.Count)
+        {
+            if (Mix(voices[index])) index++;
+            else voices.RemoveAt(index);
+        }
         foreach (var group in groups) group.Value.End(block);
         Finish();
     }
 
+    /// <summary>Adds a sound to the block. Returns false if the sound has ended.</summary>
     bool Mix(Voice voice)
     {
         try { return voice.Mix(voice.Group.Bus(block), Paused); }
@@ -89,39 +100,45 @@ public sealed class Mixer
         }
     }
 
+    /// <summary>Takes in a new sound. If there are too many, the quietest one is stopped.</summary>
     void Add(Voice voice)
     {
         voices.Add(voice);
         int count = 0;
-        // What loops is never dropped, since nobody would start it again.
+        // Never stop a sound that loops, because no code would start it again.
         Voice? quietest = null;
         foreach (var each in voices)
         {
             if (each.IsStopping) continue;
             count++;
-            if (!each.Loops && !(quietest?.Loudness <= each.Loudness)) quietest = each;
+            if (each.Loops) continue;
+            if (quietest == null || each.Loudness < quietest.Loudness) quietest = each;
         }
         if (count > MaxVoices) quietest?.Stop();
     }
 
+    /// <summary>Applies the common volume to the block, and compresses what is too loud.</summary>
     void Finish()
     {
         var highest = Vector2.Zero;
         Volume.Advance(BlockLength);
-        float step = (Volume.Value - level) / BlockLength;
+        float step = (Volume.Value - lastVolume) / BlockLength;
         foreach (ref var frame in block.AsSpan())
         {
-            frame *= level += step;
-            if (MathF.Abs(frame.X) > Knee || MathF.Abs(frame.Y) > Knee) frame = new(Bend(frame.X), Bend(frame.Y));
+            lastVolume += step;
+            frame *= lastVolume;
+            bool isTooLoud = MathF.Abs(frame.X) > Knee || MathF.Abs(frame.Y) > Knee;
+            if (isTooLoud) frame = new(Compress(frame.X), Compress(frame.Y));
             highest = Vector2.Max(highest, Vector2.Abs(frame));
         }
-        level = Volume.Value;
+        lastVolume = Volume.Value;
         Level = Vector2.Max(highest, Level * 0.97f);
     }
 
-    static float Bend(float value)
+    /// <summary>Compresses a value whose level is above the limit, so that the level stays below 1.</summary>
+    static float Compress(float value)
     {
-        float over = MathF.Abs(value) - Knee;
-        return over <= 0 ? value : MathF.CopySign(Knee + (1 - Knee) * MathF.Tanh(over / (1 - Knee)), value);
+        float excess = MathF.Abs(value) - Knee;
+        return excess <= 0 ? value : MathF.CopySign(Knee + (1 - Knee) * MathF.Tanh(excess / (1 - Knee)), value);
     }
 }

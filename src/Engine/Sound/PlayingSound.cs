@@ -2,34 +2,42 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>How a sound is to be played.</summary>
+/// <summary>How a sound is played.</summary>
 public sealed record SoundSettings
 {
     public float Volume { get; init; } = 1;
 
-    /// <summary>-1 for the left ear alone, 1 for the right.</summary>
+    /// <summary>From which side the sound comes: -1 is the left ear alone, 0 the middle, and 1 the right ear alone.</summary>
     public float Pan { get; init; }
 
-    /// <summary>Where it comes from; see <see cref="PlayingSound.MoveTo"/>. By itself it is nowhere, and only <see cref="Pan"/> counts.</summary>
+    /// <summary>
+    /// Where the sound comes from, as <see cref="PlayingSound.MoveTo"/> explains. If this is null, the sound has no place, and only <see cref="Pan"/>
+    /// counts.
+    /// </summary>
     public Vector3? Place { get; init; }
 
-    /// <summary>2 is an octave higher, and twice as fast.</summary>
+    /// <summary>The pitch and the speed of the sound: 2 is an octave higher and twice as fast.</summary>
     public float Pitch { get; init; } = 1;
 
-    /// <summary>Seconds until it starts.</summary>
+    /// <summary>Seconds until the sound starts.</summary>
     public float Delay { get; init; }
+    /// <summary>Seconds in which the sound gets louder at its beginning.</summary>
     public float FadeIn { get; init; }
 
-    /// <summary>Seconds into the sound where it starts.</summary>
+    /// <summary>Where the sound starts, in seconds after the beginning of the clip.</summary>
     public float From { get; init; }
 
-    /// <summary>"effects" when not set.</summary>
+    /// <summary>The group to which the sound belongs; null for the group "effects".</summary>
     public MixGroup? Group { get; init; }
 }
 
-/// <summary>A sound on its way: whoever started it steers it by this. Its properties are wishes, which the mixer follows without a click.</summary>
+/// <summary>
+/// A sound that is being played. With this object, the code that started the sound can change or stop it. The mixer changes volumes gradually, so
+/// that there is no click.
+/// </summary>
 public sealed class PlayingSound
 {
+    /// <summary>The volume that code has set, and a second one that fades the sound in and out.</summary>
     readonly GlidingValue volume, presence;
     SoundPlace? place;
 
@@ -49,8 +57,11 @@ public sealed class PlayingSound
     public SoundClip Clip { get; }
     public MixGroup Group { get; }
 
-    /// <summary>Settles in the frame in which the sound is first heard. Every sound reports its start and then its end, once each, however it ends.</summary>
+    /// <summary>
+    /// Settled when the sound is first heard. Each sound settles this promise and then <see cref="Ended"/>, even if it is stopped early.
+    /// </summary>
     public Promise Started { get; } = new();
+    /// <summary>Settled when the sound has ended or was stopped.</summary>
     public Promise Ended { get; } = new();
     public bool IsOver => Ended.IsSettled;
 
@@ -64,33 +75,38 @@ public sealed class PlayingSound
     public float Pitch { get; set; }
     public bool Paused { get; set; }
 
-    /// <summary>How often its loop has begun anew.</summary>
+    /// <summary>How often the loop of the clip has begun again.</summary>
     public int Rounds { get; internal set; }
 
-    /// <summary>Seconds into the sound, now.</summary>
+    /// <summary>Which part of the clip is being played, in seconds after its beginning.</summary>
     public float Position => (float)Frame / SoundClip.Rate;
 
     public void FadeTo(float goal, float seconds) => volume.To(goal, seconds);
 
-    /// <summary>Lets it wander around the listener, who is at zero, looks along z and has x to the right. Up to a distance of 1 it is as loud as it can be.</summary>
+    /// <summary>
+    /// Moves the sound to a place around the listener. The listener is at zero and looks along z, with x to the right. Sounds get quieter with the
+    /// distance, but up to a distance of 1 they have their full volume.
+    /// </summary>
     public void MoveTo(Vector3 goal, float seconds = 0)
     {
         if (place == null) place = new(goal);
         else place.MoveTo(goal, seconds);
     }
 
+    /// <summary>Ends the sound.</summary>
+    /// <param name="fade">Seconds in which the sound gets quieter before it ends.</param>
     public void Stop(float fade = 0)
     {
         presence.To(0, fade);
         IsStopping = true;
     }
 
-    // What the mixer's thread uses.
+    // The members below are for the mixer's thread.
     internal SoundSettings Settings { get; }
     internal int Frame { get; set; }
     internal bool IsStopping { get; private set; }
 
-    /// <summary>For the left and the right ear.</summary>
+    /// <summary>The volume for the left and for the right ear.</summary>
     internal Vector2 Level =>
         volume.Value * presence.Value * Group.Level * (place?.Level ?? SoundPlace.Sides(Pan));
 
@@ -102,10 +118,10 @@ public sealed class PlayingSound
     }
 }
 
-/// <summary>Where a sound comes from.</summary>
+/// <summary>The place from which a sound comes.</summary>
 sealed class SoundPlace(Vector3 at)
 {
-    /// <summary>Also what sounds from the side reaches the other ear.</summary>
+    /// <summary>How far a sound can be on one side, because each sound also reaches the other ear.</summary>
     const float Farthest = 0.8f;
 
     readonly GlidingValue x = new(at.X, isLevel: false), y = new(at.Y, isLevel: false), z = new(at.Z, isLevel: false);
@@ -119,6 +135,7 @@ sealed class SoundPlace(Vector3 at)
         }
     }
 
+    /// <summary>Returns the volume for the left and for the right ear.</summary>
     public static Vector2 Sides(float pan) => new(Math.Min(1, 1 - pan), Math.Min(1, 1 + pan));
 
     public void MoveTo(Vector3 goal, float seconds)

@@ -2,23 +2,26 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>The echo of a room: eight long delays that feed each other, each losing its highs a little at every turn.</summary>
+/// <summary>The echo of a room. It consists of eight long delays that feed each other. With each round, the echo loses some of its high tones.</summary>
 public sealed class RoomEcho
 {
-    /// <summary>Lengths without a common measure, so that no pitch of their own rings out.</summary>
+    /// <summary>The lengths of the delays in frames. They have no common divisor, so that no tone stands out in the echo.</summary>
     static readonly int[] lengths = [1453, 1759, 2011, 2309, 2693, 3067, 3449, 3853];
 
-    /// <summary>Time until the first walls answer.</summary>
+    /// <summary>The number of frames until the first walls send the sound back.</summary>
     const int FirstAnswer = SoundClip.Rate / 80;
 
-    readonly Vector2[] way = new Vector2[FirstAnswer];
+    /// <summary>How much of the sound enters each delay.</summary>
+    const float InputShare = 0.35f;
+
+    readonly Vector2[] firstDelay = new Vector2[FirstAnswer];
     readonly Blur left = new(211, 331, 487, 719), right = new(229, 349, 461, 743);
     readonly float[][] lines = [.. lengths.Select(length => new float[length])];
-    readonly float[] keep = new float[8], soft = new float[8], heard = new float[8];
-    readonly int[] at = new int[8];
+    readonly float[] decays = new float[8], filtered = new float[8], outputs = new float[8];
+    readonly int[] positions = new int[8];
     int time;
 
-    /// <summary>Until the echo is a thousandth.</summary>
+    /// <summary>Seconds until the echo has faded to a thousandth.</summary>
     public float Seconds
     {
         get;
@@ -26,44 +29,52 @@ public sealed class RoomEcho
         {
             if (field == value) return;
             field = value;
-            for (int i = 0; i < 8; i++) keep[i] = MathF.Pow(10, -3f * lengths[i] / (value * SoundClip.Rate));
+            for (int i = 0; i < 8; i++) decays[i] = MathF.Pow(10, -3f * lengths[i] / (value * SoundClip.Rate));
         }
     }
 
-    /// <summary>How much of the highs is lost at every turn, from 0 to 1.</summary>
+    /// <summary>How much of the high tones is lost in each round, from 0 to 1.</summary>
     public float Dullness { get; set; } = 0.35f;
 
-    /// <summary>What rings goes on for ever, and nothing new joins it.</summary>
+    /// <summary>Whether the current echo goes on forever. New sounds do not join it then.</summary>
     public bool IsFrozen { get; set; }
 
-    /// <summary>What the room answers to a frame and all before it, alone.</summary>
+    /// <summary>Returns the echo after a new frame, without the sound itself.</summary>
     public Vector2 Answer(Vector2 frame)
     {
-        ref var first = ref way[time];
+        ref var first = ref firstDelay[time];
         time = (time + 1) % FirstAnswer;
         var (fromLeft, fromRight) = IsFrozen ? (0, 0) : (left.Pass(first.X), right.Pass(first.Y));
         first = frame;
         return Step(fromLeft, fromRight);
     }
 
+    /// <summary>Moves all delays on by one frame, and returns what they put out.</summary>
     Vector2 Step(float fromLeft, float fromRight)
     {
         float sum = 0;
-        for (int i = 0; i < 8; i++) sum += heard[i] = lines[i][at[i]];
+        for (int i = 0; i < 8; i++)
+        {
+            outputs[i] = lines[i][positions[i]];
+            sum += outputs[i];
+        }
         var output = Vector2.Zero;
         for (int i = 0; i < 8; i++)
         {
-            float back = heard[i] - sum / 4;
-            soft[i] = IsFrozen ? back : soft[i] + (1 - Dullness) * (back * keep[i] - soft[i]);
-            lines[i][at[i]] = soft[i] + (i % 2 == 0 ? fromLeft : fromRight) * (i < 4 ? 0.35f : -0.35f);
-            if (++at[i] == lengths[i]) at[i] = 0;
-            if (i % 2 == 0) output.X += heard[i];
-            else output.Y += heard[i];
+            // Mix the delays with each other in such a way that the total power stays the same.
+            float back = outputs[i] - sum / 4;
+            filtered[i] = IsFrozen ? back : filtered[i] + (1 - Dullness) * (back * decays[i] - filtered[i]);
+            float input = i % 2 == 0 ? fromLeft : fromRight;
+            lines[i][positions[i]] = filtered[i] + input * (i < 4 ? InputShare : -InputShare);
+            positions[i]++;
+            if (positions[i] == lengths[i]) positions[i] = 0;
+            if (i % 2 == 0) output.X += outputs[i];
+            else output.Y += outputs[i];
         }
         return output;
     }
 
-    /// <summary>Turns a click into a short rustle without changing any tone, as rough walls do.</summary>
+    /// <summary>Turns a click into a short rustle, as rough walls do. The volume of each tone stays the same.</summary>
     sealed class Blur(params int[] lengths)
     {
         const float Strength = 0.6f;

@@ -1,24 +1,27 @@
 namespace Quorlane.Engine;
 
-/// <summary>Where a sound that never ends goes back to, and where it does so, in frames.</summary>
+/// <summary>The part of a sound that is repeated without end, in frames.</summary>
 public readonly record struct SoundLoop(int Start, int End);
 
 /// <summary>
-/// A sound at 48 kHz, mono or stereo, in packets of Opus. It stays packed and is read piece by piece while it plays.
-/// With a loop it plays up to the loop's end and goes on at its start, without a seam and for ever.
+/// A sound at 48 kHz in mono or stereo, compressed with Opus. It stays compressed in memory, and is unpacked piece by piece while it is played. At
+/// the end of its loop, if it has one, playing goes on at the start of the loop.
 /// </summary>
 public sealed class SoundClip
 {
-    /// <summary>Frames a second. A frame is one value for the left ear and one for the right.</summary>
+    /// <summary>Frames per second. A frame is one value for the left ear and one for the right.</summary>
     public const int Rate = 48000;
 
-    /// <summary>Frames in a packet.</summary>
+    /// <summary>The number of frames in a packet.</summary>
     public const int PacketLength = 960;
+    /// <summary>The first four bytes of each sound file, which spell "QLS2".</summary>
     const uint Magic = 0x32534C51;
 
     internal static readonly SoundClip Silence = new("silence", 1, 0, null, 0, []);
 
+    /// <summary>The size of each packet in bytes.</summary>
     readonly ushort[] sizes;
+    /// <summary>Where each packet ends in the data.</summary>
     readonly int[] ends;
     readonly byte[] data;
 
@@ -36,12 +39,19 @@ public sealed class SoundClip
         this.data = data;
         ends = new int[sizes.Length];
         int end = 0;
-        for (int i = 0; i < ends.Length; i++) ends[i] = end += sizes[i];
-        bool good = channels is 1 or 2 && length >= 0 && lead is >= 0 and < Rate && sizes.Length * (long)PacketLength >= (length == 0 ? 0 : (long)length + lead)
-            && end == data.Length
-            && loop is null or { Start: >= 0 } && !(loop?.End > length) && !(loop?.Start >= loop?.End);
-        if (!good) throw new InvalidDataException("the sound is damaged");
+        for (int i = 0; i < ends.Length; i++)
+        {
+            end += sizes[i];
+            ends[i] = end;
+        }
+        bool hasValidNumbers = channels is 1 or 2 && length >= 0 && lead is >= 0 and < Rate;
+        long framesNeeded = length == 0 ? 0 : (long)length + lead;
+        bool hasAllData = sizes.Length * (long)PacketLength >= framesNeeded && end == data.Length;
+        bool hasValidLoop = loop == null || IsInside(loop.Value, length);
+        if (!hasValidNumbers || !hasAllData || !hasValidLoop) throw new InvalidDataException("the sound is damaged");
     }
+
+    static bool IsInside(SoundLoop loop, int length) => loop.Start >= 0 && loop.Start < loop.End && loop.End <= length;
 
     public string Name { get; }
     public int Channels { get; }
@@ -49,10 +59,10 @@ public sealed class SoundClip
     public SoundLoop? Loop { get; }
     public float Seconds => (float)Length / Rate;
 
-    /// <summary>Frames that unpacking puts before the first of the sound.</summary>
+    /// <summary>The number of frames that unpacking produces before the first frame of the sound.</summary>
     public int Lead { get; }
 
-    /// <summary>Bytes that it takes in memory and on disk.</summary>
+    /// <summary>The size of the compressed sound in bytes.</summary>
     public int Size => data.Length;
 
     public void Write(Stream stream)
@@ -66,10 +76,12 @@ public sealed class SoundClip
     public static SoundClip Read(string name, Stream stream)
     {
         using var reader = new BinaryReader(stream, System.Text.Encoding.UTF8, leaveOpen: true);
+        // These are the numbers that Write begins with, in the same order.
         var head = reader.ReadAll<int>(6);
         if (head[0] != Magic) throw new InvalidDataException("this is not a sound");
         return new(name, head[1], head[2], head[4] > 0 ? new(head[3], head[4]) : null, head[5], reader.ReadArray<ushort>(), reader.ReadArray<byte>());
     }
 
+    /// <summary>Returns the bytes of a packet.</summary>
     internal ReadOnlySpan<byte> Packet(int index) => data.AsSpan((index == 0 ? 0 : ends[index - 1])..ends[index]);
 }

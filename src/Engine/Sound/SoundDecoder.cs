@@ -4,22 +4,24 @@ using Concentus;
 
 namespace Quorlane.Engine;
 
-/// <summary>Unpacks a clip, packet by packet, from wherever it is wanted.</summary>
+/// <summary>Unpacks the packets of a clip. Reading can begin at any packet.</summary>
 sealed class SoundDecoder(SoundClip clip)
 {
     /// <summary>
-    /// Packets sound on into those behind them, but no further: after this many, what is heard does not depend on where reading began.
-    /// So a jump, such as that of a loop, is exact to the last bit.
+    /// How many packets before the wanted one have to be unpacked too. A packet changes the sound of the next ones, but of no more than this number.
+    /// So the result does not depend on where reading began, and jumps are exact, such as those of a loop.
     /// </summary>
     const int Ahead = 2;
 
-    // The package would rather look for a library of the computer's own, whose sound and age nobody knows.
+    // Do not use an Opus library that is installed on the computer. Its version is unknown, and it may sound different.
     static SoundDecoder() => OpusCodecFactory.AttemptToUseNativeLibrary = false;
 
     readonly IOpusDecoder decoder = OpusCodecFactory.CreateDecoder(SoundClip.Rate, clip.Channels);
     readonly float[] values = new float[SoundClip.PacketLength * clip.Channels];
+    /// <summary>The packet that can be read next without unpacking those before it again.</summary>
     int next;
 
+    /// <summary>Unpacks a packet into frames.</summary>
     public void Read(int packet, Span<Vector2> frames)
     {
         if (packet != next)

@@ -7,44 +7,54 @@ using static SDL.SDL3;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// The computer's sound device, which may come and go. A thread of its own looks after it, since a system whose sound server has ended or hangs answers late or never.
+/// The sound device of the computer, which can disappear and come back. A thread of its own takes care of it, because the system may answer late or
+/// never if its sound server has ended or hangs.
 /// </summary>
 static unsafe class SoundDevice
 {
-    /// <summary>Milliseconds between two looks whether the device is still there, and between two tries to find one.</summary>
+    /// <summary>Milliseconds between two checks whether the device still exists, and between two attempts to find one.</summary>
     const int LookInterval = 500, SearchInterval = 3000;
 
-    /// <summary>A device that has not asked for sound for so many milliseconds rests.</summary>
+    /// <summary>Milliseconds after which a device counts as inactive if it has not asked for sound.</summary>
     const int Patience = 2000;
 
-    /// <summary>Frames that the device has in store, 43 ms. With half of them music breaks off while the machine has other work, and with more a tap would be heard too late.</summary>
+    /// <summary>
+    /// The number of frames that the device stores in advance, about 43 ms. With half of them, there are gaps in the music when the computer is busy.
+    /// With more, the sound of a tap comes too late.
+    /// </summary>
     const int Store = 2048;
 
-    static readonly Vector2[] given = new Vector2[1024];
+    static readonly Vector2[] buffer = new Vector2[1024];
     static SDL_AudioStream* stream;
     static long lastAsked = -Patience;
 
-    /// <summary>Somebody may hear what is mixed. Else the game has to let the time pass for its sounds.</summary>
+    /// <summary>Whether a device is asking for sound. If not, the game itself has to let time pass for its sounds.</summary>
     public static bool IsListening => Environment.TickCount64 - Volatile.Read(ref lastAsked) < Patience;
 
-    /// <summary>SDL also looks for changes of its sound devices when it listens to the window, and then nobody may take them away.</summary>
-    public static Lock Ending { get; } = new();
+    /// <summary>
+    /// Must be locked to close the sound devices, and to handle the events of the window. SDL also looks for changes of sound devices when it handles
+    /// events, and they must not be closed meanwhile.
+    /// </summary>
+    public static Lock DeviceLock { get; } = new();
 
     public static void Begin()
     {
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, $"{Store}");
-        new Thread(Follow) { IsBackground = true, Name = nameof(SoundDevice) }.Start();
+        new Thread(KeepDeviceOpen) { IsBackground = true, Name = nameof(SoundDevice) }.Start();
     }
 
-    static void Follow()
+    /// <summary>Opens a sound device whenever there is one, and closes it when it has disappeared.</summary>
+    static void KeepDeviceOpen()
     {
-        for (bool wasThere = true; ; Thread.Sleep(SearchInterval))
+        bool wasThere = true;
+        while (true)
         {
             bool isThere = Open();
             if (isThere != wasThere) Log.Info(isThere ? "There is a sound device again." : "There is no sound device; the game goes on in silence.");
             wasThere = isThere;
             while (isThere && CountDevices() > 0) Thread.Sleep(LookInterval);
             Close();
+            Thread.Sleep(SearchInterval);
         }
     }
 
@@ -52,23 +62,25 @@ static unsafe class SoundDevice
     {
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) || CountDevices() == 0 || IsAlsaAlone()) return false;
         var wanted = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SoundClip.Rate };
-        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &Give, 0);
+        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &wanted, &SendSound, 0);
         Volatile.Write(ref lastAsked, Environment.TickCount64);
         return stream != null && SDL_ResumeAudioStreamDevice(stream);
     }
 
-    /// <summary>Without a sound card ALSA still offers a device, and complains aloud at each try to open it.</summary>
+    /// <summary>
+    /// Returns whether the computer has no sound card and ALSA offers a device all the same. Each attempt to open that device would print an error.
+    /// </summary>
     static bool IsAlsaAlone() => SDL_GetCurrentAudioDriver() == "alsa" && !(Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any());
 
     static void Close()
     {
         Volatile.Write(ref lastAsked, -Patience);
-        // SDL tells of each device that is gone, and must have come to an end with it on the game's thread.
+        // SDL reports lost devices on the game's thread. Wait until it has done so, before the device is closed.
         Thread.Sleep(LookInterval);
-        SDL_RunOnMainThread(&Pass, 0, true);
+        SDL_RunOnMainThread(&DoNothing, 0, true);
         if (stream != null) SDL_DestroyAudioStream(stream);
         stream = null;
-        lock (Ending) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        lock (DeviceLock) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     static int CountDevices()
@@ -77,18 +89,20 @@ static unsafe class SoundDevice
         return devices?.Count ?? 0;
     }
 
+    /// <summary>Does nothing. Waiting for this call means waiting for the game's thread.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Pass(nint user) { }
+    static void DoNothing(nint user) { }
 
+    /// <summary>Called by SDL when the device needs more sound.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Give(nint user, SDL_AudioStream* to, int wanted, int all)
+    static void SendSound(nint user, SDL_AudioStream* to, int bytesWanted, int bytesInTotal)
     {
         Volatile.Write(ref lastAsked, Environment.TickCount64);
-        fixed (Vector2* data = given)
-            for (int left = wanted / sizeof(Vector2); left > 0; left -= given.Length)
+        fixed (Vector2* data = buffer)
+            for (int framesLeft = bytesWanted / sizeof(Vector2); framesLeft > 0; framesLeft -= buffer.Length)
             {
-                int count = Math.Min(left, given.Length);
-                Sounds.Mix(given.AsSpan(0, count));
+                int count = Math.Min(framesLeft, buffer.Length);
+                Sounds.Mix(buffer.AsSpan(0, count));
                 SDL_PutAudioStreamData(to, (nint)data, count * sizeof(Vector2));
             }
     }

@@ -2,14 +2,16 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Adds something to all that a group plays.</summary>
+/// <summary>An effect on all sounds of a group, such as an echo.</summary>
 public abstract class SoundEffect
 {
+    /// <summary>Seconds in which the effect fades in or out when it is switched on or off.</summary>
     const float SwitchTime = 0.02f;
 
     readonly List<GlidingValue> values = [];
     readonly GlidingValue presence;
-    float strength;
+    /// <summary>How strong the effect was at the end of the last block.</summary>
+    float lastStrength;
 
     protected SoundEffect()
     {
@@ -23,10 +25,10 @@ public abstract class SoundEffect
         set => presence.To(value ? 1 : 0, SwitchTime);
     }
 
-    /// <summary>How much of the effect is heard beside the plain sound.</summary>
+    /// <summary>How loud the effect is beside the sound itself.</summary>
     public GlidingValue Wet { get; }
 
-    /// <summary>A value of the effect that glides.</summary>
+    /// <summary>Creates a value of the effect that changes gradually.</summary>
     protected GlidingValue Value(float initial)
     {
         var value = new GlidingValue(initial, isLevel: false);
@@ -34,23 +36,29 @@ public abstract class SoundEffect
         return value;
     }
 
-    /// <summary>Takes over what has glided since the last block.</summary>
+    /// <summary>Called before each block. Reads the values that may have changed.</summary>
     protected virtual void Prepare() { }
 
-    /// <summary>What the effect adds to that frame.</summary>
+    /// <summary>Returns what the effect adds to a frame.</summary>
     protected abstract Vector2 Answer(Vector2 frame);
 
+    /// <summary>Adds the effect to a block of frames. For the mixer's thread.</summary>
     internal void Pass(Span<Vector2> frames)
     {
         foreach (var value in values) value.Advance(frames.Length);
         Prepare();
-        float wanted = presence.Value * Wet.Value, step = (wanted - strength) / frames.Length;
-        foreach (ref var frame in frames) frame += Answer(frame) * (strength += step);
-        strength = wanted;
+        float wanted = presence.Value * Wet.Value;
+        float step = (wanted - lastStrength) / frames.Length;
+        foreach (ref var frame in frames)
+        {
+            lastStrength += step;
+            frame += Answer(frame) * lastStrength;
+        }
+        lastStrength = wanted;
     }
 }
 
-/// <summary>Lets the sound get softer and louder in waves.</summary>
+/// <summary>Makes the sound quieter and louder again in regular waves.</summary>
 public sealed class Tremolo : SoundEffect
 {
     float turn;
@@ -61,10 +69,10 @@ public sealed class Tremolo : SoundEffect
         Frequency = Value(5);
     }
 
-    /// <summary>1 reaches silence.</summary>
+    /// <summary>How much quieter the sound gets in each wave; 1 is silence.</summary>
     public GlidingValue Depth { get; }
 
-    /// <summary>Waves a second.</summary>
+    /// <summary>Waves per second.</summary>
     public GlidingValue Frequency { get; }
 
     protected override Vector2 Answer(Vector2 frame)
@@ -74,7 +82,7 @@ public sealed class Tremolo : SoundEffect
     }
 }
 
-/// <summary>The echo of a room. All values are from 0 to 1.</summary>
+/// <summary>Adds the echo of a room. All its values go from 0 to 1.</summary>
 public sealed class Reverb : SoundEffect
 {
     const float ShortestEcho = 0.3f, LongestEcho = 5;
@@ -89,15 +97,16 @@ public sealed class Reverb : SoundEffect
         Frozen = Value(0);
     }
 
+    /// <summary>How large the room is. A larger room has a longer echo.</summary>
     public GlidingValue Size { get; }
 
-    /// <summary>How soon the highs are lost.</summary>
+    /// <summary>How quickly the echo loses its high tones.</summary>
     public GlidingValue Damp { get; }
 
-    /// <summary>At 0 the echo comes from the middle.</summary>
+    /// <summary>How far the echo spreads to the left and the right. At 0 it comes from the middle.</summary>
     public GlidingValue Width { get; }
 
-    /// <summary>From a half on, what rings goes on for ever and nothing new joins it.</summary>
+    /// <summary>If this is at least 0.5, the current echo goes on forever, and new sounds do not join it.</summary>
     public GlidingValue Frozen { get; }
 
     protected override void Prepare()

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>All that the game lets hear. Without a sound device time passes for the sounds all the same, so that whoever waits for one goes on.</summary>
+/// <summary>
+/// Plays the sounds of the game. Without a sound device, time still passes for the sounds, so that code that waits for the end of a sound goes on.
+/// </summary>
 public static class Sounds
 {
     static readonly Vector2[] unheard = new Vector2[1024];
@@ -10,13 +12,13 @@ public static class Sounds
 
     public static Mixer Mixer { get; private set; } = new();
 
-    /// <summary>From now on the computer's sound device is heard, whenever there is one.</summary>
+    /// <summary>Starts to use the sound device of the computer, as soon as there is one.</summary>
     public static void Open() => SoundDevice.Begin();
 
-    /// <summary>Starts a sound. A missing clip counts as a sound without length.</summary>
+    /// <summary>Starts a sound. If the clip is null, the sound has no length.</summary>
     public static PlayingSound Play(SoundClip? clip, SoundSettings? settings = null) => Mixer.Play(clip ?? SoundClip.Silence, settings);
 
-    /// <summary>Lets one sound go while another comes, as loud together as each alone.</summary>
+    /// <summary>Fades one sound out while another one fades in. Together they are as loud as each of them alone.</summary>
     public static PlayingSound CrossFade(PlayingSound? from, SoundClip? to, float seconds, SoundSettings? settings = null)
     {
         from?.Stop(seconds);
@@ -25,14 +27,18 @@ public static class Sounds
 
     public static MixGroup Group(string name) => Mixer.Group(name);
 
+    /// <summary>Called once per frame. Settles the promises of sounds. If there is no sound device, also lets time pass for the sounds.</summary>
     internal static void Advance()
     {
-        if (!SoundDevice.IsListening)
-            for (int left = (int)(Clock.RealDelta * SoundClip.Rate); left > 0; left -= unheard.Length) Mix(unheard.AsSpan(0, Math.Min(unheard.Length, left)));
+        // Mix the sounds here if no device does, because their time only passes while they are mixed.
+        int framesLeft = SoundDevice.IsListening ? 0 : (int)(Clock.RealDelta * SoundClip.Rate);
+        for (; framesLeft > 0; framesLeft -= unheard.Length) Mix(unheard.AsSpan(0, Math.Min(unheard.Length, framesLeft)));
         Mixer.Report();
     }
 
-    /// <summary>Gives what comes next. When a device comes or goes, it and the game may ask at the same time.</summary>
+    /// <summary>
+    /// Mixes the next frames of all sounds. When a device comes or goes, the device and the game may call this at the same time, so there is a lock.
+    /// </summary>
     internal static void Mix(Span<Vector2> output)
     {
         lock (mixing) Mixer.Mix(output);

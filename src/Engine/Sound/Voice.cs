@@ -2,15 +2,17 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Brings one sound into the mix, on the mixer's thread.</summary>
+/// <summary>Adds one sound to the mix. Only the mixer's thread uses this class.</summary>
 sealed class Voice(PlayingSound sound, Action<Action> report)
 {
     readonly ClipReader reader = new(sound.Clip, Math.Max(0, (int)(sound.Settings.From * SoundClip.Rate)));
+    /// <summary>The number of frames until the sound starts.</summary>
     int delay = (int)(sound.Settings.Delay * SoundClip.Rate);
-    Vector2 gain;
-    bool started;
+    /// <summary>The volume for the left and the right ear at the end of the last block.</summary>
+    Vector2 lastGain;
+    bool hasStarted;
 
-    /// <summary>How loud it was in the last block; of a new sound, how loud it may get.</summary>
+    /// <summary>How loud the sound was in the last block. For a new sound, this is the volume from its settings.</summary>
     public float Loudness { get; private set; } = sound.Settings.Volume;
 
     public string Name => sound.Clip.Name;
@@ -19,20 +21,22 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     public bool IsStopping => sound.IsStopping;
     public void Stop() => sound.Stop();
 
-    /// <summary>Adds the next block. False when the sound is over.</summary>
-    public bool Mix(Span<Vector2> block, bool pausing)
+    /// <summary>Adds the next part of the sound to a block. Returns false if the sound has ended.</summary>
+    public bool Mix(Span<Vector2> block, bool isPaused)
     {
-        pausing |= sound.Paused || sound.Group.Paused;
-        if (sound.IsStopping && (delay > 0 || gain == Vector2.Zero && (started || pausing))) return End();
-        if (pausing && gain == Vector2.Zero) return true;
+        isPaused |= sound.Paused || sound.Group.Paused;
+        bool isSilent = lastGain == Vector2.Zero;
+        bool hasFadedOut = isSilent && (hasStarted || isPaused);
+        if (sound.IsStopping && (delay > 0 || hasFadedOut)) return End();
+        if (isPaused && isSilent) return true;
         if (delay >= block.Length)
         {
             delay -= block.Length;
             return true;
         }
         sound.Advance(block.Length);
-        var wanted = pausing ? Vector2.Zero : sound.Level;
-        if (!started) Start(wanted);
+        var wanted = isPaused ? Vector2.Zero : sound.Level;
+        if (!hasStarted) Start(wanted);
         Add(block[delay..], wanted);
         delay = 0;
         sound.Frame = reader.Position;
@@ -40,33 +44,40 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
         return !reader.IsOver || End();
     }
 
-    /// <summary>Also for a sound that cannot be read any further.</summary>
+    /// <summary>
+    /// Reports the end of the sound. Also called for a sound that cannot be read any further. Always returns false, because the sound has ended.
+    /// </summary>
     public bool End()
     {
-        if (!started) Start(default);
+        if (!hasStarted) Start(default);
         report(sound.Ended.Resolve);
         return false;
     }
 
+    /// <summary>Called when the first frame of the sound is due.</summary>
     void Start(Vector2 wanted)
     {
-        started = true;
-        // Sounds begin in silence, and their first stroke must not be softened; only from the middle it takes a short rise.
-        if (sound.Settings.From <= 0) gain = wanted;
+        hasStarted = true;
+        // Clips begin with silence, so start at full volume. A gradual start would weaken the first beat. Only a sound that starts in the middle of its clip needs a
+        // gradual start.
+        if (sound.Settings.From <= 0) lastGain = wanted;
         report(sound.Started.Resolve);
     }
 
+    /// <summary>Adds frames of the sound to a block. The volume changes gradually to the wanted one.</summary>
     void Add(Span<Vector2> block, Vector2 wanted)
     {
-        var step = (wanted - gain) / block.Length;
-        float speed = Math.Clamp(sound.Pitch, 0.01f, 16), loudest = 0;
+        var step = (wanted - lastGain) / block.Length;
+        float speed = Math.Clamp(sound.Pitch, 0.01f, 16);
+        float loudest = 0;
         foreach (ref var frame in block)
         {
-            var value = reader.Read(speed) * (gain += step);
+            lastGain += step;
+            var value = reader.Read(speed) * lastGain;
             frame += value;
             loudest = MathF.Max(loudest, MathF.Abs(value.X) + MathF.Abs(value.Y));
         }
-        gain = wanted;
+        lastGain = wanted;
         Loudness = loudest;
     }
 }

@@ -1,17 +1,22 @@
 namespace Quorlane.Engine;
 
-/// <summary>A named typeface of the game. What its first file cannot draw comes from the next one that can.</summary>
+/// <summary>
+/// A font of the game, which has a name and consists of several files. A character that the first file does not contain is drawn with the next file
+/// that contains it.
+/// </summary>
 public sealed class Font
 {
+    /// <summary>The Japanese space character, which is as wide as the font size.</summary>
     const int WideSpace = 0x3000;
 
-    static readonly Dictionary<string, Font> known = new(StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, Font> fonts = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>The game brings its fonts along, so that it looks alike on every machine.</summary>
+    /// <summary>The folder with the font files. The game brings its own fonts, so that it looks the same on every computer.</summary>
     static readonly string folder = Path.Combine(Repository.Folder ?? AppContext.BaseDirectory, "content", "fonts");
 
     readonly List<FontFile> files = [];
-    readonly IEnumerator<FontFile> more;
+    /// <summary>The files that have not been opened yet.</summary>
+    readonly IEnumerator<FontFile> unopenedFiles;
     readonly Dictionary<int, FontFile?> fileOf = [];
 
     public string Name { get; }
@@ -19,42 +24,46 @@ public sealed class Font
     Font(string name, IEnumerable<FontFile> files)
     {
         Name = name;
-        more = files.GetEnumerator();
+        unopenedFiles = files.GetEnumerator();
     }
 
     public static Font Default { get; set; } = new("none", []);
 
-    /// <summary>Makes a font known under a name, from files of the game. Later files are opened only when a character needs them.</summary>
+    /// <summary>
+    /// Creates a font from files of the game and makes it known under a name. The first file is opened now. The others are opened when a character
+    /// needs them. The first font that is defined becomes the default font.
+    /// </summary>
     public static Font Define(string name, IEnumerable<string> fileNames)
     {
         var font = new Font(name, fileNames.ToArray().Select(Open).OfType<FontFile>());
         if (!font.OpenNext()) Log.Error($"There is no file for the font \"{name}\"; its texts stay invisible.");
-        if (known.Count == 0) Default = font;
-        return known[name] = font;
+        if (fonts.Count == 0) Default = font;
+        return fonts[name] = font;
     }
 
-    public static Font? Find(string name) => known.GetValueOrDefault(name);
+    public static Font? Find(string name) => fonts.GetValueOrDefault(name);
 
-    /// <summary>Width of a character, as a part of the font size. One that no file can draw keeps its room.</summary>
+    /// <summary>Returns the width of a character, relative to the font size. A character that no file contains is as wide as the font size.</summary>
     public float Advance(int character) => FileFor(character)?.Advance(character) ?? 1;
 
-    /// <summary>The file that draws a character, or none.</summary>
+    /// <summary>Returns the file that contains a character; null if there is none.</summary>
     internal FontFile? FileFor(int character)
     {
         if (fileOf.TryGetValue(character, out var found)) return found;
-        // There is nothing to draw of the wide space, and files say no width for it.
+        // Do not look for the wide space. Font files give no width for it, and there is nothing to draw.
         if (character == WideSpace) return null;
         found = files.Find(f => f.Has(character));
         while (found == null && OpenNext())
             if (files[^1].Has(character)) found = files[^1];
         if (found == null) Log.WarnOnce($"No file of the font \"{Name}\" can draw U+{character:X4}.");
-        return fileOf[character] = found;
+        fileOf[character] = found;
+        return found;
     }
 
     bool OpenNext()
     {
-        if (!more.MoveNext()) return false;
-        files.Add(more.Current);
+        if (!unopenedFiles.MoveNext()) return false;
+        files.Add(unopenedFiles.Current);
         return true;
     }
 

@@ -4,11 +4,16 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>An outline font: how wide its characters are, and their pixels at any size. Works without a display.</summary>
+/// <summary>A font file. It tells how wide the characters are, and draws them at any size. It works without a display.</summary>
 sealed unsafe class FontFile
 {
-    /// <summary>Widths are read once at this size, so that lines break alike at every window size.</summary>
+    /// <summary>
+    /// The size at which the widths of characters are measured. It is always the same, so that lines break at the same places in every window.
+    /// </summary>
     const int MeasuringSize = 96;
+
+    /// <summary>The number of bytes before the first entry in the directory of tables, and in each entry.</summary>
+    const int DirectoryHead = 12, DirectoryEntry = 16;
 
     readonly byte[] data;
     readonly Dictionary<int, float> advances = [];
@@ -20,6 +25,7 @@ sealed unsafe class FontFile
         data = File.ReadAllBytes(path);
         if (Tag(0) == "ttcf") UnwrapCollection();
         int head = FindTable("head"), hhea = FindTable("hhea");
+        // Read the fields "unitsPerEm", "descender" and "ascender". The numbers are their places in the two tables.
         float unitsPerEm = BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(head + 18));
         float descent = BinaryPrimitives.ReadInt16BigEndian(data.AsSpan(hhea + 6)) / unitsPerEm;
         ascent = BinaryPrimitives.ReadInt16BigEndian(data.AsSpan(hhea + 4)) / unitsPerEm;
@@ -28,55 +34,63 @@ sealed unsafe class FontFile
 
     public bool Has(int character) => Advance(character) > 0;
 
-    /// <summary>Width of a character, as a part of the font size; 0 when the file lacks it.</summary>
+    /// <summary>Returns the width of a character, relative to the font size; 0 if the file does not contain it.</summary>
     public float Advance(int character)
     {
-        if (!advances.TryGetValue(character, out float advance))
-        {
-            using var glyph = Rasterise(character, MeasuringSize);
-            advances[character] = advance = glyph.Advance / (float)MeasuringSize;
-        }
+        if (advances.TryGetValue(character, out float advance)) return advance;
+        using var glyph = Rasterise(character, MeasuringSize);
+        advance = glyph.Advance / (float)MeasuringSize;
+        advances[character] = advance;
         return advance;
     }
 
+    /// <summary>Draws a character at a font size in pixels. The caller has to dispose of the result.</summary>
     public RawGlyph Rasterise(int character, int size)
     {
         int height = (int)MathF.Round(size * heightPerEm);
         fixed (byte* file = data)
         {
             var info = Raylib.LoadFontData(file, data.Length, height, &character, 1, FontType.Default);
-            // The offset is measured from the top of the line; what is wanted is the way up from the baseline.
-            return new(info, (int)MathF.Round(ascent * size) - (info == null ? 0 : info->OffsetY));
+            // Raylib measures the offset from the top of the line. Convert it into the distance from the baseline.
+            int offset = info == null ? 0 : info->OffsetY;
+            return new(info, (int)MathF.Round(ascent * size) - offset);
         }
     }
 
-    string Tag(int at) => Encoding.ASCII.GetString(data, at, 4);
+    string Tag(int index) => Encoding.ASCII.GetString(data, index, 4);
 
+    /// <summary>Returns the index in the file at which a table begins.</summary>
     int FindTable(string tag)
     {
         int count = BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(4));
         for (int i = 0; i < count; i++)
-            if (Tag(12 + i * 16) == tag) return BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(12 + i * 16 + 8));
+        {
+            int entry = DirectoryHead + i * DirectoryEntry;
+            if (Tag(entry) == tag) return BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(entry + 8));
+        }
         throw new InvalidDataException($"The font has no table \"{tag}\".");
     }
 
-    /// <summary>A collection's tables lie at fixed places in the file, so its first font becomes readable when its directory moves to the front.</summary>
+    /// <summary>
+    /// Makes the first font of a collection readable, as if the file contained only this font. For this, the directory of its tables moves to the
+    /// beginning of the file. The tables can stay where they are.
+    /// </summary>
     void UnwrapCollection()
     {
         int directory = BinaryPrimitives.ReadInt32BigEndian(data.AsSpan(12));
         int count = BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(directory + 4));
-        data.AsSpan(directory, 12 + count * 16).CopyTo(data);
+        data.AsSpan(directory, DirectoryHead + count * DirectoryEntry).CopyTo(data);
     }
 }
 
-/// <summary>The pixels of one character, one byte each, with its place on the line.</summary>
+/// <summary>The pixels of one character, one byte for each, and its place on the line.</summary>
 readonly unsafe struct RawGlyph(GlyphInfo* info, int top) : IDisposable
 {
     public int Width => info == null || info->Image.Data == null ? 0 : info->Image.Width;
     public int Height => info == null || info->Image.Data == null ? 0 : info->Image.Height;
     public int Left => info == null ? 0 : info->OffsetX;
 
-    /// <summary>Pixels from the baseline up to the glyph's top.</summary>
+    /// <summary>The distance in pixels from the baseline up to the top of the character.</summary>
     public int Top => top;
     public int Advance => info == null ? 0 : info->AdvanceX;
     public ReadOnlySpan<byte> Row(int y) => new((byte*)info->Image.Data + y * Width, Width);

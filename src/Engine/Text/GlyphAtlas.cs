@@ -3,73 +3,87 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>Where a drawn character lies in the atlas, and where it goes on the line, in pixels of its size.</summary>
+/// <summary>A drawn character: its place in the atlas, and its place on the line in pixels.</summary>
 readonly record struct Glyph(Vector2 UvFrom, Vector2 UvTo, float Left, float Top, int Width, int Height);
 
-/// <summary>One texture that holds the characters in use, each at the sizes drawn. It fills as texts are drawn; when full it starts anew and all texts are built again.</summary>
+/// <summary>
+/// A texture that contains all characters in use, once for each size at which they are drawn. Characters are added when a text needs them. When the
+/// texture is full, it starts again, and all texts are built again.
+/// </summary>
 static unsafe class GlyphAtlas
 {
     const int Size = 2048;
+    /// <summary>The number of empty pixels between two characters.</summary>
     const int Gap = 1;
 
     static readonly Dictionary<(FontFile, int Character, int Size), Glyph> glyphs = [];
-    static int x = Gap, y = Gap, rowHeight;
+    /// <summary>Where the next character goes in the atlas, and the height of the current row.</summary>
+    static int nextX = Gap, nextY = Gap, rowHeight;
 
     public static Texture Texture { get; } = new("glyphs", Size, Size, Blank);
 
-    /// <summary>Grows when the atlas starts anew.</summary>
+    /// <summary>How often the atlas has started again. A text that was built with another version has to be built again.</summary>
     public static int Version { get; private set; }
 
+    /// <summary>Returns a character of the atlas. If it is missing, it is drawn and added.</summary>
     public static Glyph Get(FontFile font, int character, int size)
     {
         var key = (font, character, size);
         if (glyphs.TryGetValue(key, out var glyph)) return glyph;
         using var raw = font.Rasterise(character, size);
-        return glyphs[key] = Place(raw);
+        return glyphs[key] = AddToAtlas(raw);
     }
 
-    static Glyph Place(RawGlyph raw)
+    /// <summary>Adds a character to the atlas.</summary>
+    static Glyph AddToAtlas(RawGlyph raw)
     {
-        if (raw.Width == 0 || raw.Height == 0 || raw.Width + 2 * Gap > Size || raw.Height + 2 * Gap > Size) return default;
-        if (x + raw.Width + Gap > Size)
+        bool isEmpty = raw.Width == 0 || raw.Height == 0;
+        bool isTooLarge = raw.Width + 2 * Gap > Size || raw.Height + 2 * Gap > Size;
+        if (isEmpty || isTooLarge) return default;
+        if (nextX + raw.Width + Gap > Size)
         {
-            x = Gap;
-            y += rowHeight + Gap;
+            nextX = Gap;
+            nextY += rowHeight + Gap;
             rowHeight = 0;
         }
-        if (y + raw.Height + Gap > Size) Restart();
+        if (nextY + raw.Height + Gap > Size) Restart();
         Send(raw);
-        var from = new Vector2(x, y) / Size;
-        var to = new Vector2(x + raw.Width, y + raw.Height) / Size;
-        x += raw.Width + Gap;
+        var from = new Vector2(nextX, nextY) / Size;
+        var to = new Vector2(nextX + raw.Width, nextY + raw.Height) / Size;
+        nextX += raw.Width + Gap;
         rowHeight = Math.Max(rowHeight, raw.Height);
         return new(from, to, raw.Left, raw.Top, raw.Width, raw.Height);
     }
 
+    /// <summary>Sends the pixels of a character to the texture on the graphics card.</summary>
     static void Send(RawGlyph raw)
     {
         if (Texture.Id == 0) return;
-        // A frame of clear pixels goes along, so that nothing of an earlier character shows at the edges.
+        // Also send transparent pixels around the character. They replace what is left there of an earlier one.
         int width = raw.Width + 2 * Gap, height = raw.Height + 2 * Gap;
         var pixels = new ushort[width * height];
         for (int row = 0; row < raw.Height; row++)
         {
             var source = raw.Row(row);
-            for (int i = 0; i < source.Length; i++) pixels[(row + Gap) * width + i + Gap] = (ushort)(source[i] * 0x101);
+            // Each pixel needs two bytes of the same value, for its brightness and its opacity.
+            for (int column = 0; column < source.Length; column++) pixels[(row + Gap) * width + column + Gap] = (ushort)(source[column] * 0x101);
         }
         fixed (ushort* data = pixels)
-            Rlgl.UpdateTexture(Texture.Id, x - Gap, y - Gap, width, height, PixelFormat.UncompressedGrayAlpha, data);
+            Rlgl.UpdateTexture(Texture.Id, nextX - Gap, nextY - Gap, width, height, PixelFormat.UncompressedGrayAlpha, data);
     }
 
     static void Restart()
     {
         glyphs.Clear();
-        x = Gap;
-        y = Gap;
+        nextX = Gap;
+        nextY = Gap;
         rowHeight = 0;
         Version++;
     }
 
-    /// <summary>Without pixels, which would hold up the first picture: nothing is drawn from here before its own pixels are there.</summary>
+    /// <summary>
+    /// Returns a picture without pixel data, because sending empty pixels would delay the first frame. This is safe: each part of the texture gets
+    /// its pixels before it is drawn.
+    /// </summary>
     static Raylib_cs.Image Blank() => new() { Width = Size, Height = Size, Mipmaps = 1, Format = PixelFormat.UncompressedGrayAlpha };
 }

@@ -6,13 +6,13 @@ public enum TextAlign
 {
     Left, Center, Right,
 
-    /// <summary>Centred like a notice as long as every line fits, else from the left like a page.</summary>
+    /// <summary>Centred if each paragraph fits into one line, otherwise from the left.</summary>
     Auto,
 }
 
 public enum TextPlace { Top, Middle, Bottom }
 
-/// <summary>How a text is to be set.</summary>
+/// <summary>How a text is displayed.</summary>
 public readonly record struct TextSettings(Font Font, float Size, Color Color)
 {
     public float LineSpacing { get; init; } = 1;
@@ -21,33 +21,35 @@ public readonly record struct TextSettings(Font Font, float Size, Color Color)
     public bool Wrap { get; init; } = true;
     public bool Rich { get; init; } = true;
 
-    /// <summary>A character that keeps a square free for an icon: its quad spans the square and shows nothing.</summary>
+    /// <summary>A character that keeps a square free for an icon; null if there is none. Its quad covers the square and is invisible.</summary>
     public char? IconPlace { get; init; }
 }
 
-/// <summary>Breaks a text into lines and places its characters, one quad for each UTF-16 unit, also for those that show nothing.</summary>
+/// <summary>Breaks a text into lines and places its characters. There is one quad for each UTF-16 unit, even if the unit is invisible.</summary>
 public sealed class TextLayout
 {
-    /// <summary>Height of a line, and of the part of it above the baseline, for a font size of 1.</summary>
+    /// <summary>The height of a line, and the distance from its top to the baseline, relative to the font size.</summary>
     const float LineHeight = 1.3f, Baseline = 1.02f;
 
-    /// <summary>Room on the line for an icon, which is a square of the font's size.</summary>
+    /// <summary>The width that an icon takes on the line, relative to the font size. The icon itself is a square of the font size.</summary>
     const float IconRoom = 1.12f;
 
-    /// <summary>Characters that no line begins with, and that none ends with.</summary>
+    /// <summary>Characters that no line may begin with, and characters that no line may end with.</summary>
     const string NeverFirst = " 、。，．・：；？！!?,.:;)]}」』】〉》）ーぁぃぅぇぉっゃゅょァィゥェォッャュョ々…";
     const string NeverLast = "([{「『【〈《（";
 
-    /// <summary>So many characters a line may be shorter, for the sake of whole words, and more if it would end within one.</summary>
+    /// <summary>
+    /// How many characters a line may be shorter so that it ends after a word, and how many more if it would otherwise end within a word.
+    /// </summary>
     const float Reach = 5, Further = 3;
 
-    /// <summary>Between two kanji these mostly join a word, as in 組み合わせ, and these begin one.</summary>
+    /// <summary>Hiragana that usually join two kanji to one word, as in 組み合わせ, and hiragana that usually begin a word before a kanji.</summary>
     const string Joints = "みりきしちびぎけせめれべえげわ", Prefixes = "おご";
 
-    /// <summary>What looks like a particle, and goes on.</summary>
+    /// <summary>Sequences that begin like a particle but are a part of a word. A line should not end after their first character.</summary>
     static readonly string[] inWords = ["がり", "がる", "がっ", "がら", "がれ", "がん", "がとう", "ので", "のに", "はず", "はじ", "へん"];
 
-    /// <summary>What a break is worth where a word mostly begins.</summary>
+    /// <summary>How good a line break is at a place where a word usually begins.</summary>
     const int AtWord = 2;
 
     readonly List<(int Start, int End, float Width)> lines = [];
@@ -55,12 +57,14 @@ public sealed class TextLayout
     TextSettings settings;
     uint?[] colors = [];
 
-    /// <summary>Width of the widest line, and the height of all.</summary>
+    /// <summary>The width of the widest line, and the height of all lines together.</summary>
     public Vector2 Extent { get; private set; }
 
-    /// <summary>Where each line begins and ends in the text, and its width.</summary>
+    /// <summary>For each line, the indexes in the text at which it begins and ends, and its width.</summary>
     public IReadOnlyList<(int Start, int End, float Width)> Lines => lines;
 
+    /// <summary>Breaks a text into lines.</summary>
+    /// <param name="width">The width into which the lines have to fit; 0 for no limit.</param>
     public void Set(string newText, TextSettings newSettings, float width)
     {
         text = newText;
@@ -73,32 +77,38 @@ public sealed class TextLayout
         Extent = new(widest, lines.Count * LinePitch);
     }
 
+    /// <summary>The distance from one line to the next.</summary>
     float LinePitch => settings.Size * LineHeight * settings.LineSpacing;
 
-    /// <summary>Adds four vertices for each unit of the text, and four more at the end of it.</summary>
-    /// <param name="density">Pixels for one virtual unit; characters are drawn for exactly that.</param>
+    /// <summary>Adds four vertices for each UTF-16 unit of the text, and four more for its end.</summary>
+    /// <param name="min">The lower left corner of the rectangle that contains the text.</param>
+    /// <param name="density">Pixels for each virtual unit. Characters are drawn for exactly this resolution.</param>
     public void AddQuads(List<QuadVertex> into, Vector2 min, Vector2 size, float density)
     {
         int pixels = Math.Max(1, (int)MathF.Round(settings.Size * density));
         float y = Top(min, size) - (LinePitch - settings.Size * LineHeight) / 2;
-        int next = 0;
+        int index = 0;
         foreach (var line in lines)
         {
             float x = Left(min, size, line.Width);
-            for (; next < line.Start; next++) AddEmpty(into, x, y);
-            for (; next < line.End; next++)
+            for (; index < line.Start; index++) AddEmpty(into, x, y);
+            for (; index < line.End; index++)
             {
-                if (colors[next] is not { } color || CharacterAt(next) is not { } character) { AddEmpty(into, x, y); continue; }
+                if (colors[index] is not { } color || CharacterAt(index) is not { } character)
+                {
+                    AddEmpty(into, x, y);
+                    continue;
+                }
                 if (character == settings.IconPlace) AddSquare(into, x, y - (LineHeight - 1) / 2 * settings.Size);
                 else AddGlyph(into, character, x, y - Baseline * settings.Size, pixels, color, density);
                 x += Advance(character) * settings.Size;
             }
             y -= LinePitch;
         }
-        for (; next <= text.Length; next++) AddEmpty(into, min.X, y);
+        for (; index <= text.Length; index++) AddEmpty(into, min.X, y);
     }
 
-    /// <summary>Where the caret stands before the unit of that index: the middle of its line.</summary>
+    /// <summary>Returns where the text cursor stands before the UTF-16 unit with the given index, at half the height of its line.</summary>
     public Vector2 CaretAt(int index, Vector2 min, Vector2 size)
     {
         float y = Top(min, size);
@@ -110,6 +120,7 @@ public sealed class TextLayout
         return new(Left(min, size, 0), y - LinePitch / 2);
     }
 
+    /// <summary>Returns the upper edge of the text.</summary>
     float Top(Vector2 min, Vector2 size) => settings.Place switch
     {
         TextPlace.Top => min.Y + size.Y,
@@ -117,6 +128,7 @@ public sealed class TextLayout
         _ => min.Y + Extent.Y,
     };
 
+    /// <summary>Returns the left edge of a line.</summary>
     float Left(Vector2 min, Vector2 size, float width) => settings.Align switch
     {
         TextAlign.Left => min.X,
@@ -127,10 +139,15 @@ public sealed class TextLayout
     void AddGlyph(List<QuadVertex> into, int character, float x, float baseline, int pixels, uint color, float density)
     {
         var glyph = settings.Font.FileFor(character) is { } file ? GlyphAtlas.Get(file, character, pixels) : default;
-        if (glyph.Width == 0) { AddEmpty(into, x, baseline); return; }
-        // Fonts made for Latin text too draw these dots on the baseline; in Japanese they stand at half height.
-        if (character == '…') baseline += 0.32f * settings.Size;
-        // Whole pixels keep small characters sharp.
+        if (glyph.Width == 0)
+        {
+            AddEmpty(into, x, baseline);
+            return;
+        }
+        // Raise this character to half height, as is usual in Japanese. Many fonts draw it on the baseline, as in Latin text.
+        const float Rise = 0.32f;
+        if (character == '…') baseline += Rise * settings.Size;
+        // Round the position to whole pixels, so that small characters stay sharp.
         float left = (MathF.Round(x * density) + glyph.Left) / density;
         float top = (MathF.Round(baseline * density) + glyph.Top) / density;
         float right = left + glyph.Width / density, bottom = top - glyph.Height / density;
@@ -140,6 +157,7 @@ public sealed class TextLayout
         into.Add(new(right, top, new(glyph.UvTo.X, glyph.UvFrom.Y), color));
     }
 
+    /// <summary>Adds an invisible quad that covers the place of an icon.</summary>
     void AddSquare(List<QuadVertex> into, float left, float top)
     {
         left += (IconRoom - 1) / 2 * settings.Size;
@@ -150,12 +168,13 @@ public sealed class TextLayout
         into.Add(new(right, top, Vector2.Zero, 0));
     }
 
+    /// <summary>Adds a quad without any size, for a unit of the text that is invisible.</summary>
     static void AddEmpty(List<QuadVertex> into, float x, float y)
     {
         for (int i = 0; i < 4; i++) into.Add(new(x, y, Vector2.Zero, 0));
     }
 
-    /// <summary>The character that begins at a unit; none for the second half of a pair and for control characters.</summary>
+    /// <summary>Returns the character that begins at an index; null for control characters and for the second unit of a character that has two.</summary>
     int? CharacterAt(int index)
     {
         char unit = text[index];
@@ -163,6 +182,7 @@ public sealed class TextLayout
         return char.IsHighSurrogate(unit) && index + 1 < text.Length ? char.ConvertToUtf32(unit, text[index + 1]) : unit;
     }
 
+    /// <summary>Returns the width of a part of the text.</summary>
     float Measure(int start, int end)
     {
         float width = 0;
@@ -175,43 +195,56 @@ public sealed class TextLayout
 
     float Advance(int character) => character == settings.IconPlace ? IconRoom : settings.Font.Advance(character);
 
-    /// <summary>True when no line had to be broken.</summary>
+    /// <summary>Breaks the text into lines. Returns whether each paragraph fits into one line.</summary>
     bool BreakLines(float room)
     {
         lines.Clear();
         bool isWhole = true;
-        for (int start = 0, end; start <= text.Length; start = end + 1)
+        int start = 0;
+        while (start <= text.Length)
         {
-            end = text.IndexOf('\n', start) is >= 0 and var feed ? feed : text.Length;
-            int first = lines.Count;
-            Fill(start, end, room, 0);
-            if (lines.Count == first + 1) continue;
-            isWhole = false;
-            // Words stay whole where that takes no more lines.
-            var full = lines[first..];
-            lines.RemoveRange(first, full.Count);
-            Fill(start, end, room, Reach * settings.Size);
-            if (lines.Count <= first + full.Count) continue;
-            lines.RemoveRange(first, lines.Count - first);
-            lines.AddRange(full);
+            int end = text.IndexOf('\n', start);
+            if (end < 0) end = text.Length;
+            bool hasOneLine = BreakParagraph(start, end, room);
+            isWhole &= hasOneLine;
+            start = end + 1;
         }
         return isWhole;
     }
 
-    /// <param name="reach">How much shorter a line may be for a better break.</param>
-    void Fill(int start, int end, float room, float reach)
+    /// <summary>Breaks a paragraph into lines. Returns whether it fits into one line.</summary>
+    bool BreakParagraph(int start, int end, float room)
+    {
+        int first = lines.Count;
+        FillLines(start, end, room, 0);
+        if (lines.Count == first + 1) return true;
+        // Try again with whole words. Only keep the result if it takes no more lines.
+        var fullLines = lines[first..];
+        lines.RemoveRange(first, fullLines.Count);
+        FillLines(start, end, room, Reach * settings.Size);
+        if (lines.Count <= first + fullLines.Count) return false;
+        lines.RemoveRange(first, lines.Count - first);
+        lines.AddRange(fullLines);
+        return false;
+    }
+
+    /// <summary>Adds the lines of a paragraph.</summary>
+    /// <param name="reach">How much shorter a line may be so that it ends at a better place.</param>
+    void FillLines(int start, int end, float room, float reach)
     {
         int lastBreak = -1;
         float width = 0, widthAtBreak = 0;
         for (int i = start; i < end; i++)
         {
-            float own = WidthAt(i);
+            float characterWidth = WidthAt(i);
             if (i > start && CanBreakBefore(i))
             {
                 lastBreak = i;
                 widthAtBreak = width;
             }
-            if (width + own > room + 0.01f && i > start && colors[i] != null && text[i] != ' ')
+            bool isTooWide = width + characterWidth > room + 0.01f;
+            bool isVisible = colors[i] != null && text[i] != ' ';
+            if (isTooWide && isVisible && i > start)
             {
                 if (lastBreak <= start)
                 {
@@ -224,48 +257,67 @@ public sealed class TextLayout
                 width -= widthAtBreak;
                 lastBreak = -1;
             }
-            width += own;
+            width += characterWidth;
         }
         EndParagraph(start, end, width, room);
     }
 
-    /// <summary>Of the places shortly before the end of a full line, that which splits nothing.</summary>
+    /// <summary>
+    /// Returns the best place to break a full line, and the width of the line up to there. This is the last possible place, or a better one shortly
+    /// before it.
+    /// </summary>
     (int Break, float Width) BestBreak(int start, int last, float width, float reach)
     {
-        int best = WorthOfBreak(last);
-        var found = (last, width);
-        float least = width - reach;
-        for (int i = last - 1; i > start && (width -= WidthAt(i)) >= (best > 0 ? least : least - reach * Further / Reach); i--)
-            if (CanBreakBefore(i) && WorthOfBreak(i) is var worth && worth > best)
-            {
-                best = worth;
-                found = (i, width);
-            }
-        return found;
+        int bestWorth = WorthOfBreak(last);
+        var best = (last, width);
+        float minWidth = width - reach;
+        float minWidthInWord = minWidth - reach * Further / Reach;
+        for (int i = last - 1; i > start; i--)
+        {
+            width -= WidthAt(i);
+            bool splitsWord = bestWorth == 0;
+            if (width < (splitsWord ? minWidthInWord : minWidth)) break;
+            if (!CanBreakBefore(i)) continue;
+            int worth = WorthOfBreak(i);
+            if (worth <= bestWorth) continue;
+            bestWorth = worth;
+            best = (i, width);
+        }
+        return best;
     }
 
-    /// <summary>A few characters that would stand alone on the last line get the word before them for company.</summary>
+    /// <summary>Adds the last line of a paragraph. If only a few characters are left for it, the last word of the line before moves there too.</summary>
     void EndParagraph(int start, int end, float width, float room)
     {
-        const int Few = 4;
-        if (lines.Count > 0 && lines[^1] is var before && before.End == start && start > before.Start && width > 0 && width < Few * settings.Size)
+        const int FewCharacters = 4;
+        bool isShort = width > 0 && width < FewCharacters * settings.Size;
+        bool isFirstLine = lines.Count == 0 || lines[^1].End != start;
+        if (isShort && !isFirstLine && start > lines[^1].Start)
         {
-            int word = start - 1;
-            while (word > before.Start && !BeginsWord(word)) word--;
-            float moved = Measure(word, start);
-            // The last character of a long word gets at least another one, where one is left before it.
-            if (start - 1 > before.Start && moved >= before.Width / 2 && width < 1.5f * settings.Size && !BeginsWord(start) && CanBreakBefore(start - 1))
-                moved = Measure(word = start - 1, start);
-            if (moved < before.Width / 2 && width + moved <= room)
+            var before = lines[^1];
+            int wordStart = start - 1;
+            while (wordStart > before.Start && !BeginsWord(wordStart)) wordStart--;
+            float movedWidth = Measure(wordStart, start);
+            // If the word is too long to move, its last character should still not stand alone. So move the character before that one.
+            bool isTooLong = movedWidth >= before.Width / 2;
+            bool isOneCharacter = width < 1.5f * settings.Size;
+            bool canSplitWord = start - 1 > before.Start && !BeginsWord(start) && CanBreakBefore(start - 1);
+            if (isTooLong && isOneCharacter && canSplitWord)
             {
-                lines[^1] = (before.Start, word, before.Width - moved);
-                start = word;
-                width += moved;
+                wordStart = start - 1;
+                movedWidth = Measure(wordStart, start);
+            }
+            if (movedWidth < before.Width / 2 && width + movedWidth <= room)
+            {
+                lines[^1] = (before.Start, wordStart, before.Width - movedWidth);
+                start = wordStart;
+                width += movedWidth;
             }
         }
         lines.Add((start, end, width));
     }
 
+    /// <summary>Returns whether a line may end before the given index.</summary>
     bool CanBreakBefore(int index)
     {
         char before = text[index - 1], after = text[index];
@@ -275,7 +327,10 @@ public sealed class TextLayout
 
     bool BeginsWord(int index) => CanBreakBefore(index) && WorthOfBreak(index) >= AtWord;
 
-    /// <summary>In Japanese a word mostly begins behind a comma or dot or where hiragana end, and perhaps behind what is mostly a particle.</summary>
+    /// <summary>
+    /// Returns how good a line break before the given index is; 0 if it would split a word. A Japanese word usually begins after a punctuation mark
+    /// or where hiragana end. It may also begin after a character that is usually a particle.
+    /// </summary>
     int WorthOfBreak(int index) => text[index - 1] switch
     {
         '、' or '。' or '！' or '？' or '・' or ' ' => AtWord + 1,
@@ -287,14 +342,23 @@ public sealed class TextLayout
         _ => 0,
     };
 
-    /// <summary>The word goes on with the next kanji.</summary>
-    bool IsJoint(int index) => IsPrefix(index - 1) || index > 1 && IsKanji(text[index]) && IsKanji(text[index - 2]) && text[index - 2] != '少' && Joints.Contains(text[index - 1]);
+    /// <summary>Returns whether the kanji at the given index continues a word that began before it.</summary>
+    bool IsJoint(int index)
+    {
+        if (IsPrefix(index - 1)) return true;
+        if (index <= 1 || !IsKanji(text[index]) || !IsKanji(text[index - 2])) return false;
+        // 少し is a whole word, so a new word begins after it.
+        return text[index - 2] != '少' && Joints.Contains(text[index - 1]);
+    }
 
+    /// <summary>Returns whether the character at the given index is a prefix that belongs to the kanji after it.</summary>
     bool IsPrefix(int index) => Prefixes.Contains(text[index]) && index + 1 < text.Length && IsKanji(text[index + 1]);
 
     static bool IsKanji(char unit) => unit is >= '一' and <= '鿿' or '々';
     static bool IsHiragana(char unit) => unit is >= 'ぁ' and <= 'ゟ';
 
-    /// <summary>Japanese text breaks between any two characters, Latin text only between words.</summary>
+    /// <summary>
+    /// Returns whether lines may break between this character and any other one, as in Japanese text. Latin text only breaks between words.
+    /// </summary>
     static bool IsWide(char unit) => unit >= 0x2E80;
 }

@@ -1,33 +1,42 @@
 namespace Quorlane.Engine;
 
-/// <summary>The air of a place: the light that is everywhere, fog, shadow and ink. The one that came last counts. One below a camera's object is for its picture alone.</summary>
+/// <summary>
+/// The air of a place: its general light, its fog, and the colours of shadows and outlines. If there are several, the newest one counts. One below a
+/// camera's object only counts for the picture of that camera.
+/// </summary>
 public sealed class Atmosphere : Component
 {
     static readonly List<Atmosphere> running = [];
+    /// <summary>The atmosphere of a world in which no component sets one.</summary>
     static readonly Atmosphere plain = new();
 
     public Color Ambient { get; set; } = new(0.46f, 0.43f, 0.56f);
     public Color FogColor { get; set; } = Color.Black;
 
-    /// <summary>Metres in front of the camera where the fog begins, and where it hides everything. There is none while the end is 0.</summary>
+    /// <summary>Metres in front of the camera at which the fog begins.</summary>
     public float FogStart { get; set; }
+    /// <summary>Metres in front of the camera at which the fog hides everything; 0 for no fog.</summary>
     public float FogEnd { get; set; }
 
-    /// <summary>Metres in front of the camera up to which things throw shadows.</summary>
+    /// <summary>Metres in front of the camera up to which objects cast shadows.</summary>
     public float ShadowDistance { get; set; } = 40;
 
-    /// <summary>The height of the floor that shadows fall on.</summary>
+    /// <summary>The height of the floor on which shadows fall.</summary>
     public float Ground { get; set; }
 
-    /// <summary>What a shadow lays over the floor.</summary>
+    /// <summary>The colour with which a shadow covers the floor.</summary>
     public Color ShadowColor { get; set; } = new(0.08f, 0.1f, 0.25f, 0.45f);
+    /// <summary>The colour of the outlines around objects.</summary>
     public Color InkColor { get; set; } = new(0.106f, 0.129f, 0.251f);
 
+    /// <summary>The camera above this object in the tree; null if the atmosphere counts for the whole world.</summary>
     Camera? owner;
 
-    public static Atmosphere Current => Last(null) ?? plain;
+    /// <summary>The atmosphere of the world.</summary>
+    public static Atmosphere Current => FindNewest(null) ?? plain;
 
-    internal static Atmosphere Of(Camera camera) => Last(camera) ?? Current;
+    /// <summary>Returns the atmosphere for the picture of a camera: its own one, or that of the world if it has none.</summary>
+    internal static Atmosphere Of(Camera camera) => FindNewest(camera) ?? Current;
 
     protected override void OnEnable()
     {
@@ -37,7 +46,8 @@ public sealed class Atmosphere : Component
 
     protected override void OnDisable() => running.Remove(this);
 
-    static Atmosphere? Last(Camera? owner)
+    /// <summary>Returns the newest atmosphere that belongs to a camera, or to the world if the camera is null. Returns null if there is none.</summary>
+    static Atmosphere? FindNewest(Camera? owner)
     {
         for (int i = running.Count - 1; i >= 0; i--)
             if (running[i].owner == owner) return running[i];

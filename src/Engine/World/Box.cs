@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>The room that something takes up, with edges along the axes.</summary>
+/// <summary>The space that something takes up in the world: a box with edges along the axes, given by its lowest and its highest corner.</summary>
 public readonly record struct Box(Vector3 Min, Vector3 Max)
 {
     public Vector3 Center => (Min + Max) / 2;
@@ -10,12 +10,14 @@ public readonly record struct Box(Vector3 Min, Vector3 Max)
 
     public bool Contains(Vector3 point) => Vector3.Clamp(point, Min, Max) == point;
 
+    /// <summary>Returns the smallest box that contains both boxes.</summary>
     public static Box operator +(Box a, Box b) => new(Vector3.Min(a.Min, b.Min), Vector3.Max(a.Max, b.Max));
 
+    /// <summary>Returns the smallest box that contains all points.</summary>
     public static Box Around(IReadOnlyCollection<Vector3> points) =>
         points.Count == 0 ? default : new(points.Aggregate(Vector3.Min), points.Aggregate(Vector3.Max));
 
-    /// <summary>The box around this one after it was moved and turned.</summary>
+    /// <summary>Returns the smallest box, with edges along the axes, around this box after a matrix has moved, turned or scaled it.</summary>
     public Box In(in Matrix4x4 place)
     {
         var center = Vector3.Transform(Center, place);

@@ -2,48 +2,55 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Looks into the world along its object's z axis, with x to the right and y up.</summary>
+/// <summary>Draws what it sees of the world. It looks along the z axis of its object, with x to the right and y up.</summary>
 public sealed class Camera : Component, IPainted
 {
-    /// <summary>Cameras come before canvases, lower ones first.</summary>
+    /// <summary>The place in the drawing order: lower numbers are drawn first. Canvases usually have higher numbers than cameras.</summary>
     public int Order { get; set; }
 
-    /// <summary>Where it draws; none for the screen.</summary>
+    /// <summary>The picture into which the camera draws; null for the screen.</summary>
     public RenderTarget? Target { get; set; }
 
-    /// <summary>Degrees from the lower to the upper edge of the picture.</summary>
+    /// <summary>The angle between the lower and the upper edge of the picture, in degrees.</summary>
     public float FieldOfView { get; set; } = 40;
+    /// <summary>Metres in front of the camera at which objects become visible.</summary>
     public float Near { get; set; } = 0.3f;
+    /// <summary>Metres in front of the camera from which objects are no longer visible.</summary>
     public float Far { get; set; } = 100;
 
-    /// <summary>A bit for each layer that it sees.</summary>
+    /// <summary>The layers of objects that the camera sees, as one bit for each layer.</summary>
     public uint Layers { get; set; } = uint.MaxValue;
 
-    /// <summary>Pixels of the picture for each one that is shown, along an edge. Fewer are faster, more are smoother.</summary>
+    /// <summary>How many pixels the camera draws along an edge for each pixel that is shown. Fewer pixels are faster, more pixels look smoother.</summary>
     public float Resolution { get; set; } = 1;
 
-    /// <summary>Nobody sees the steps that edges have in the picture. For cameras with a background that draw on the screen.</summary>
+    /// <summary>Whether the edges of objects are smoothed. This only works for cameras that have a background and draw on the screen.</summary>
     public bool SoftEdges { get; set; }
 
-    /// <summary>Fills the picture first. With none the world is drawn over what is there, without its shadows.</summary>
+    /// <summary>
+    /// The colour that fills the picture before the world is drawn. If this is null, the world is drawn over what is already there, and has no
+    /// shadows.
+    /// </summary>
     public Color? Background { get; set; } = Color.Black;
 
-    /// <summary>Before the camera looks for what it sees: the last chance to move or switch objects.</summary>
+    /// <summary>Called before the camera finds out which objects it sees. This is the last chance to move objects or to switch them on or off.</summary>
     public event Action? BeforeCull;
+    /// <summary>Called before the world is drawn.</summary>
     public event Action? BeforeRender;
 
-    /// <summary>The world is drawn. What is drawn now takes part in the blur of quick moves.</summary>
+    /// <summary>Called when the world has been drawn. <see cref="MotionBlur"/> also blurs what is drawn now.</summary>
     public event Action? BeforeBlur;
 
-    /// <summary>The picture is there, and more can be drawn over it.</summary>
+    /// <summary>Called when the picture is ready. More can be drawn over it now.</summary>
     public event Action? AfterRender;
 
-    /// <summary>The picture's size in pixels.</summary>
+    /// <summary>The size of the picture in pixels.</summary>
     public Vector2 Pixels => Target == null ? Screen.Pixels : new(Target.Width, Target.Height);
 
-    /// <summary>From the world into the camera's own space. The object's scale does not matter.</summary>
+    /// <summary>The matrix that converts points of the world into the camera's own space. It ignores the scale of the camera's object.</summary>
     public Matrix4x4 View => Matrix4x4.CreateTranslation(-Object.WorldPosition) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Object.WorldRotation));
 
+    /// <summary>The matrix that converts points of the camera's own space into places in the picture.</summary>
     public Matrix4x4 Projection
     {
         get
@@ -54,28 +61,35 @@ public sealed class Camera : Component, IPainted
         }
     }
 
-    /// <summary>Pixels from the picture's lower left corner, and metres in front of the camera (negative behind it).</summary>
+    /// <summary>
+    /// Returns where a point of the world is in the picture. X and y are pixels from the lower left corner. Z is the distance in front of the camera
+    /// in metres, and is negative behind it.
+    /// </summary>
     public Vector3 WorldToScreen(Vector3 point)
     {
-        var at = Vector4.Transform(point, View * Projection);
-        return new(PixelOf(at, at.W), at.W);
+        var projected = Vector4.Transform(point, View * Projection);
+        return new(PixelOf(projected, projected.W), projected.W);
     }
 
-    /// <summary>Where the canvas shows it, for a camera that draws onto the screen. What is behind the camera lies far beyond the canvas, on its own side.</summary>
+    /// <summary>
+    /// Returns where a point of the world is on the canvas, for a camera that draws on the screen. A point behind the camera is far outside the
+    /// canvas, on the side where it is.
+    /// </summary>
     public Vector2 OnCanvas(Vector3 point)
     {
-        var at = Vector4.Transform(point, View * Projection);
-        return Screen.ToCanvas(PixelOf(at, MathF.Max(at.W, Near)));
+        var projected = Vector4.Transform(point, View * Projection);
+        return Screen.ToCanvas(PixelOf(projected, MathF.Max(projected.W, Near)));
     }
 
-    Vector2 PixelOf(Vector4 at, float depth) => (new Vector2(at.X, at.Y) / depth + Vector2.One) / 2 * Pixels;
+    /// <summary>Returns the pixel of a projected point at a distance in front of the camera.</summary>
+    Vector2 PixelOf(Vector4 projected, float depth) => (new Vector2(projected.X, projected.Y) / depth + Vector2.One) / 2 * Pixels;
 
-    /// <summary>From the camera through a pixel, counted from the picture's lower left corner.</summary>
+    /// <summary>Returns the ray from the camera through a pixel. Pixels are counted from the lower left corner of the picture.</summary>
     public Ray ScreenToRay(Vector2 pixel)
     {
-        var at = pixel / Pixels * 2 - Vector2.One;
+        var offset = pixel / Pixels * 2 - Vector2.One;
         float height = MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
-        var direction = new Vector3(at.X * height * Pixels.X / Pixels.Y, at.Y * height, 1);
+        var direction = new Vector3(offset.X * height * Pixels.X / Pixels.Y, offset.Y * height, 1);
         return new(Object.WorldPosition, Vector3.Normalize(Vector3.Transform(direction, Object.WorldRotation)));
     }
 
@@ -87,18 +101,23 @@ public sealed class Camera : Component, IPainted
             BeforeRender?.Invoke();
             BeforeBlur?.Invoke();
         }
-        else if (Target == null) (picture ??= new(this)).Paint(BeforeRender, BeforeBlur);
+        else if (Target == null)
+        {
+            picture ??= new(this);
+            picture.Paint(BeforeRender, BeforeBlur);
+        }
         else PaintPlain();
         AfterRender?.Invoke();
     }
     CameraPicture? picture;
 
+    /// <summary>Draws the world into the target, without shadows and without effects on the whole picture.</summary>
     void PaintPlain()
     {
         if (Background is { } color) Painter.Fill(color);
         BeforeRender?.Invoke();
         var world = WorldPainter.Shared;
-        world.Look(this);
+        world.Prepare(this);
         world.DrawSolid(shadows: false);
         world.DrawSeeThrough();
     }

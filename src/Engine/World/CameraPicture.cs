@@ -3,33 +3,35 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// The picture of one camera on its way to the screen. It always comes about in this order, and what is off costs nothing:
-/// solid things with their outlines and shadows, <see cref="DepthOfField"/>, see-through things, what others draw before the blur, <see cref="MotionBlur"/>.
-/// Then it is laid onto the screen, with <see cref="Camera.SoftEdges"/> and <see cref="Bloom"/>, and <see cref="ColorFilter"/> over it.
+/// Draws the picture of a camera that is shown on the screen. The steps always have this order: solid objects with outlines and shadows,
+/// <see cref="DepthOfField"/>, see-through objects, what other code draws before the blur, and <see cref="MotionBlur"/>. Then the picture is copied
+/// to the screen, with <see cref="Camera.SoftEdges"/> and <see cref="Bloom"/>. At last <see cref="ColorFilter"/> changes the colours. A step that is
+/// switched off takes no time.
 /// </summary>
 sealed class CameraPicture(Camera camera) : IDisposable
 {
-    static readonly Shader shader = new("Picture", null, WorldPass.Code("Picture.frag"));
+    static readonly Shader shader = new("Picture", null, WorldPass.ReadCode("Picture.frag"));
     static readonly Material material = new("picture");
 
     RenderTarget? target;
 
     public void Paint(Action? beforeRender, Action? beforeBlur)
     {
-        var (width, height) = ((int)(Screen.Pixels.X * camera.Resolution), (int)(Screen.Pixels.Y * camera.Resolution));
+        int width = (int)(Screen.Pixels.X * camera.Resolution);
+        int height = (int)(Screen.Pixels.Y * camera.Resolution);
         if (target?.Width != width || target.Height != height)
         {
             target?.Dispose();
             target = new RenderTarget("world", width, height, readableDepth: true);
         }
-        // Shadows need the picture's opacity, which only a solid picture can spare.
+        // Shadows use the opacity of the picture for their calculation. This is only possible if the background is solid.
         bool isSolid = camera.Background is { A: 1 };
         Painter.Use(target);
         Painter.Fill(camera.Background ?? Color.Clear);
         beforeRender?.Invoke();
 
         var world = WorldPainter.Shared;
-        world.Look(camera);
+        world.Prepare(camera);
         world.DrawSolid(shadows: isSolid);
         Apply<DepthOfField>();
         world.DrawSeeThrough();
@@ -38,7 +40,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
         var bloom = Apply<Bloom>();
 
         Painter.Use(null);
-        Lay(isSolid, bloom);
+        CopyToScreen(isSolid, bloom);
         Apply<ColorFilter>();
     }
 
@@ -48,7 +50,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
         target = null;
     }
 
-    /// <summary>Gives the pass that was applied, if there is one.</summary>
+    /// <summary>Applies an effect if the camera has it. Returns the effect; null if there is none.</summary>
     T? Apply<T>() where T : PostPass
     {
         if (camera.Get<T>() is not { IsRunning: true } pass) return null;
@@ -56,11 +58,16 @@ sealed class CameraPicture(Camera camera) : IDisposable
         return pass;
     }
 
-    /// <summary>Does in one go what concerns every point of the screen, as software drawing takes long for each of them.</summary>
-    void Lay(bool isSolid, Bloom? bloom)
+    /// <summary>
+    /// Copies the picture to the screen. All changes that concern each pixel of the screen are made in this one step, because they take long on
+    /// computers without a graphics card.
+    /// </summary>
+    void CopyToScreen(bool isSolid, Bloom? bloom)
     {
-        var words = bloom != null ? ShaderWords.GLOW : ShaderWords.None;
-        if (isSolid) words |= camera.SoftEdges ? ShaderWords.SOLID | ShaderWords.SOFT_EDGES : ShaderWords.SOLID;
+        var words = ShaderWords.None;
+        if (bloom != null) words |= ShaderWords.GLOW;
+        if (isSolid) words |= ShaderWords.SOLID;
+        if (isSolid && camera.SoftEdges) words |= ShaderWords.SOFT_EDGES;
         material.Shader = shader.With(words);
         material.Blend = isSolid ? Blend.Replace : Blend.Normal;
         material.Values.Set("Size", target!.Texture.Size);

@@ -2,40 +2,59 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>One part of a body: the clip that moves it, and the pose that it blends over from.</summary>
+/// <summary>Moves one part of a body by clips. When a clip begins, the pose changes gradually from the one before.</summary>
 sealed class ClipBlend(SceneObject root)
 {
     sealed class Joint(SceneObject bone)
     {
         public readonly SceneObject Bone = bone;
         public readonly Place Rest = bone.Place;
+        /// <summary>The place of the bone when the current clip began.</summary>
         public Place Before;
 
-        /// <summary>None while the clip leaves the bone at rest.</summary>
+        /// <summary>The movement of the bone in the current clip; null if the clip leaves the bone at rest.</summary>
         public ClipTrack? Track;
     }
 
     readonly Dictionary<string, Joint> joints = [];
-    float fade, fadeTime, shownTime;
+    /// <summary>Seconds in which the pose changes from the one before to that of the clip.</summary>
+    float fadeLength;
 
+    /// <summary>Seconds since the current clip began.</summary>
+    float fadeTime;
+
+    /// <summary>The time inside the clip whose pose was last shown, in seconds.</summary>
+    float shownTime;
+
+    /// <summary>The clip that moves the part; null if there is none.</summary>
     public ClipState? Current { get; private set; }
+    /// <summary>The clip that begins when the current one has ended; null if there is none.</summary>
     public (ClipState State, float Fade)? Next { get; set; }
 
+    /// <summary>Starts a clip from its beginning.</summary>
+    /// <param name="fadeSeconds">Seconds in which the pose changes from the current one to that of the clip.</param>
     public void Play(ClipState state, float fadeSeconds)
     {
         Stop();
         foreach (var joint in joints.Values) joint.Track = null;
         foreach (var track in state.Clip.Tracks)
-        {
-            if (!joints.TryGetValue(track.Bone, out var joint) && root.Find(track.Bone) is { } bone) joints[track.Bone] = joint = new(bone);
-            if (joint != null) joint.Track = track;
-        }
+            if (FindJoint(track.Bone) is { } moved) moved.Track = track;
         foreach (var joint in joints.Values) joint.Before = joint.Bone.Place;
         Current = state;
-        fade = fadeSeconds;
+        fadeLength = fadeSeconds;
         fadeTime = 0;
         state.Time = 0;
         state.IsPlaying = true;
+    }
+
+    /// <summary>Returns the joint for the bone of that name; null if the body has no such bone.</summary>
+    Joint? FindJoint(string name)
+    {
+        if (joints.TryGetValue(name, out var joint)) return joint;
+        if (root.Find(name) is not { } bone) return null;
+        joint = new(bone);
+        joints[name] = joint;
+        return joint;
     }
 
     public void Stop()
@@ -47,18 +66,21 @@ sealed class ClipBlend(SceneObject root)
 
     public void Advance(float seconds)
     {
-        // A time that somebody sets shows too after the clip has ended.
-        if (Current == null || (!Current.IsPlaying && Current.ShownTime == shownTime)) return;
+        if (Current == null) return;
+        // Code can still set the time of a clip that has ended, and the pose must follow.
+        bool hasChanged = Current.IsPlaying || Current.ShownTime != shownTime;
+        if (!hasChanged) return;
         if (Current.IsPlaying) Current.Advance(seconds);
         fadeTime += seconds;
         Show();
         if (!Current.IsPlaying && Next is { } next) Play(next.State, next.Fade);
     }
 
+    /// <summary>Moves all bones to where they are at the current time.</summary>
     void Show()
     {
         shownTime = Current!.ShownTime;
-        float share = fadeTime < fade ? fadeTime / fade : 1;
+        float share = fadeTime < fadeLength ? fadeTime / fadeLength : 1;
         foreach (var joint in joints.Values)
         {
             var place = joint.Track == null ? joint.Rest : Sample(joint.Track, shownTime);
@@ -66,6 +88,7 @@ sealed class ClipBlend(SceneObject root)
         }
     }
 
+    /// <summary>Returns the place of a bone at a time of the clip.</summary>
     static Place Sample(ClipTrack track, float time)
     {
         int after = Array.BinarySearch(track.Times, time);
@@ -73,7 +96,8 @@ sealed class ClipBlend(SceneObject root)
         after = ~after;
         if (after == 0) return track.Places[0];
         if (after == track.Times.Length) return track.Places[^1];
-        var (from, to) = (track.Times[after - 1], track.Times[after]);
+        float from = track.Times[after - 1];
+        float to = track.Times[after];
         return Mix(track.Places[after - 1], track.Places[after], (time - from) / (to - from));
     }
 

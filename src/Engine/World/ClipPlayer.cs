@@ -2,18 +2,18 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Quorlane.Engine;
 
-/// <summary>What happens at a clip's end.</summary>
+/// <summary>What happens at the end of a clip.</summary>
 public enum ClipWrap
 {
-    /// <summary>As the clip itself says: it begins again or stops.</summary>
+    /// <summary>The clip itself decides whether it begins again or stops.</summary>
     Own,
     Loop,
 
-    /// <summary>The last frame stays, and the clip counts as playing.</summary>
+    /// <summary>The last frame stays visible, and the clip still counts as playing.</summary>
     Hold,
 }
 
-/// <summary>A clip that a player knows by name, with its own clock.</summary>
+/// <summary>A clip that a player knows by its name, with the time up to which it has been played.</summary>
 public sealed class ClipState
 {
     internal ClipState(string name, ClipFile clip)
@@ -26,48 +26,49 @@ public sealed class ClipState
     public ClipFile Clip { get; }
     public ClipWrap Wrap { get; set; }
 
-    /// <summary>Seconds since the beginning. It grows on when the clip begins again.</summary>
+    /// <summary>Seconds since the clip was started. In a loop, the time goes on growing in each further round.</summary>
     public float Time { get; set; }
 
-    /// <summary>1 is the clip's whole length, 2 its second end.</summary>
+    /// <summary>The time in lengths of the clip: 1 is its end, and 2 is the end of its second round.</summary>
     public float NormalizedTime
     {
         get => Time / Length;
         set => Time = value * Length;
     }
 
-    /// <summary>0 stands still, so that somebody else can set the time; the clip still counts as playing.</summary>
+    /// <summary>How fast the clip is played; 1 is normal. At 0 it stands still, so that code can set the time, and still counts as playing.</summary>
     public float Speed { get; set; } = 1;
     public bool IsPlaying { get; internal set; }
 
-    /// <summary>The part of the body that it moves: "bd" of "bd_walk".</summary>
+    /// <summary>The part of the body that the clip moves, such as "bd" for the clip "bd_walk".</summary>
     internal string Part => Name.Split('_')[0];
 
     float Length => MathF.Max(Clip.Length, 1e-4f);
     bool Loops => Wrap == ClipWrap.Loop || (Wrap == ClipWrap.Own && Clip.Loops);
 
-    /// <summary>The place inside the clip that shows now.</summary>
+    /// <summary>The time inside the clip at which the pose is shown.</summary>
     internal float ShownTime => Loops && Time >= 0 ? Time % Length : Math.Clamp(Time, 0, Length);
 
     internal void Advance(float seconds)
     {
         Time += seconds * Speed;
         if (Loops || Wrap == ClipWrap.Hold || Time < Length) return;
-        // It stays at its end, so that whoever asks later sees that it was reached.
+        // Keep the time at the end of the clip. So code that asks later can see that the clip was played to its end.
         Time = Length;
         IsPlaying = false;
     }
 }
 
 /// <summary>
-/// Moves the objects below it by clips. Each part of a body plays one clip at a time: starting "bd_walk" ends "bd_wait", but not "ey_blink".
+/// Moves the objects below its own one by clips. Each part of a body plays one clip at a time: "bd_walk" replaces "bd_wait", but "ey_blink" goes on,
+/// because it moves another part.
 /// </summary>
 public sealed class ClipPlayer : Component, IMotion
 {
     readonly Dictionary<string, ClipState> states = [];
     readonly Dictionary<string, ClipBlend> parts = [];
 
-    /// <summary>Makes a clip known, under its own name when none is given.</summary>
+    /// <summary>Adds a clip, under its own name if no other name is given.</summary>
     public ClipState AddClip(ClipFile clip, string? name = null) => states[name ?? clip.Name] = new(name ?? clip.Name, clip);
 
     public bool Has(string name) => states.ContainsKey(name);
@@ -75,15 +76,20 @@ public sealed class ClipPlayer : Component, IMotion
     public bool IsPlaying(string name) => Find(name) is { IsPlaying: true };
     public bool IsPlayingAny => parts.Values.Any(p => p.Current is { IsPlaying: true });
 
-    /// <summary>Starts a clip from its beginning, blending over from what shows now.</summary>
+    /// <summary>Starts a clip from its beginning.</summary>
+    /// <param name="fade">Seconds in which the pose changes from the current one to that of the clip.</param>
     public void Play(string name, float fade = 0)
     {
         if (!TryFind(name, out var state)) return;
-        if (!parts.TryGetValue(state.Part, out var part)) parts[state.Part] = part = new ClipBlend(Object);
+        if (!parts.TryGetValue(state.Part, out var part))
+        {
+            part = new ClipBlend(Object);
+            parts[state.Part] = part;
+        }
         part.Play(state, fade);
     }
 
-    /// <summary>Starts a clip as soon as the one that moves the same part has ended.</summary>
+    /// <summary>Starts a clip when the one that moves the same part has ended. If there is none, the clip starts at once.</summary>
     public void PlayNext(string name, float fade = 0)
     {
         if (!TryFind(name, out var state)) return;
@@ -91,7 +97,7 @@ public sealed class ClipPlayer : Component, IMotion
         else Play(name, fade);
     }
 
-    /// <summary>Ends a clip where it is, with whatever should follow it.</summary>
+    /// <summary>Ends a clip where it is. A clip that should follow it is not started.</summary>
     public void Stop(string name)
     {
         foreach (var part in parts.Values)

@@ -2,16 +2,20 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>A shape that rays hit. It moves, turns and grows with its object.</summary>
+/// <summary>A shape that rays can hit. It moves, turns and grows with its object.</summary>
 public abstract class Collider : Component
 {
     static readonly List<Collider> running = [];
     internal static IReadOnlyList<Collider> Running => running;
 
-    /// <summary>The middle of the shape, seen from its object.</summary>
+    /// <summary>The centre of the shape in the object's own space.</summary>
     public Vector3 Center { get; set; }
 
-    /// <summary>How many times the ray's direction it takes to the surface, and the way the surface looks there; none when it misses.</summary>
+    /// <summary>
+    /// Returns where a ray hits the shape; null if it does not. The distance is counted in lengths of the ray's direction. The normal points away
+    /// from the surface.
+    /// </summary>
+    /// <param name="local">The ray in the object's own space.</param>
     internal abstract (float Distance, Vector3 Normal)? Hit(Ray local);
 
     protected override void OnEnable() => running.Add(this);
@@ -24,26 +28,29 @@ public sealed class BoxCollider : Collider
 
     internal override (float, Vector3)? Hit(Ray ray)
     {
-        var from = ray.Origin - Center;
+        // For each axis, the ray is between two sides of the box for a while. It is inside the box while this is so for all three.
+        var origin = ray.Origin - Center;
         float entry = float.NegativeInfinity;
         float exit = float.PositiveInfinity;
         var normal = Vector3.Zero;
         for (int axis = 0; axis < 3; axis++)
         {
-            float half = Size[axis] / 2, step = ray.Direction[axis];
-            if (step == 0)
+            float half = Size[axis] / 2;
+            float direction = ray.Direction[axis];
+            if (direction == 0)
             {
-                if (MathF.Abs(from[axis]) > half) return null;
+                if (MathF.Abs(origin[axis]) > half) return null;
                 continue;
             }
-            float near = (-MathF.Sign(step) * half - from[axis]) / step;
-            if (near > entry)
+            float nearSide = (-MathF.Sign(direction) * half - origin[axis]) / direction;
+            float farSide = (MathF.Sign(direction) * half - origin[axis]) / direction;
+            if (nearSide > entry)
             {
-                entry = near;
+                entry = nearSide;
                 normal = Vector3.Zero;
-                normal[axis] = -MathF.Sign(step);
+                normal[axis] = -MathF.Sign(direction);
             }
-            exit = MathF.Min(exit, (MathF.Sign(step) * half - from[axis]) / step);
+            exit = MathF.Min(exit, farSide);
         }
         return entry >= 0 && entry <= exit ? (entry, normal) : null;
     }
@@ -57,23 +64,26 @@ public sealed class SphereCollider : Collider
 
     internal static (float Distance, Vector3 Normal)? Hit(Ray ray, Vector3 center, float radius)
     {
-        var from = ray.Origin - center;
-        float a = ray.Direction.LengthSquared(), b = Vector3.Dot(from, ray.Direction), c = from.LengthSquared() - radius * radius;
-        float root = b * b - a * c;
-        if (root < 0) return null;
-        float distance = (-b - MathF.Sqrt(root)) / a;
-        return distance >= 0 ? (distance, Vector3.Normalize(from + ray.Direction * distance)) : null;
+        // The distance solves the quadratic equation a * x² + 2 * b * x + c = 0.
+        var origin = ray.Origin - center;
+        float a = ray.Direction.LengthSquared();
+        float b = Vector3.Dot(origin, ray.Direction);
+        float c = origin.LengthSquared() - radius * radius;
+        float discriminant = b * b - a * c;
+        if (discriminant < 0) return null;
+        float distance = (-b - MathF.Sqrt(discriminant)) / a;
+        return distance >= 0 ? (distance, Vector3.Normalize(origin + ray.Direction * distance)) : null;
     }
 }
 
-/// <summary>A round bar with half balls at both ends.</summary>
+/// <summary>A cylinder with half a sphere at each end.</summary>
 public sealed class CapsuleCollider : Collider
 {
-    /// <summary>From end to end, the half balls included.</summary>
+    /// <summary>The length from end to end, with the half spheres.</summary>
     public float Height { get; set; } = 2;
     public float Radius { get; set; } = 0.5f;
 
-    /// <summary>The way that the bar lies.</summary>
+    /// <summary>The direction of the cylinder in the object's own space.</summary>
     public Vector3 Axis { get; set; } = Vector3.UnitY;
 
     internal override (float, Vector3)? Hit(Ray ray)
@@ -82,21 +92,26 @@ public sealed class CapsuleCollider : Collider
         float half = MathF.Max(Height / 2 - Radius, 0);
         var nearest = HitBar(ray, axis, half);
         foreach (var end in (ReadOnlySpan<Vector3>)[Center + axis * half, Center - axis * half])
-            if (SphereCollider.Hit(ray, end, Radius) is { } hit && !(nearest?.Distance <= hit.Distance)) nearest = hit;
+        {
+            if (SphereCollider.Hit(ray, end, Radius) is not { } hit) continue;
+            if (nearest == null || hit.Distance < nearest.Value.Distance) nearest = hit;
+        }
         return nearest;
     }
 
+    /// <summary>Returns where a ray hits the cylinder between the two half spheres; null if it does not.</summary>
     (float Distance, Vector3 Normal)? HitBar(Ray ray, Vector3 axis, float half)
     {
-        // Without what runs along the bar, it is a circle that a line meets.
-        var from = ray.Origin - Center;
-        var flat = new Ray(from - axis * Vector3.Dot(from, axis), ray.Direction - axis * Vector3.Dot(ray.Direction, axis));
+        // Ignore all movement along the axis. The cylinder is only a circle then, and the calculation for a sphere also works for a circle.
+        var origin = ray.Origin - Center;
+        var flat = new Ray(origin - axis * Vector3.Dot(origin, axis), ray.Direction - axis * Vector3.Dot(ray.Direction, axis));
         if (flat.Direction.LengthSquared() < 1e-12f || SphereCollider.Hit(flat, Vector3.Zero, Radius) is not { } hit) return null;
-        return MathF.Abs(Vector3.Dot(from + ray.Direction * hit.Distance, axis)) <= half ? hit : null;
+        float alongAxis = Vector3.Dot(origin + ray.Direction * hit.Distance, axis);
+        return MathF.Abs(alongAxis) <= half ? hit : null;
     }
 }
 
-/// <summary>The very surface of a mesh, from its outer side; that of the object's own renderer when none is given.</summary>
+/// <summary>The surface of a mesh, which rays only hit from outside. If no mesh is given, the one of the renderer on the same object is used.</summary>
 public sealed class MeshCollider : Collider
 {
     public Mesh? Mesh { get; set; }
@@ -113,22 +128,23 @@ public sealed class MeshCollider : Collider
             var a = corners[indices[i]].Position;
             var b = corners[indices[i + 1]].Position;
             var c = corners[indices[i + 2]].Position;
-            if (HitTriangle(ray, a, b - a, c - a) is { } distance && !(nearest?.Distance <= distance))
-                nearest = (distance, Vector3.Normalize(Vector3.Cross(b - a, c - a)));
+            if (HitTriangle(ray, a, b - a, c - a) is not { } distance) continue;
+            if (nearest == null || distance < nearest.Value.Distance) nearest = (distance, Vector3.Normalize(Vector3.Cross(b - a, c - a)));
         }
         return nearest;
     }
 
+    /// <summary>Returns the distance at which a ray hits the front of a triangle; null if it does not.</summary>
     static float? HitTriangle(Ray ray, Vector3 corner, Vector3 sideB, Vector3 sideC)
     {
-        // The point is corner + u * sideB + v * sideC.
+        // Find u and v so that the ray hits the point corner + u * sideB + v * sideC.
         var across = Vector3.Cross(ray.Direction, sideC);
         float size = Vector3.Dot(sideB, across);
         if (size <= 1e-12f) return null;
-        var from = ray.Origin - corner;
-        float u = Vector3.Dot(from, across) / size;
+        var origin = ray.Origin - corner;
+        float u = Vector3.Dot(origin, across) / size;
         if (u is < 0 or > 1) return null;
-        var up = Vector3.Cross(from, sideB);
+        var up = Vector3.Cross(origin, sideB);
         float v = Vector3.Dot(ray.Direction, up) / size;
         if (v < 0 || u + v > 1) return null;
         float distance = Vector3.Dot(sideC, up) / size;

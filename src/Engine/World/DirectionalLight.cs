@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Light that falls everywhere along its object's own z axis. The strongest one is the main light: it parts surfaces into a lit and
-/// a shaded side and throws shadows. The next one softly fills the shaded side. Lights below a camera's object light its picture alone,
-/// in place of the others.
+/// Light that has the same direction everywhere, like that of the sun. It shines along the z axis of its object. The strongest light divides surfaces
+/// into a lit and a shaded side, and casts shadows. The second strongest one brightens the shaded side a little. Lights below a camera's object only
+/// count for the picture of that camera, and replace all others there.
 /// </summary>
 public sealed class DirectionalLight : Component
 {
@@ -15,20 +15,23 @@ public sealed class DirectionalLight : Component
     public float Intensity { get; set; } = 1;
     public bool CastsShadow { get; set; } = true;
 
+    /// <summary>The camera above this object in the tree; null if the light shines in the whole world.</summary>
     Camera? owner;
 
-    /// <summary>Fills a list with the lights for a camera's picture, the strongest first.</summary>
+    /// <summary>Fills a list with the lights for the picture of a camera. The strongest light comes first.</summary>
     internal static void Find(Camera camera, List<DirectionalLight> lights)
     {
         lights.Clear();
         bool hasOwn = false;
         foreach (var light in running) hasOwn |= light.owner == camera;
+        var wantedOwner = hasOwn ? camera : null;
         foreach (var light in running)
-            if (light.owner == (hasOwn ? camera : null) && light.Strength != Vector3.Zero) lights.Add(light);
+            if (light.owner == wantedOwner && light.Strength != Vector3.Zero) lights.Add(light);
         lights.Sort(static (a, b) => b.Strength.LengthSquared().CompareTo(a.Strength.LengthSquared()));
     }
 
     internal Vector3 Direction => Vector3.Transform(Vector3.UnitZ, Object.WorldRotation);
+    /// <summary>The colour of the light multiplied by its intensity.</summary>
     internal Vector3 Strength => new Vector3(Color.R, Color.G, Color.B) * Intensity;
 
     protected override void OnEnable()

@@ -1,24 +1,25 @@
 namespace Quorlane.Engine;
 
-/// <summary>Plays all emitters below its object as one thing.</summary>
+/// <summary>Plays all particle emitters below its object together.</summary>
 public sealed class Effect : Component, IMotion
 {
     Promise? finished;
+    /// <summary>The emitters of the current run.</summary>
     ParticleEmitter[] playing = [];
 
-    /// <summary>Begins when it is switched on.</summary>
+    /// <summary>Whether the effect begins when the component is switched on.</summary>
     public bool PlaysAtOnce { get; set; } = true;
 
-    /// <summary>Multiplied onto the colours of all particles.</summary>
+    /// <summary>A colour that is multiplied with the colours of all particles.</summary>
     public Color ColorScale { get; set; } = Color.White;
 
-    /// <summary>Seconds that go by in each frame, for effects that must keep step with counted frames; 0 for real ones.</summary>
+    /// <summary>Seconds that pass in each frame; 0 for real game time. This is for effects that must match a number of frames.</summary>
     public float FixedStep { get; set; }
 
-    /// <summary>Nothing comes any more, and nothing is left.</summary>
+    /// <summary>Whether all particles have disappeared and no new ones will come.</summary>
     public bool IsFinished => finished == null;
 
-    /// <summary>Every emitter begins again after its duration, or none does.</summary>
+    /// <summary>Whether an emitter begins again after its duration. Setting this changes all emitters.</summary>
     [NotAuthored]
     public bool Loops
     {
@@ -28,24 +29,27 @@ public sealed class Effect : Component, IMotion
 
     IEnumerable<ParticleEmitter> Emitters => Object.GetBelow<ParticleEmitter>();
 
-    /// <summary>Begins anew. Resolves when the last particle has gone, or the object.</summary>
+    /// <summary>
+    /// Begins again with no particles. The promise is resolved when the last particle has disappeared, or when the component is switched off.
+    /// </summary>
     public Promise Play()
     {
         Clear();
         if (!IsRunning) return Promise.Resolved();
         playing = [.. Emitters];
         foreach (var emitter in playing) emitter.Flow.Start();
+        finished = new();
         Motions.Start(this);
-        return finished = new();
+        return finished;
     }
 
-    /// <summary>No new particles come; those that live run out.</summary>
+    /// <summary>Lets no new particles appear. Those that exist live to their end.</summary>
     public void Stop()
     {
         foreach (var emitter in playing) emitter.Flow.Stop();
     }
 
-    /// <summary>Ends everything at once.</summary>
+    /// <summary>Removes all particles at once.</summary>
     public void Clear()
     {
         Motions.Stop(this);

@@ -3,7 +3,10 @@ using System.Xml.Linq;
 
 namespace Quorlane.Engine;
 
-/// <summary>Reads an effect: its own settings, and the emitters that make it up, each with its settings and its place ("at" in metres, "turn" in degrees).</summary>
+/// <summary>
+/// Reads an effect file. It contains the settings of the effect, and an element for each emitter. An emitter has its own settings and its place: "at"
+/// in metres, and "turn" in degrees.
+/// </summary>
 sealed class EffectReader
 {
     readonly string file;
@@ -23,21 +26,21 @@ sealed class EffectReader
         reader.Fill(root, root.Add<Effect>(), xml);
         foreach (var child in xml.Elements())
         {
-            var at = new SceneObject(child.Word("name") ?? child.Name.LocalName, root);
-            if (child.Name == "emitter") reader.Fill(at, at.Add<ParticleEmitter>(), child);
+            var emitter = new SceneObject(child.Word("name") ?? child.Name.LocalName, root);
+            if (child.Name == "emitter") reader.Fill(emitter, emitter.Add<ParticleEmitter>(), child);
             else report(LayoutXml.Problem(file, child, $"An effect holds emitter, not {child.Name}."));
         }
         return root;
     }
 
-    void Fill(SceneObject at, Component component, XElement xml)
+    void Fill(SceneObject target, Component component, XElement xml)
     {
         foreach (var attribute in xml.Attributes().Where(a => a.Name != "name"))
             LayoutXml.Try(file, attribute, report, () =>
             {
                 string name = attribute.Name.LocalName;
-                if (name == "at") at.Position = (Vector3)ValueReader.Read(typeof(Vector3), attribute.Value)!;
-                else if (name == "turn") at.Angles = (Vector3)ValueReader.Read(typeof(Vector3), attribute.Value)!;
+                if (name == "at") target.Position = (Vector3)ValueReader.Read(typeof(Vector3), attribute.Value)!;
+                else if (name == "turn") target.Angles = (Vector3)ValueReader.Read(typeof(Vector3), attribute.Value)!;
                 else if (AuthoredMember.Find(component.GetType(), name) is { } member) member.Write(component, ValueReader.Read(member.Type, attribute.Value));
                 else throw new FormatException($"{component.GetType().Name} has no member \"{name}\".");
             });

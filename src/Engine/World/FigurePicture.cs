@@ -3,19 +3,24 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Fills the image on its object with a live picture of a figure. The figure stands on a stage of its own, far from the world and from other stages,
-/// before a camera of its own and in plain air. The camera steps back from whoever is great, and looks at the middle of whoever is longer than high. All of
-/// it goes when the picture is switched off.
+/// Shows a live picture of a figure in the image on its object. The figure stands on a stage far away from the world and from other stages, with a
+/// camera and lights of its own. For a large figure, the camera moves back. For a figure that is longer than high, it looks at the middle of the
+/// figure. Stage and figure are removed when the component is switched off.
 /// </summary>
 public sealed class FigurePicture : Component
 {
-    /// <summary>Drawn finer than it is shown, so that edges are smooth.</summary>
+    /// <summary>
+    /// The number of pixels that are drawn for each virtual unit, which makes edges smooth, and the smallest and the largest side of the picture in
+    /// pixels.
+    /// </summary>
     const int Density = 2, MinSize = 256, MaxSize = 1280;
-    const float Apart = 1000;
+    /// <summary>Metres from one stage to the next.</summary>
+    const float StageDistance = 1000;
 
-    /// <summary>Metres of height and breadth that fit as the camera stands. People have no more.</summary>
-    const float Usual = 1.42f;
+    /// <summary>Metres of height and width that the camera sees from its normal place. Human figures are not larger.</summary>
+    const float NormalSize = 1.42f;
 
+    /// <summary>The components whose stages are in use; null for a free stage.</summary>
     static readonly List<FigurePicture?> stages = [];
 
     SceneObject? figure;
@@ -23,12 +28,13 @@ public sealed class FigurePicture : Component
     SceneObject? camera;
     RenderTarget? target;
 
-    /// <summary>Where the camera stands before the figure's feet, and which way it looks.</summary>
+    /// <summary>The place of the camera, measured from the feet of the figure, in metres.</summary>
     public Vector3 Eye { get; set; } = new(0, 0.85f, 3.6f);
+    /// <summary>The rotation of the camera in degrees.</summary>
     public Vector3 Turn { get; set; } = new(2, 180, 0);
     public float FieldOfView { get; set; } = 25;
 
-    /// <summary>The picture takes it over, and ends it together with itself.</summary>
+    /// <summary>The figure that is shown. It is destroyed when another one is set or when the component is switched off.</summary>
     [NotAuthored]
     public SceneObject? Figure
     {
@@ -37,17 +43,20 @@ public sealed class FigurePicture : Component
         {
             if (figure != value) figure?.Destroy();
             figure = value;
-            Enter();
+            PlaceFigure();
         }
     }
 
     protected override void OnEnable()
     {
         int place = stages.IndexOf(null);
-        if (place < 0) stages.Add(null);
-        place = place < 0 ? stages.Count - 1 : place;
+        if (place < 0)
+        {
+            place = stages.Count;
+            stages.Add(null);
+        }
         stages[place] = this;
-        stage = new SceneObject("Stage") { Position = new(Apart * (place + 1), 0, 0) };
+        stage = new SceneObject("Stage") { Position = new(StageDistance * (place + 1), 0, 0) };
         stage.KeepAcrossScenes();
         int size = Math.Clamp((int)(Object.Rect?.Size.Y ?? 0) * Density, MinSize, MaxSize);
         target = new RenderTarget("figure", size, size);
@@ -58,23 +67,25 @@ public sealed class FigurePicture : Component
         lens.Background = null;
         lens.FieldOfView = FieldOfView;
         lens.Far = 50;
-        // Skin is as warm as in drawings.
+        // These lights give skin the same warm colour as in drawings.
         camera.Add<Atmosphere>().Ambient = new(0.56f, 0.57f, 0.62f);
         var light = new SceneObject("Light", camera) { Angles = new(38, 32, 0) }.Add<DirectionalLight>();
         light.Color = new(1, 0.93f, 0.82f);
         light.Intensity = 0.55f;
-        Enter();
+        PlaceFigure();
         if (Get<Image>() is { } image) image.Sprite = target.Sprite;
     }
 
-    void Enter()
+    /// <summary>Puts the figure on the stage, and moves the camera so that it sees all of the figure.</summary>
+    void PlaceFigure()
     {
         if (stage == null) return;
         figure?.SetParent(stage, keepWorld: false);
         var room = figure == null ? default : Models.RoomOf(figure);
-        float far = MathF.Max(1, MathF.Max(room.Max.Y, room.Size.X) / Usual);
-        bool isLow = MathF.Max(room.Size.X, room.Size.Z) > room.Max.Y;
-        camera!.Position = Eye * far + new Vector3(0, isLow ? (room.Min.Y + room.Max.Y - Usual * far) / 2 : 0, 0);
+        float distance = MathF.Max(1, MathF.Max(room.Max.Y, room.Size.X) / NormalSize);
+        bool isLong = MathF.Max(room.Size.X, room.Size.Z) > room.Max.Y;
+        float middle = isLong ? (room.Min.Y + room.Max.Y - NormalSize * distance) / 2 : 0;
+        camera!.Position = Eye * distance + new Vector3(0, middle, 0);
     }
 
     protected override void OnDisable()

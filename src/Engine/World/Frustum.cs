@@ -2,9 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>What a camera sees of the world: the space between the edges of its picture.</summary>
+/// <summary>The part of the world that a camera sees. It tells which objects have to be drawn.</summary>
 readonly struct Frustum
 {
+    /// <summary>The place and the direction of the camera, and a direction for each edge of the picture, which points out of the visible part.</summary>
     readonly Vector3 eye, ahead, right, left, top, bottom;
     readonly float near, far;
 
@@ -24,19 +25,22 @@ readonly struct Frustum
         bottom = -upwards - height;
     }
 
-    /// <summary>Half of what is seen at a metre from the eye, from its lower to its upper edge.</summary>
+    /// <summary>Half of the height that the camera sees at a distance of one metre.</summary>
     public float Height { get; }
 
-    /// <summary>Some of a box may be seen.</summary>
+    /// <summary>Returns whether a part of the box may be visible.</summary>
     public bool Meets(Box box)
     {
-        Vector3 from = box.Center - eye, half = box.Size / 2;
-        float depth = Vector3.Dot(from, ahead), radius = Reach(half, ahead);
-        return depth + radius >= near && depth - radius <= far && !IsBeyond(right) && !IsBeyond(left) && !IsBeyond(top) && !IsBeyond(bottom);
+        Vector3 toCenter = box.Center - eye, half = box.Size / 2;
+        float depth = Vector3.Dot(toCenter, ahead);
+        float radius = Reach(half, ahead);
+        bool isInDepth = depth + radius >= near && depth - radius <= far;
+        return isInDepth && !IsBeyond(right) && !IsBeyond(left) && !IsBeyond(top) && !IsBeyond(bottom);
 
-        bool IsBeyond(Vector3 edge) => Vector3.Dot(from, edge) > Reach(half, edge);
+        bool IsBeyond(Vector3 edge) => Vector3.Dot(toCenter, edge) > Reach(half, edge);
     }
 
-    /// <summary>How far a box reaches from its middle in a direction.</summary>
-    static float Reach(Vector3 half, Vector3 way) => Vector3.Dot(half, Vector3.Abs(way));
+    /// <summary>Returns how far a box reaches from its centre in a direction.</summary>
+    /// <param name="half">Half of the size of the box.</param>
+    static float Reach(Vector3 half, Vector3 direction) => Vector3.Dot(half, Vector3.Abs(direction));
 }

@@ -4,13 +4,16 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>A surface of triangles. It is sent to the graphics card when it is first drawn, so everything works without a display too.</summary>
-/// <param name="levels">Simpler versions for when it is seen from farther away.</param>
+/// <summary>A surface of triangles. It is sent to the graphics card when it is first drawn, so it can also be used without a display.</summary>
+/// <param name="levels">Simpler versions with fewer triangles, for when the surface is far away.</param>
 public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] indices, params ModelLevel[] levels) : IDisposable
 {
     const int FloatType = 0x1406, ByteType = 0x1401, ShortType = 0x1403;
 
-    /// <summary>A corner as the graphics card gets it. The outline grows along the mean of all normals at a place, so it has no gaps at hard edges.</summary>
+    /// <summary>
+    /// A vertex as it is sent to the graphics card. The outline is drawn in the average direction of all normals at the same place, so that it has no
+    /// gaps at sharp edges.
+    /// </summary>
     [StructLayout(LayoutKind.Sequential)]
     record struct SentVertex(ModelVertex Vertex, Vector3 OutlineNormal);
 
@@ -18,14 +21,18 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
 
     public string Name => name;
 
-    /// <summary>Draws its triangles from the last to the first. Clothes, boards and rims come after what they lie on, and then spare the work on what they hide.</summary>
+    /// <summary>
+    /// Whether the last triangles are drawn first. In a model, clothes and rims come after what is below them. If they are drawn first, the hidden
+    /// parts below need not be drawn.
+    /// </summary>
     public bool LastFirst { get; init; }
 
     public ReadOnlySpan<ModelVertex> Vertices => vertices;
     public ReadOnlySpan<ushort> Indices => indices;
     public Box Extent { get; } = Box.Around(Array.ConvertAll(vertices, v => v.Position));
 
-    /// <summary>Draws the simplest version that strays from the surface by at most a distance.</summary>
+    /// <summary>Draws the simplest version of the surface that is still exact enough.</summary>
+    /// <param name="distance">How far the version may differ from the full surface, in metres.</param>
     internal void Draw(float distance)
     {
         if (array == 0) Send();
@@ -50,12 +57,14 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         array = 0;
     }
 
+    /// <summary>Sends the vertices and the triangles of all versions to the graphics card.</summary>
     void Send()
     {
         array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(array);
         var sent = WithOutline();
         fixed (SentVertex* data = sent) vertexBuffer = Rlgl.LoadVertexBuffer(data, sent.Length * sizeof(SentVertex), false);
+        // Tell the graphics card where a vertex has its place, texture coordinates, normal, colour, bones, weight and outline normal.
         SetAttribute(0, 3, FloatType, false, 0);
         SetAttribute(1, 2, FloatType, false, 24);
         SetAttribute(2, 3, FloatType, false, 12);
@@ -63,17 +72,18 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         SetAttribute(4, 2, ShortType, false, 36);
         SetAttribute(5, 1, FloatType, false, 40);
         SetAttribute(6, 3, FloatType, false, 44);
-        ushort[] all = [.. InOrder(indices), .. levels.SelectMany(level => InOrder(level.Indices))];
+        ushort[] all = [.. OrderTriangles(indices), .. levels.SelectMany(level => OrderTriangles(level.Indices))];
         fixed (ushort* data = all) indexBuffer = Rlgl.LoadVertexBufferElement(data, all.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
     }
 
-    ushort[] InOrder(ushort[] triangles)
+    /// <summary>Returns the triangles in the order in which they are drawn.</summary>
+    ushort[] OrderTriangles(ushort[] triangles)
     {
         if (!LastFirst) return triangles;
-        var turned = new ushort[triangles.Length];
-        for (int i = 0; i < turned.Length; i += 3) triangles.AsSpan(i, 3).CopyTo(turned.AsSpan(turned.Length - i - 3));
-        return turned;
+        var reversed = new ushort[triangles.Length];
+        for (int i = 0; i < reversed.Length; i += 3) triangles.AsSpan(i, 3).CopyTo(reversed.AsSpan(reversed.Length - i - 3));
+        return reversed;
     }
 
     static void SetAttribute(uint index, int parts, int type, bool normalised, int offset)
@@ -82,6 +92,7 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         Rlgl.EnableVertexAttribute(index);
     }
 
+    /// <summary>Returns the vertices with the directions in which their outlines are drawn.</summary>
     SentVertex[] WithOutline()
     {
         var normals = new Dictionary<Vector3, Vector3>();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Something that cameras see.</summary>
+/// <summary>A component that cameras can see, such as a mesh or particles.</summary>
 public abstract class WorldRenderer : Component
 {
     static readonly List<WorldRenderer> running = [];
@@ -10,22 +10,33 @@ public abstract class WorldRenderer : Component
 
     public Material? Material { get; set; }
 
-    /// <summary>Values for this one alone, on top of its material's. None takes them off again.</summary>
+    /// <summary>Shader values for this component alone. They replace the values of its material. null if there are none.</summary>
     [NotAuthored] public ShaderValues? Overrides { get; set; }
 
     public bool CastsShadow { get; set; }
 
-    /// <summary>The room it takes up in the world.</summary>
+    /// <summary>The space that the component takes up in the world.</summary>
     public abstract Box Extent { get; }
 
-    /// <summary>All that may be seen of it, however it moves.</summary>
+    /// <summary>
+    /// The space in which the component may be visible. It can be larger than <see cref="Extent"/>, because the component may be moving.
+    /// </summary>
     internal virtual Box Reach => Extent;
 
-    /// <summary>Drawn after the solid things, the farthest first.</summary>
-    internal virtual bool IsSeeThrough => Material is { SeeThrough: true } or { Blend: not Blend.Normal }
-        || (Overrides?.Find<Vector4>("_Visible") ?? Material?.Values.Find<Vector4>("_Visible")) is { W: < 1 };
+    /// <summary>
+    /// Whether objects behind this one may be visible through it. Such components are drawn after the solid ones, and the farthest first.
+    /// </summary>
+    internal virtual bool IsSeeThrough
+    {
+        get
+        {
+            if (Material is { SeeThrough: true } or { Blend: not Blend.Normal }) return true;
+            var color = Overrides?.Find<Vector4>("_Visible") ?? Material?.Values.Find<Vector4>("_Visible");
+            return color is { W: < 1 };
+        }
+    }
 
-    /// <summary>Seen through, it shows only its near side.</summary>
+    /// <summary>Whether the component hides its own far side when it is see-through.</summary>
     internal virtual bool HidesItself => false;
 
     internal bool HasOutline => Material?.Values.Find<float>("_Outline") != 0;
@@ -36,20 +47,22 @@ public abstract class WorldRenderer : Component
     protected override void OnDisable() => running.Remove(this);
 }
 
-/// <summary>Shows a mesh where its object is, or bent by a skeleton.</summary>
+/// <summary>Shows a mesh at the place of its object. A mesh with a skeleton is bent by its bones.</summary>
 public sealed class MeshRenderer : WorldRenderer
 {
     public MeshRenderer() => CastsShadow = true;
 
     public Mesh? Mesh { get; set; }
 
-    /// <summary>The objects that carry the mesh along, in the order its corners count them.</summary>
+    /// <summary>The objects that move the mesh, in the order in which its vertices count them; empty if the mesh only follows its own object.</summary>
     public SceneObject[] Bones { get; set; } = [];
 
-    /// <summary>From the mesh into each bone's own space, in the resting figure.</summary>
+    /// <summary>For each bone, the matrix that converts points of the mesh into the bone's own space while the figure is at rest.</summary>
     public Matrix4x4[] IntoBones { get; set; } = [];
 
-    /// <summary>Whoever falls or leaps leaves his usual room.</summary>
+    /// <summary>
+    /// The space in which the mesh may be visible. With a skeleton, it is larger than <see cref="Extent"/>, because figures can fall or jump.
+    /// </summary>
     internal override Box Reach
     {
         get
@@ -62,7 +75,7 @@ public sealed class MeshRenderer : WorldRenderer
 
     internal override bool HidesItself => Material is null or { Blend: Blend.Normal };
 
-    /// <summary>For a skeleton, the room that it may stretch to.</summary>
+    /// <summary>The space that the mesh takes up in the world. With a skeleton, this includes the space into which the figure may stretch.</summary>
     public override Box Extent
     {
         get
@@ -75,7 +88,7 @@ public sealed class MeshRenderer : WorldRenderer
         }
     }
 
-    /// <summary>Where the mesh's corners are in the world, as the skeleton bends it now.</summary>
+    /// <summary>The places of all vertices in the world, as the skeleton bends the mesh now.</summary>
     public IEnumerable<Vector3> Corners
     {
         get
@@ -99,7 +112,7 @@ public sealed class MeshRenderer : WorldRenderer
             for (int i = 0; i < places.Length; i++) places[i] = IntoBones[i] * Bones[i].ToWorld;
             pass.SendPlaces(places);
         }
-        // What a large figure strays shows larger too.
+        // In a larger figure, the simpler versions of the mesh also differ more from the full one. So allow a smaller difference.
         Mesh.Draw(pass.Tolerance / Object.WorldScale.Y);
     }
 }

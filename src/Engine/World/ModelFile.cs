@@ -3,30 +3,35 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Engine;
 
-/// <summary>A corner of a model's surface. It follows two bones: the first by its weight, the second by the rest.</summary>
+/// <summary>A vertex of a model's surface. It is moved by two bones: by the first one with its weight, and by the second one with the rest.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public record struct ModelVertex(Vector3 Position, Vector3 Normal, Vector2 Uv, uint Color, ushort BoneA, ushort BoneB, float WeightA);
 
-/// <summary>A node of the skeleton: parents come before their children. The root has parent -1.</summary>
+/// <summary>
+/// A bone of the skeleton. Its place is relative to its parent, while the figure is at rest. Parents come before their children. A root has the
+/// parent -1.
+/// </summary>
 public sealed record ModelBone(string Name, int Parent, Place Rest);
 
-/// <summary>Fewer triangles for the same corners, and how many metres they stray from the whole surface at most.</summary>
+/// <summary>
+/// A simpler version of a mesh, with fewer triangles but the same vertices. The distance tells how many metres it differs from the full mesh at most.
+/// </summary>
 public sealed record ModelLevel(float Distance, ushort[] Indices);
 
 /// <summary>A surface of triangles with one material.</summary>
 public sealed record ModelMesh(string Name, string Material, ModelVertex[] Vertices, ushort[] Indices)
 {
-    /// <summary>Simpler versions to be seen from farther away, ever coarser ones.</summary>
+    /// <summary>Simpler versions for when the surface is far away. Each one is simpler than the one before.</summary>
     public ModelLevel[] Levels { get; init; } = [];
 }
 
 /// <summary>
-/// A 3D model as the content builder writes and the game reads it. One unit is a metre, y is up, and figures look towards +z with their
-/// right hand at +x, just as a camera looks along its own z axis with x to the right. The corners a, b, c of a triangle run so that
-/// (b - a) × (c - a) points outwards.
+/// A 3D model, as the content builder writes it and the game reads it. One unit is a metre, and y is up. Figures look towards +z and have their right
+/// hand at +x. Cameras also look along z, with x to the right. For the corners a, b and c of a triangle, (b - a) × (c - a) points outwards.
 /// </summary>
 public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
 {
+    /// <summary>The first four bytes of each model file, which spell "QLM2".</summary>
     const uint Magic = 0x324D4C51;
 
     public void Write(Stream stream)
@@ -76,12 +81,15 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
     }
 }
 
-/// <summary>How one bone moves in a clip: its whole placement at each time.</summary>
+/// <summary>How one bone moves during a clip: its place at each of the given times.</summary>
 public sealed record ClipTrack(string Bone, float[] Times, Place[] Places);
 
-/// <summary>A movement for models with bones of those names. Names follow "part_key": "bd_walk" moves the body.</summary>
+/// <summary>
+/// A movement for all models that have bones with these names. The clip's name begins with the part that it moves: "bd_walk" moves the body.
+/// </summary>
 public sealed record ClipFile(string Name, float Length, bool Loops, ClipTrack[] Tracks)
 {
+    /// <summary>The first four bytes of each clip file, which spell "QLC1".</summary>
     const uint Magic = 0x31434C51;
 
     public void Write(Stream stream)
@@ -113,23 +121,27 @@ public sealed record ClipFile(string Name, float Length, bool Loops, ClipTrack[]
     }
 }
 
-/// <summary>Whole arrays of plain values in binary files, each with its length before it.</summary>
+/// <summary>Writes arrays of plain values into binary files, and reads them.</summary>
 static class BinaryArrays
 {
+    /// <summary>Writes the length of an array, and then its values.</summary>
     public static void WriteArray<T>(this BinaryWriter writer, T[] values) where T : unmanaged
     {
         writer.Write(values.Length);
         writer.WriteAll(values);
     }
 
+    /// <summary>Writes values without their number.</summary>
     public static void WriteAll<T>(this BinaryWriter writer, ReadOnlySpan<T> values) where T : unmanaged => writer.Write(MemoryMarshal.AsBytes(values));
 
+    /// <summary>Reads an array that was written with its length.</summary>
     public static T[] ReadArray<T>(this BinaryReader reader) where T : unmanaged => reader.ReadAll<T>(reader.ReadInt32());
 
+    /// <summary>Reads a known number of values.</summary>
     public static T[] ReadAll<T>(this BinaryReader reader, int count) where T : unmanaged
     {
-        long left = reader.BaseStream.Length - reader.BaseStream.Position;
-        if (count < 0 || (long)count * Marshal.SizeOf<T>() > left) throw new InvalidDataException("The file ends before its contents.");
+        long bytesLeft = reader.BaseStream.Length - reader.BaseStream.Position;
+        if (count < 0 || (long)count * Marshal.SizeOf<T>() > bytesLeft) throw new InvalidDataException("The file ends before its contents.");
         var values = new T[count];
         reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(values.AsSpan()));
         return values;

@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Makes the template of a model: an object for each bone, and one for each surface. Surfaces without a skeleton are parts of their own,
-/// and "Lamp/glow" belongs to the part "Lamp" before it.
+/// Creates templates from models. A template has an object for each bone and for each mesh. In a model without a skeleton, each mesh is a part of its
+/// own, but a mesh named "Lamp/glow" belongs to the part "Lamp" before it.
 /// </summary>
 public static class Models
 {
-    /// <summary>Parts of places that lie lower than this are ground, which throws no shadow.</summary>
+    /// <summary>Metres of height up to which a part of a place counts as ground. Ground casts no shadow.</summary>
     const float LowestShadow = 0.1f;
 
-    /// <summary>A living copy of a model, or a bright marker in its place when there is none.</summary>
+    /// <summary>Creates the objects of a model in the current scene. If there is no such model, a bright marker appears in its place.</summary>
     public static SceneObject Create(string path, SceneObject? parent = null)
     {
         if (Bundles.Borrow<SceneObject>(path) is { } template) return template.Copy(parent);
@@ -22,16 +22,23 @@ public static class Models
     }
     static readonly Mesh placeholder = MakePlaceholder();
 
-    /// <summary>The room that a resting figure takes up as it sees it, without what it holds.</summary>
+    /// <summary>Returns the space that a figure takes up while it is at rest, in the figure's own space. Things that it holds do not count.</summary>
     public static Box RoomOf(SceneObject figure)
     {
         Matrix4x4.Invert(figure.ToWorld, out var intoFigure);
         var bodies = figure.GetBelow<MeshRenderer>().Where(part => part is { Mesh: not null, Bones.Length: > 0 });
-        return bodies.Select(part => part.Mesh!.Extent.In(part.Object.ToWorld * intoFigure)).Aggregate((Box?)null, (all, next) => all + next ?? next) ?? default;
+        Box? room = null;
+        foreach (var part in bodies)
+        {
+            var extent = part.Mesh!.Extent.In(part.Object.ToWorld * intoFigure);
+            room = room == null ? extent : room.Value + extent;
+        }
+        return room ?? default;
     }
 
     internal static SceneObject Read(AssetFile file) => Build(file.Name, ModelFile.Read(file.Stream), name => FindMaterial(file, name));
 
+    /// <summary>Creates the template of a model.</summary>
     public static SceneObject Build(string name, ModelFile model, Func<string, Material> findMaterial)
     {
         if (model.Bones.Length > WorldPass.MaxBones) throw new InvalidDataException($"{model.Bones.Length} bones are more than {WorldPass.MaxBones}");
@@ -56,20 +63,25 @@ public static class Models
                 renderer.CastsShadow &= mesh.Vertices.Any(v => v.Position.Y >= LowestShadow);
                 continue;
             }
-            // What follows a single bone needs no skeleton to be drawn.
+            // A mesh that follows only one bone can be drawn without a skeleton.
             int bone = OnlyBone(mesh);
-            (renderer.Bones, renderer.IntoBones) = bone < 0 ? (bones, intoBones) : ([bones[bone]], [intoBones[bone]]);
+            renderer.Bones = bone < 0 ? bones : [bones[bone]];
+            renderer.IntoBones = bone < 0 ? intoBones : [intoBones[bone]];
         }
         return root;
     }
 
+    /// <summary>Returns the index of the bone that moves all vertices of a mesh; -1 if there are several such bones.</summary>
     static int OnlyBone(ModelMesh mesh)
     {
         int bone = mesh.Vertices[0].BoneA;
         return mesh.Vertices.All(v => v.BoneA == bone && (v.WeightA == 1 || v.BoneB == bone)) ? bone : -1;
     }
 
-    /// <summary>Materials are found by name in the bundle "shader". A picture called "(model)_(material)" beside the model belongs to the material.</summary>
+    /// <summary>
+    /// Returns the material of that name from the bundle "shader", or a plain one if there is none. If the model's own bundle has a picture
+    /// "(model)_(material)", the material gets it.
+    /// </summary>
     static Material FindMaterial(AssetFile file, string name)
     {
         var material = Bundles.Find<Material>("shader/" + name)?.Copy() ?? new Material(name);
@@ -81,7 +93,7 @@ public static class Models
         return material;
     }
 
-    /// <summary>Two pyramids, one on the other's tip.</summary>
+    /// <summary>Returns the marker for missing models: two pyramids that are joined at their bases.</summary>
     static Mesh MakePlaceholder()
     {
         Vector3[] places = [new(0, 0, 0), new(0.3f, 0.5f, 0), new(0, 0.5f, 0.3f), new(-0.3f, 0.5f, 0), new(0, 0.5f, -0.3f), new(0, 1, 0)];

@@ -4,7 +4,9 @@ namespace Quorlane.Engine;
 
 public enum EmitterShape { Box, Ball, Ring }
 
-/// <summary>Throws out small pictures that face the camera. It is started and stopped by the <see cref="Effect"/> above it.</summary>
+/// <summary>
+/// Creates small pictures in the world that fly around and always face the camera. The <see cref="Effect"/> above it in the tree starts and stops it.
+/// </summary>
 public sealed class ParticleEmitter : WorldRenderer, IParticleSource
 {
     readonly ParticleFlow flow;
@@ -15,21 +17,26 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     public Sprite? Sprite { get; set; }
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Where particles begin: anywhere in a box or ball of this size around the object, or on a ring in its level plane.</summary>
+    /// <summary>Where particles begin: anywhere in a box or a ball around the object, or on a horizontal ring.</summary>
     public EmitterShape Shape { get; set; }
+    /// <summary>The width, height and depth of this box, ball or ring in metres.</summary>
     public Vector3 Size { get; set; }
 
-    /// <summary>The way they fly, and the angle around it that they spread over.</summary>
+    /// <summary>The direction in which the particles fly.</summary>
     public Vector3 Direction { get; set; } = Vector3.UnitY;
+    /// <summary>The angle in degrees over which the particles spread, with <see cref="Direction"/> in its middle.</summary>
     public float Spread { get; set; } = 360;
 
-    /// <summary>They fly away from the middle instead.</summary>
+    /// <summary>Whether the particles fly away from the centre, and not in <see cref="Direction"/>.</summary>
     public bool Outwards { get; set; }
 
-    /// <summary>They stay where they are when the object moves on.</summary>
+    /// <summary>Whether existing particles stay where they are when the object moves.</summary>
     public bool StaysBehind { get; set; }
 
-    /// <summary>Metres that they are drawn nearer to the camera, though just as large, so that no body cuts them; below 0 they are behind all of it.</summary>
+    /// <summary>
+    /// How many metres the particles are drawn nearer to the camera, without becoming larger. So a body that they surround does not hide a part of
+    /// them. With a number below 0, they are behind the whole body.
+    /// </summary>
     public float Nearer { get; set; }
 
     public float Rate { get; set; } = 20;
@@ -51,7 +58,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     public int Count => flow.All.Length;
     internal ParticleFlow Flow => flow;
 
-    /// <summary>Multiplied onto all colours by the effect.</summary>
+    /// <summary>A colour that the effect multiplies with the colours of all particles.</summary>
     internal Color Tint { get; set; } = Color.White;
 
     internal override bool IsSeeThrough => true;
@@ -63,8 +70,8 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
             var room = new Box(Object.WorldPosition, Object.WorldPosition);
             foreach (ref readonly var particle in flow.All)
             {
-                var at = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
-                room += new Box(at - new Vector3(particle.Size), at + new Vector3(particle.Size));
+                var position = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
+                room += new Box(position - new Vector3(particle.Size), position + new Vector3(particle.Size));
             }
             return room;
         }
@@ -75,11 +82,12 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     (Vector3 At, Vector3 Way) IParticleSource.Place(Random random)
     {
         var inside = RandomIn(random);
-        var at = inside * Size / 2;
-        var way = Outwards && inside != Vector3.Zero ? Vector3.Normalize(inside) : Around(Direction, random);
-        return StaysBehind ? (Vector3.Transform(at, Object.ToWorld), Vector3.TransformNormal(way, Object.ToWorld)) : (at, way);
+        var position = inside * Size / 2;
+        var direction = Outwards && inside != Vector3.Zero ? Vector3.Normalize(inside) : Around(Direction, random);
+        return StaysBehind ? (Vector3.Transform(position, Object.ToWorld), Vector3.TransformNormal(direction, Object.ToWorld)) : (position, direction);
     }
 
+    /// <summary>Returns a random point of the shape. Its coordinates go from -1 to 1.</summary>
     Vector3 RandomIn(Random random)
     {
         if (Shape == EmitterShape.Ring)
@@ -94,11 +102,12 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
         }
     }
 
+    /// <summary>Returns a random direction that differs from the given one by at most half of <see cref="Spread"/>.</summary>
     Vector3 Around(Vector3 direction, Random random)
     {
         direction = Vector3.Normalize(direction);
         var side = Vector3.Normalize(Vector3.Cross(direction, MathF.Abs(direction.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX));
-        // Evenly over the part of a ball that the angle cuts out.
+        // A random cosine, and not a random angle, spreads the directions evenly over the surface of a ball.
         float along = float.Lerp(1, MathF.Cos(float.DegreesToRadians(Spread / 2)), random.NextSingle());
         var (y, x) = MathF.SinCos(random.NextSingle() * MathF.Tau);
         return direction * along + (side * x + Vector3.Cross(direction, side) * y) * MathF.Sqrt(1 - along * along);
@@ -115,25 +124,27 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
         foreach (ref readonly var particle in flow.All)
         {
             var (size, color) = flow.LookOf(particle, Color, Tint);
-            // Quite faded: it would change nothing.
+            // Leave out particles that are completely transparent.
             if (color == 0) continue;
-            var at = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
+            var position = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
             if (Nearer != 0)
             {
-                float distance = Vector3.Distance(at, pass.Eye), share = MathF.Max(1 - Nearer / distance, 0.1f);
-                at = Vector3.Lerp(pass.Eye, at, share);
+                float distance = Vector3.Distance(position, pass.Eye);
+                float share = MathF.Max(1 - Nearer / distance, 0.1f);
+                position = Vector3.Lerp(pass.Eye, position, share);
                 size *= share;
             }
             var (y, x) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
             var right = (pass.Right * x + pass.Up * y) * (size * scale / 2);
             var up = (pass.Up * x - pass.Right * y) * (size * scale / 2 * height);
-            bool isAbove = Nearer >= 0 && at.Y > pass.Ground;
-            batch.Vertices[batch.Count++] = Corner(at - right + up, from);
-            batch.Vertices[batch.Count++] = Corner(at - right - up, new(from.X, to.Y));
-            batch.Vertices[batch.Count++] = Corner(at + right - up, to);
-            batch.Vertices[batch.Count++] = Corner(at + right + up, new(to.X, from.Y));
+            bool isAbove = Nearer >= 0 && position.Y > pass.Ground;
+            batch.Vertices[batch.Count++] = Corner(position - right + up, from);
+            batch.Vertices[batch.Count++] = Corner(position - right - up, new(from.X, to.Y));
+            batch.Vertices[batch.Count++] = Corner(position + right - up, to);
+            batch.Vertices[batch.Count++] = Corner(position + right + up, new(to.X, from.Y));
 
-            // What hovers over the ground is not cut by it, but lies on it. This would bring what is behind a body before it.
+            // The ground must not cut off a particle that is above it, so lift the corners that are below the ground. A particle behind a body keeps its corners,
+            // because lifting would move it in front of the body.
             QuadVertex Corner(Vector3 corner, Vector2 uv) => new(isAbove ? pass.OverGround(corner) : corner, uv, color);
         }
         pass.DrawQuads(batch);

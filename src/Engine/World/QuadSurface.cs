@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Coloured quads that lie in the world where they are put, such as the tiles of a map. They are seen from both sides and cast no shadow.</summary>
+/// <summary>Coloured quads in the world, such as the tiles of a map. They are visible from both sides and cast no shadow.</summary>
 public sealed class QuadSurface : WorldRenderer
 {
     readonly QuadBatch batch = new();
 
     public Sprite? Sprite { get; set; }
 
-    /// <summary>To be told when the quads lie elsewhere.</summary>
+    /// <summary>The space that the quads take up. Code that adds quads elsewhere has to set it.</summary>
     [NotAuthored] public Box Room { get; set; }
 
     public override Box Extent => Room;
@@ -17,7 +17,8 @@ public sealed class QuadSurface : WorldRenderer
 
     public void Clear() => batch.Count = 0;
 
-    /// <param name="uvs">From 0 to 1 over the sprite, from its upper left corner.</param>
+    /// <summary>Adds a quad.</summary>
+    /// <param name="uvs">The point of the sprite at each corner: (0, 0) is its upper left and (1, 1) its lower right corner.</param>
     public void Add(ReadOnlySpan<Vector3> corners, ReadOnlySpan<Vector2> uvs, Color color)
     {
         if (batch.Count + 4 > batch.Vertices.Length) Array.Resize(ref batch.Vertices, batch.Vertices.Length * 2);

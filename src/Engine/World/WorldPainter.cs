@@ -3,23 +3,30 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>Draws what a camera sees: solid things, the nearest first, with their outlines and shadows, then see-through ones, the farthest first.</summary>
+/// <summary>
+/// Draws what a camera sees of the world: first the solid objects with their outlines and shadows, the nearest first, and then the see-through ones,
+/// the farthest first.
+/// </summary>
 sealed class WorldPainter
 {
+    // The side of triangles that is not drawn.
     const int CullFront = 0, CullBack = 1;
 
     public static WorldPainter Shared { get; } = new();
 
     readonly List<(float Depth, WorldRenderer Renderer)> solid = [];
-    readonly List<(float Depth, WorldRenderer Renderer)> clear = [];
+    readonly List<(float Depth, WorldRenderer Renderer)> seeThrough = [];
 
-    /// <summary>The solid things that rise above the floor, whose outlines are seen, and those whose shadows may be.</summary>
-    readonly List<(float Depth, WorldRenderer Renderer)> standing = [], casting = [];
+    /// <summary>The solid objects that rise above the floor, so that their outlines are visible, and the objects whose shadows may be visible.</summary>
+    readonly List<(float Depth, WorldRenderer Renderer)> outlined = [], shadowCasters = [];
 
-    /// <summary>A lower picture is drawn with the shapes of one of this height: simpler ones would save little there, and lose rims and rings.</summary>
+    /// <summary>
+    /// The least height in pixels for which the detail of meshes is chosen. In a smaller picture, still simpler versions would save little time, and
+    /// small parts such as rings would disappear.
+    /// </summary>
     const float MinHeight = 960;
 
-    /// <summary>Metres that a pixel shows at a metre from the camera.</summary>
+    /// <summary>How many metres a pixel shows at a distance of one metre from the camera.</summary>
     float pixelSize;
 
     readonly WorldPass surfaces = new(PassKind.Surface), outlines = new(PassKind.Outline), shades = new(PassKind.Shadow);
@@ -27,43 +34,46 @@ sealed class WorldPainter
     readonly ShaderValues common = new();
     Camera? camera;
 
-    /// <summary>Finds what a camera sees.</summary>
-    public void Look(Camera by)
+    /// <summary>Finds the objects and the lights for the picture of a camera. This comes before drawing.</summary>
+    public void Prepare(Camera viewer)
     {
-        camera = by;
+        camera = viewer;
         DirectionalLight.Find(camera, lights);
-        Gather(camera);
-        NoteSurroundings(camera);
+        FindVisible(camera);
+        SetCommonValues(camera);
     }
 
-    /// <summary>Draws into the target in use, as does the next.</summary>
+    /// <summary>Draws the solid objects with their outlines into the current target.</summary>
+    /// <param name="shadows">Whether to draw shadows too.</param>
     public void DrawSolid(bool shadows)
     {
+        // Only a main light from above casts shadows on the floor.
         shadows &= lights is [{ CastsShadow: true, Direction.Y: < -0.1f }, ..];
         Rlgl.EnableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
         Rlgl.SetCullFace(CullFront);
-        Run(solid, surfaces.Begin(camera!, common, shadows ? ShaderWords.GROUND : ShaderWords.None));
+        DrawAll(solid, surfaces.Begin(camera!, common, shadows ? ShaderWords.GROUND : ShaderWords.None));
         if (shadows) DrawShadows();
         Rlgl.SetCullFace(CullBack);
         outlines.Begin(camera!, common);
-        // Their own width hides a little more.
-        foreach (var seen in standing)
+        // Outlines hide small differences, so the meshes for them can be simpler.
+        foreach (var seen in outlined)
             if (seen.Renderer.HasOutline) Draw(seen, outlines, pixels: 4);
-        Leave();
+        RestoreState();
     }
 
+    /// <summary>Draws the see-through objects into the current target.</summary>
     public void DrawSeeThrough()
     {
-        if (clear.Count == 0) return;
+        if (seeThrough.Count == 0) return;
         Rlgl.EnableDepthTest();
         Rlgl.SetCullFace(CullFront);
         var pass = surfaces.Begin(camera!, common);
-        foreach (var seen in clear)
+        foreach (var seen in seeThrough)
         {
-            pass.Mix(seen.Renderer.Material?.Blend ?? Blend.Normal);
-            // Its own far side must not shine through, so each thing first only notes how near it is.
+            pass.SetBlend(seen.Renderer.Material?.Blend ?? Blend.Normal);
+            // First draw the object without colours, so that only its depths are stored. They keep its own far side from shining through.
             if (seen.Renderer.HidesItself)
             {
                 Rlgl.ColorMask(false, false, false, false);
@@ -72,11 +82,11 @@ sealed class WorldPainter
             }
             Draw(seen, pass);
         }
-        Leave();
+        RestoreState();
     }
 
-    /// <summary>Puts everything back as Raylib and the interface expect it.</summary>
-    static void Leave()
+    /// <summary>Sets the graphics card back to the state that Raylib and the interface need.</summary>
+    static void RestoreState()
     {
         Rlgl.SetCullFace(CullBack);
         Painter.UseRaylibsBlend();
@@ -85,49 +95,55 @@ sealed class WorldPainter
         Rlgl.DisableShader();
     }
 
-    void Run(List<(float, WorldRenderer)> seen, WorldPass pass)
+    void DrawAll(List<(float, WorldRenderer)> objects, WorldPass pass)
     {
-        foreach (var one in seen) Draw(one, pass);
+        foreach (var seen in objects) Draw(seen, pass);
     }
 
-    /// <param name="pixels">How far the shape may be from the truth.</param>
+    /// <summary>Draws one object.</summary>
+    /// <param name="pixels">By how many pixels the drawn shape may differ from the exact one.</param>
     void Draw((float Depth, WorldRenderer Renderer) seen, WorldPass pass, float pixels = 2f)
     {
         pass.Tolerance = seen.Depth * pixelSize * pixels;
         seen.Renderer.Draw(pass);
     }
 
-    /// <summary>The floor's opacity tells how much of it shows through a shadow. The first shadow on a place fills it up, so a second one changes nothing.</summary>
+    /// <summary>
+    /// Draws the shadows on the floor. The opacity of the floor in the picture tells how much of it stays visible in a shadow. The first shadow at a
+    /// place makes the floor opaque, so a second shadow there changes nothing.
+    /// </summary>
     void DrawShadows()
     {
         const int Zero = 0, One = 1, TargetAlpha = 0x304, OneMinusTargetAlpha = 0x305, Add = 0x8006;
-        // They need no depths. Changing the target also lets software drawing begin with what it has, while the rest is still being told.
+        // Shadows need no depths. Changing the target also helps computers without a graphics card: they begin to draw what they have got, while the game still
+        // sends the rest.
         var target = Painter.Target;
         Painter.Use(target, colorOnly: true);
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
         Rlgl.DisableDepthTest();
-        float most = Atmosphere.Of(camera!).ShadowDistance;
+        float maxDepth = Atmosphere.Of(camera!).ShadowDistance;
         shades.Begin(camera!, common);
-        foreach (var seen in casting)
-            if (seen.Depth <= most) Draw(seen, shades, pixels: 8);
+        foreach (var seen in shadowCasters)
+            if (seen.Depth <= maxDepth) Draw(seen, shades, pixels: 8);
         Painter.Use(target);
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
     }
 
-    void Gather(Camera camera)
+    /// <summary>Finds the objects that a camera sees, and sorts them by their distance.</summary>
+    void FindVisible(Camera camera)
     {
         solid.Clear();
-        clear.Clear();
-        standing.Clear();
-        casting.Clear();
+        seeThrough.Clear();
+        outlined.Clear();
+        shadowCasters.Clear();
         float floor = Atmosphere.Of(camera).Ground + 0.1f;
         var view = camera.View;
         var sight = new Frustum(camera);
         pixelSize = sight.Height * 2 / MathF.Max(camera.Pixels.Y, MinHeight);
-        // For each metre that something is high, its shadow is so long.
+        // Calculate the length and the direction of the shadow of an object that is one metre high.
         var shadow = lights is [{ CastsShadow: true, Direction: { Y: < -0.1f } way }, ..] ? new Vector3(way.X, 0, way.Z) / -way.Y : Vector3.Zero;
         foreach (var renderer in WorldRenderer.Running)
         {
@@ -137,32 +153,34 @@ sealed class WorldPainter
             bool isSeen = sight.Meets(room);
             if (renderer.IsSeeThrough)
             {
-                if (isSeen) clear.Add((depth, renderer));
+                if (isSeen) seeThrough.Add((depth, renderer));
                 continue;
             }
             if (isSeen) solid.Add((depth, renderer));
-            if (isSeen && rise > 0) standing.Add((depth, renderer));
-            if (renderer.CastsShadow && rise > 0 && sight.Meets(Shadow(room, shadow * rise, floor))) casting.Add((depth, renderer));
+            if (isSeen && rise > 0) outlined.Add((depth, renderer));
+            if (renderer.CastsShadow && rise > 0 && sight.Meets(Shadow(room, shadow * rise, floor))) shadowCasters.Add((depth, renderer));
         }
         solid.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
-        clear.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
+        seeThrough.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
     }
 
-    /// <summary>The part of the floor that a thing may darken.</summary>
-    static Box Shadow(Box room, Vector3 way, float floor)
+    /// <summary>Returns the part of the floor that an object's shadow may darken.</summary>
+    /// <param name="toEnd">The way from the object to the end of its shadow.</param>
+    static Box Shadow(Box room, Vector3 toEnd, float floor)
     {
         Vector3 low = room.Min with { Y = floor }, high = room.Max with { Y = floor };
-        return new Box(low, high) + new Box(low + way, high + way);
+        return new Box(low, high) + new Box(low + toEnd, high + toEnd);
     }
 
-    void NoteSurroundings(Camera camera)
+    /// <summary>Sets the shader values that are the same for all objects in the picture.</summary>
+    void SetCommonValues(Camera camera)
     {
         var main = lights.Count > 0 ? lights[0] : null;
         var fill = lights.Count > 1 ? lights[1] : null;
         var air = Atmosphere.Of(camera);
         common.Set("ViewProjection", camera.View * camera.Projection);
-        var shown = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
-        common.Set("PixelSize", new Vector2(2) / shown * MathF.Max(1, shown.Y / Screen.CanvasSize.Y));
+        var shownSize = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
+        common.Set("PixelSize", new Vector2(2) / shownSize * MathF.Max(1, shownSize.Y / Screen.CanvasSize.Y));
         common.Set("Behind", camera.Near * 0.014f);
         common.Set("Time", (float)(Clock.Now % 3600));
         common.Set("MainDirection", -(main?.Direction ?? Vector3.UnitZ));

@@ -5,25 +5,29 @@ namespace Quorlane.Engine;
 
 enum PassKind { Surface, Outline, Shadow }
 
-/// <summary>What a shader is to do, each a word that is defined in its code.</summary>
+/// <summary>The tasks of a shader. Each name is defined as a word in the code of the shader.</summary>
 [Flags]
 enum ShaderWords { None, GROUND = 1, SKINNED = 2, PLAIN = 4, OUTLINE = 8, SHADOW = 16, PICTURE = 32, OWN_SURFACE = 64, SOLID = 128, SOFT_EDGES = 256, GLOW = 512, BRIGHT = 1024 }
 
-/// <summary>One run over things to draw, with all that is the same for each of them.</summary>
+/// <summary>
+/// A pass over the objects that a camera sees, for their surfaces, their outlines or their shadows. It keeps what is the same for all objects.
+/// </summary>
 sealed unsafe class WorldPass(PassKind kind)
 {
     public const int MaxBones = 64;
 
-    static readonly Shader standard = new("World", Code("World.vert"), Code("World.frag"));
+    static readonly Shader standard = new("World", ReadCode("World.vert"), ReadCode("World.frag"));
     static readonly Material plain = new("plain");
+    /// <summary>The matrices of the current object for the shader, as twelve numbers for each.</summary>
     static readonly float[] rows = new float[MaxBones * 12];
 
-    /// <summary>What a surface looks like whose material says nothing.</summary>
+    /// <summary>The shader values for surfaces whose material does not set them.</summary>
     static readonly ShaderValues neutral = new();
 
-    /// <summary>Metres that the thing to be drawn next may stray from its true shape without anybody seeing it.</summary>
+    /// <summary>How many metres the next object may differ from its exact shape without a visible difference.</summary>
     public float Tolerance { get; set; }
 
+    /// <summary>The shaders that have already received the common values in this pass.</summary>
     readonly HashSet<Shader> prepared = [];
     ShaderValues common = null!;
     ShaderWords words;
@@ -42,7 +46,8 @@ sealed unsafe class WorldPass(PassKind kind)
         neutral.Set("_MainTex_ST", new Vector4(1, 1, 0, 0));
     }
 
-    /// <param name="words">What the shaders are to do besides.</param>
+    /// <summary>Begins to draw objects for the picture of a camera.</summary>
+    /// <param name="words">Further tasks for the shaders.</param>
     public WorldPass Begin(Camera camera, ShaderValues common, ShaderWords words = ShaderWords.None)
     {
         this.common = common;
@@ -60,11 +65,13 @@ sealed unsafe class WorldPass(PassKind kind)
         return this;
     }
 
+    /// <summary>Prepares the shader and the material of an object, before the object is drawn.</summary>
     public void Use(WorldRenderer renderer, bool skinned)
     {
         var wanted = renderer.Material ?? plain;
         var next = (wanted.Shader ?? standard).With(Words(wanted, renderer.Overrides, skinned));
-        if (next == shader && wanted == material && renderer.Overrides == null && overrides == null) return;
+        bool isReady = next == shader && wanted == material && renderer.Overrides == null && overrides == null;
+        if (isReady) return;
         shader = next;
         material = wanted;
         overrides = renderer.Overrides;
@@ -76,18 +83,19 @@ sealed unsafe class WorldPass(PassKind kind)
         if (kind != PassKind.Surface) return;
         int free = wanted.Values.Bind(next);
         overrides?.Bind(next, free);
-        // A picture that nobody has set is looked up in the first slot, where the last letters may still be.
+        // If a shader needs a picture that nothing has set, it takes the one in the first slot. Put a white picture there, because the slot may still contain
+        // characters of a text.
         Rlgl.EnableTexture(Texture.White.Id);
     }
 
-    /// <summary>Decides how what follows mixes with what is there. Raylib lets go of the shader then.</summary>
-    public void Mix(Blend blend)
+    /// <summary>Sets how the next objects are mixed with what is already drawn. Raylib drops the current shader then, so it must be set again.</summary>
+    public void SetBlend(Blend blend)
     {
         Painter.Use(blend);
         shader = null;
     }
 
-    /// <summary>Sends where the surface or each of its bones is.</summary>
+    /// <summary>Sends the place of a surface to the shader, or the places of all its bones.</summary>
     public void SendPlaces(ReadOnlySpan<Matrix4x4> places)
     {
         int count = Math.Min(places.Length, MaxBones);
@@ -111,15 +119,20 @@ sealed unsafe class WorldPass(PassKind kind)
         fixed (float* data = rows) Rlgl.SetUniform(shader!.Locate("Places"), data, (int)ShaderUniformDataType.Vec4, count * 3);
     }
 
-    /// <summary>The picture's directions in the world, for what shall face the camera.</summary>
+    /// <summary>The direction in the world that points to the right in the picture. Particles need it to face the camera.</summary>
     public Vector3 Right { get; private set; }
+    /// <summary>The direction in the world that points up in the picture.</summary>
     public Vector3 Up { get; private set; }
 
+    /// <summary>The place of the camera in the world.</summary>
     public Vector3 Eye { get; private set; }
 
+    /// <summary>The height of the floor.</summary>
     public float Ground { get; private set; }
 
-    /// <summary>Where something that is under the ground stands above it and yet looks the same.</summary>
+    /// <summary>
+    /// Returns the point above the ground that looks the same to the camera as a point below the ground. Other points are returned as they are.
+    /// </summary>
     public Vector3 OverGround(Vector3 place)
     {
         float lowest = Ground + 0.05f;
@@ -132,20 +145,22 @@ sealed unsafe class WorldPass(PassKind kind)
         shader = null;
     }
 
-    ShaderWords Words(Material material, ShaderValues? own, bool skinned)
+    /// <summary>Returns the tasks of the shader for a surface.</summary>
+    ShaderWords Words(Material material, ShaderValues? ownValues, bool skinned)
     {
-        var all = words | (skinned ? ShaderWords.SKINNED : 0);
-        if (kind == PassKind.Outline) return all | ShaderWords.PLAIN | ShaderWords.OUTLINE;
-        if (kind == PassKind.Shadow) return all | ShaderWords.PLAIN | ShaderWords.SHADOW;
-        if ((material.Values.FindPicture("_MainTex") ?? own?.FindPicture("_MainTex")) != null) all |= ShaderWords.PICTURE;
-        return material.Shader != null ? all | ShaderWords.OWN_SURFACE : all;
+        var tasks = words | (skinned ? ShaderWords.SKINNED : 0);
+        if (kind == PassKind.Outline) return tasks | ShaderWords.PLAIN | ShaderWords.OUTLINE;
+        if (kind == PassKind.Shadow) return tasks | ShaderWords.PLAIN | ShaderWords.SHADOW;
+        if ((material.Values.FindPicture("_MainTex") ?? ownValues?.FindPicture("_MainTex")) != null) tasks |= ShaderWords.PICTURE;
+        return material.Shader != null ? tasks | ShaderWords.OWN_SURFACE : tasks;
     }
 
-    /// <summary>A shader that changes the colour of surfaces before light falls on them, in a function "Surface".</summary>
+    /// <summary>Reads a shader that changes the colours of surfaces before they are lit. Its code contains a function "Surface".</summary>
     public static Shader ReadSurface(AssetFile file) =>
-        new(file.Name, Code("World.vert"), $"{Code("World.frag")}\n#ifdef OWN_SURFACE\n{file.Text}\n#endif\n");
+        new(file.Name, ReadCode("World.vert"), $"{ReadCode("World.frag")}\n#ifdef OWN_SURFACE\n{file.Text}\n#endif\n");
 
-    internal static string Code(string file)
+    /// <summary>Returns the code of a shader that is part of the program.</summary>
+    internal static string ReadCode(string file)
     {
         using var stream = typeof(WorldPass).Assembly.GetManifestResourceStream(file)!;
         return new StreamReader(stream).ReadToEnd();

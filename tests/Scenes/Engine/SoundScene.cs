@@ -88,7 +88,7 @@ sealed class SoundPage : Component, IUpdate
         Time.Text = plays ? $"{(int)Music!.Position / 60}:{(int)Music.Position % 60:00}" : "";
         Progress.Fill = plays ? Music!.Position / Music.Clip.Seconds : 0;
         Loop.Active = plays;
-        if (plays) Loop.Rect!.Hang(new((float)Music!.Clip.Loop!.Value.Start / Music.Clip.Length, 0.5f));
+        if (plays) Loop.Rect!.AnchorTo(new((float)Music!.Clip.Loop!.Value.Start / Music.Clip.Length, 0.5f));
     }
 
     protected override void OnCreate()

@@ -164,7 +164,7 @@ public class PointerTests : EngineTest, IInputDevice
         var content = Box("content", 400, view);
         var rect = content.Rect!;
         rect.Pivot = new(0.5f, 1);
-        rect.Hang(new(0.5f, 1));
+        rect.AnchorTo(new(0.5f, 1));
         rect.Size = new(400, length);
         var scroll = view.Add<ScrollView>();
         scroll.Content = content;

@@ -62,7 +62,7 @@ public class RayTests : EngineTest
         string Names(IEnumerable<RayHit> hits) => string.Join(", ", hits.Select(h => h.Collider.Object.Name));
 
         Assert.Equal("at 6, at 4, at 2", Names(Rays.Cast(new(above, down))));
-        Assert.Equal("at 6, at 4", Names(Rays.Cast(new(above, down), most: 6)));
+        Assert.Equal("at 6, at 4", Names(Rays.Cast(new(above, down), maxDistance: 6)));
         Assert.Equal("at 2", Names(Rays.Cast(new(above, down), layers: 1 << 2)));
         Scenes.FindObject("at 6")!.Active = false;
         Assert.Equal("at 4", Rays.Nearest(new(above, down))!.Value.Collider.Object.Name);

@@ -59,12 +59,12 @@ public sealed class WindowInputTests : EngineTest
             case ["escape"]: Press(SDL_Keycode.SDLK_ESCAPE); break;
             case ["enter"]: Press(SDL_Keycode.SDLK_RETURN); break;
             case ["erase"]: Press(SDL_Keycode.SDLK_BACKSPACE); break;
-            case ["away"]: window.Hear(new() { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST }); break;
-            case ["move", var at]: window.Hear(new() { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = float.Parse(at) } }); break;
+            case ["away"]: window.HandleEvent(new() { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST }); break;
+            case ["move", var at]: window.HandleEvent(new() { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = float.Parse(at) } }); break;
             case [var way, var at]:
                 bool isDown = way == "down";
                 var type = isDown ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP;
-                window.Hear(new() { button = new() { type = type, button = (byte)SDLButton.SDL_BUTTON_LEFT, down = isDown, x = float.Parse(at) } });
+                window.HandleEvent(new() { button = new() { type = type, button = (byte)SDLButton.SDL_BUTTON_LEFT, down = isDown, x = float.Parse(at) } });
                 break;
             case [var text]: Write(text); break;
         }
@@ -72,14 +72,14 @@ public sealed class WindowInputTests : EngineTest
 
     void Press(SDL_Keycode key)
     {
-        window.Hear(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, down = true } });
-        window.Hear(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_UP, key = key } });
+        window.HandleEvent(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, down = true } });
+        window.HandleEvent(new() { key = new() { type = SDL_EventType.SDL_EVENT_KEY_UP, key = key } });
     }
 
     unsafe void Write(string text)
     {
         nint sent = Marshal.StringToCoTaskMemUTF8(text);
-        window.Hear(new() { text = new() { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = (byte*)sent } });
+        window.HandleEvent(new() { text = new() { type = SDL_EventType.SDL_EVENT_TEXT_INPUT, text = (byte*)sent } });
         Marshal.FreeCoTaskMem(sent);
     }
 }

@@ -170,7 +170,7 @@ public sealed class ScrollListBehaviour : Component, IUpdate
         var row = listOwner_.CreateItem(item);
         item.Obj = row;
         row.SetParent(ScrollView.Content, keepWorld: false);
-        row.Rect!.Hang(ColumnNum < 2 ? new(0.5f, 1) : new(0, 1));
+        row.Rect!.AnchorTo(ColumnNum < 2 ? new(0.5f, 1) : new(0, 1));
         row.Rect.Anchored = GetItemPosition(item.Index);
         row.Active = true;
     }

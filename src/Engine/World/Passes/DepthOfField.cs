@@ -2,29 +2,29 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Blurs what lies before or behind the distance that the camera is set to.</summary>
+/// <summary>Blurs objects that are nearer or farther than the distance to which the camera is set.</summary>
 public sealed class DepthOfField : PostPass
 {
     static readonly Material mix = new("depth of field", LoadShader("DepthOfField.frag"));
 
-    /// <summary>Metres to what is quite sharp.</summary>
+    /// <summary>Metres in front of the camera at which objects are sharp.</summary>
     public float Distance { get; set; } = 10;
 
-    /// <summary>How quickly things blur away from there.</summary>
+    /// <summary>How quickly objects become blurred on both sides of this distance.</summary>
     public float Aperture { get; set; } = 3;
 
     internal override void Apply(Camera camera, RenderTarget picture)
     {
-        var small = NeedTarget(0, picture.Width / 3, picture.Height / 3);
-        var other = NeedTarget(1, picture.Width / 3, picture.Height / 3);
+        var small = GetTarget(0, picture.Width / 3, picture.Height / 3);
+        var other = GetTarget(1, picture.Width / 3, picture.Height / 3);
         Blur(picture, small, other, distance: 1);
         mix.Values.Set("Depths", picture.Depth!);
-        // The share of a place is a straight line over its depth, as is the inverse of its distance.
+        // The blur depends on 1 / distance, which is a linear function of the depth in the picture. So the shader only needs two numbers.
         float flat = camera.Projection.M33;
         float slope = camera.Projection.M43;
         float rise = Aperture * Distance / slope;
         mix.Values.Set("Lens", new Vector2(-2 * rise, Aperture + rise * (1 + flat)));
-        // The picture's depths are read here, so they must not belong to what is drawn into.
+        // The shader reads the depths of the picture, so the target must not contain them.
         Painter.Use(picture, colorOnly: true);
         ScreenQuad.Draw(mix, small.Sprite, Color.White);
         Painter.Use(picture);

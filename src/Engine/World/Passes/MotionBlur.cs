@@ -2,24 +2,26 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Lets the last pictures shine through the new one, a little larger each time, as if everything rushed by.</summary>
+/// <summary>Lets earlier frames shine through the new one, each a little larger than the one after it. It looks as if everything rushed by.</summary>
 public sealed class MotionBlur : PostPass
 {
-    /// <summary>How much of the last picture stays.</summary>
+    /// <summary>How much of the earlier frames stays visible, from 0 to 1.</summary>
     public float Strength { get; set; } = 0.6f;
+    /// <summary>How much larger the last frame is drawn; 1 keeps its size.</summary>
     public float Growth { get; set; } = 1.03f;
 
-    /// <summary>How slowly the whole picture follows, without growing.</summary>
+    /// <summary>How much of the last frame covers the new one in its normal size, from 0 to 1. It looks as if all movements lagged behind.</summary>
     public float Lag { get; set; }
 
-    /// <summary>What stays loses its edges.</summary>
+    /// <summary>Whether the earlier frames are blurred.</summary>
     public bool Softens { get; set; }
 
+    /// <summary>The target that contains the last frame; null if there is none.</summary>
     RenderTarget? last;
 
     internal override void Apply(Camera camera, RenderTarget picture)
     {
-        var kept = NeedTarget(0, picture.Width, picture.Height);
+        var kept = GetTarget(0, picture.Width, picture.Height);
         var edge = new Vector2((Growth - 1) / 2);
         if (kept == last)
         {
@@ -35,7 +37,7 @@ public sealed class MotionBlur : PostPass
 
     void Soften(RenderTarget kept)
     {
-        var small = NeedTarget(1, kept.Width / 4, kept.Height / 4);
+        var small = GetTarget(1, kept.Width / 4, kept.Height / 4);
         Redraw(kept, small, Solid);
         Redraw(small, kept, Solid);
     }

@@ -2,24 +2,28 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Changes the picture of the camera on the same object, if that goes to the screen. Their order is fixed: see <see cref="CameraPicture"/>.</summary>
+/// <summary>
+/// An effect that changes the whole picture of the camera on the same object. It only works if the camera draws on the screen.
+/// <see cref="CameraPicture"/> decides the order of the effects.
+/// </summary>
 public abstract class PostPass : Component
 {
-    /// <summary>Draws a picture without its opacity, which only served its own drawing.</summary>
+    /// <summary>Copies a picture without its opacity, which was only needed while the picture was drawn.</summary>
     internal static readonly Material Solid = new("solid", LoadShader("Solid.frag")) { Blend = Blend.Replace };
 
     static readonly Shader spread = LoadShader("Blur.frag");
     static readonly Material blur = new("blur", spread.With(ShaderWords.None)) { Blend = Blend.Replace };
 
-    /// <summary>Spreads only what is brighter than its "Threshold".</summary>
+    /// <summary>Blurs only what is brighter than the value "Threshold".</summary>
     private protected static Material Bright { get; } = new("bright", spread.With(ShaderWords.BRIGHT)) { Blend = Blend.Replace };
 
     readonly List<RenderTarget> targets = [];
 
-    /// <param name="picture">Is being drawn into, and stays so.</param>
+    /// <summary>Changes the picture of a camera.</summary>
+    /// <param name="picture">The picture to change. It is the current target, and must be the current target again at the end.</param>
     internal abstract void Apply(Camera camera, RenderTarget picture);
 
-    internal static Shader LoadShader(string file) => new(file, null, WorldPass.Code(file));
+    internal static Shader LoadShader(string file) => new(file, null, WorldPass.ReadCode(file));
 
     protected override void OnDisable()
     {
@@ -27,8 +31,8 @@ public abstract class PostPass : Component
         targets.Clear();
     }
 
-    /// <summary>A target that stays the pass's own as long as it is asked for with the same size.</summary>
-    private protected RenderTarget NeedTarget(int index, int width, int height)
+    /// <summary>Returns a picture for the effect's own use. As long as code asks for the same size, it gets the same picture.</summary>
+    private protected RenderTarget GetTarget(int index, int width, int height)
     {
         while (targets.Count <= index) targets.Add(new RenderTarget(GetType().Name, width, height));
         if (targets[index].Width == width && targets[index].Height == height) return targets[index];
@@ -36,16 +40,18 @@ public abstract class PostPass : Component
         return targets[index] = new RenderTarget(GetType().Name, width, height);
     }
 
-    /// <param name="material">Replaces what was there.</param>
+    /// <summary>Draws a picture into another one.</summary>
+    /// <param name="material">The material to draw with. It must replace what is in the target.</param>
     private protected static void Redraw(RenderTarget from, RenderTarget to, Material material)
     {
         Painter.Use(to);
         ScreenQuad.Draw(material, from.Sprite, Color.White);
     }
 
-    /// <summary>Spreads each point of a picture sideways, then up and down, into a smaller one.</summary>
-    /// <param name="distance">In points of the smaller one.</param>
-    /// <param name="first">What else is done on the way sideways.</param>
+    /// <summary>Blurs a picture into a smaller one, first horizontally and then vertically.</summary>
+    /// <param name="distance">How far the blur reaches, in pixels of the smaller picture.</param>
+    /// <param name="first">A material for the first step that does more than to blur; null if it should only blur.</param>
+    /// <param name="between">A picture of the smaller size for the result of the first step.</param>
     private protected static void Blur(RenderTarget picture, RenderTarget into, RenderTarget between, float distance, Material? first = null)
     {
         first ??= blur;

@@ -4,7 +4,7 @@ uniform vec2 Step;
 out vec4 finalColor;
 
 #ifdef BRIGHT
-// Only what is brighter than this spreads.
+// The brightness from which on a pixel is blurred. Darker ones are left out.
 uniform float Threshold;
 
 vec4 look(vec2 at)
@@ -17,7 +17,7 @@ vec4 look(vec2 at)
 vec4 look(vec2 at) { return texture(texture0, at); }
 #endif
 
-// Five looks between the points weigh like nine at them.
+// These five reads are as good as reading nine pixels, because the graphics card mixes two pixels at each place between them.
 void main()
 {
     vec2 near = Step * 1.3846, far = Step * 3.2308;

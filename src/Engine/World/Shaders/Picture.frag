@@ -1,17 +1,17 @@
-// Lays a camera's picture onto the screen, and light over it that has spread from its bright places.
+// Copies the picture of a camera to the screen, and adds the light that has spread from its bright parts.
 in vec2 fragTexCoord;
 uniform sampler2D texture0, Glow;
 uniform float Strength;
 out vec4 finalColor;
 
 #ifdef SOFT_EDGES
-// Smooths edges and thin lines: it mixes colours along them, never across.
-// The picture in points, and one of them.
+// The lines below smooth edges and thin lines. Colours are mixed along an edge, but not across it.
+// The size of the picture in pixels, and the size of a pixel in the picture.
 uniform vec2 Size, Point;
 
-// Changes that are hardly seen are no edge.
+// Smaller differences in brightness are hardly visible, so they do not count as an edge.
 const float Faint = 0.002;
-// Points that it looks to each side.
+// How many pixels to each side of an edge are mixed.
 const float Reach = 1.4;
 
 float bright(ivec2 at) { return texelFetch(texture0, at, 0).g; }
@@ -40,7 +40,7 @@ void main()
 {
     finalColor = look();
 #ifdef SOLID
-    // The picture's opacity only served its own drawing.
+    // The opacity was only needed while the picture was drawn.
     finalColor.a = 1.0;
 #endif
 #ifdef GLOW

@@ -1,4 +1,4 @@
-// The common look of everything in the world: a lit and a shaded side. Colours leave weakened by their opacity.
+// Draws the surfaces of the world, which have a lit and a shaded side. The resulting colours are multiplied by their opacity.
 in vec4 lit;
 #ifndef PLAIN
 in vec3 shaded;
@@ -16,7 +16,7 @@ uniform vec4 _MainTex_ST;
 out vec4 result;
 
 #ifdef OWN_SURFACE
-// Given by the material's shader. It may use all of the above.
+// This function is in the shader of the material. It can use everything above.
 void Surface(inout vec4 color);
 #endif
 

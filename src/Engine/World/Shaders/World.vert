@@ -1,4 +1,4 @@
-// Places a corner in the world and works out its colour in the light and in the shade, so that little is left to do for each pixel.
+// Calculates the place of a vertex, and its colours in the light and in the shade. So there is little left to do for each pixel.
 layout(location = 0) in vec3 cornerPosition;
 layout(location = 1) in vec2 cornerUv;
 layout(location = 2) in vec3 cornerNormal;
@@ -7,7 +7,7 @@ layout(location = 4) in vec2 cornerBones;
 layout(location = 5) in float cornerWeight;
 layout(location = 6) in vec3 cornerOutline;
 
-// Three rows for each bone; surfaces without a skeleton use the first three.
+// The matrices of the bones, in three rows each. A surface without a skeleton only uses the first one.
 uniform vec4 Places[192];
 uniform mat4 ViewProjection;
 uniform vec3 MainDirection, MainColor, FillDirection, FillColor, Ambient, FogColor;
@@ -42,7 +42,7 @@ void main()
     vec4 corner = vec4(cornerPosition, 1);
     vec4 world = vec4(dot(x, corner), dot(y, corner), dot(z, corner), 1);
 #ifdef SHADOW
-    // Flattened onto the ground, away from the light.
+    // Move the vertex onto the ground, in the direction of the light.
     world.xyz -= MainDirection * max(world.y - Ground, 0.0) / MainDirection.y;
 #endif
     gl_Position = ViewProjection * world;
@@ -53,19 +53,19 @@ void main()
     vec3 outwards = vec3(dot(x.xyz, cornerOutline), dot(y.xyz, cornerOutline), dot(z.xyz, cornerOutline));
     vec2 side = (ViewProjection * vec4(outwards, 0)).xy / PixelSize;
     gl_Position.xy += side * inversesqrt(max(dot(side, side), 1e-8)) * PixelSize * _Outline * gl_Position.w;
-    // A little farther away, so that what lies closely under a surface draws no line through it.
+    // Move outlines a little away from the camera, so that the outline of something just below a surface is not visible through it.
     gl_Position.z += Behind;
-    // Around something dark, the usual ink would shine.
+    // Around a dark object, the normal colour of outlines would look bright, so make it darker too.
     lit = vec4(mix(InkColor.rgb * min(_Visible.rgb, 1.0), FogColor, fog) * _Visible.a, _Visible.a);
 #else
     vec3 normal = normalize(vec3(dot(x.xyz, cornerNormal), dot(y.xyz, cornerNormal), dot(z.xyz, cornerNormal)));
     vec3 soft = mix(Ambient + FillColor * max(dot(normal, FillDirection), 0.0), vec3(1), _Glow);
     vec3 full = soft + MainColor * (1.0 - _Glow);
-    // A condition above the middle adds light, one below takes part of the surface's own colour.
+    // In _Condition, values above 0.5 add light. Values below 0.5 make the colour of the surface darker.
     vec3 more = mix(_AddColor.rgb + max(_Condition.rgb - 0.5, 0.0) * 2.0, FogColor, fog);
     vec4 own = cornerColor * _Visible;
     own.rgb *= min(_Condition.rgb * 2.0, 1.0);
-    // Light alone makes nothing shine: white cloth keeps its hue and its folds.
+    // Limit the brightness. Otherwise white cloth in the light would lose its colour and its folds.
     vec3 bright = own.rgb * full;
     full *= min(1.0, mix(Brightest, 1.0, _Glow) / max(max(bright.r, bright.g), max(bright.b, 0.001)));
     full *= 1.0 - fog;
@@ -83,7 +83,7 @@ void main()
     shaded = (own.rgb * soft + more) * own.a;
 #endif
 #ifdef GROUND
-    // The floor's opacity notes how much of it a shadow leaves; so shadows need no other picture, and never darken a place twice.
+    // Store in the opacity of the floor how much of it stays visible in a shadow. So shadows need no picture of their own, and do not darken a place twice.
     if (normal.y > 0.7 && abs(world.y - Ground) < 0.2) lit.a = 1.0 - ShadowColor.a;
 #endif
 #endif
