@@ -81,7 +81,7 @@ public static partial class EntryPoints
     public static float DungeonPuppet_RecvNativePlayerWorldPositionZ() => Core.RunScreen.Eye.At.Z;
 
     /// <summary>The models under the finger, the nearest first. Where it points on the ground comes after them.</summary>
-    public static void Collision_SendNativeTouchedModels(int[] controlIds) => Core.RunScreen.Touched = controlIds;
+    public static void Collision_SendNativeTouchedModels(int[] controlIds) => Core.RunScreen.TouchedModels = controlIds;
 
     public static void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z) => Core.RunScreen.Touch(bHit ? new(x, z) : null);
 

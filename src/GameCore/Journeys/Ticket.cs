@@ -17,7 +17,7 @@ sealed record Ticket(int Party, string Key = "", uint LogId = 0, int Rescue = -1
     /// <summary>Writes the ticket, or reads one and returns it.</summary>
     public Ticket Serialize(Snapshot snapshot) => new(Party, snapshot.Text(Key), (uint)snapshot.Number((int)LogId), snapshot.Number(Rescue))
     {
-        Lender = new(snapshot.Text(Lender.Name), snapshot.Number(Lender.Id), snapshot.Number(Lender.IsGameItself)),
+        Lender = new(snapshot.Text(Lender.Name), snapshot.Number(Lender.Id), snapshot.Number(Lender.GameItselfFlag)),
         Extras = new(snapshot.Number(Extras.ExperienceRate), snapshot.Number(Extras.EventPointRate), snapshot.Number(Extras.ThanksRate), snapshot.Text(Extras.Items)),
         BestScore = snapshot.Number(BestScore),
     };
@@ -28,8 +28,8 @@ sealed record Ticket(int Party, string Key = "", uint LogId = 0, int Rescue = -1
 sealed record Extras(int ExperienceRate = 100, int EventPointRate = 100, int ThanksRate = 100, string Items = "");
 
 /// <summary>The player who lends a helper.</summary>
-/// <param name="IsGameItself">Not 0 when it is no player, but the game itself.</param>
-sealed record Lender(string Name, int Id, int IsGameItself)
+/// <param name="GameItselfFlag">Not 0 when it is no player, but the game itself.</param>
+sealed record Lender(string Name, int Id, int GameItselfFlag)
 {
     public static readonly Lender Nobody = new("", 0, 0);
 }

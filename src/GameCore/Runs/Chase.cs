@@ -16,7 +16,9 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
 
     protected override Command? ChooseCommand()
     {
-        if (!Run.Floor.Beings.Contains(prey)) return prey.IsAlive ? GiveUp() : null;
+        bool isGone = !Run.Floor.Beings.Contains(prey);
+        // A fallen being is no reason to complain, but one that got away is.
+        if (isGone) return prey.IsAlive ? GiveUp() : null;
         if (IsInReach && IsFriendlyShopkeeper) return PayOrFace();
         if (IsInReach && prey.Side == Side.Monsters) return new(Act.Strike, Facing: Walker.At.DirectionTo(prey.At));
         // If the being is out of sight, keep the old goal, which is where it was last seen.
@@ -33,6 +35,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             Reason = Stop.Friend;
             return FaceGoal();
         }
+        // Without a way from the start, the party only turns to the being.
         bool isWayOver = command == null && Visited.Count > 1;
         UpdateStepsInVain();
         return isWayOver || stepsInVain > MaxStepsInVain ? GiveUp() : command;

@@ -116,13 +116,16 @@ sealed class Chronicle
     /// <param name="next">The events after the defeat, up to the next one.</param>
     void AddDefeat(Fell fall, Event[] next)
     {
+        // Only the first gain of each member is for this defeat.
         var experienceByMember = next.OfType<ExperienceGained>().DistinctBy(gain => gain.Who).ToDictionary(gain => gain.Who, gain => gain.Amount);
         if (experienceByMember.Count == 0) return;
-        var experiences = Enumerable.Range(0, PlayerParty.MaxMembers).Select(place => experienceByMember.GetValueOrDefault(MemberAt(place)?.Id ?? 0));
+        var experiences = Enumerable.Range(0, PlayerParty.MaxMembers).Select(ExperienceAt);
         string? droppedItem = next.OfType<ItemLay>().FirstOrDefault()?.Type;
         uint dropKey = droppedItem == null ? 0 : Key(droppedItem);
         int isDropKnown = droppedItem == null ? 0 : IsKnown(droppedItem);
         Add(Mode.BEAT_ENEMY, [Dungeon, Key(fall.By), Key(fall.Who), experienceByMember.Values.Sum(), dropKey, isDropKnown, floor, .. experiences]);
+
+        int ExperienceAt(int place) => MemberAt(place) is { } member ? experienceByMember.GetValueOrDefault(member.Id) : 0;
     }
 
     /// <summary>Writes the end of the run. If the party suspends the run or calls for rescue, the run can still go on, so no result is written.</summary>
@@ -138,12 +141,15 @@ sealed class Chronicle
     void AddResult(Outcome outcome)
     {
         var result = run.Result!;
+        const int Unused = 0;
         int experience = result.Members.Sum(member => member.Experience - member.ExperienceBefore);
-        int thanks = outcome == Outcome.Success ? Homecoming.RescuePointsFor(run.Dungeon, run.Setup.Floor, run.FloorNumber) : 0;
+        int bonuses = result.Score.BonusesMet.Count(isMet => isMet);
+        bool isRescue = outcome == Outcome.Success;
+        int rescuePoints = isRescue ? Homecoming.RescuePointsFor(run.Dungeon, run.Setup.Floor, run.FloorNumber) : 0;
         Add(Mode.END_DUNGEON,
         [
-            run.Tally.Rescues, Flag(outcome is Outcome.Clear or Outcome.Success), result.Score.Sum, 0, result.Score.BonusesMet.Count(isMet => isMet),
-            result.Money, experience, Dungeon, result.Score.Stars, run.Dungeon.Data()?.PlayType ?? 0, thanks, .. PartyColumns(),
+            run.Tally.Rescues, Flag(isRescue || outcome == Outcome.Clear), result.Score.Sum, Unused, bonuses,
+            result.Money, experience, Dungeon, result.Score.Stars, run.Dungeon.Data()?.PlayType ?? 0, rescuePoints, .. PartyColumns(),
         ]);
     }
 

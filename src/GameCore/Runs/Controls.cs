@@ -135,7 +135,7 @@ sealed class Controls
     public void DiscardTap() => tapped = null;
 
     /// <summary>Returns the spot that a first tap has marked since the last call; null if there is none.</summary>
-    public Spot? TakeAim()
+    public Spot? TakeMarkedSpot()
     {
         var taken = isMarkNew ? marked : null;
         isMarkNew = false;
@@ -159,8 +159,8 @@ sealed class Controls
         isAutoDue = false;
         waitButton.Halt();
         ring.Halt();
-        if (stop == null || stop.LongTaps == Stop.Never) Finger.Halt();
-        else Finger.Pause(stop.LongTaps);
+        if (stop != null && stop.CanGoOn) Finger.Pause(stop.LongTapsToGoOn);
+        else Finger.Halt();
     }
 }
 

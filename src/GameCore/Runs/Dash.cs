@@ -43,17 +43,19 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
         var next = ChooseDirection(alongPassage, isHeld);
         var ahead = at.Step(next);
         bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(at);
-        Pauses = isNewPlace && !isFirstStep && (isAtEndOfPassage || HasReasonToPause(ahead));
+        bool isOnItem = didLastStepLeadToItem;
         didLastStepLeadToItem = HasItem(ahead);
+        Pauses = isNewPlace && !isFirstStep && (isAtEndOfPassage || isOnItem || HasReasonToPause(ahead));
         IsBlocked = run.Floor.Ground[ahead] == Tile.Wall;
         if (Pauses || visited.Contains(ahead)) return null;
         return next;
     }
 
-    /// <summary>Returns whether the party should pause: on an item, before a visible trap, or beside something new.</summary>
+    /// <summary>Returns whether the party should pause before a visible trap, or beside something new.</summary>
     bool HasReasonToPause(Cell ahead)
     {
-        if (didLastStepLeadToItem || run.Floor.ItemAt(ahead) is { IsSeen: true, Type.Kind: ItemKind.Trap }) return true;
+        bool isTrapAhead = run.Floor.ItemAt(ahead) is { IsSeen: true, Type.Kind: ItemKind.Trap };
+        if (isTrapAhead) return true;
         return Directions.All.Select(side => walker.At.Step(side)).Any(cell => cell != ahead && IsNewItemOrExit(cell));
     }
 

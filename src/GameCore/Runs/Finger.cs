@@ -131,18 +131,26 @@ sealed class Finger
         // A party that follows the finger turns at once. Otherwise the finger has to rest before the party follows.
         isNewLead = state == State.Leads;
         if (!isNewLead) state = State.Rests;
-        fetchesItem = false;
-        longTapsAfterStop = null;
-        SecondsLed = SlowTapTime;
+        ForgetStop();
+        EndSlowTap();
     }
 
     void Press(Spot spot)
     {
         pressed = spot;
         state = State.Tap;
+        ForgetStop();
+    }
+
+    /// <summary>Forgets that the party has stopped or that an item was explained.</summary>
+    void ForgetStop()
+    {
         fetchesItem = false;
         longTapsAfterStop = null;
     }
+
+    /// <summary>Makes the finger count as down for so long that it can no longer be a slow tap.</summary>
+    void EndSlowTap() => SecondsLed = SlowTapTime;
 
     /// <summary>Called when the finger is lifted. Returns what was tapped; null if it was no tap.</summary>
     public Spot? Lift()
@@ -175,9 +183,9 @@ sealed class Finger
     public void WaitWhileReading()
     {
         state = State.Rests;
+        ForgetStop();
         fetchesItem = true;
-        longTapsAfterStop = null;
-        SecondsLed = SlowTapTime;
+        EndSlowTap();
     }
 
     /// <summary>Called when the party stops. If the finger stays down for this time, the party follows it again.</summary>

@@ -48,6 +48,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         Reason = lookout.StopBeforeStep(direction, Visited, goesOnAfterStop);
         if (Reason != null) return null;
         var step = direction is { } next ? StepIn(next) : null;
+        // As long as the finger may become a tap, the party does not leave the cell, so no step means nothing yet.
         bool isDeadEnd = step == null && !finger.MayBeSlowTap;
         if (isDeadEnd) deadEnd = (Walker.At, pointed);
         // The next reason to stop counts again.
@@ -67,8 +68,9 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     {
         bool hasStoppedInDoor = goesOnAfterStop && Scout.HasReachedRoom(Visited);
         if (hasStoppedInDoor && Scout.StepIntoRoom() is { } intoRoom) return EnterRoom(intoRoom);
+        // The goal is the last cell for which the party was heading.
         var toGoal = HeadFor(Goal);
-        if (IsSettingOut) return toGoal ?? Scout.NextInPassage(CellsBehind(pointed)) ?? HeadForFinger(pointed);
+        if (IsSettingOut) return toGoal ?? SetOutAlongPassage(pointed) ?? HeadForFinger(pointed);
         var alongPassage = Scout.NextInPassage(Visited);
         var direction = alongPassage ?? toGoal;
         if (direction == null || LeadsBack(direction.Value, pointed)) direction = HeadForFinger(pointed);
@@ -76,6 +78,9 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         bool mustChoose = alongPassage == null;
         return mustChoose && !LeadsNearer(direction, pointed) ? null : direction;
     }
+
+    /// <summary>Returns the first step along a passage, on the side to which the finger points.</summary>
+    Direction? SetOutAlongPassage(Cell pointed) => Scout.NextInPassage(visited: CellsBehind(pointed));
 
     /// <summary>Called when the party has stopped in a door and the finger has stayed down. From now on only the finger tells the way.</summary>
     Direction EnterRoom(Direction direction)

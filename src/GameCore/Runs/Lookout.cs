@@ -4,10 +4,10 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.GameCore.Runs;
 
 /// <summary>A reason why the party stops on its way.</summary>
-/// <param name="longTaps">How long a finger must stay down until the party follows it again, in multiples of the long-tap time.</param>
+/// <param name="longTapsToGoOn">How long a finger must stay down until the party follows it again, in multiples of the long-tap time.</param>
 /// <param name="line">The line that the log shows; null where the player sees the reason himself.</param>
 /// <param name="place">The cell that the reason is about.</param>
-sealed class Stop(float longTaps, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
+sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? place = null)
 {
     /// <summary>How long a finger must stay down to go on, in multiples of the long-tap time: after something worth a look, after a danger, and never.</summary>
     public const float Glance = 1.5f, Thought = 6, Never = float.PositiveInfinity;
@@ -15,7 +15,9 @@ sealed class Stop(float longTaps, MESSAGE_MD_DUNGEON? line = null, Cell? place =
     /// <summary>The distance in steps up to which a foe is surely on the screen.</summary>
     const int Near = 3;
 
-    public float LongTaps => longTaps;
+    /// <summary>Whether the party follows a finger again that stays down long enough.</summary>
+    public bool CanGoOn => longTapsToGoOn < Never;
+    public float LongTapsToGoOn => longTapsToGoOn;
     public MESSAGE_MD_DUNGEON? Line => line;
     public Cell? Place => place;
 
@@ -23,7 +25,7 @@ sealed class Stop(float longTaps, MESSAGE_MD_DUNGEON? line = null, Cell? place =
     public Stop WithoutResume() => new(Never, line, place);
 
     /// <summary>Returns a copy of this reason for a certain foe. If the foe may be outside the screen, the log line says on which side he is.</summary>
-    public Stop For(Cell foe, Cell from) => new(longTaps, (foe.X - from.X, foe.Y - from.Y) switch
+    public Stop For(Cell foe, Cell from) => new(longTapsToGoOn, (foe.X - from.X, foe.Y - from.Y) switch
     {
         (< -Near, _) => LOG_WALK_FOE_LEFT,
         (> Near, _) => LOG_WALK_FOE_RIGHT,
@@ -92,7 +94,7 @@ sealed class Lookout(Run run, Scout scout)
 
     bool IsNew(Being foe, Stop why) => !known.Contains((foe.Id, why));
 
-    void MarkKnown(IEnumerable<Being> foes, Stop why) => known.UnionWith(foes.Select(foe => (foe.Id, why)));
+    void RememberStopFor(IEnumerable<Being> foes, Stop why) => known.UnionWith(foes.Select(foe => (foe.Id, why)));
 
     /// <summary>Remembers that the player has seen a foe, so that the party does not stop for him.</summary>
     public void MarkSeen(int foe) => known.Add((foe, Stop.Sight));
@@ -117,10 +119,10 @@ sealed class Lookout(Run run, Scout scout)
         var newFights = FindNewFights(events, walk);
         var stop = FindReason(events, walk, newFoes, newFights);
         // Mark the new foes as known only now, because the reason above depends on which foes are new.
-        MarkKnown(newFoes, Stop.Sight);
+        RememberStopFor(newFoes, Stop.Sight);
         // A foe that has just come into sight is no reason to stop a second time, should he sleep beside the way.
-        if (walk != null) MarkKnown(newFoes, Stop.Sleeper);
-        if (stop == Stop.Fight) MarkKnown(newFights.Select(blow => blow.Foe), Stop.Fight);
+        if (walk != null) RememberStopFor(newFoes, Stop.Sleeper);
+        if (stop == Stop.Fight) RememberStopFor(newFights.Select(blow => blow.Foe), Stop.Fight);
         return stop != null && WouldStopAgain(events, walk) ? stop.WithoutResume() : stop;
     }
 
@@ -170,16 +172,16 @@ sealed class Lookout(Run run, Scout scout)
     /// Returns the reason to stop before a step towards the finger; null if there is none. The first step is never stopped, because the player has just seen
     /// what is there.
     /// </summary>
-    /// <param name="isConfirmed">Whether the party has already stopped here, and the finger has stayed down.</param>
-    public Stop? StopBeforeStep(Direction? direction, IReadOnlySet<Cell> visited, bool isConfirmed)
+    /// <param name="goesOnAfterStop">Whether the party has already stopped here, and the finger has stayed down.</param>
+    public Stop? StopBeforeStep(Direction? direction, IReadOnlySet<Cell> visited, bool goesOnAfterStop)
     {
         bool isFirstStep = visited.Count == 1;
         if (isFirstStep) return null;
         var foes = direction is { } next ? FoesApproachedBy(next) : [];
         if (scout.HasAwakeFoeBeside(Walker) || foes.Any(IsAwake)) return Stop.Foe;
-        if (!isConfirmed && scout.HasReachedRoom(visited)) return Stop.Room;
+        if (!goesOnAfterStop && scout.HasReachedRoom(visited)) return Stop.Room;
         bool isNewSleeper = foes.Exists(foe => IsNew(foe, Stop.Sleeper));
-        MarkKnown(foes, Stop.Sleeper);
+        RememberStopFor(foes, Stop.Sleeper);
         return isNewSleeper ? Stop.Sleeper : null;
     }
 

@@ -10,6 +10,8 @@ sealed class Notices
     /// <summary>The smallest gain of skill points that is announced. A plain blow brings fewer.</summary>
     const int ManyPoints = 10;
     const int PictureOfParty = 0, PictureOfArea = 5;
+    /// <summary>What a step in the direction of the ring does, besides moving the leader.</summary>
+    const int OnlyTurns = 1, ChangesPlaces = 2;
 
     readonly Queue<MenuRequest> waiting = [];
     /// <summary>The states of the buttons that were last sent to the client; null if none was sent yet.</summary>
@@ -30,15 +32,15 @@ sealed class Notices
     public void TellButtonStates(Run run, Controls controls, Dash? dash = null)
     {
         shownMember = run.Guided.Id;
-        bool onlyTurns = controls.Ring is { } blocked && dash?.IsFor(blocked) == true && dash.IsBlocked;
-        bool changesPlaces = controls.Ring is { } direction && run.Floor.BeingAt(run.Actor.At.Step(direction)) is { Side: Side.Party };
-        Tell(ref toldWait, controls.IsWaiting, flag => new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = flag }));
-        Tell(ref toldTurn, onlyTurns, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 1, param = flag }));
-        Tell(ref toldSwap, changesPlaces, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = 2, param = flag }));
-        Tell(ref toldRefusal, controls.IsRefused, flag => new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = flag }));
+        var beingAhead = controls.Ring is { } direction ? run.Floor.BeingAt(run.Actor.At.Step(direction)) : null;
+        bool isAtWall = dash != null && dash.IsBlocked && controls.Ring is { } ring && dash.IsFor(ring);
+        SendIfChanged(ref toldWait, controls.IsWaiting, flag => new(CommandMsg.NomovePanel, new KorvoNomovePanelParameter { param = flag }));
+        SendIfChanged(ref toldTurn, isAtWall, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = OnlyTurns, param = flag }));
+        SendIfChanged(ref toldSwap, beingAhead?.IsMember == true, flag => new(CommandMsg.DirectionPanel, new KorvoDirectionPanelParameter { mode = ChangesPlaces, param = flag }));
+        SendIfChanged(ref toldRefusal, controls.IsRefused, flag => new(CommandMsg.CancelledPanel, new KorvoCancelledPanelParameter { param = flag }));
     }
 
-    void Tell(ref bool? told, bool now, Func<int, MenuRequest> request)
+    void SendIfChanged(ref bool? told, bool now, Func<int, MenuRequest> request)
     {
         if (told == now) return;
         told = now;

@@ -104,7 +104,8 @@ partial class Play
         if (OpenMenu?.Kind != CommandMsg.AskRescueRequestMenu && !Awaits(CommandMsg.YesNoMenu, answer)) return false;
         var toConfirm = SelectedCommand;
         Close();
-        if (toConfirm is { } command) return answer.status != YesNoMenuResultCode.Yes || Try(command);
+        bool isYes = answer.status == YesNoMenuResultCode.Yes;
+        if (toConfirm is { } command) return isYes ? Try(command) : true;
         return answer.status switch
         {
             YesNoMenuResultCode.Yes => Reply(Question.Yes),

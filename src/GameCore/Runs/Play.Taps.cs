@@ -19,7 +19,8 @@ partial class Play
     /// <summary>Handles a tap on the floor: begins a walk, ends the present one, or opens the menu for the item underfoot.</summary>
     void StartWalk(Spot spot)
     {
-        var goal = HasPassed(spot) ? Run.Actor.At : GoalOf(spot);
+        // A tap on the walker means the cell that he hides, unless the party came from there.
+        var goal = IsOnWayHere(spot) ? Run.Actor.At : GoalOf(spot);
         bool onlyEndsWalk = IsCallToStop(spot) || IsEndOfFingerWalk(goal);
         CurrentWalk = null;
         if (onlyEndsWalk) return;
@@ -30,11 +31,8 @@ partial class Play
         lookout.MarkVisibleFoesSeen(isForFight: CurrentWalk is Chase);
     }
 
-    /// <summary>
-    /// Returns whether the tap is on the walker, and the cell behind him lies on the way that the party came. The tap then means the walker himself. Otherwise it
-    /// means that cell, which he hides.
-    /// </summary>
-    bool HasPassed(Spot spot) => spot.IsOnWalker && CurrentWalk?.HasPassed(spot.At) == true;
+    /// <summary>Returns whether the tap is on the walker, and the party came over the cell that he hides.</summary>
+    bool IsOnWayHere(Spot spot) => spot.IsOnWalker && CurrentWalk?.HasPassed(spot.At) == true;
 
     /// <summary>Returns whether the player taps the walker while the party is on its way, to stop it.</summary>
     bool IsCallToStop(Spot spot) => spot.IsOnWalker && CurrentWalk is { HasArrived: false };
@@ -47,18 +45,18 @@ partial class Play
     bool MayGoTo(Cell place) => place != Run.Actor.At && !IsOnlyWater(place) && Controls.Lesson.AllowsWalkTo(Run, place);
 
     /// <summary>Returns the cell that a first tap has marked since the last call. A party on its way to another cell stops, and waits for the second tap.</summary>
-    public Cell? TakeAim()
+    public Cell? TakeMarkedCell()
     {
-        if (Controls.TakeAim() is not { } aim) return null;
+        if (Controls.TakeMarkedSpot() is not { } marked) return null;
         if (OpenMenu?.Kind == CommandMsg.SkillShotMenu)
         {
             // In the skill menu a tap only turns the skill, so the second tap is not needed.
-            Controls.Confirm(aim);
+            Controls.Confirm(marked);
             return null;
         }
-        var goal = GoalOf(aim);
+        var goal = GoalOf(marked);
         // Stop only if the tap marks another goal. A being to which the party goes may have moved since the last step.
-        bool isSameGoal = CurrentWalk?.Goal == goal || CurrentWalk?.Prey?.Id == aim.Who;
+        bool isSameGoal = CurrentWalk?.Goal == goal || CurrentWalk?.Prey?.Id == marked.Who;
         if (CurrentWalk is { IsLedByFinger: false } && !isSameGoal) Halt();
         return goal;
     }
@@ -143,7 +141,7 @@ partial class Play
     public Cell? GoalOf(Spot spot) => Run.Party.Find(spot.Who) != null && spot.At != Run.Actor.At ? spot.At : PlaceOf(spot);
 
     /// <summary>Returns the friend who blocks the only way to a foe because he fights there; null if the party can reach the foe.</summary>
-    public Being? GuardBefore(int foe)
+    public Being? FriendGuarding(int foe)
     {
         if (Find(foe) is not { Side: Side.Monsters } being || scout.CanStrike(Run.Actor, being)) return null;
         var route = scout.FindRoute(being.At, new HashSet<Cell> { Run.Actor.At });

@@ -77,7 +77,8 @@ sealed partial class Play
     public bool Advance(PlayerOptions options)
     {
         ReadOptions(options);
-        CloseMenuIfLost();
+        CloseMenuThatClientLost();
+        // While a menu is open, a tap on the floor can only turn the skill that is selected in it.
         if (OpenMenu != null) return TurnSelectedSkill();
         if (Run.Ending != null) return false;
         if (FindMenuToOpen() is { } menu) return Show(menu);
@@ -90,7 +91,7 @@ sealed partial class Play
     /// Closes a menu that the client no longer shows. An open menu covers the buttons, so a press on a button means that the client has lost the menu and will
     /// never answer it.
     /// </summary>
-    void CloseMenuIfLost()
+    void CloseMenuThatClientLost()
     {
         bool isShown = OpenMenu != null && !IsMenuNew;
         if (isShown && Controls.Press != Press.None) CloseUnanswered();
@@ -195,11 +196,11 @@ sealed partial class Play
     }
 
     /// <summary>Adds a line to the log for something that is no event of the rules.</summary>
-    void Say(MESSAGE_MD_DUNGEON line, Cell? place = null) => Tell(new Told(new Remark(place), Words.Of(line)));
+    void Say(MESSAGE_MD_DUNGEON line, Cell? place = null) => AddNews(new Told(new Remark(place), Words.Of(line)));
 
-    void Tell(Event happened) => Tell(new Told(happened, narrator.Tell(happened)));
+    void Tell(Event happened) => AddNews(new Told(happened, narrator.Tell(happened)));
 
-    void Tell(Told told)
+    void AddNews(Told told)
     {
         news.Add(told);
         if (told.Line != null) Log.Add(told.Line);
@@ -248,7 +249,7 @@ sealed partial class Play
     /// <summary>Lets time pass, while the screen shows the actor marching.</summary>
     Command MarchOnSpot()
     {
-        Tell(new Told(new Marched(Run.Actor.Id, Run.Actor.At), null));
+        AddNews(new Told(new Marched(Run.Actor.Id, Run.Actor.At), null));
         return new(Act.Wait);
     }
 
@@ -305,16 +306,18 @@ sealed partial class Play
     void TakeEvents()
     {
         var events = Run.TakeEvents();
-        foreach (var (happened, line) in narrator.Tell(events)) Tell(new Told(happened, line));
+        foreach (var (happened, line) in narrator.Tell(events)) AddNews(new Told(happened, line));
         Surprise = Comments.Surprise(Run, events);
         notices.TellEvents(Run, events);
-        bool stopsInDanger = options?.Read()[(int)Const.GameOptionIndex.AutoWalkCancelFlag] is > 0;
-        if (stopsInDanger && events.Any(lookout.IsAlarming)) StopAuto(LOG_AUTO_DANGER);
+        if (StopsAutoInDanger && events.Any(lookout.IsAlarming)) StopAuto(LOG_AUTO_DANGER);
         if (events.Any(one => one is FloorEntered)) EnterFloor();
         StopIfNeeded(events);
         Turn++;
         Changed?.Invoke(events);
     }
+
+    /// <summary>An option: automatic play ends when a member comes into danger.</summary>
+    bool StopsAutoInDanger => options != null && options.Read()[(int)Const.GameOptionIndex.AutoWalkCancelFlag] > 0;
 
     void EnterFloor()
     {

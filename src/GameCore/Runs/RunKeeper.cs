@@ -10,7 +10,7 @@ sealed class RunKeeper
     const int Penalty = 1 << 15, DetailShift = 16;
 
     /// <summary>Parties whose run the player has given up while he was at home. They come home when his data is read the next time.</summary>
-    readonly HashSet<int> revoked = [];
+    readonly HashSet<int> revokedParties = [];
 
     /// <summary>Null until a folder is set. Without a folder, runs are not saved.</summary>
     RunFiles? files;
@@ -43,7 +43,7 @@ sealed class RunKeeper
         _ => 0,
     };
 
-    int CodeForLostRun => (int)Const.DungeonResultCode.FileError | (revoked.Contains(Ticket!.Party) ? Const.RunRevoked << DetailShift : 0);
+    int CodeForLostRun => (int)Const.DungeonResultCode.FileError | (revokedParties.Contains(Ticket!.Party) ? Const.RunRevoked << DetailShift : 0);
 
     /// <summary>The party that was in a dungeon when the program ended unexpectedly; null if there is none, or the player has decided about it.</summary>
     public int? InterruptedParty { get; set; }
@@ -57,7 +57,7 @@ sealed class RunKeeper
         fileBeforeResume = null;
         ExperienceBefore = null;
         IsLost = false;
-        revoked.Remove(ticket.Party);
+        revokedParties.Remove(ticket.Party);
         Ticket = ticket;
         Play = new(run) { Extras = ticket.Extras };
         Play.Changed = _ => Write();
@@ -69,12 +69,13 @@ sealed class RunKeeper
     public bool Resume(GameTables tables, int party)
     {
         byte[] fileBefore = Has(party) ? files!.Copy(party) : [];
-        var saved = revoked.Contains(party) ? null : files?.Read(tables, party);
-        if (saved is not var (ticket, run))
+        var saved = revokedParties.Contains(party) ? null : files?.Read(tables, party);
+        if (saved == null)
         {
             LoseRunOf(party);
             return false;
         }
+        var (ticket, run) = saved.Value;
         if (run.Ending == Outcome.Suspend) run.Do(new(Act.Resume));
         Begin(ticket, run);
         fileBeforeResume = (party, fileBefore);
@@ -119,13 +120,14 @@ sealed class RunKeeper
     /// </summary>
     public void MatchRunsWithPlayerData(Player player)
     {
-        bool isRunUnknown = Ticket != null && !player.Parties.All[Ticket.Party].IsInDungeon;
-        if (isRunUnknown) DropUnknownRun(player);
+        // By the player's data, the party of the present run is not in a dungeon.
+        bool isRunMissing = Ticket != null && !player.Parties.All[Ticket.Party].IsInDungeon;
+        if (isRunMissing) DropMissingRun(player);
         fileBeforeResume = null;
         foreach (var (number, party) in player.Parties.All.Index())
         {
             bool isOnErrand = party.Status == Const.PartyUnitPlayingStatus.Delivery;
-            bool canGoOn = Has(number) && !revoked.Contains(number);
+            bool canGoOn = Has(number) && !revokedParties.Contains(number);
             if (!party.IsAway) Delete(number);
             else if (!isOnErrand && !canGoOn) AbortRun(player, number);
         }
@@ -136,7 +138,7 @@ sealed class RunKeeper
     }
 
     /// <summary>Forgets the present run, because the server does not know that it goes on. If it was resumed, restores the file from before.</summary>
-    void DropUnknownRun(Player player)
+    void DropMissingRun(Player player)
     {
         if (fileBeforeResume is { } before && player.Parties.All[before.Party].IsAway) files!.Write(before.Party, before.File);
         Play = null;
@@ -175,7 +177,7 @@ sealed class RunKeeper
     public void Delete(int party) => files?.Delete(party);
 
     /// <summary>Gives up the run of a party. The party comes home when the player's data is read the next time.</summary>
-    public void Revoke(int party) => revoked.Add(party);
+    public void Revoke(int party) => revokedParties.Add(party);
 
     /// <summary>Renames the files of all runs, because another player's data is used now. The files can be restored if the old data comes back.</summary>
     public void LeaveAll()

@@ -27,7 +27,7 @@ sealed class RunScreen(Core core)
     readonly LongPress press = new();
     /// <summary>The turn that the panels show, and the last turn whose events were shown.</summary>
     int panelTurn, shownTurn;
-    bool isPaused, isWarned, isLifted;
+    bool isPaused, isWarned, isFingerLifted;
     /// <summary>The part of a mouse wheel notch that has not been used for zooming yet.</summary>
     float partOfNotch;
 
@@ -49,7 +49,7 @@ sealed class RunScreen(Core core)
         play.TakeNews();
         var run = play.Run;
         play.Reward = stage => StageView.Of(run, stage, core.Player);
-        Director.Happened = ShowAtOnce;
+        Director.Happened = UpdateDuringTurn;
         Director.Arrived = () => Refresh(play);
         Director.Open(play.Run);
         Refresh(play);
@@ -87,11 +87,11 @@ sealed class RunScreen(Core core)
         if (play == null) return;
         play.Controls.AdvanceTime(shownSeconds);
         FollowFinger(play, shownSeconds);
-        if (play.TakeAim() is { } place) Director.PointAt(place);
+        if (play.TakeMarkedCell() is { } place) Director.PointAt(place);
     }
 
     /// <summary>The numbers of the models under the finger, the nearest first.</summary>
-    public int[] Touched { get; set; } = [];
+    public int[] TouchedModels { get; set; } = [];
 
     /// <summary>Called with the place on the ground under the finger; null if the finger points at no ground.</summary>
     public void Touch(Vector2? ground)
@@ -102,11 +102,11 @@ sealed class RunScreen(Core core)
         // In a close-up, a finger that stays down can point above the ground. Do not treat it as lifted, or it would count as a new touch afterwards.
         bool isStillDown = ground == null && Pinch.FingerCount > 0;
         if (isStillDown) return;
-        Spot? touched = ground is { } at && !isLifted ? SpotAt(play, Touched, at) : null;
-        play.Controls.Touch(touched, Pinch.HasMoved);
+        Spot? spot = ground is { } place && !isFingerLifted ? SpotAt(play, TouchedModels, place) : null;
+        play.Controls.Touch(spot, Pinch.HasMoved);
         // Measure the next movement from here, so that each further movement tells a new direction.
         if (Pinch.HasMoved) Pinch.Anchor();
-        Touched = [];
+        TouchedModels = [];
     }
 
     /// <summary>Sends the party to a being or a place that the player has chosen on the map.</summary>
@@ -129,7 +129,7 @@ sealed class RunScreen(Core core)
         // A visible being is the target, and not the ground behind it. Skip the controlled member, because he is always in the way.
         int touchedId = Director.FindTouched(models, cell, except: controlledMember);
         // If only a friend can reach that foe, and the finger is also on the friend, the friend is the target.
-        if (play.GuardBefore(touchedId) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
+        if (play.FriendGuarding(touchedId) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
         if (play.Run.Party.Find(touchedId) is { } friend && IsOnBody(friend, models, ground)) cell = friend.At;
         bool isOnBeing = touchedId != 0 || Director.IsTouched(models, controlledMember);
         bool isOnItem = play.Run.Floor.ItemAt(cell) is { IsSeen: true };
@@ -162,9 +162,10 @@ sealed class RunScreen(Core core)
         var longTap = FindLongTap(play);
         // After the first long tap, do not count the time while a turn is shown.
         bool isPausing = !finger.IsTap && Director.IsBusy;
+        // Where the finger has to stay for several long taps, the gauge fills more slowly.
         float countedSeconds = isPausing ? 0 : seconds / finger.LongTapsNeeded;
         int effect = longTap?.Effect ?? 0;
-        if (press.Rest(longTap?.Cell, effect, countedSeconds) is { } percent) ShowGauge(percent, effect);
+        if (press.AddTime(longTap?.Cell, effect, countedSeconds) is { } percent) ShowGauge(percent, effect);
         if (longTap is { } complete && press.TakeEnd()) CarryOut(play, complete);
     }
 
@@ -182,6 +183,7 @@ sealed class RunScreen(Core core)
     {
         var finger = play.Controls.Finger;
         if (longTap.Effect == UnderFinger.Follow) play.Controls.EndLongTap();
+        // The player first reads about the item. If the finger then stays down, the party goes to the item.
         else if (longTap.IsFetchedLater) finger.WaitWhileReading();
         else finger.Cancel();
         if (longTap.Effect == UnderFinger.Explain) Explain(play, longTap.Cell);
@@ -275,7 +277,7 @@ sealed class RunScreen(Core core)
     public void MoveFinger(int finger, Vector2 at, bool isLifted)
     {
         // While another finger is down, the touch continues.
-        this.isLifted = isLifted && Pinch.FingerCount == 1;
+        this.isFingerLifted = isLifted && Pinch.FingerCount == 1;
         if (Pinch.Move(finger, at, core.Options.Value.Zoom) is not { } zoom) return;
         play?.Controls.Finger.Cancel();
         ZoomTo(zoom);
@@ -330,11 +332,17 @@ sealed class RunScreen(Core core)
     /// Called at the moment when an event is shown. Updates the life and the skill points of the members, and the life of the being in front of them. Without
     /// this, they would only change at the end of the turn.
     /// </summary>
-    void ShowAtOnce(Event happened)
+    void UpdateDuringTurn(Event happened)
     {
         ShowPointsLeft(happened);
-        var (who, hp) = happened switch { Wounded wound => (wound.Who, wound.Hp), Healed cure => (cure.Who, cure.Hp), _ => default };
-        if (who == 0 || play == null) return;
+        const int Nobody = 0;
+        var (who, hp) = happened switch
+        {
+            Wounded wound => (wound.Who, wound.Hp),
+            Healed cure => (cure.Who, cure.Hp),
+            _ => (Nobody, 0),
+        };
+        if (who == Nobody || play == null) return;
         if (BeingAhead(play.Run) is { } next && next.Id == who) balloonBeing = next;
         if (balloonBeing?.Id != who) return;
         // Use the life from the event, because the run itself is already at the end of the turn. For a fallen being the balloon becomes empty.

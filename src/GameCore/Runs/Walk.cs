@@ -68,7 +68,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
     {
         if (IsForOtherMember) return null;
         if (walker.At != expectedCell) Restart();
-        bool wasNew = IsNew;
+        bool isFirstCommand = IsNew;
         expectedCell = walker.At;
         visited.Add(walker.At);
         var command = ChooseCommand();
@@ -79,7 +79,8 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
             expectedCell = next;
             FollowRoute(next);
         }
-        return command ?? (wasNew ? FaceGoal() : null);
+        // If there is no way at all, the party at least turns to the goal.
+        return command ?? (isFirstCommand ? FaceGoal() : null);
     }
 
     /// <summary>Counts the step as done, or drops the route if the step does not follow it.</summary>
@@ -172,7 +173,8 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
         // A blow does not reach around a corner.
         bool isFoeInReach = being is { Side: Side.Monsters } && run.Floor.Ground.AreNeighbors(run.Actor.At, next);
         if (isFoeInReach || run.Floor.ItemAt(next) is { Type.IsSolid: true }) return new(Act.Strike, Facing: direction);
-        bool stepsOverItem = isPassing && run.Hazards.IsBarred(run.Actor, next, Caution.SteppedOver);
+        bool hasStairsOrGoods = run.Hazards.IsBarred(run.Actor, next, Caution.SteppedOver);
+        bool stepsOverItem = isPassing && hasStairsOrGoods;
         return new(stepsOverItem ? Act.Tread : Act.Step, Facing: direction);
     }
 }

@@ -183,7 +183,7 @@ static class Mind
             bool isPassage = floor.Ground[being.At.Step(direction)] != Tile.Room;
             if (isPassage) return direction;
             intoRoom ??= direction;
-            // Do not turn back while a room lies ahead or to the side.
+            // A room to the side ends the search, so that the being does not turn back.
             if (Math.Abs(turn) >= 2) break;
         }
         return intoRoom;

@@ -25,6 +25,8 @@ public sealed class Pilot(Run run)
     const int RoundsToExplore = 600;
     /// <summary>The number of rounds for which the party follows a foe, and the number after which it may follow him again.</summary>
     const int RoundsToHunt = 25, RoundsUntilNextHunt = 60;
+    /// <summary>The number of rounds after which the leader may step out of a door again to let friends into the fight.</summary>
+    const int RoundsUntilNextLeaving = 25;
     /// <summary>The distance in steps from which a friend counts as left behind, and the number of rounds for which the leader waits for him.</summary>
     const int StepsApart = 8, RoundsToWait = 40;
     /// <summary>The fullness up to which a member counts as starving, and the fullness up to which he does not rest.</summary>
@@ -34,7 +36,7 @@ public sealed class Pilot(Run run)
     readonly Gathering gathering = new(run);
     bool isResting;
     /// <summary>The last round in which the leader stepped out of a door to let friends into the fight.</summary>
-    int roundOfLeavingDoor = -RoundsToHunt;
+    int roundOfLeavingDoor = -RoundsUntilNextLeaving;
     /// <summary>The foe that the party follows.</summary>
     Being? quarry;
     /// <summary>The cell where the quarry was last seen; null if the party has looked there and not found him.</summary>
@@ -79,6 +81,7 @@ public sealed class Pilot(Run run)
         // The party defends itself even if it may not attack. Without a foe, the best deed is a remedy, which is always allowed.
         bool mayAct = mayAttack || isThreatened || foe == null;
         if (mayAct && FindDeed() is { } deed) return Doing(foe == null ? Errand.Rest : Errand.Fight, deed);
+        // Pay before the hunt, which could lead out of the shop with unpaid goods.
         bool hasUnpaidGoods = run.Shop?.Debt(run) > 0;
         if (hasUnpaidGoods) return SettleDebt();
         return mayAttack && Hunt(foe) is { } step ? Doing(Errand.Fight, step) : null;
@@ -118,7 +121,7 @@ public sealed class Pilot(Run run)
         bool canFollow = quarry != null && quarry.IsAlive && !quarry.IsPlant && quarrySeenAt != null;
         if (isHuntOver || !canFollow) return null;
         if (foe != null && ShouldWaitFor(foe)) return new(Act.Wait);
-        // If the only way to the foe leads over a trap, take that way.
+        // If the only way to the foe leads over a trap, take that way, and only avoid other beings.
         var way = FindWayToQuarry(Caution.Of(run, Actor).Usual) ?? FindWayToQuarry(Hazard.Stranger);
         return way is { } found ? Go(found) : null;
     }
@@ -127,7 +130,8 @@ public sealed class Pilot(Run run)
     void UpdateQuarry(Being? foe)
     {
         int round = run.Clock.Rounds;
-        if (quarry is not { IsAlive: true }) roundOfHunt = round;
+        bool isHunting = quarry != null && quarry.IsAlive;
+        if (!isHunting) roundOfHunt = round;
         if (foe != null)
         {
             quarry = foe;
@@ -162,14 +166,12 @@ public sealed class Pilot(Run run)
         if (foe == null || foe.IsPlant || !Actor.CanWalk) return null;
         bool isInDoor = run.Floor.Ground[Actor.At] != Tile.Room && foe.At.StepsTo(Actor.At) <= 2;
         // Leave the door only once in a while, because the friends may not follow. Against a boss, always leave it.
-        bool hasJustLeft = run.Clock.Rounds <= roundOfLeavingDoor + RoundsToHunt;
+        bool hasJustLeft = run.Clock.Rounds <= roundOfLeavingDoor + RoundsUntilNextLeaving;
         if (!isInDoor || (hasJustLeft && !foe.Species.Boss)) return null;
-        foreach (var direction in Directions.All.Where(direction => LeadsIntoRoom(direction, foe)))
-        {
-            roundOfLeavingDoor = run.Clock.Rounds;
-            return new(Act.Step, Facing: direction);
-        }
-        return null;
+        int way = Array.FindIndex(Directions.All, direction => LeadsIntoRoom(direction, foe));
+        if (way < 0) return null;
+        roundOfLeavingDoor = run.Clock.Rounds;
+        return new(Act.Step, Facing: Directions.All[way]);
     }
 
     /// <summary>Returns whether a step leads to a safe cell of the room, near the foe.</summary>

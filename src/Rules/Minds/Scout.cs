@@ -24,12 +24,13 @@ public sealed class Scout(Run run)
         if (IsGoalKnown(goal))
         {
             if (FindRouteTo(goal, excluded, Caution.Tap, isOnMap) is { } route) return route;
-            if (Find(goal, excluded, Hazard.Unknown) is { } overTrap) return UpToTrap(overTrap);
+            // The only known way leads over a trap, so go up to the trap.
+            if (Find(goal, excluded, Hazard.Unknown) is { } overTrap) return StopBeforeTrap(overTrap);
         }
         return run.Actor.At.StepsTo(goal) > 1 ? FindNearestRoute(goal, excluded, Caution.Tap, isOnMap) : null;
     }
 
-    Route? UpToTrap(Route route)
+    Route? StopBeforeTrap(Route route)
     {
         Cell[] safe = [.. route.Cells.TakeWhile(cell => !IsBarred(cell, Hazard.Trap))];
         return safe.Length > 0 ? route with { Cells = safe } : null;
@@ -65,8 +66,9 @@ public sealed class Scout(Run run)
         var known = FindKnownRoute(goal, excluded, caution);
         if (isOnMap && known != null) return known;
         var direct = Find(goal, cell => !excluded.Contains(cell) && IsUnknownOrSafe(cell));
-        bool isDetour = direct?.Cells.Length * DetourFactor < known?.Cells.Length;
-        return known == null || isDetour ? direct : known;
+        if (known == null || direct == null) return known ?? direct;
+        bool isDetour = known.Cells.Length > DetourFactor * direct.Cells.Length;
+        return isDetour ? direct : known;
 
         bool IsUnknownOrSafe(Cell cell) => !run.Floor.IsKnown(cell) || !IsBarred(cell, caution.Usual);
     }
@@ -76,7 +78,9 @@ public sealed class Scout(Run run)
     {
         var shortest = Find(goal, excluded, caution.Usual) ?? Find(goal, excluded, caution.IfNoOtherWay);
         if (shortest == null || !shortest.Cells.Any(IsFightersPlace)) return shortest;
-        return FindPastFighter(caution.Usual) ?? FindPastFighter(caution.IfNoOtherWay | Hazard.Occupied) ?? shortest;
+        // On the way around the friends, no other being may stand in the way either.
+        var lastResort = caution.IfNoOtherWay | Hazard.Occupied;
+        return FindPastFighter(caution.Usual) ?? FindPastFighter(lastResort) ?? shortest;
 
         // Returns a way around the friends; null if it is more than a few steps longer than the way through them.
         Route? FindPastFighter(Hazard avoided)
@@ -147,8 +151,8 @@ public sealed class Scout(Run run)
     Cell[] FindCellsAhead(IReadOnlySet<Cell> visited)
     {
         var at = run.Actor.At;
-        var unvisited = Around(at).Where(cell => IsPassage(cell) && !IsBesideWayHere(cell, visited));
-        Cell[] ahead = [.. unvisited.OrderBy(at.SquaredDistanceTo).ThenBy(cell => at.DirectionTo(cell).TurnsTo(run.Actor.Facing))];
+        var notBehind = Around(at).Where(cell => IsPassage(cell) && !IsBesideWayHere(cell, visited));
+        Cell[] ahead = [.. notBehind.OrderBy(at.SquaredDistanceTo).ThenBy(cell => at.DirectionTo(cell).TurnsTo(run.Actor.Facing))];
         if (ahead.Length <= 1) return ahead;
         // In a wide passage, one of the two lanes can end at a bend. Ignore it if the other leads on.
         Cell[] leadingOn = [.. ahead.Where(cell => LeadsOn(cell, visited))];
@@ -200,26 +204,30 @@ public sealed class Scout(Run run)
     /// <summary>Returns the direction if it is free. If a wall juts into the way, returns a step to the side that leads past the wall.</summary>
     public Direction SlideAlong(Direction direction)
     {
-        var floor = run.Floor;
-        var actor = run.Actor;
-        if (floor.IsPassable(actor, actor.At, direction)) return direction;
-        // Try the nearest straight directions on both sides.
-        bool isDiagonal = direction.IsDiagonal();
-        int eighthsOfTurn = isDiagonal ? 1 : 2;
-        Direction[] sides = [direction.Turn(eighthsOfTurn), direction.Turn(-eighthsOfTurn)];
-        Direction[] freeSides = [.. sides.Where(LeadsPast)];
-        if (freeSides.Length == 1) return freeSides[0];
-        // Before a wall, two free sides leave a choice to the player. Around a corner, take the side to which the actor looks more.
-        bool isCorner = isDiagonal && freeSides.Length == 2;
-        return isCorner ? freeSides.MinBy(side => side.TurnsTo(actor.Facing)) : direction;
+        if (run.Floor.IsPassable(run.Actor, run.Actor.At, direction)) return direction;
+        return direction.IsDiagonal() ? SlideAroundCorner(direction) : SlideAlongWall(direction);
+    }
 
-        // Before a wall, the way must go on in the wanted direction after the step aside.
-        bool LeadsPast(Direction side)
-        {
-            var cell = actor.At.Step(side);
-            if (!floor.IsPassable(actor, actor.At, side) || IsBarred(cell, Caution.Hold.Usual)) return false;
-            return isDiagonal || floor.IsPassable(actor, cell, direction);
-        }
+    /// <summary>Returns the free side of a corner that blocks a diagonal step. If both sides are free, returns the one to which the actor looks more.</summary>
+    Direction SlideAroundCorner(Direction diagonal)
+    {
+        Direction[] free = [.. new[] { diagonal.Turn(1), diagonal.Turn(-1) }.Where(IsSafeStep)];
+        return free.Length > 0 ? free.MinBy(side => side.TurnsTo(run.Actor.Facing)) : diagonal;
+    }
+
+    /// <summary>Returns a step along a wall, if the way goes on after it. If that is so on both sides, the player has to choose, so the party stays.</summary>
+    Direction SlideAlongWall(Direction direction)
+    {
+        Direction[] leadingPast = [.. new[] { direction.Turn(2), direction.Turn(-2) }.Where(IsSafeStep).Where(GoesOnAfter)];
+        return leadingPast.Length == 1 ? leadingPast[0] : direction;
+
+        bool GoesOnAfter(Direction side) => run.Floor.IsPassable(run.Actor, run.Actor.At.Step(side), direction);
+    }
+
+    bool IsSafeStep(Direction direction)
+    {
+        var next = run.Actor.At.Step(direction);
+        return run.Floor.IsPassable(run.Actor, run.Actor.At, direction) && !IsBarred(next, Caution.Hold.Usual);
     }
 
     /// <summary>Returns the nearest door in the wall at which the finger points. Returns null if the party does not stand at that wall.</summary>
@@ -227,13 +235,13 @@ public sealed class Scout(Run run)
     {
         var at = run.Actor.At;
         if (run.Floor.Ground.RoomAt(at) is not { } room) return null;
-        Direction[] walls = [.. SidesToward(finger).Where(side => !run.Floor.IsPassable(run.Actor, at, side))];
-        var doors = room.Thresholds.Where(door => run.Floor.IsKnown(door) && walls.Any(wall => IsDoorIn(wall, door)));
-        Cell[] doorsAhead = [.. doors.Where(door => TurnsTo(door) <= 2).OrderBy(TurnsTo).ThenBy(at.StepsTo)];
-        return doorsAhead.Length > 0 ? doorsAhead[0] : null;
+        Direction[] blockedSides = [.. SidesToward(finger).Where(side => !run.Floor.IsPassable(run.Actor, at, side))];
+        var doorsThere = room.Thresholds.Where(door => run.Floor.IsKnown(door) && blockedSides.Any(side => IsDoorOnSide(side, door)));
+        // Of the doors up to a quarter turn beside the finger, take the one that it points at best.
+        Cell[] doors = [.. doorsThere.Where(door => TurnsFromFinger(door) <= 2).OrderBy(TurnsFromFinger).ThenBy(at.StepsTo)];
+        return doors.Length > 0 ? doors[0] : null;
 
-        // The angle between the door and the finger, in steps of 45 degrees.
-        int TurnsTo(Cell door) => at.DirectionTo(door).TurnsTo(at.DirectionTo(finger));
+        int TurnsFromFinger(Cell door) => at.DirectionTo(door).TurnsTo(at.DirectionTo(finger));
     }
 
     /// <summary>Returns the side of the room at which a finger points, or both sides when it points at a corner.</summary>
@@ -244,11 +252,11 @@ public sealed class Scout(Run run)
     public IEnumerable<Cell> OtherDoorsBeside(Cell finger)
     {
         if (IsPassage(run.Actor.At)) return [];
-        return Around(run.Actor.At).Where(door => door != finger && IsPassage(door) && !SidesToward(finger).Any(side => IsDoorIn(side, door)));
+        return Around(run.Actor.At).Where(door => door != finger && IsPassage(door) && !SidesToward(finger).Any(side => IsDoorOnSide(side, door)));
     }
 
     /// <summary>Returns whether a door is in the wall on this side of the room.</summary>
-    bool IsDoorIn(Direction side, Cell door) => run.Floor.Ground[door.Step(side.Turn(4))] == Tile.Room;
+    bool IsDoorOnSide(Direction side, Cell door) => run.Floor.Ground[door.Step(side.Turn(4))] == Tile.Room;
 
     /// <summary>Returns the step from a door into its room, ahead or to the side.</summary>
     public Direction? StepIntoRoom()

@@ -135,8 +135,9 @@ static class Tactics
             reach ??= power.Reach;
             if (reach.Shape == Shape.Friend)
             {
-                if (by.Side != Side.Party) Weigh(power, [by], cost, command with { To = by.Id });
-                else foreach (var friend in Friends.For(run, power)) Weigh(power, [friend], cost, command with { To = friend.Id });
+                // Monsters only help themselves.
+                IEnumerable<Being> friends = by.IsMember ? Friends.For(run, power) : [by];
+                foreach (var friend in friends) Weigh(power, [friend], cost, command with { To = friend.Id });
             }
             else if (!reach.NeedsDirection)
             {
@@ -146,11 +147,13 @@ static class Tactics
             else
                 foreach (var direction in Directions.All)
                 {
-                    if ((directionsOfFoes & 1 << (int)direction) == 0) continue;
+                    if (!HasFoeIn(direction)) continue;
                     reach.Find(run.Floor, by, by.At, direction, reached);
                     Weigh(power, reached, cost, command with { Facing = direction });
                 }
         }
+
+        bool HasFoeIn(Direction direction) => (directionsOfFoes & 1 << (int)direction) != 0;
 
         /// <summary>Adds up what the effects are worth on all targets. If the sum is higher than before, the command becomes the best deed.</summary>
         void Weigh(Power power, List<Being> targets, int cost, Command command)

@@ -21,7 +21,8 @@ static class AccountView
         view.unitIndex = (byte)ticket.Party;
         view.KPIId = ticket.LogId;
         view.sukettoId0 = ticket.Lender.Id;
-        view.sukettoId1 = ticket.Lender.IsGameItself;
+        // Not 0 if the helper was lent by the game itself, and not by another player.
+        view.sukettoId1 = ticket.Lender.GameItselfFlag;
         view.guestCounterFlag = (byte)(view.exitResult == KorvoDungeonResultViewParameter.ExitResultNone ? 0 : 1);
         // In these fields, index 0 is before the run, and 1 after it.
         ShowLevel(view, 0, runs.ExperienceBefore ?? player.Purse.Experience);
@@ -68,14 +69,16 @@ static class AccountView
         var piecesSeen = new Dictionary<int, int>();
         for (int row = 0; row < view.carryItemXID.Length; row++)
         {
-            int itemId = view.carryItemXID[row];
-            int piece = piecesSeen.GetValueOrDefault(itemId);
-            piecesSeen[itemId] = piece + 1;
+            int idInRun = view.carryItemXID[row];
+            int piece = piecesSeen.GetValueOrDefault(idInRun);
+            piecesSeen[idInRun] = piece + 1;
             // The numbers of all pieces at home; null for each piece that found no room there.
-            int?[] idsAtHome = [.. arrival.Things[itemId]];
-            bool hasArrived = piece < idsAtHome.Length;
-            if (hasArrived && idsAtHome[piece] == null) view.carryItemLostMode[row] = NoRoom;
-            view.carryItemXID[row] = hasArrived ? idsAtHome[piece] ?? 0 : 0;
+            int?[] idsAtHome = [.. arrival.Things[idInRun]];
+            bool wasBroughtHome = piece < idsAtHome.Length;
+            int? idAtHome = wasBroughtHome ? idsAtHome[piece] : null;
+            // Replace the number that the item had in the run.
+            view.carryItemXID[row] = idAtHome ?? 0;
+            if (wasBroughtHome && idAtHome == null) view.carryItemLostMode[row] = NoRoom;
         }
     }
 

@@ -8,9 +8,14 @@ static class LossView
 {
     public static KorvoDungeonDeathPenaltyParameter Of(Run run)
     {
-        var view = new KorvoDungeonDeathPenaltyParameter { enableFlag = 1,
-            creatureRestoreFlag = (byte)(run.Dungeon.Learning == Learning.Restore ? 1 : 0) };
-        var lost = (run.Result ?? new(run, Outcome.Dead)).Lost;
+        var view = new KorvoDungeonDeathPenaltyParameter
+        {
+            enableFlag = 1,
+            creatureRestoreFlag = (byte)(run.Dungeon.Learning == Learning.Restore ? 1 : 0),
+        };
+        // Before the end of the run, show what a defeat would cost.
+        var result = run.Result ?? new Result(run, Outcome.Dead);
+        var lost = result.Lost;
         for (int place = 0; place < Math.Min(run.Bag.Items.Count, KorvoDungeonDeathPenaltyParameter.BAG); place++)
         {
             var item = run.Bag.Items[place];

@@ -9,7 +9,7 @@ static class PanelParts
         // Another dungeon needs the whole record, because no part has the number of its floors.
         if (before.dungeon != after.dungeon || before.maxfloor != after.maxfloor) return [after];
         var parts = new List<IKorvo>();
-        Compare(new KorvoMainPanelViewDataPartGlobal { sendTime = time });
+        AddIfChanged(new KorvoMainPanelViewDataPartGlobal { sendTime = time });
         for (byte place = 0; place < KorvoMainPanelViewData.MP; place++)
         {
             var old = FullRecordOf(before, place, time);
@@ -24,16 +24,16 @@ static class PanelParts
             old.pinchFlag = now.pinchFlag;
             parts.Add(AreEqual(old, now) ? SmallRecordOf(after, place, time) : now);
         }
-        Compare(new KorvoMainPanelViewDataPartLeader());
-        Compare(new KorvoMainPanelViewDataPartMode { sendTime = time });
-        Compare(new KorvoMainPanelViewDataPartVellin { sendTime = time });
-        Compare(new KorvoMainPanelViewDataPartTurnPanel { sendTime = time });
-        Compare(new KorvoMainPanelViewDataPartDisableFlag { sendTime = time });
-        Compare(new KorvoMainPanelViewDataPartCoord { sendTime = time });
+        AddIfChanged(new KorvoMainPanelViewDataPartLeader());
+        AddIfChanged(new KorvoMainPanelViewDataPartMode { sendTime = time });
+        AddIfChanged(new KorvoMainPanelViewDataPartVellin { sendTime = time });
+        AddIfChanged(new KorvoMainPanelViewDataPartTurnPanel { sendTime = time });
+        AddIfChanged(new KorvoMainPanelViewDataPartDisableFlag { sendTime = time });
+        AddIfChanged(new KorvoMainPanelViewDataPartCoord { sendTime = time });
         return parts;
 
         // Fills the same part from both states, and sends it if the second state has changed it.
-        void Compare<T>(T part) where T : class, IKorvo
+        void AddIfChanged<T>(T part) where T : class, IKorvo
         {
             uint[] wordsBefore = Words(ICopiesTo<T>.Copy(before, part));
             uint[] wordsAfter = Words(ICopiesTo<T>.Copy(after, part));

@@ -57,6 +57,7 @@ static class PrizeView
                 break;
         }
 
+        // The name of the field begins with the merit, such as "firstClearRewardItemIndex".
         void Set(string name, object value) => Field(merit, name).SetValue(view, value);
         void Name(string name, string text) => text.Write((char[])Field(merit, name).GetValue(view)!);
     }

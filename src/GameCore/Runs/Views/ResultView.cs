@@ -25,6 +25,7 @@ static class ResultView
         view.worldAreaIndex = run.Dungeon.Data()?.AreaId ?? 0;
         view.floorIndex = Short(run.FloorNumber);
         var score = result.Score;
+        // The first score includes the bonuses of the dungeon, and the second one does not.
         view.SetScores(score.Sum, score.Parts.Sum());
         foreach (var (at, part) in score.Parts.Index()) view.scoreParameter[at] = part;
         foreach (var (at, isMet) in score.BonusesMet.Take(3).Index()) view.scoreBonusHit[at] = (short)(isMet ? 1 : 0);

@@ -13,11 +13,11 @@ static class StageView
         // The score is counted as if the party had cleared the dungeon here.
         var score = new Score(run, Outcome.Clear);
         var gift = Gift.Announce(player, stage.Reward);
-        int sum = score.Parts.Sum();
+        int scoreWithoutBonuses = score.Parts.Sum();
         var view = new KorvoDungeonStageResultViewParameter
         {
             dungeonIndex = run.Dungeon.Key(), nextFloorIndex = Short(run.FloorNumber), starPoint = (byte)score.Stars,
-            score64bit = score.Sum, scoreBase64bit = sum, firstClearFlag = (byte)(IsNew(run, stage, player) ? 1 : 0),
+            score64bit = score.Sum, scoreBase64bit = scoreWithoutBonuses, firstClearFlag = (byte)(IsNew(run, stage, player) ? 1 : 0),
             rewardItemIndex = gift.itemIndex, rewardItemCount = gift.itemCount, rewardItemLevel = gift.itemLevel, rewardVellin = gift.vellin,
             rewardCreatureIndex = gift.creatureIndex, rewardCreatureLevel = gift.creatureLevel, rewardRecipeIndex = gift.recipeIndex,
             rewardXTitleIndex = (uint)gift.xtitleIndex, rewardMagicRequestID = gift.magicRequestID, rewardGuildPoint = gift.guildPoint,
@@ -28,7 +28,7 @@ static class StageView
         gift.xtitleName.CopyTo(view.rewardXTitleName, 0);
         score.Parts.ToArray().CopyTo(view.scoreParameter, 0);
         foreach (var (at, isMet) in score.BonusesMet.Take(view.scoreBonusHit.Length).Index())
-            view.scoreBonusHit[at] = Short(isMet ? run.Dungeon.Bonuses[at].Rate * sum / 100 : 0);
+            view.scoreBonusHit[at] = Short(isMet ? run.Dungeon.Bonuses[at].Rate * scoreWithoutBonuses / 100 : 0);
         return view;
     }
 

@@ -32,8 +32,8 @@ public sealed class ControlsTests
             controls.AdvanceTime(1);
         }
         Assert.Equal(goal, (controls.TakeTap()?.At ?? controls.Finger.LeadsTo)?.X);
-        Assert.Equal(takesTwo && goal == null, controls.TakeAim() != null);
-        Assert.Null(controls.TakeAim());
+        Assert.Equal(takesTwo && goal == null, controls.TakeMarkedSpot() != null);
+        Assert.Null(controls.TakeMarkedSpot());
     }
 
     /// <summary>First his feet and then his head, or he has moved.</summary>

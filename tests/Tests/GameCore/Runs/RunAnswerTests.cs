@@ -589,20 +589,20 @@ public class RunAnswerTests : PlayTest
         Play.Advance(core.Options.Value);
         Assert.NotNull(Play.CurrentWalk);
         Play.Controls.Tap(at);
-        Assert.Equal((at, null), (Play.TakeAim(), Play.CurrentWalk));
+        Assert.Equal((at, null), (Play.TakeMarkedCell(), Play.CurrentWalk));
 
         Open<KorvoSkillShotMenuParameter>(Press.Skills);
         Play.TakeMenu();
         Play.Advance(core.Options.Value);
         at = Leader.At;
         Play.Controls.Tap(at.Step(Direction.North));
-        Assert.Null(Play.TakeAim());
+        Assert.Null(Play.TakeMarkedCell());
         Play.Advance(core.Options.Value);
         Assert.Equal((at, Direction.North), (Leader.At, Leader.Facing));
         // Nothing is left of that when the menu closes, in whose frame the next tap may come.
         Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Cancel });
         Play.Controls.Tap(at.Step(Direction.North));
-        Assert.Equal((at.Step(Direction.North), false), (Play.TakeAim(), Play.Advance(core.Options.Value)));
+        Assert.Equal((at.Step(Direction.North), false), (Play.TakeMarkedCell(), Play.Advance(core.Options.Value)));
     }
 
     [Fact]
@@ -616,7 +616,7 @@ public class RunAnswerTests : PlayTest
         Play.Advance(core.Options.Value);
         Run.Floor.Move(foe, foe.At.Step(foe.At.DirectionTo(Leader.At)));
         Play.Controls.Tap(new(foe.At, foe.Id));
-        Assert.Equal((foe.At, foe), (Play.TakeAim(), Play.CurrentWalk?.Prey));
+        Assert.Equal((foe.At, foe), (Play.TakeMarkedCell(), Play.CurrentWalk?.Prey));
     }
 
     /// <summary>What a lesson about one thing leaves of the others.</summary>
