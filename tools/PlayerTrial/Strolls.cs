@@ -140,7 +140,7 @@ sealed class Strolls(int seed)
                 if (MayLead(other)) Play.Lead((int)other);
                 return "plate";
             case 1:
-                if (Run.HeldByShop == Refusal.None) Play.SwitchCommand();
+                if (Run.HeldByShop == Refusal.None) Play.ToggleOrdersForAll();
                 return "orders for all";
             case 2 when Opens(Press.Bag):
                 if (MayLead(other)) Play.Answer(new KorvoItemMenuResult { method = (int)MethodIndex_LeaderChange, leaderChangeXID = other });

@@ -27,7 +27,7 @@ sealed partial class Answers
 
     public int ChangeLeaderInDungeon(in Message message) => Taken(Play?.Lead(message.P0));
     public int StatusViewInDungeon(in Message message) => Taken(Play?.ShowStatus(message.P0));
-    public int SwitchScrambleMove(in Message message) => Taken(Play?.SwitchCommand());
+    public int SwitchScrambleMove(in Message message) => Taken(Play?.ToggleOrdersForAll());
     public int ModifyItemNoUseAutoFlag(in Message message) => Taken(Play?.Keep(message.P0, message.P1 != 0));
 
     /// <summary>What a lesson allows, until the next one.</summary>

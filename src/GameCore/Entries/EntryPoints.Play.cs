@@ -17,7 +17,7 @@ public static partial class EntryPoints
     /// <summary>There are no test scenes.</summary>
     public static int MainFiber_GetResultTestScene() => 0;
     public static int MainFiber_GetResultDungeonScene() => Core.RunScreen.HasEnded ? 1 : 0;
-    public static void MainFiber_ClearDungeonResultParameter() => Core.RunScreen.IsEndAwaited = false;
+    public static void MainFiber_ClearDungeonResultParameter() => Core.RunScreen.IsEndOfRunAwaited = false;
 
     public static bool Input_TouchCountToNative(int count)
     {

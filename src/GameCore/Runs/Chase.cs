@@ -35,7 +35,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
             Reason = Stop.Friend;
             return FaceGoal();
         }
-        // Without a way from the start, the party only turns to the being.
+        // If there was no way at all, return no command. The party then turns to the being.
         bool isWayOver = command == null && Visited.Count > 1;
         UpdateStepsInVain();
         return isWayOver || stepsInVain > MaxStepsInVain ? GiveUp() : command;

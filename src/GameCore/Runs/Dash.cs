@@ -10,7 +10,8 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
 {
     readonly Being walker = run.Actor;
     readonly HashSet<Cell> visited = [];
-    bool didLastStepLeadToItem;
+    /// <summary>Whether there was an item on the cell to which the last step led.</summary>
+    bool wasItemAhead;
 
     /// <summary>Returns whether the ring still points in the same direction, and moves the same member.</summary>
     public bool IsFor(Direction ring) => ring == ringDirection && run.Actor == walker;
@@ -43,8 +44,9 @@ sealed class Dash(Run run, Scout scout, Direction ringDirection)
         var next = ChooseDirection(alongPassage, isHeld);
         var ahead = at.Step(next);
         bool isAtEndOfPassage = alongPassage == null && scout.IsPassage(at);
-        bool isOnItem = didLastStepLeadToItem;
-        didLastStepLeadToItem = HasItem(ahead);
+        bool isOnItem = wasItemAhead;
+        wasItemAhead = HasItem(ahead);
+        // Pause only once on each cell. If the player still holds the ring after that, the party goes on.
         Pauses = isNewPlace && !isFirstStep && (isAtEndOfPassage || isOnItem || HasReasonToPause(ahead));
         IsBlocked = run.Floor.Ground[ahead] == Tile.Wall;
         if (Pauses || visited.Contains(ahead)) return null;

@@ -16,18 +16,18 @@ readonly record struct Spot(Cell At, int Who = 0, bool IsOnGuided = false, bool 
 
 /// <summary>The effect of a long tap, which depends on what is under the finger. A short tap always makes the party go there.</summary>
 /// <param name="HoldAction">Follow, Explain or Orders.</param>
-/// <param name="IsFetchedLater">Whether the party goes to the item if the finger still stays down after the explanation.</param>
-sealed record UnderFinger(int HoldAction, bool IsFetchedLater = false)
+/// <param name="IsFetchedAfterReading">Whether the party goes to the item if the finger still stays down after the explanation.</param>
+sealed record UnderFinger(int HoldAction, bool IsFetchedAfterReading = false)
 {
     /// <summary>Effects of a long tap: the party follows the finger, the player reads what is there, or all members get orders.</summary>
-    public const int Follow = RemotePanelMode.Walk, Explain = RemotePanelMode.Balloon, Orders = RemotePanelMode.OrderParty;
+    public const int LeadParty = RemotePanelMode.Walk, Explain = RemotePanelMode.Balloon, GiveOrders = RemotePanelMode.OrderParty;
 
     static readonly UnderFinger
-        Guided = new(Orders),
+        Guided = new(GiveOrders),
         Stranger = new(Explain),
-        Item = new(Explain, IsFetchedLater: true),
+        Item = new(Explain, IsFetchedAfterReading: true),
         TrapOrGoods = new(Explain),
-        Floor = new(Follow);
+        Floor = new(LeadParty);
 
     /// <summary>Returns the effect for a cell. Friends are ignored, because a finger on a friend means the floor below him.</summary>
     public static UnderFinger At(Run run, Spot spot, Cell cell)
@@ -97,12 +97,12 @@ sealed class Finger
     }
 
     /// <summary>Whether the finger would be a tap if it was lifted now.</summary>
-    public bool IsTap => state == State.Tap;
+    public bool WouldBeTap => state == State.Tap;
 
     /// <summary>
     /// Returns the effect of a long tap. Only the first long tap of a finger can explain something or give orders. After that, the party follows the finger.
     /// </summary>
-    public int HoldActionFor(UnderFinger under) => IsTap ? under.HoldAction : UnderFinger.Follow;
+    public int HoldActionFor(UnderFinger under) => WouldBeTap ? under.HoldAction : UnderFinger.LeadParty;
 
     /// <summary>The cell to which the party follows the finger; null while it does not follow.</summary>
     public Cell? LeadsTo => state == State.Leads && !fetchesItem ? touched?.At : null;
@@ -156,7 +156,7 @@ sealed class Finger
     public Spot? Lift()
     {
         bool isSlowTap = state != State.None && MayBeSlowTap && LongTapsNeeded <= Stop.Glance;
-        var tapped = IsTap || isSlowTap ? pressed : null;
+        var tapped = WouldBeTap || isSlowTap ? pressed : null;
         touched = null;
         state = State.None;
         return tapped;
@@ -165,7 +165,7 @@ sealed class Finger
     /// <summary>Called when the finger has stayed down long enough. Returns the item to which the party goes now; null if the party follows the finger instead.</summary>
     public Spot? EndLongTap()
     {
-        SecondsLed = IsTap ? 0 : SlowTapTime;
+        SecondsLed = WouldBeTap ? 0 : SlowTapTime;
         state = State.Leads;
         isNewLead = !fetchesItem;
         return fetchesItem ? pressed : null;

@@ -40,7 +40,8 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
 
     protected override Command? ChooseCommand()
     {
-        if (Walker.At != lastStep.At) lastStep = (Walker.At, finger.SecondsLed);
+        bool hasMoved = Walker.At != lastStep.At;
+        if (hasMoved) lastStep = (Walker.At, finger.SecondsLed);
         if (finger.LeadsTo is not { } pointed || deadEnd == (Walker.At, pointed)) return null;
         // Wait while the finger is on the walker himself, because it points in no direction yet.
         if (IsSettingOut && pointed == Walker.At) return null;
@@ -48,7 +49,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
         Reason = lookout.StopBeforeStep(direction, Visited, goesOnAfterStop);
         if (Reason != null) return null;
         var step = direction is { } next ? StepIn(next) : null;
-        // As long as the finger may become a tap, the party does not leave the cell, so no step means nothing yet.
+        // While the finger may still become a tap, the party stays on its cell on purpose. A missing step is then no dead end.
         bool isDeadEnd = step == null && !finger.MayBeSlowTap;
         if (isDeadEnd) deadEnd = (Walker.At, pointed);
         // The next reason to stop counts again.
@@ -68,19 +69,24 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     {
         bool hasStoppedInDoor = goesOnAfterStop && Scout.HasReachedRoom(Visited);
         if (hasStoppedInDoor && Scout.StepIntoRoom() is { } intoRoom) return EnterRoom(intoRoom);
-        // The goal is the last cell for which the party was heading.
+        return IsSettingOut ? SetOut(pointed) : GoOnInPassage(pointed);
+    }
+
+    /// <summary>
+    /// Returns the first step in a passage: to the cell for which the party was heading last, or else along the passage on the side to which the finger points.
+    /// </summary>
+    Direction? SetOut(Cell pointed) => HeadFor(Goal) ?? Scout.NextInPassage(visited: CellsBehind(pointed)) ?? HeadForFinger(pointed);
+
+    Direction? GoOnInPassage(Cell pointed)
+    {
         var toGoal = HeadFor(Goal);
-        if (IsSettingOut) return toGoal ?? SetOutAlongPassage(pointed) ?? HeadForFinger(pointed);
         var alongPassage = Scout.NextInPassage(Visited);
         var direction = alongPassage ?? toGoal;
         if (direction == null || LeadsBack(direction.Value, pointed)) direction = HeadForFinger(pointed);
-        // Where the passage branches, the finger has to choose. Between two branches it has chosen neither.
-        bool mustChoose = alongPassage == null;
-        return mustChoose && !LeadsNearer(direction, pointed) ? null : direction;
+        // At a branch the finger decides. If no step leads nearer to it, the party waits.
+        bool isBranch = alongPassage == null;
+        return isBranch && !LeadsNearer(direction, pointed) ? null : direction;
     }
-
-    /// <summary>Returns the first step along a passage, on the side to which the finger points.</summary>
-    Direction? SetOutAlongPassage(Cell pointed) => Scout.NextInPassage(visited: CellsBehind(pointed));
 
     /// <summary>Called when the party has stopped in a door and the finger has stayed down. From now on only the finger tells the way.</summary>
     Direction EnterRoom(Direction direction)
@@ -96,7 +102,7 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// <summary>Returns whether a step would leave the room by a door although the finger points into the room.</summary>
     bool LeadsBack(Direction direction, Cell pointed)
     {
-        if (IsSettingOut || Run.Floor.Ground.RoomAt(Walker.At) == null) return false;
+        if (Run.Floor.Ground.RoomAt(Walker.At) == null) return false;
         return pointed == Walker.At || direction.TurnsTo(Walker.At.DirectionTo(pointed)) > QuarterTurn;
     }
 

@@ -7,7 +7,7 @@ namespace Quorlane.GameCore.Runs;
 sealed class Lesson(KorvoDungeonInputChaiParameter limits)
 {
     const byte Blocked = 1, Taught = 2;
-    /// <summary>In the fields for capsules, stairs and monsters, this value blocks every other goal.</summary>
+    /// <summary>A value of the limits for capsules, stairs and monsters: the player may go to this kind of goal only.</summary>
     const byte OnlyThis = 1;
 
     public bool AllowsPinch => limits.pinchZoom != Blocked;
@@ -15,7 +15,7 @@ sealed class Lesson(KorvoDungeonInputChaiParameter limits)
     public bool AllowsLead => limits.longTapWalk != Blocked;
     /// <summary>Returns whether the lesson allows this effect of a long tap.</summary>
     /// <param name="holdAction">One of the actions of <see cref="UnderFinger"/>.</param>
-    public bool Allows(int holdAction) => holdAction switch { UnderFinger.Orders => AllowsOrders, UnderFinger.Follow => AllowsLead, _ => true };
+    public bool Allows(int holdAction) => holdAction switch { UnderFinger.GiveOrders => AllowsOrders, UnderFinger.LeadParty => AllowsLead, _ => true };
     public bool AllowsWaiting => limits.asibumi != Blocked;
     public bool AllowsDash => limits.bDash != Blocked;
     /// <summary>Whether the lesson teaches the ring. The client then waits until the player uses it.</summary>

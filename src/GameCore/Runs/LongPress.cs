@@ -17,7 +17,7 @@ sealed class LongPress
     int shownGauge;
 
     /// <summary>Returns whether the long tap is complete, and restarts the time if so.</summary>
-    public bool TakeEnd()
+    public bool TakeCompletion()
     {
         if (secondsRested < secondsOfLongTap) return false;
         secondsRested = 0;

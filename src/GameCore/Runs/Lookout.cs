@@ -15,7 +15,7 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
     /// <summary>The distance in steps up to which a foe is surely on the screen.</summary>
     const int Near = 3;
 
-    /// <summary>Whether the party follows a finger again that stays down long enough.</summary>
+    /// <summary>Whether the party goes on after this stop if the finger stays down long enough.</summary>
     public bool CanGoOn => longTapsToGoOn < Never;
     public float LongTapsToGoOn => longTapsToGoOn;
     public MESSAGE_MD_DUNGEON? Line => line;
@@ -70,8 +70,10 @@ sealed class Stop(float longTapsToGoOn, MESSAGE_MD_DUNGEON? line = null, Cell? p
     public static readonly Stop Friend = new(Never, LOG_WALK_FRIEND);
     /// <summary>The being that the party followed got away.</summary>
     public static readonly Stop Away = new(Never, LOG_WALK_AWAY);
-    /// <summary>The shopkeeper has nothing to be paid for, or more than the party can pay.</summary>
-    public static readonly Stop Keeper = new(Never, LOG_WALK_KEEPER), Debt = new(Never, LOG_WALK_POOR);
+    /// <summary>The party owes the shopkeeper nothing.</summary>
+    public static readonly Stop Keeper = new(Never, LOG_WALK_KEEPER);
+    /// <summary>The party owes the shopkeeper more than it can pay.</summary>
+    public static readonly Stop Debt = new(Never, LOG_WALK_POOR);
 }
 
 /// <summary>Decides when a party on its way has to stop. It checks after each turn, and before each step of a party that follows a finger.</summary>
@@ -120,13 +122,14 @@ sealed class Lookout(Run run, Scout scout)
         var stop = FindReason(events, walk, newFoes, newFights);
         // Mark the new foes as known only now, because the reason above depends on which foes are new.
         RememberStopFor(newFoes, Stop.Sight);
-        // A foe that has just come into sight is no reason to stop a second time, should he sleep beside the way.
+        // The party stops for these foes now. If one of them turns out to sleep beside the way, it does not stop again.
         if (walk != null) RememberStopFor(newFoes, Stop.Sleeper);
         if (stop == Stop.Fight) RememberStopFor(newFights.Select(blow => blow.Foe), Stop.Fight);
-        return stop != null && WouldStopAgain(events, walk) ? stop.WithoutResume() : stop;
+        if (stop == null) return null;
+        // If the party would stop again at once, holding the finger must not make it go on.
+        return WouldStopAgain(events, walk) ? stop.WithoutResume() : stop;
     }
 
-    /// <summary>Returns whether the party would stop again at once if the player kept holding the finger.</summary>
     bool WouldStopAgain(IReadOnlyList<Event> events, Walk? walk)
     {
         if (IsInterruption(events) || scout.HasAwakeFoeBeside(Walker)) return true;

@@ -10,7 +10,7 @@ sealed class Notices
     /// <summary>The smallest gain of skill points that is announced. A plain blow brings fewer.</summary>
     const int ManyPoints = 10;
     const int PictureOfParty = 0, PictureOfArea = 5;
-    /// <summary>What a step in the direction of the ring does, besides moving the leader.</summary>
+    /// <summary>What the ring does when it does not simply move the leader: only turn him, or change his place with a friend.</summary>
     const int OnlyTurns = 1, ChangesPlaces = 2;
 
     readonly Queue<MenuRequest> waiting = [];

@@ -144,7 +144,7 @@ partial class Play
     }
 
     /// <summary>Switches whether all members take orders, or only the leader. The log shows the new state, or why it cannot change now.</summary>
-    public bool SwitchCommand()
+    public bool ToggleOrdersForAll()
     {
         if (Run.HeldByShop != Refusal.None)
         {

@@ -19,8 +19,8 @@ partial class Play
     /// <summary>Handles a tap on the floor: begins a walk, ends the present one, or opens the menu for the item underfoot.</summary>
     void StartWalk(Spot spot)
     {
-        // A tap on the walker means the cell that he hides, unless the party came from there.
-        var goal = IsOnWayHere(spot) ? Run.Actor.At : GoalOf(spot);
+        // A tap on the walker means the cell behind him in the picture. If the party has come from there, it means his own cell.
+        var goal = HasComeFrom(spot) ? Run.Actor.At : GoalOf(spot);
         bool onlyEndsWalk = IsCallToStop(spot) || IsEndOfFingerWalk(goal);
         CurrentWalk = null;
         if (onlyEndsWalk) return;
@@ -31,15 +31,15 @@ partial class Play
         lookout.MarkVisibleFoesSeen(isForFight: CurrentWalk is Chase);
     }
 
-    /// <summary>Returns whether the tap is on the walker, and the party came over the cell that he hides.</summary>
-    bool IsOnWayHere(Spot spot) => spot.IsOnWalker && CurrentWalk?.HasPassed(spot.At) == true;
+    /// <summary>Returns whether the tap is on the walker, and the party has already passed the cell behind him in the picture.</summary>
+    bool HasComeFrom(Spot spot) => spot.IsOnWalker && CurrentWalk?.HasPassed(spot.At) == true;
 
     /// <summary>Returns whether the player taps the walker while the party is on its way, to stop it.</summary>
     bool IsCallToStop(Spot spot) => spot.IsOnWalker && CurrentWalk is { HasArrived: false };
 
     Walk WalkTo(Cell cell, bool isExact) => Run.StrangerAt(cell) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, cell, isExact);
 
-    /// <summary>Returns whether the tap was a slow one, and its finger has already led the party to the goal or led another member.</summary>
+    /// <summary>Returns whether the tap only ends a finger walk: the party is already there, or the player gives orders to another member now.</summary>
     bool IsEndOfFingerWalk(Cell? goal) => CurrentWalk is FingerWalk led && (goal == Run.Actor.At || led.IsForOtherMember);
 
     bool MayGoTo(Cell place) => place != Run.Actor.At && !IsOnlyWater(place) && Controls.Lesson.AllowsWalkTo(Run, place);

@@ -58,7 +58,7 @@ sealed partial class Play
     /// <summary>Whether the open menu has not been sent to the client yet.</summary>
     public bool IsMenuNew { get; private set; }
     /// <summary>The number of the mascot's comment on a surprising event; 0 for none.</summary>
-    public int Surprise { get; private set; }
+    public int MascotComment { get; private set; }
 
     /// <summary>Grows with every command that changed the run.</summary>
     public int Turn { get; private set; }
@@ -70,7 +70,7 @@ sealed partial class Play
     /// <summary>Returns the result of a stage that the party has completed. While this is null, no such results are shown.</summary>
     public Func<Stage, KorvoDungeonStageResultViewParameter>? Reward { get; set; }
 
-    public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.AutoButton > 0 ? pilot.Errand : Errand.None, Surprise, Extras);
+    public KorvoMainPanelViewData Panel => PanelView.Of(Run, Controls.AutoButton > 0 ? pilot.Errand : Errand.None, MascotComment, Extras);
 
     /// <summary>Carries out the next thing that the player or automatic play wants. Returns whether there was any.</summary>
     /// <param name="options">The player's options, which also guide companions and automatic play.</param>
@@ -167,7 +167,7 @@ sealed partial class Play
     /// <summary>Carries out a command. If a status forbids it, the log says which.</summary>
     public Refusal Do(Command command)
     {
-        // Ask before the command is carried out. Afterwards the run no longer shows what it was about, such as an item that was picked up.
+        // Get the name before the command is carried out. Afterwards an item that it was about may be gone.
         string lessonStep = Practice.LessonStepOf(this, command);
         var refusal = Run.Do(command);
         if (refusal == Refusal.None)
@@ -307,7 +307,7 @@ sealed partial class Play
     {
         var events = Run.TakeEvents();
         foreach (var (happened, line) in narrator.Tell(events)) AddNews(new Told(happened, line));
-        Surprise = Comments.Surprise(Run, events);
+        MascotComment = Comments.FindSurpriseComment(Run, events);
         notices.TellEvents(Run, events);
         if (StopsAutoInDanger && events.Any(lookout.IsAlarming)) StopAuto(LOG_AUTO_DANGER);
         if (events.Any(one => one is FloorEntered)) EnterFloor();

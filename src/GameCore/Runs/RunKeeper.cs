@@ -6,7 +6,7 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Holds the present run and saves it after every turn, until its outcome has been entered into the player's data.</summary>
 sealed class RunKeeper
 {
-    /// <summary>The bit of <see cref="ResultCode"/> for a defeat that sends the party to hospital, and the position of the details.</summary>
+    /// <summary>In <see cref="ResultCode"/>, the bit for a defeat that sends the party to hospital, and the number of the lowest bit of the details.</summary>
     const int Penalty = 1 << 15, DetailShift = 16;
 
     /// <summary>Parties whose run the player has given up while he was at home. They come home when his data is read the next time.</summary>
@@ -18,7 +18,7 @@ sealed class RunKeeper
     /// <summary>Whether the last turn could not be saved. The run screen then warns the player.</summary>
     public bool IsUnsaved { get; private set; }
 
-    /// <summary>The file of a resumed run as it was before. It is restored if the server's data says that the run still rests.</summary>
+    /// <summary>The file of a resumed run as it was before. It is restored if the run is still suspended in the server's data.</summary>
     (int Party, byte[] File)? fileBeforeResume;
 
     /// <summary>What a party has brought home from a dispatch. The result screens show it until the next run begins.</summary>
@@ -116,7 +116,7 @@ sealed class RunKeeper
 
     /// <summary>
     /// Makes the saved runs agree with the player's data, after that was read from the server. Parties in a dungeon can continue later, or come home if their
-    /// run is lost. Runs of parties at home are deleted. If a run was resumed, but the data says that it still rests, its old file is restored.
+    /// run is lost. Runs of parties at home are deleted. If a run was resumed, but is still suspended in the data, its old file is restored.
     /// </summary>
     public void MatchRunsWithPlayerData(Player player)
     {

@@ -41,7 +41,7 @@ sealed class RunScreen(Core core)
     {
         Close();
         play = core.Runs.Play;
-        IsEndAwaited = true;
+        IsEndOfRunAwaited = true;
         if (play == null) return;
         shownTurn = play.Turn;
         isWarned = false;
@@ -60,9 +60,9 @@ sealed class RunScreen(Core core)
 
     public bool IsOpen => play != null;
     /// <summary>Whether the client still has to be told that the run is over. It has to be told even if there was no run.</summary>
-    public bool IsEndAwaited { get; set; }
+    public bool IsEndOfRunAwaited { get; set; }
     /// <summary>Whether the run is over, and its end was shown completely.</summary>
-    public bool HasEnded => IsEndAwaited && core.Runs.IsOver && !Director.IsBusy;
+    public bool HasEnded => IsEndOfRunAwaited && core.Runs.IsOver && !Director.IsBusy;
     /// <summary>Whether there is no run in progress to show.</summary>
     public bool IsIdle => play == null || play.Run.Ending != null;
 
@@ -72,21 +72,21 @@ sealed class RunScreen(Core core)
         play = null;
         panel = new();
         balloon = new();
-        IsEndAwaited = false;
+        IsEndOfRunAwaited = false;
         Director.Close();
     }
 
     /// <summary>Called in each frame.</summary>
-    /// <param name="seconds">The time that has really passed.</param>
-    /// <param name="shownSeconds">The time that has passed in the picture; 0 while the game is paused.</param>
-    public void AdvanceTime(float seconds, float shownSeconds)
+    /// <param name="realSeconds">The time that has really passed.</param>
+    /// <param name="gameSeconds">The time that has passed in the picture; 0 while the game is paused.</param>
+    public void AdvanceTime(float realSeconds, float gameSeconds)
     {
-        isPaused = shownSeconds == 0;
+        isPaused = gameSeconds == 0;
         if (isPaused) return;
-        Director.AdvanceTime(seconds, shownSeconds);
+        Director.AdvanceTime(realSeconds, gameSeconds);
         if (play == null) return;
-        play.Controls.AdvanceTime(shownSeconds);
-        FollowFinger(play, shownSeconds);
+        play.Controls.AdvanceTime(gameSeconds);
+        FollowFinger(play, gameSeconds);
         if (play.TakeMarkedCell() is { } place) Director.PointAt(place);
     }
 
@@ -97,14 +97,16 @@ sealed class RunScreen(Core core)
     public void Touch(Vector2? ground)
     {
         if (play == null) return;
-        // Ignore a finger that points at no ground, so that lifting it there is no tap.
-        if (ground == null) play.Controls.Finger.Cancel();
-        // In a close-up, a finger that stays down can point above the ground. Do not treat it as lifted, or it would count as a new touch afterwards.
-        bool isStillDown = ground == null && Pinch.FingerCount > 0;
-        if (isStillDown) return;
+        if (ground == null)
+        {
+            // To lift the finger there is no tap.
+            play.Controls.Finger.Cancel();
+            // In a close-up, a finger that stays down can point above the ground. Do not treat it as lifted, or it would count as a new touch afterwards.
+            if (Pinch.FingerCount > 0) return;
+        }
         Spot? spot = ground is { } place && !isFingerLifted ? SpotAt(play, TouchedModels, place) : null;
         play.Controls.Touch(spot, Pinch.HasMoved);
-        // Measure the next movement from here, so that each further movement tells a new direction.
+        // The finger now points to a new place. Measure its next movement from there.
         if (Pinch.HasMoved) Pinch.Anchor();
         TouchedModels = [];
     }
@@ -130,12 +132,12 @@ sealed class RunScreen(Core core)
         int touchedId = Director.FindTouched(models, cell, except: controlledMember);
         // If only a friend can reach that foe, and the finger is also on the friend, the friend is the target.
         if (play.FriendGuarding(touchedId) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
-        if (play.Run.Party.Find(touchedId) is { } friend && IsOnBody(friend, models, ground)) cell = friend.At;
+        if (play.Run.Party.Find(touchedId) is { } friend && IsTouchedNearFeet(friend, models, ground)) cell = friend.At;
         bool isOnBeing = touchedId != 0 || Director.IsTouched(models, controlledMember);
         bool isOnItem = play.Run.Floor.ItemAt(cell) is { IsSeen: true };
         // A tall object hides the ground behind it, so a finger on the object means the object's own cell.
         if (!isOnBeing && !isOnItem) cell = Director.Scenery.FindAmong(models) ?? cell;
-        return play.SpotAt(cell, touchedId) with { IsOnGuided = cell == controlledMember.At || IsOnBody(controlledMember, models, ground) };
+        return play.SpotAt(cell, touchedId) with { IsOnGuided = cell == controlledMember.At || IsTouchedNearFeet(controlledMember, models, ground) };
     }
 
     /// <summary>Returns the cell at a place of the ground. Outside the floor, returns the nearest cell of its edge.</summary>
@@ -145,7 +147,7 @@ sealed class RunScreen(Core core)
         return new(Math.Clamp(cell.X, 0, floor.Width - 1), Math.Clamp(cell.Y, 0, floor.Height - 1));
     }
 
-    bool IsOnBody(Being being, int[] models, Vector2 ground)
+    bool IsTouchedNearFeet(Being being, int[] models, Vector2 ground)
     {
         var feet = Director.PlaceOf(being);
         return Director.IsTouched(models, being) && Vector2.Distance(ground, new(feet.X, feet.Z)) < BodyRadius;
@@ -153,7 +155,7 @@ sealed class RunScreen(Core core)
 
     /// <summary>A long tap that is about to happen: on which cell, and what it will do.</summary>
     /// <param name="Effect">One of the effects that <see cref="UnderFinger"/> names.</param>
-    readonly record struct LongTap(Cell Cell, int Effect, bool IsFetchedLater);
+    readonly record struct LongTap(Cell Cell, int Effect, bool IsFetchedAfterReading);
 
     /// <summary>Fills the gauge beside a resting finger, and carries out the long tap when the gauge is full.</summary>
     void FollowFinger(Play play, float seconds)
@@ -161,12 +163,12 @@ sealed class RunScreen(Core core)
         var finger = play.Controls.Finger;
         var longTap = FindLongTap(play);
         // After the first long tap, do not count the time while a turn is shown.
-        bool isPausing = !finger.IsTap && Director.IsBusy;
+        bool isPausing = !finger.WouldBeTap && Director.IsBusy;
         // Where the finger has to stay for several long taps, the gauge fills more slowly.
         float countedSeconds = isPausing ? 0 : seconds / finger.LongTapsNeeded;
         int effect = longTap?.Effect ?? 0;
         if (press.AddTime(longTap?.Cell, effect, countedSeconds) is { } percent) ShowGauge(percent, effect);
-        if (longTap is { } complete && press.TakeEnd()) CarryOut(play, complete);
+        if (longTap != null && press.TakeCompletion()) CarryOut(play, longTap.Value);
     }
 
     /// <summary>Returns the long tap for what is under the finger; null if there is none, or the present lesson does not allow it.</summary>
@@ -176,18 +178,18 @@ sealed class RunScreen(Core core)
         if (play.OpenMenu != null || finger.RestingSpot is not { } spot || play.GoalOf(spot) is not { } cell) return null;
         var under = UnderFinger.At(play.Run, spot, cell);
         int effect = finger.HoldActionFor(under);
-        return play.Controls.Lesson.Allows(effect) ? new(cell, effect, under.IsFetchedLater) : null;
+        return play.Controls.Lesson.Allows(effect) ? new(cell, effect, under.IsFetchedAfterReading) : null;
     }
 
     void CarryOut(Play play, LongTap longTap)
     {
         var finger = play.Controls.Finger;
-        if (longTap.Effect == UnderFinger.Follow) play.Controls.EndLongTap();
+        if (longTap.Effect == UnderFinger.LeadParty) play.Controls.EndLongTap();
         // The player first reads about the item. If the finger then stays down, the party goes to the item.
-        else if (longTap.IsFetchedLater) finger.WaitWhileReading();
+        else if (longTap.IsFetchedAfterReading) finger.WaitWhileReading();
         else finger.Cancel();
         if (longTap.Effect == UnderFinger.Explain) Explain(play, longTap.Cell);
-        if (longTap.Effect == UnderFinger.Orders) play.SwitchCommand();
+        if (longTap.Effect == UnderFinger.GiveOrders) play.ToggleOrdersForAll();
     }
 
     void ShowGauge(int percent, int action)

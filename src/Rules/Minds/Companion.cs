@@ -29,13 +29,13 @@ static class Companion
     /// <summary>Returns the best deed in a fight, or a step to a better place; null if there is nothing to do.</summary>
     static Command? Fight(Run run, Being being, int leash)
     {
-        if (Tactics.BestDeed(run, being, UrgentWorth) is { } urgent) return LetFriendsStrikeToo(run, being, urgent, leash);
+        if (Tactics.BestDeed(run, being, UrgentWorth) is { } urgent) return StepAsideForFriends(run, being, urgent, leash) ?? urgent;
         var foe = FindFoe(run, being);
         being.Goal = FindGoal(run, being, foe, leash);
         var move = being.Goal is { } goal ? TakePosition(run, being, foe, goal, leash) : null;
         if (move is { Act: Act.Step }) return move;
         var deed = Tactics.BestDeed(run, being) ?? move;
-        return deed != null ? LetFriendsStrikeToo(run, being, deed.Value, leash) : null;
+        return deed != null ? StepAsideForFriends(run, being, deed.Value, leash) ?? deed : null;
     }
 
     /// <summary>Returns the nearest foe that the companion sees. If he sees none, returns the nearest foe that the leader sees, for example around a corner.</summary>
@@ -116,11 +116,11 @@ static class Companion
     static Command? StepToward(Run run, Being being, Cell goal, int leash) =>
         Mind.FindStep(run, being, goal, cell => cell.StepsTo(run.Party.Leader.At) <= leash);
 
-    /// <summary>Returns the deed. Instead of a blow, returns a step aside if a friend can then reach the foe as well.</summary>
-    static Command LetFriendsStrikeToo(Run run, Being being, Command deed, int leash)
+    /// <summary>Returns a step aside before a blow, if a friend can then reach the foe as well. Returns null for other deeds.</summary>
+    static Command? StepAsideForFriends(Run run, Being being, Command deed, int leash)
     {
-        if (deed.Act != Act.Strike || being.Bans.HasFlag(Bans.Walk) || Mind.NearestFoe(run, being) is not { } foe) return deed;
-        return new Footing(run, being, foe, leash).StepAside() ?? deed;
+        if (deed.Act != Act.Strike || being.Bans.HasFlag(Bans.Walk) || Mind.NearestFoe(run, being) is not { } foe) return null;
+        return new Footing(run, being, foe, leash).StepAside();
     }
 
     static Command Follow(Run run, Being being, Cell leader)

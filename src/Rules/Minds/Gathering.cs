@@ -29,8 +29,8 @@ sealed class Gathering(Run run)
     }
 
     /// <summary>
-    /// Returns the least valuable item of the bag, if the found item is worth more; null otherwise. If the player prefers materials, nothing is dropped, except
-    /// for food that the party needs.
+    /// Returns the least valuable item of the bag, if the found item is worth more; null otherwise. If the player prefers materials, an
+    /// item is only dropped to make room for food that the party needs.
     /// </summary>
     Item? FindLessWorthy(Item found)
     {

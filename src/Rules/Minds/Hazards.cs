@@ -39,12 +39,12 @@ public enum Hazard
 public sealed record Caution(Hazard Usual, Hazard IfNoOtherWay)
 {
     /// <summary>For a party on its way to a tapped cell.</summary>
-    public static readonly Caution Tap = new(Unknown | Trap | Bystander | Occupied | ShopRoom | Plant, Unknown | Trap);
+    public static readonly Caution ForTap = new(Unknown | Trap | Bystander | Occupied | ShopRoom | Plant, Unknown | Trap);
     /// <summary>For a party that follows a held finger or the ring. It avoids stairs too, because it may stop on any cell, and on stairs the player would be asked whether to leave.</summary>
-    public static readonly Caution Hold = new(Tap.Usual | WayOut, Tap.IfNoOtherWay | WayOut);
+    public static readonly Caution ForHeldControl = new(ForTap.Usual | WayOut, ForTap.IfNoOtherWay | WayOut);
     /// <summary>For automatic play that explores the floor or goes to the stairs. It does not avoid foes, but strikes them. If there is no safe way, it takes any way.</summary>
-    public static readonly Caution Auto = new(Unknown | Trap | Bystander | ShopRoom | Plant, None);
-    /// <summary>For members who take orders, while automatic play leads them to a friend or a foe. They avoid traps, because traps spring under them.</summary>
+    public static readonly Caution ForAutomaticPlay = new(Unknown | Trap | Bystander | ShopRoom | Plant, None);
+    /// <summary>For members who take orders, while automatic play leads them to a friend or a foe. They avoid traps, because traps spring under all members who take orders.</summary>
     static readonly Caution ordered = new(Trap | Stranger, Foe);
     /// <summary>For companions who act on their own. <see cref="Companion"/> decides how they avoid plants.</summary>
     static readonly Caution friend = new(Stranger, Foe);

@@ -10,7 +10,7 @@ static class Mind
     /// turn back.
     /// </summary>
     const int MaxDetour = 2;
-    /// <summary>The same limit for a member on the way to a foe. It is enough to go around a pillar.</summary>
+    /// <summary>The number of extra steps that a member accepts on the way to a foe. It is enough to go around a pillar.</summary>
     const int MaxDetourToFight = 4;
     /// <summary>A being that attracts all attacks counts as so many steps nearer.</summary>
     const int NearerIfTempting = 20;
@@ -183,7 +183,7 @@ static class Mind
             bool isPassage = floor.Ground[being.At.Step(direction)] != Tile.Room;
             if (isPassage) return direction;
             intoRoom ??= direction;
-            // A room to the side ends the search, so that the being does not turn back.
+            // The being can enter a room. Do not look for a passage farther round, because that would lead back.
             if (Math.Abs(turn) >= 2) break;
         }
         return intoRoom;

@@ -42,7 +42,7 @@ public sealed class Pilot(Run run)
     /// <summary>The cell where the quarry was last seen; null if the party has looked there and not found him.</summary>
     Cell? quarrySeenAt;
     /// <summary>The round in which the hunt began.</summary>
-    int roundOfHunt;
+    int roundHuntBegan;
     /// <summary>The round in which a friend was first found to be left behind; null while all are near.</summary>
     int? roundOfParting;
 
@@ -63,7 +63,7 @@ public sealed class Pilot(Run run)
     Command Decide()
     {
         if (run.Question is { } question) return new(Act.Answer, Reply(question));
-        // While all members take orders, the others still decide like companions. Else two members could take each other's place again and again.
+        // Only the leader is led by automatic play. The others decide like companions, even if they take orders. Otherwise two members could change places forever.
         if (Actor != run.Party.Leader) return OrWait(Companion.Choose(run, Actor));
         var foe = Mind.NearestFoe(run, Actor);
         bool isThreatened = IsThreatened(foe);
@@ -117,7 +117,7 @@ public sealed class Pilot(Run run)
     Command? Hunt(Being? foe)
     {
         UpdateQuarry(foe);
-        bool isHuntOver = run.Clock.Rounds > roundOfHunt + RoundsToHunt;
+        bool isHuntOver = run.Clock.Rounds > roundHuntBegan + RoundsToHunt;
         bool canFollow = quarry != null && quarry.IsAlive && !quarry.IsPlant && quarrySeenAt != null;
         if (isHuntOver || !canFollow) return null;
         if (foe != null && ShouldWaitFor(foe)) return new(Act.Wait);
@@ -131,20 +131,22 @@ public sealed class Pilot(Run run)
     {
         int round = run.Clock.Rounds;
         bool isHunting = quarry != null && quarry.IsAlive;
-        if (!isHunting) roundOfHunt = round;
+        if (!isHunting) roundHuntBegan = round;
         if (foe != null)
         {
             quarry = foe;
             quarrySeenAt = foe.At;
         }
         else if (quarrySeenAt is { } last && HasLookedAt(last)) quarrySeenAt = null;
-        if (round > roundOfHunt + RoundsUntilNextHunt) quarry = null;
+        // Without a quarry, a new hunt begins in the next turn.
+        bool mayHuntAgain = round > roundHuntBegan + RoundsUntilNextHunt;
+        if (mayHuntAgain) quarry = null;
     }
 
     /// <summary>Returns whether a foe is one step away from reaching the party at the beginning of a hunt. If the party lets him come, it strikes first.</summary>
     bool ShouldWaitFor(Being foe)
     {
-        bool hasJustBegun = run.Clock.Rounds <= roundOfHunt + 1;
+        bool hasJustBegun = run.Clock.Rounds <= roundHuntBegan + 1;
         return hasJustBegun && foe.At.StepsTo(Actor.At) == 2 && scout.IsFreeToCome(foe);
     }
 
@@ -164,14 +166,19 @@ public sealed class Pilot(Run run)
     Command? LeaveDoorFor(Being? foe)
     {
         if (foe == null || foe.IsPlant || !Actor.CanWalk) return null;
-        bool isInDoor = run.Floor.Ground[Actor.At] != Tile.Room && foe.At.StepsTo(Actor.At) <= 2;
+        bool isInPassage = run.Floor.Ground[Actor.At] != Tile.Room;
+        bool isFoeClose = foe.At.StepsTo(Actor.At) <= 2;
+        if (!isInPassage || !isFoeClose) return null;
         // Leave the door only once in a while, because the friends may not follow. Against a boss, always leave it.
         bool hasJustLeft = run.Clock.Rounds <= roundOfLeavingDoor + RoundsUntilNextLeaving;
-        if (!isInDoor || (hasJustLeft && !foe.Species.Boss)) return null;
-        int way = Array.FindIndex(Directions.All, direction => LeadsIntoRoom(direction, foe));
-        if (way < 0) return null;
-        roundOfLeavingDoor = run.Clock.Rounds;
-        return new(Act.Step, Facing: Directions.All[way]);
+        if (hasJustLeft && !foe.Species.Boss) return null;
+        foreach (var direction in Directions.All)
+        {
+            if (!LeadsIntoRoom(direction, foe)) continue;
+            roundOfLeavingDoor = run.Clock.Rounds;
+            return new(Act.Step, Facing: direction);
+        }
+        return null;
     }
 
     /// <summary>Returns whether a step leads to a safe cell of the room, near the foe.</summary>
@@ -249,13 +256,13 @@ public sealed class Pilot(Run run)
         return command ?? BreakOut();
     }
 
-    /// <summary>The player allows automatic play to leave the floor. On a rescue, the fallen party takes the place of the stairs.</summary>
+    /// <summary>Whether automatic play may go to the stairs. On a rescue it goes to the fallen party instead, which is always allowed.</summary>
     bool MayLeaveFloor => IsSearching || run.Orders.Allow(run, Order.GoToStairs);
 
     /// <summary>Returns a step to the nearest item or unexplored cell; null if none is left.</summary>
     Command? Explore()
     {
-        if (FindWay(IsInteresting, Caution.Auto.Usual) is not { } way) return null;
+        if (FindWay(IsInteresting, Caution.ForAutomaticPlay.Usual) is not { } way) return null;
         var errand = IsInOtherRoom(way.Goal) ? Errand.Visit : Errand.Explore;
         if (run.Floor.ItemAt(way.Goal) != null) errand = Errand.Item;
         return Doing(errand, Go(way));
@@ -265,13 +272,13 @@ public sealed class Pilot(Run run)
     {
         if (!MayLeaveFloor) return null;
         if (IsWayOn(Actor.At)) return Doing(Errand.Stairs, OrWait(new(Act.Leave)));
-        return FindWay(IsWayOn, Caution.Auto.Usual) is { } way ? Doing(Errand.Stairs, Go(way)) : null;
+        return FindWay(IsWayOn, Caution.ForAutomaticPlay.Usual) is { } way ? Doing(Errand.Stairs, Go(way)) : null;
     }
 
-    /// <summary>Called when no safe way is left. The only way may lead over a trap, through a shop, or out by a door.</summary>
+    /// <summary>Called when no safe way is left. Takes any way, even over a trap, through a shop, or through a locked door that has to be broken open.</summary>
     Command BreakOut()
     {
-        if (FindWay(LeadsOut, Caution.Auto.IfNoOtherWay) is not { } way) return Doing(MayLeaveFloor ? Errand.Lost : Errand.Done, new(Act.Wait));
+        if (FindWay(LeadsOut, Caution.ForAutomaticPlay.IfNoOtherWay) is not { } way) return Doing(MayLeaveFloor ? Errand.Lost : Errand.Done, new(Act.Wait));
         // If a friend blocks the way because he sleeps or is held, he will soon move again. Show the party as resting until then.
         var ahead = Actor.At.Step(way.FirstStep);
         bool isHeldUpByFriend = run.Floor.BeingAt(ahead)?.IsMember == true && scout.IsTaken(ahead);
@@ -338,7 +345,7 @@ public sealed class Pilot(Run run)
     /// <summary>Returns whether a cell is safe. For the cells beside the actor, he must also be able to step there now.</summary>
     bool IsFree(Cell cell)
     {
-        if (run.Hazards.IsBarred(Actor, cell, Caution.Auto.Usual)) return false;
+        if (run.Hazards.IsBarred(Actor, cell, Caution.ForAutomaticPlay.Usual)) return false;
         bool isNextToActor = cell.StepsTo(Actor.At) == 1;
         return !isNextToActor || run.Check(new(Act.Step, Facing: Actor.At.DirectionTo(cell))) == Refusal.None;
     }

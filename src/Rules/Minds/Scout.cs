@@ -18,16 +18,16 @@ public sealed class Scout(Run run)
 
     /// <summary>Returns the way to a cell, or else to the nearest visible cell; null if the party already stands as near as possible.</summary>
     /// <param name="excluded">Cells that the way must not use, because the party has already been there.</param>
-    /// <param name="isOnMap">Whether the player pointed at the map, which shows all known cells and not only the visible ones.</param>
-    public Route? FindRoute(Cell goal, IReadOnlySet<Cell> excluded, bool isOnMap = false)
+    /// <param name="wasTappedOnMap">Whether the player pointed at the map, which shows all known cells and not only the visible ones.</param>
+    public Route? FindRoute(Cell goal, IReadOnlySet<Cell> excluded, bool wasTappedOnMap = false)
     {
         if (IsGoalKnown(goal))
         {
-            if (FindRouteTo(goal, excluded, Caution.Tap, isOnMap) is { } route) return route;
+            if (FindRouteTo(goal, excluded, Caution.ForTap, wasTappedOnMap) is { } route) return route;
             // The only known way leads over a trap, so go up to the trap.
             if (Find(goal, excluded, Hazard.Unknown) is { } overTrap) return StopBeforeTrap(overTrap);
         }
-        return run.Actor.At.StepsTo(goal) > 1 ? FindNearestRoute(goal, excluded, Caution.Tap, isOnMap) : null;
+        return run.Actor.At.StepsTo(goal) > 1 ? FindNearestRoute(goal, excluded, Caution.ForTap, wasTappedOnMap) : null;
     }
 
     Route? StopBeforeTrap(Route route)
@@ -39,9 +39,9 @@ public sealed class Scout(Run run)
     /// <summary>Like <see cref="FindRoute"/>, but without detours, and never to a chest, a visible trap or stairs.</summary>
     public Route? FindDirectRoute(Cell goal, IReadOnlySet<Cell> excluded)
     {
-        bool canStayThere = run.Floor.CanStand(run.Actor, goal) && !IsBarred(goal, Caution.Hold.IfNoOtherWay);
-        if (canStayThere && FindRouteTo(goal, excluded, Caution.Hold) is { } route && IsDirect(route)) return route;
-        return FindNearestRoute(goal, excluded, Caution.Hold) is { } nearest && IsDirect(nearest) ? nearest : null;
+        bool canStayThere = run.Floor.CanStand(run.Actor, goal) && !IsBarred(goal, Caution.ForHeldControl.IfNoOtherWay);
+        if (canStayThere && FindRouteTo(goal, excluded, Caution.ForHeldControl) is { } route && IsDirect(route)) return route;
+        return FindNearestRoute(goal, excluded, Caution.ForHeldControl) is { } nearest && IsDirect(nearest) ? nearest : null;
 
         bool IsDirect(Route route) => route.Cells.Length <= DetourFactor * run.Actor.At.StepsTo(route.Cells[^1]);
     }
@@ -55,16 +55,16 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>Returns whether a visible trap blocks the only way to the cell.</summary>
-    public bool IsCutOffByTrap(Cell goal) => FindRouteTo(goal, new HashSet<Cell>(), Caution.Tap) == null && Find(goal, run.Floor.IsKnown) != null;
+    public bool IsCutOffByTrap(Cell goal) => FindRouteTo(goal, new HashSet<Cell>(), Caution.ForTap) == null && Find(goal, run.Floor.IsKnown) != null;
 
     /// <summary>
     /// Returns the way to a cell, avoiding as many hazards as possible. If the known way is a long detour, returns a direct way through unexplored cells instead, because
     /// a player who points at a near cell expects the direct way. If the player pointed at the map, a known way is always kept.
     /// </summary>
-    Route? FindRouteTo(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool isOnMap = false)
+    Route? FindRouteTo(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool wasTappedOnMap = false)
     {
         var known = FindKnownRoute(goal, excluded, caution);
-        if (isOnMap && known != null) return known;
+        if (wasTappedOnMap && known != null) return known;
         var direct = Find(goal, cell => !excluded.Contains(cell) && IsUnknownOrSafe(cell));
         if (known == null || direct == null) return known ?? direct;
         bool isDetour = known.Cells.Length > DetourFactor * direct.Cells.Length;
@@ -78,12 +78,12 @@ public sealed class Scout(Run run)
     {
         var shortest = Find(goal, excluded, caution.Usual) ?? Find(goal, excluded, caution.IfNoOtherWay);
         if (shortest == null || !shortest.Cells.Any(IsFightersPlace)) return shortest;
-        // On the way around the friends, no other being may stand in the way either.
-        var lastResort = caution.IfNoOtherWay | Hazard.Occupied;
-        return FindPastFighter(caution.Usual) ?? FindPastFighter(lastResort) ?? shortest;
+        // A way around the friends is no better if another being blocks it. The usual hazards include such beings already.
+        var fewHazards = caution.IfNoOtherWay | Hazard.Occupied;
+        return FindWayAroundFriends(caution.Usual) ?? FindWayAroundFriends(fewHazards) ?? shortest;
 
-        // Returns a way around the friends; null if it is more than a few steps longer than the way through them.
-        Route? FindPastFighter(Hazard avoided)
+        // Returns null if the way around the friends is more than a few steps longer than the way through them.
+        Route? FindWayAroundFriends(Hazard avoided)
         {
             var past = Find(goal, excluded, avoided | Hazard.FightingFriend);
             return past?.Cells.Length <= shortest.Cells.Length + MaxStepsPastFriend ? past : null;
@@ -91,12 +91,12 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>Returns the way to the visible cell that is nearest to the goal. Cells with traps or stairs are left out.</summary>
-    Route? FindNearestRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool isOnMap = false)
+    Route? FindNearestRoute(Cell goal, IReadOnlySet<Cell> excluded, Caution caution, bool wasTappedOnMap = false)
     {
-        var visible = FindReachableCells(excluded).Where(cell => isOnMap || run.Sees(cell));
+        var visible = FindReachableCells(excluded).Where(cell => wasTappedOnMap || run.Sees(cell));
         var safe = visible.Where(cell => !IsBarred(cell, Hazard.Trap | Hazard.WayOut));
         var nearest = safe.Prepend(run.Actor.At).MinBy(cell => cell.SquaredDistanceTo(goal));
-        return nearest == run.Actor.At ? null : FindRouteTo(nearest, excluded, caution, isOnMap);
+        return nearest == run.Actor.At ? null : FindRouteTo(nearest, excluded, caution, wasTappedOnMap);
     }
 
     /// <summary>Returns all known cells that the actor can reach, the nearest first.</summary>
@@ -227,7 +227,7 @@ public sealed class Scout(Run run)
     bool IsSafeStep(Direction direction)
     {
         var next = run.Actor.At.Step(direction);
-        return run.Floor.IsPassable(run.Actor, run.Actor.At, direction) && !IsBarred(next, Caution.Hold.Usual);
+        return run.Floor.IsPassable(run.Actor, run.Actor.At, direction) && !IsBarred(next, Caution.ForHeldControl.Usual);
     }
 
     /// <summary>Returns the nearest door in the wall at which the finger points. Returns null if the party does not stand at that wall.</summary>
@@ -258,7 +258,7 @@ public sealed class Scout(Run run)
     /// <summary>Returns whether a door is in the wall on this side of the room.</summary>
     bool IsDoorOnSide(Direction side, Cell door) => run.Floor.Ground[door.Step(side.Turn(4))] == Tile.Room;
 
-    /// <summary>Returns the step from a door into its room, ahead or to the side.</summary>
+    /// <summary>Returns the step from a door into its room, ahead or to the side. The door itself counts as part of the room.</summary>
     public Direction? StepIntoRoom()
     {
         var at = run.Actor.At;
@@ -269,7 +269,7 @@ public sealed class Scout(Run run)
             if (run.Floor.IsPassable(run.Actor, at, direction) && IsSafeInside(at.Step(direction))) return direction;
         return null;
 
-        bool IsSafeInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && !IsBarred(cell, Caution.Hold.Usual);
+        bool IsSafeInside(Cell cell) => run.Floor.Ground.RoomAt(cell) == room && !IsPassage(cell) && !IsBarred(cell, Caution.ForHeldControl.Usual);
     }
 
     /// <summary>Returns the cells that the actor could reach from a cell in one step.</summary>

@@ -6,7 +6,7 @@ namespace Quorlane.Rules;
 static class Tactics
 {
     /// <summary>The worth that a deed must have before an item is used up for it. Throwing needs less.</summary>
-    const int PriceOfItem = 60, PriceOfThrow = 40;
+    const int CostOfItem = 60, CostOfThrow = 40;
 
     /// <summary>The extra worth of a skill for a monster, which makes it prefer skills to plain blows.</summary>
     public const int BonusForMonsterSkill = 10;
@@ -49,11 +49,12 @@ static class Tactics
         {
             if (!IsUsable(run, item) || !run.Orders.Allow(run, being, item.Type)) continue;
             bool isStarving = being.Belly == 0;
+            // Only a starving member eats food that enrages him.
             if (Enrages(item) && !isStarving) continue;
             // Prefer an untainted item to an equal one that is tainted.
-            int price = PriceOfItem + (item.IsTainted ? 1 : 0);
-            if (IsForThrowing(item.Type)) search.Consider(item.Type, PriceOfThrow, new(Act.Throw, item.Id), item.Type.Flight);
-            else if (!ChangesItems(item.Type)) search.Consider(item.Type, price, new(Act.Use, item.Id));
+            int cost = CostOfItem + (item.IsTainted ? 1 : 0);
+            if (IsForThrowing(item.Type)) search.Consider(item.Type, CostOfThrow, new(Act.Throw, item.Id), item.Type.Flight);
+            else if (!ChangesItems(item.Type)) search.Consider(item.Type, cost, new(Act.Use, item.Id));
         }
     }
 
@@ -75,7 +76,7 @@ static class Tactics
     /// <summary>Returns whether an item feeds, heals or revives. Such items are used even when they are tainted, which makes them weaker.</summary>
     static bool HelpsInNeed(Item item) => item.Type.Effects is [{ Purpose: Purpose.Food or Purpose.Heal or Purpose.Revive }, ..];
 
-    /// <summary>Returns whether eating the item makes a member rage and attack friends. Members only eat such an item when they are starving.</summary>
+    /// <summary>Returns whether eating the item makes a member rage and attack friends.</summary>
     static bool Enrages(Item item) =>
         Array.Exists(item.Type.Effects, static effect => effect is Inflict { Status: var status } && (status.Traits & Traits.Raging) != 0);
 
@@ -163,8 +164,8 @@ static class Tactics
             bool hasEffect = false;
             foreach (var target in targets)
             {
-                if (!IsMeant(power, target) || IsKeptForLater(power, target)) continue;
-                if (AttractsAttack(target, power)) worth += WorthOfTempting;
+                if (!IsIntendedTarget(power, target) || IsKeptForLater(power, target)) continue;
+                if (WouldDrawAttack(target, power)) worth += WorthOfTempting;
                 foreach (var effect in power.Effects)
                 {
                     if (IsIgnored(power, effect, target)) continue;
@@ -179,7 +180,7 @@ static class Tactics
             Best = command;
         }
 
-        bool AttractsAttack(Being target, Power power) =>
+        bool WouldDrawAttack(Being target, Power power) =>
             power.Purpose == Purpose.Harm && target.IsFoeOf(by) && (target.Traits & Traits.Tempting) != 0;
 
         /// <summary>Returns what an effect is worth on a target. Harm is good on foes and bad on friends, and help is the other way round.</summary>
@@ -202,7 +203,7 @@ static class Tactics
         }
 
         /// <summary>Returns whether the power is meant for this target. Foes that the being does not see are left out.</summary>
-        bool IsMeant(Power power, Being target)
+        bool IsIntendedTarget(Power power, Being target)
         {
             if (target.Side == Side.Bystanders) return false;
             if (target.IsFoeOf(by)) return power.Aim != Aim.Friends && foes.Contains(target);
@@ -235,7 +236,7 @@ static class Tactics
         /// <summary>Returns whether the nearest foe is still some steps away, so that there is time to charge.</summary>
         bool IsChargeUseful() => !hasFoeBeside && foes.Exists(CanStrikeSoon);
 
-        /// <summary>Returns whether the target cannot pay for any of its skills. Plain blows restore the points, so this only matters in a long fight.</summary>
+        /// <summary>Returns whether the target cannot pay for any of its skills. In a short fight this does not count, because plain blows restore the points.</summary>
         bool LacksSkillPoints(Being target)
         {
             if ((target.Bans & Bans.Skill) != 0 || !foes.Exists(IsLongFight)) return false;

@@ -10,7 +10,7 @@ static class AccountView
 {
     /// <summary>100 percent, so the value does not change.</summary>
     const short NoBonus = 100;
-    /// <summary>The lost mode of an item that found no room at home.</summary>
+    /// <summary>The value of <c>carryItemLostMode</c> for an item that found no room at home.</summary>
     const byte NoRoom = 2;
 
     /// <summary>Adds what the run has changed for the player at home: experience, points and stored items.</summary>
@@ -74,11 +74,10 @@ static class AccountView
             piecesSeen[idInRun] = piece + 1;
             // The numbers of all pieces at home; null for each piece that found no room there.
             int?[] idsAtHome = [.. arrival.Things[idInRun]];
-            bool wasBroughtHome = piece < idsAtHome.Length;
-            int? idAtHome = wasBroughtHome ? idsAtHome[piece] : null;
             // Replace the number that the item had in the run.
-            view.carryItemXID[row] = idAtHome ?? 0;
-            if (wasBroughtHome && idAtHome == null) view.carryItemLostMode[row] = NoRoom;
+            view.carryItemXID[row] = idsAtHome.ElementAtOrDefault(piece) ?? 0;
+            bool foundNoRoom = piece < idsAtHome.Length && idsAtHome[piece] == null;
+            if (foundNoRoom) view.carryItemLostMode[row] = NoRoom;
         }
     }
 

@@ -33,7 +33,7 @@ static class Comments
     static bool SeesFallenParty(Run run) => run.Floor.Beings.Exists(being => being.Species == run.Tables.FallenParty && run.Sees(being));
 
     /// <summary>Returns the comment on the last surprising event; 0 if there was none.</summary>
-    public static int Surprise(Run run, IEnumerable<Event> events) => events.Select(happened => happened switch
+    public static int FindSurpriseComment(Run run, IEnumerable<Event> events) => events.Select(happened => happened switch
     {
         HouseWoke => House,
         BagWasFull => FullBag,

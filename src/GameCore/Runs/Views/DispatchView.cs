@@ -28,8 +28,9 @@ static class DispatchView
         foreach (var (place, find) in haul.Finds.Index())
         {
             view.itemBagIndex[place] = find.Key();
-            // The upper bits of the flags are the number of pieces.
+            // The party always brings home the smallest number of pieces in which the item is found.
             uint count = (uint)find.Bunch.Low;
+            // The upper bits of the flags are the number of pieces.
             view.itemBagFlags[place] = count << KorvoConst.ItemFlag.CountShift;
             find.Name.Write(view.itemBagName, place);
         }

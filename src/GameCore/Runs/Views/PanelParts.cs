@@ -32,7 +32,7 @@ static class PanelParts
         AddIfChanged(new KorvoMainPanelViewDataPartCoord { sendTime = time });
         return parts;
 
-        // Fills the same part from both states, and sends it if the second state has changed it.
+        // Fills the same part first from the old state, and then from the new one. If its content differs, the part is sent.
         void AddIfChanged<T>(T part) where T : class, IKorvo
         {
             uint[] wordsBefore = Words(ICopiesTo<T>.Copy(before, part));

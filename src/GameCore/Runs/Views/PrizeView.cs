@@ -21,48 +21,48 @@ static class PrizeView
     /// <summary>Fills in the status of a reward, and its details if it was won now. The client takes the details of other rewards from its own tables.</summary>
     public static void Show(Merit merit, Award reward, int status, KorvoDungeonResultViewParameter view)
     {
-        Set("Status", (byte)status);
+        SetField("Status", (byte)status);
         if (status != KorvoConst.RewardStatus.NormalGet) return;
         switch (reward.Sort)
         {
             case RewardSort.Item when GameTables.Shared.Items[reward.What] is { Kind: ItemKind.Money }:
-                Set("Vellin", reward.Count);
+                SetField("Vellin", reward.Count);
                 break;
             case RewardSort.Item:
                 var type = GameTables.Shared.Items[reward.What];
-                Set("ItemIndex", type.Key());
-                Set("ItemCount", Short(reward.Count));
-                Name("ItemName", type.Name);
+                SetField("ItemIndex", type.Key());
+                SetField("ItemCount", Short(reward.Count));
+                SetText("ItemName", type.Name);
                 break;
             case RewardSort.Character:
-                Set("CreatureCount", Short(reward.Count));
-                Name("CreatureName", GameTables.Shared.Species[reward.What].Name);
+                SetField("CreatureCount", Short(reward.Count));
+                SetText("CreatureName", GameTables.Shared.Species[reward.What].Name);
                 break;
             case RewardSort.Recipe:
                 var recipe = MasterTables.Shared.Row<xd.SynthItemRecipe.DataInfo>(Gift.NumbersOf(reward).Data)!;
-                Set("RecipeIndex", recipe.index);
-                Name("RecipeName", MasterTables.Shared.Texts[(KorvoConst.MessageChannel.DatabaseSynthItemRecipeString, recipe.messageId)]);
+                SetField("RecipeIndex", recipe.index);
+                SetText("RecipeName", MasterTables.Shared.Texts[(KorvoConst.MessageChannel.DatabaseSynthItemRecipeString, recipe.messageId)]);
                 break;
             case RewardSort.Title:
                 var title = MasterTables.Shared.Row<xd.XTitle.DataInfo>(Gift.NumbersOf(reward).Data)!;
-                Set("XTitleIndex", title.index);
-                Name("XTitleName", MasterTables.Shared.Texts[(KorvoConst.MessageChannel.DatabaseXTitleName, title.messageId)]);
+                SetField("XTitleIndex", title.index);
+                SetText("XTitleName", MasterTables.Shared.Texts[(KorvoConst.MessageChannel.DatabaseXTitleName, title.messageId)]);
                 break;
             case RewardSort.Jewels:
-                Set("MagicRequestID", 1u);
-                Set("MagicCount", Short(reward.Count));
+                SetField("MagicRequestID", 1u);
+                SetField("MagicCount", Short(reward.Count));
                 break;
             case RewardSort.GuildPoints:
-                Set("GuildPoint", (uint)reward.Count);
+                SetField("GuildPoint", (uint)reward.Count);
                 break;
         }
 
         // The name of the field begins with the merit, such as "firstClearRewardItemIndex".
-        void Set(string name, object value) => Field(merit, name).SetValue(view, value);
-        void Name(string name, string text) => text.Write((char[])Field(merit, name).GetValue(view)!);
+        void SetField(string name, object value) => Field(merit, name).SetValue(view, value);
+        void SetText(string name, string text) => text.Write((char[])Field(merit, name).GetValue(view)!);
     }
 
-    /// <summary>Fills in the number that the new character has at home, and whether there was room for the item.</summary>
+    /// <summary>Completes a reward after it was added at home. A character has a number there now. For an item, fills in whether there was room for it.</summary>
     public static void Complete(Merit merit, KorvoGiftRewardResult gift, KorvoDungeonResultViewParameter view)
     {
         Field(merit, "CreatureXID").SetValue(view, gift.creatureXID);

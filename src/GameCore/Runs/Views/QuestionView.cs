@@ -9,8 +9,8 @@ namespace Quorlane.GameCore.Runs;
 /// <summary>Fills the menus for questions that are answered with yes or no.</summary>
 static class QuestionView
 {
-    /// <summary>The flag for stairs that lead out of the dungeon, and to no other floor.</summary>
-    const byte OnlyThisFloor = 2;
+    /// <summary>The client's flag for stairs that lead out of the dungeon.</summary>
+    const byte IsExit = 2;
 
     public static KorvoYesNoMenuParameter Of(Run run, Question question)
     {
@@ -23,7 +23,7 @@ static class QuestionView
         };
         var view = YesOrNo(Wording(run, question), yes);
         view.mode = mode;
-        view.flag = question.Ask == Ask.Stairs && run.IsLastFloor ? OnlyThisFloor : (byte)0;
+        view.flag = question.Ask == Ask.Stairs && run.IsLastFloor ? IsExit : (byte)0;
         return view;
     }
 

@@ -30,7 +30,7 @@ static class TargetView
         int NeedOf(Being member)
         {
             int need = Math.Max(0, power?.LackOf(member) ?? 0);
-            // A new leader who needs it himself is always selected.
+            // A new leader who needs the item or the skill himself is always selected.
             bool isNewLeader = isLeaderNew && member.Id == question.Who;
             return need > 0 && isNewLeader ? int.MaxValue : need;
         }
@@ -41,11 +41,13 @@ static class TargetView
     {
         if (question.About.Act == Act.Skill)
         {
-            var skill = run.Party.Find(question.Who)!.ChosenSkills.ElementAt(question.About.What);
+            int skillIndex = question.About.What;
+            var skill = run.Party.Find(question.Who)!.ChosenSkills.ElementAt(skillIndex);
             view.useSkillIndex = skill.Key();
             return skill;
         }
-        var item = run.Bag.Find(question.About.What) ?? run.Floor.ItemAt(run.Actor.At);
+        int itemId = question.About.What;
+        var item = run.Bag.Find(itemId) ?? run.Floor.ItemAt(run.Actor.At);
         if (item == null) return null;
         view.useItemXID = (uint)item.Id;
         view.useItemFlag = item.Flags(run);

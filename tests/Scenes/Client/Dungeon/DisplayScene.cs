@@ -17,7 +17,7 @@ sealed class DisplayScene : DungeonScene
     public DisplayScene()
     {
         Wait(2.5f);
-        Do("have everybody wait for orders", () => EntryPoints.Core.Runs.Play!.SwitchCommand());
+        Do("have everybody wait for orders", () => EntryPoints.Core.Runs.Play!.ToggleOrdersForAll());
         Until("the order of turns is there", () => Screen.turnPanelWindow_.Object.Active);
         Look("the order of turns");
         Do("wait with the first", () => EntryPoints.Core.Runs.Play!.Do(new(Act.Wait)));
@@ -27,7 +27,7 @@ sealed class DisplayScene : DungeonScene
             mark is { Active: true, Name: "PartyTurnAction" } && Run.Floor.BeingAt(GameCore.Presentation.Grid.CellAt(mark.Position.X, mark.Position.Z)) == Run.Party.Members[1]));
         Wait(0.5f);
         Look("the next one's turn");
-        Do("let companions act for themselves", () => EntryPoints.Core.Runs.Play!.SwitchCommand());
+        Do("let companions act for themselves", () => EntryPoints.Core.Runs.Play!.ToggleOrdersForAll());
         Until("it has gone", () => !Screen.turnPanelWindow_.Object.Active);
         Do("let somebody learn", () => Run.Party.Leader.Gain(500));
         Do("look at the leader", () => Screen.OnOpenCharaStatus(0));

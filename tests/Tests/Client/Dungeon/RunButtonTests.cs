@@ -189,7 +189,7 @@ public sealed class RunButtonTests : GameTest
     [InlineData(true)]
     public void Another_member_leads_from_the_bag_or_the_player_hears_why_not(bool takeAllOrders)
     {
-        if (takeAllOrders) Play.SwitchCommand();
+        if (takeAllOrders) Play.ToggleOrdersForAll();
         Frames(10);
         Hand.Tap(Find("UIFooter/ManualButtons/Item/Button"));
         FramesUntil(() => GameData.Instance.dungeon!.isOpenItemMenu_);

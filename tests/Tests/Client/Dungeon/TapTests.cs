@@ -529,7 +529,7 @@ public sealed class TapTests : GameTest
         EnterRun();
         Hand.Join();
         var cells = Build("..... ..... x.... ..... ...@. ...a. .....");
-        Play.SwitchCommand();
+        Play.ToggleOrdersForAll();
         ShowRun();
         Frames(60);
         var finger = PointAt(cells['x']);

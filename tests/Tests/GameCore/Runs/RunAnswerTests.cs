@@ -472,10 +472,10 @@ public class RunAnswerTests : PlayTest
     public void Whoever_gives_all_orders_can_end_that()
     {
         Begin();
-        Assert.True(Play.SwitchCommand());
+        Assert.True(Play.ToggleOrdersForAll());
         Run.Party.Members[1].Hurt(int.MaxValue / 2, null);
         Assert.Equal(ScrambleMoveEnableMode.Enable, Play.Panel.scrambleMoveEnableMode);
-        Assert.True(Play.SwitchCommand());
+        Assert.True(Play.ToggleOrdersForAll());
         Assert.Equal(ScrambleMoveEnableMode.Disable, Play.Panel.scrambleMoveEnableMode);
     }
 
@@ -488,7 +488,7 @@ public class RunAnswerTests : PlayTest
         Run.Shop = Shop.Open(Run, room, Run.Dice)!;
         Carry("POTION_HEAL_1").IsGoods = true;
         Play.TakeNews();
-        Assert.False(Play.SwitchCommand());
+        Assert.False(Play.ToggleOrdersForAll());
         Assert.Equal(Words.Of(MESSAGE_MD_DUNGEON.PAYMENT_ALL_COMMAND_INTERRUPT_ERROR), Assert.Single(Play.TakeNews()).Line);
     }
 

@@ -1432,7 +1432,7 @@ public sealed class WalkTests : PlayTest
     public void Whoever_gets_orders_one_by_one_takes_one_step_for_a_tap()
     {
         Begin();
-        Assert.True(Play.SwitchCommand());
+        Assert.True(Play.ToggleOrdersForAll());
         Play.Controls.Tap(Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).First(cell => Run.Party.Members.All(member => member.At.StepsTo(cell) > 2)));
         Assert.True(Play.Advance(core.Options.Value));
         Assert.False(Play.Advance(core.Options.Value));
