@@ -5,8 +5,8 @@ namespace Quorlane.GameCore.Runs;
 
 /// <summary>The target of a finger: a being by its number, or else a cell.</summary>
 /// <param name="IsOnGuided">Whether the finger came down on the member that the player controls, or on the cell that he hides.</param>
-/// <param name="IsExact">Whether the cell was chosen on the map. The party then stops exactly there.</param>
-readonly record struct Spot(Cell At, int Who = 0, bool IsOnGuided = false, bool IsExact = false)
+/// <param name="WasTappedOnMap">Whether the cell was chosen on the map. The party then stops exactly there.</param>
+readonly record struct Spot(Cell At, int Who = 0, bool IsOnGuided = false, bool WasTappedOnMap = false)
 {
     /// <summary>Whether the finger is on the member that the player controls, and not on another being.</summary>
     public bool IsOnWalker => Who == 0 && IsOnGuided;

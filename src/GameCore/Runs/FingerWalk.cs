@@ -42,9 +42,11 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     {
         bool hasMoved = Walker.At != lastStep.At;
         if (hasMoved) lastStep = (Walker.At, finger.SecondsLed);
-        if (finger.LeadsTo is not { } pointed || deadEnd == (Walker.At, pointed)) return null;
-        // Wait while the finger is on the walker himself, because it points in no direction yet.
-        if (IsSettingOut && pointed == Walker.At) return null;
+        if (finger.LeadsTo is not { } pointed) return null;
+        bool isKnownDeadEnd = deadEnd == (Walker.At, pointed);
+        // While the finger is on the walker himself, it points in no direction yet.
+        bool isUndecided = IsSettingOut && pointed == Walker.At;
+        if (isKnownDeadEnd || isUndecided) return null;
         var direction = Scout.IsPassage(Walker.At) ? FollowPassage(pointed) : CrossRoom(pointed);
         Reason = lookout.StopBeforeStep(direction, Visited, goesOnAfterStop);
         if (Reason != null) return null;
@@ -77,13 +79,15 @@ sealed class FingerWalk(Run run, Scout scout, Lookout lookout, Finger finger) : 
     /// </summary>
     Direction? SetOut(Cell pointed) => HeadFor(Goal) ?? Scout.NextInPassage(visited: CellsBehind(pointed)) ?? HeadForFinger(pointed);
 
+    /// <summary>Returns the next step after the first one: along the passage, or else to the cell for which the party was heading. At a branch the finger decides.</summary>
     Direction? GoOnInPassage(Cell pointed)
     {
-        var toGoal = HeadFor(Goal);
+        var toLastGoal = HeadFor(Goal);
         var alongPassage = Scout.NextInPassage(Visited);
-        var direction = alongPassage ?? toGoal;
-        if (direction == null || LeadsBack(direction.Value, pointed)) direction = HeadForFinger(pointed);
-        // At a branch the finger decides. If no step leads nearer to it, the party waits.
+        var planned = alongPassage ?? toLastGoal;
+        bool isPlanGood = planned != null && !LeadsBack(planned.Value, pointed);
+        var direction = isPlanGood ? planned : HeadForFinger(pointed);
+        // If no branch leads nearer to the finger, the party waits.
         bool isBranch = alongPassage == null;
         return isBranch && !LeadsNearer(direction, pointed) ? null : direction;
     }

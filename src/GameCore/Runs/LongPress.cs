@@ -28,7 +28,7 @@ sealed class LongPress
     /// <param name="cell">The cell under the finger; null while a long tap has no effect.</param>
     /// <param name="holdAction">The effect of the long tap. If it changes, the time restarts.</param>
     /// <param name="seconds">The time to add. To make the player hold the finger longer, callers give less than the real time.</param>
-    public int? AddTime(Cell? cell, int holdAction, float seconds)
+    public int? UpdateGauge(Cell? cell, int holdAction, float seconds)
     {
         bool staysSame = cell != null && last == (cell, holdAction);
         secondsRested = staysSame ? secondsRested + seconds : 0;

@@ -19,25 +19,31 @@ partial class Play
     /// <summary>Handles a tap on the floor: begins a walk, ends the present one, or opens the menu for the item underfoot.</summary>
     void StartWalk(Spot spot)
     {
-        // A tap on the walker means the cell behind him in the picture. If the party has come from there, it means his own cell.
-        var goal = HasComeFrom(spot) ? Run.Actor.At : GoalOf(spot);
+        var goal = FindTappedCell(spot);
         bool onlyEndsWalk = IsCallToStop(spot) || IsEndOfFingerWalk(goal);
         CurrentWalk = null;
         if (onlyEndsWalk) return;
         bool isItemUnderfoot = goal == Run.Actor.At && Run.Floor.ItemAt(Run.Actor.At) is { IsSeen: true };
         if (isItemUnderfoot) Controls.Press = Press.Underfoot;
-        else if (goal is { } cell && MayGoTo(cell)) CurrentWalk = WalkTo(cell, spot.IsExact);
+        else if (goal is { } cell && MayGoTo(cell)) CurrentWalk = WalkTo(cell, spot.WasTappedOnMap);
         else Controls.ShowRefusalMark();
         lookout.MarkVisibleFoesSeen(isForFight: CurrentWalk is Chase);
     }
 
-    /// <summary>Returns whether the tap is on the walker, and the party has already passed the cell behind him in the picture.</summary>
-    bool HasComeFrom(Spot spot) => spot.IsOnWalker && CurrentWalk?.HasPassed(spot.At) == true;
+    /// <summary>
+    /// Returns the cell that the player means. A tap on the walker usually means the cell behind him in the picture. If the party has come from there, the tap
+    /// means his own cell.
+    /// </summary>
+    Cell? FindTappedCell(Spot spot)
+    {
+        bool hasComeFromThere = spot.IsOnWalker && CurrentWalk?.HasPassed(spot.At) == true;
+        return hasComeFromThere ? Run.Actor.At : GoalOf(spot);
+    }
 
     /// <summary>Returns whether the player taps the walker while the party is on its way, to stop it.</summary>
     bool IsCallToStop(Spot spot) => spot.IsOnWalker && CurrentWalk is { HasArrived: false };
 
-    Walk WalkTo(Cell cell, bool isExact) => Run.StrangerAt(cell) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, cell, isExact);
+    Walk WalkTo(Cell cell, bool wasTappedOnMap) => Run.StrangerAt(cell) is { } being ? new Chase(Run, scout, being) : new Walk(Run, scout, cell, wasTappedOnMap);
 
     /// <summary>Returns whether the tap only ends a finger walk: the party is already there, or the player gives orders to another member now.</summary>
     bool IsEndOfFingerWalk(Cell? goal) => CurrentWalk is FingerWalk led && (goal == Run.Actor.At || led.IsForOtherMember);
@@ -141,7 +147,7 @@ partial class Play
     public Cell? GoalOf(Spot spot) => Run.Party.Find(spot.Who) != null && spot.At != Run.Actor.At ? spot.At : PlaceOf(spot);
 
     /// <summary>Returns the friend who blocks the only way to a foe because he fights there; null if the party can reach the foe.</summary>
-    public Being? FriendGuarding(int foe)
+    public Being? FindFriendInFrontOf(int foe)
     {
         if (Find(foe) is not { Side: Side.Monsters } being || scout.CanStrike(Run.Actor, being)) return null;
         var route = scout.FindRoute(being.At, new HashSet<Cell> { Run.Actor.At });

@@ -99,7 +99,7 @@ sealed class RunScreen(Core core)
         if (play == null) return;
         if (ground == null)
         {
-            // To lift the finger there is no tap.
+            // The finger has left the ground, so lifting it now must not count as a tap.
             play.Controls.Finger.Cancel();
             // In a close-up, a finger that stays down can point above the ground. Do not treat it as lifted, or it would count as a new touch afterwards.
             if (Pinch.FingerCount > 0) return;
@@ -114,7 +114,7 @@ sealed class RunScreen(Core core)
     /// <summary>Sends the party to a being or a place that the player has chosen on the map.</summary>
     public void GoTo(int[] models, Vector2 ground)
     {
-        if (play != null) play.Controls.Confirm(SpotAt(play, models, ground) with { IsExact = true });
+        if (play != null) play.Controls.Confirm(SpotAt(play, models, ground) with { WasTappedOnMap = true });
     }
 
     /// <summary>Sends the party to the cell that the balloon describes.</summary>
@@ -127,17 +127,26 @@ sealed class RunScreen(Core core)
     /// <param name="models">The numbers of the models under the finger, the nearest first.</param>
     Spot SpotAt(Play play, int[] models, Vector2 ground)
     {
-        var cell = CellAt(play.Run.Floor.Ground, ground);
         // A visible being is the target, and not the ground behind it. Skip the controlled member, because he is always in the way.
-        int touchedId = Director.FindTouched(models, cell, except: controlledMember);
+        int touchedId = Director.FindTouched(models, CellAt(play.Run.Floor.Ground, ground), except: controlledMember);
         // If only a friend can reach that foe, and the finger is also on the friend, the friend is the target.
-        if (play.FriendGuarding(touchedId) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
-        if (play.Run.Party.Find(touchedId) is { } friend && IsTouchedNearFeet(friend, models, ground)) cell = friend.At;
+        if (play.FindFriendInFrontOf(touchedId) is { } guard && Director.IsTouched(models, guard)) return new(guard.At, guard.Id);
+        var cell = CellUnderFinger(play.Run, touchedId, models, ground);
+        bool isOnGuided = cell == controlledMember.At || IsTouchedNearFeet(controlledMember, models, ground);
+        return play.SpotAt(cell, touchedId) with { IsOnGuided = isOnGuided };
+    }
+
+    /// <summary>Returns the cell that the player means. That is not always the one behind the finger, because models hide the ground.</summary>
+    /// <param name="touchedId">The number of the being under the finger; 0 for none.</param>
+    Cell CellUnderFinger(Run run, int touchedId, int[] models, Vector2 ground)
+    {
+        if (run.Party.Find(touchedId) is { } friend && IsTouchedNearFeet(friend, models, ground)) return friend.At;
+        var cell = CellAt(run.Floor.Ground, ground);
         bool isOnBeing = touchedId != 0 || Director.IsTouched(models, controlledMember);
-        bool isOnItem = play.Run.Floor.ItemAt(cell) is { IsSeen: true };
-        // A tall object hides the ground behind it, so a finger on the object means the object's own cell.
-        if (!isOnBeing && !isOnItem) cell = Director.Scenery.FindAmong(models) ?? cell;
-        return play.SpotAt(cell, touchedId) with { IsOnGuided = cell == controlledMember.At || IsTouchedNearFeet(controlledMember, models, ground) };
+        bool isOnItem = run.Floor.ItemAt(cell) is { IsSeen: true };
+        if (isOnBeing || isOnItem) return cell;
+        // A finger on a tall object means the object's own cell.
+        return Director.Scenery.FindAmong(models) ?? cell;
     }
 
     /// <summary>Returns the cell at a place of the ground. Outside the floor, returns the nearest cell of its edge.</summary>
@@ -163,11 +172,12 @@ sealed class RunScreen(Core core)
         var finger = play.Controls.Finger;
         var longTap = FindLongTap(play);
         // After the first long tap, do not count the time while a turn is shown.
-        bool isPausing = !finger.WouldBeTap && Director.IsBusy;
+        bool hadLongTap = !finger.WouldBeTap;
+        bool isPausing = hadLongTap && Director.IsBusy;
         // Where the finger has to stay for several long taps, the gauge fills more slowly.
         float countedSeconds = isPausing ? 0 : seconds / finger.LongTapsNeeded;
         int effect = longTap?.Effect ?? 0;
-        if (press.AddTime(longTap?.Cell, effect, countedSeconds) is { } percent) ShowGauge(percent, effect);
+        if (press.UpdateGauge(longTap?.Cell, effect, countedSeconds) is { } percent) ShowGauge(percent, effect);
         if (longTap != null && press.TakeCompletion()) CarryOut(play, longTap.Value);
     }
 

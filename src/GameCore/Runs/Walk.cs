@@ -6,12 +6,12 @@ namespace Quorlane.GameCore.Runs;
 /// Leads the party to a place that the player tapped. Returns one command at a time, until the party has arrived or cannot get nearer. It enters no cell
 /// twice, so it always ends. If the party is moved away, such as by a trap, the walk starts again from there.
 /// </summary>
-/// <param name="isExact">Whether the party stops on this cell, even if a passage goes on.</param>
-class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
+/// <param name="wasTappedOnMap">Whether the party stops on this cell, even if a passage goes on.</param>
+class Walk(Run run, Scout scout, Cell goal, bool wasTappedOnMap = false)
 {
     readonly Being walker = run.Actor;
     /// <summary>Whether the player tapped an unexplored part of a passage. The party then continues along the passage after it has reached that cell.</summary>
-    readonly bool goesOnAlongPassage = !isExact && scout.PointsAlongPassage(goal);
+    readonly bool goesOnAlongPassage = !wasTappedOnMap && scout.PointsAlongPassage(goal);
     readonly bool wasItemKnown = run.Floor.ItemAt(goal) is { IsSeen: true };
     int lifeBefore = run.Actor.Hp;
     readonly HashSet<Cell> visited = [];
@@ -144,7 +144,7 @@ class Walk(Run run, Scout scout, Cell goal, bool isExact = false)
 
     protected void DropRoute() => route = null;
 
-    protected virtual Route? FindRoute() => scout.FindRoute(Goal, visited, isExact);
+    protected virtual Route? FindRoute() => scout.FindRoute(Goal, visited, wasTappedOnMap);
 
     /// <summary>Returns a turn towards the goal; null if the walker already looks there.</summary>
     protected virtual Command? FaceGoal()

@@ -132,15 +132,19 @@ public sealed class Pilot(Run run)
         int round = run.Clock.Rounds;
         bool isHunting = quarry != null && quarry.IsAlive;
         if (!isHunting) roundHuntBegan = round;
+        bool mayHuntAgain = round > roundHuntBegan + RoundsUntilNextHunt;
+        if (mayHuntAgain)
+        {
+            // Without a quarry, a new hunt begins in the next turn.
+            quarry = null;
+            return;
+        }
         if (foe != null)
         {
             quarry = foe;
             quarrySeenAt = foe.At;
         }
         else if (quarrySeenAt is { } last && HasLookedAt(last)) quarrySeenAt = null;
-        // Without a quarry, a new hunt begins in the next turn.
-        bool mayHuntAgain = round > roundHuntBegan + RoundsUntilNextHunt;
-        if (mayHuntAgain) quarry = null;
     }
 
     /// <summary>Returns whether a foe is one step away from reaching the party at the beginning of a hunt. If the party lets him come, it strikes first.</summary>

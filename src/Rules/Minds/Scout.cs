@@ -79,14 +79,15 @@ public sealed class Scout(Run run)
         var shortest = Find(goal, excluded, caution.Usual) ?? Find(goal, excluded, caution.IfNoOtherWay);
         if (shortest == null || !shortest.Cells.Any(IsFightersPlace)) return shortest;
         // A way around the friends is no better if another being blocks it. The usual hazards include such beings already.
-        var fewHazards = caution.IfNoOtherWay | Hazard.Occupied;
-        return FindWayAroundFriends(caution.Usual) ?? FindWayAroundFriends(fewHazards) ?? shortest;
+        var leastCaution = caution.IfNoOtherWay | Hazard.Occupied;
+        return FindWayAroundFriends(caution.Usual) ?? FindWayAroundFriends(leastCaution) ?? shortest;
 
         // Returns null if the way around the friends is more than a few steps longer than the way through them.
         Route? FindWayAroundFriends(Hazard avoided)
         {
             var past = Find(goal, excluded, avoided | Hazard.FightingFriend);
-            return past?.Cells.Length <= shortest.Cells.Length + MaxStepsPastFriend ? past : null;
+            bool isShortEnough = past?.Cells.Length <= shortest.Cells.Length + MaxStepsPastFriend;
+            return isShortEnough ? past : null;
         }
     }
 
@@ -151,7 +152,7 @@ public sealed class Scout(Run run)
     Cell[] FindCellsAhead(IReadOnlySet<Cell> visited)
     {
         var at = run.Actor.At;
-        var notBehind = Around(at).Where(cell => IsPassage(cell) && !IsBesideWayHere(cell, visited));
+        var notBehind = Around(at).Where(cell => IsPassage(cell) && !LiesBesideVisited(cell, visited));
         Cell[] ahead = [.. notBehind.OrderBy(at.SquaredDistanceTo).ThenBy(cell => at.DirectionTo(cell).TurnsTo(run.Actor.Facing))];
         if (ahead.Length <= 1) return ahead;
         // In a wide passage, one of the two lanes can end at a bend. Ignore it if the other leads on.
@@ -160,7 +161,7 @@ public sealed class Scout(Run run)
     }
 
     /// <summary>Returns whether a cell lies beside the way that the party came, and so is no way on.</summary>
-    bool IsBesideWayHere(Cell cell, IReadOnlySet<Cell> visited)
+    bool LiesBesideVisited(Cell cell, IReadOnlySet<Cell> visited)
     {
         var at = run.Actor.At;
         var earlierCells = visited.Where(earlier => earlier != at && IsPassage(earlier));

@@ -10,7 +10,8 @@ static class PickView
     {
         var fitting = run.Bag.Items.Where(item => question.Choices.Contains(item.Id)).ToArray();
         var view = BagView.Of(run, fitting).CopyTo(new KorvoDoreoMenuParameter());
-        var used = run.Bag.Find(question.About.What) ?? run.Floor.ItemAt(run.Actor.At);
+        int usedItemId = question.About.What;
+        var used = run.Bag.Find(usedItemId) ?? run.Floor.ItemAt(run.Actor.At);
         if (used == null) return view;
         ShowUsedItem(run, used, view);
         if (question.Ask == Ask.Material)
@@ -22,6 +23,7 @@ static class PickView
             view.MultiLimitItemCount = fitting.Length;
             view.MultiLimitParameterCount = Bag.MaxInBundle;
         }
+        // The player picks the item to which others are added, and then the materials.
         else if (used.Type.Effects.Any(effect => effect is Merge)) view.SelectMode = DoreoMenuSelectMode.MultiCrystalBase;
         return view;
     }

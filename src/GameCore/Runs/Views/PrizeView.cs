@@ -49,6 +49,7 @@ static class PrizeView
                 SetText("XTitleName", MasterTables.Shared.Texts[(KorvoConst.MessageChannel.DatabaseXTitleName, title.messageId)]);
                 break;
             case RewardSort.Jewels:
+                // Any number except 0 tells the client that the reward is jewels.
                 SetField("MagicRequestID", 1u);
                 SetField("MagicCount", Short(reward.Count));
                 break;

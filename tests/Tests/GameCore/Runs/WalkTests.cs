@@ -244,7 +244,7 @@ public sealed class WalkTests : PlayTest
         // That he is there is no news any more.
         Play.Do(new(Act.Face, Facing: Direction.North));
         var ends = Plan(rock).Where(spot => "eRTx".Contains(spot.Mark)).Select(spot => spot.At).ToArray();
-        Play.Controls.Tap(prey != null ? new Spot(hunted, prey.Id) : new Spot(spots.GetValueOrDefault('t', spots.GetValueOrDefault('V', ends[0])), IsExact: spots.ContainsKey('x')));
+        Play.Controls.Tap(prey != null ? new Spot(hunted, prey.Id) : new Spot(spots.GetValueOrDefault('t', spots.GetValueOrDefault('V', ends[0])), WasTappedOnMap: spots.ContainsKey('x')));
         var finger = spots.GetValueOrDefault('t', spots['@'].Step(Direction.North, 2));
         for (int step = 0; step < 40; step++)
         {
@@ -913,7 +913,7 @@ public sealed class WalkTests : PlayTest
         foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
         Run.Floor.Move(Leader, at);
         way.ForEach(Run.Floor.Learn);
-        Play.Controls.Confirm(new(way[^1].Step(Direction.South, 2), IsExact: true));
+        Play.Controls.Confirm(new(way[^1].Step(Direction.South, 2), WasTappedOnMap: true));
         while (Play.Advance(core.Options.Value)) { }
         Assert.Equal(way[^1], Leader.At);
     }
@@ -1224,7 +1224,7 @@ public sealed class WalkTests : PlayTest
         var ring = BuildRing(Run.Floor.Ground.Rooms.First(room => !Run.Floor.IsKnown(room.Middle)));
         foreach (var cell in ring[5..]) Run.Floor.Learn(cell);
         Play.Do(new(Act.Face, Facing: Direction.South));
-        Play.Controls.Confirm(new(ring[5], IsExact: isExact));
+        Play.Controls.Confirm(new(ring[5], WasTappedOnMap: isExact));
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal(isExact ? ring[^1] : ring[1], Leader.At);
     }
