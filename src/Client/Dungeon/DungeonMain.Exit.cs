@@ -7,18 +7,18 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-// The party is home. The game core takes what has come of the run into the player's data, which is then saved.
+// The end of a run. The game core adds the results to the player's data, which is then saved.
 public sealed partial class DungeonMain
 {
     DungeonResultManager? results_;
 
-    /// <summary>The run belongs to the opening of the story, which also knows how it goes on.</summary>
+    /// <summary>Whether the run is part of the opening of the story. The opening then decides what comes next.</summary>
     bool isOpening;
 
-    /// <summary>The party has gone to hospital.</summary>
+    /// <summary>Whether the party has to go to hospital.</summary>
     [NotAuthored] public bool IsPenalty { get; private set; }
 
-    /// <summary>The results offer to go into the same dungeon again, or else say why not.</summary>
+    /// <summary>Whether the player can enter the same dungeon again from the results.</summary>
     public bool IsRetryEnable => RetryRefusal == null;
     [NotAuthored] public string? RetryRefusal { get; private set; }
 
@@ -36,33 +36,38 @@ public sealed partial class DungeonMain
         {
             var save = server.SaveGameDataJSONtoServerForDungeonExit(answer, ending.Result, request, rescue, run, hospital, ending.IsError);
             await save.Settled();
-            // What else cannot be saved now goes with the next save.
+            // Try again only if a call for rescue could not be saved. Everything else goes with the next save.
             if (save.IsResolved || request == null || HasCalled || IsDungeonRestartTitleRequest || !await CallsAgain()) return;
         }
     }
 
-    /// <summary>Others know that the party waits for them.</summary>
+    /// <summary>Whether other players know that the party is waiting for rescue.</summary>
     static bool HasCalled => UiaData.Instance.Player.RescueRequest.IsWait;
 
     static async Routine<bool> CallsAgain() =>
         await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.Unasked(), Words.Of(MESSAGE_MD_DUNGEON.DEFEAT_RESULT__RESCUE_REQUEST_FAILED)) == 0;
 
-    /// <summary>The story has called the party there. It goes on at home, whatever came of the run.</summary>
+    /// <summary>Returns whether the story has sent the party into this dungeon. The story then goes on at home, whatever the result of the run is.</summary>
     static bool IsCall(dg.dungeon.Index dungeon) => (int)dungeon == DungeonIndex.D01200;
 
-    /// <summary>Defeats cost nothing there. In the opening, nobody is punished for what they are still to learn.</summary>
+    /// <summary>
+    /// Returns whether a defeat costs nothing in this dungeon. That is so if the story has sent the party there, and in the opening, while the player is
+    /// still learning.
+    /// </summary>
     static bool IsHarmless(dg.dungeon.Index dungeon) => IsCall(dungeon) || GameOption.Instance.IsInOpening;
 
-    /// <returns>0 when nobody has to go to hospital.</returns>
+    /// <returns>When the members may leave hospital, as a Unix time; 0 if they do not have to go there.</returns>
     static int HospitalTime(RunEnding ending) =>
         ending is { IsPunished: true, IsDefeat: true } && !IsHarmless(Dungeon)
         && UiaData.Instance.UseDefeatPenalty && AutoPlay.Param.Type != AutoPlay.AutoPlayType.Balance
             ? UiaData.Instance.TakeLeaveHospitalUnixTime(Dungeon) : 0;
 
-    /// <summary>The run itself knows its dungeon. The screen does not, when the run was over before it opened.</summary>
+    /// <summary>
+    /// The dungeon of the run. Asks the game core, because the screen does not know the dungeon if the run was over before the screen opened.
+    /// </summary>
     static dg.dungeon.Index Dungeon => (dg.dungeon.Index)GameData.Instance.ReadCurrentPartyUnitInDungeon().dungeonIndex;
 
-    /// <summary>Nobody knows how the run went, so that everything is as it was before.</summary>
+    /// <summary>Brings the party home if the result of the run is unknown. The player's data is set back to how it was before the run.</summary>
     static async Routine<int?> BringHomeUnharmed(RunEnding ending)
     {
         var notice = ending.Detail == RunRevoked
@@ -76,20 +81,20 @@ public sealed partial class DungeonMain
         return 0;
     }
 
-    /// <summary>The map shows what the run has opened, and the player where to go on.</summary>
+    /// <summary>Chooses the screen that opens after the run. Usually this is the map, which shows what the run has opened.</summary>
     void ChooseNextScreen(dg.dungeon.Index dungeon, DungeonResultCode result)
     {
         if (dungeon == 0 || isOpening) return;
         var row = GameData.Instance.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon));
         string next = $"/menu/MapDungeonList?SceneChange=true&Area={row.AreaId}&Difficulty={row.DifficultyNumber}";
-        // There the player sees what can be done for the party.
+        // Select the dungeon in the list, because the player can see there how to help the party.
         if (result == DungeonResultCode.Request) next += $"&Dungeon={row.Index}";
-        // Whoever has just come by a portal goes on there. An older one is for those who ask for it.
+        // If the party has just left by a portal, it can continue there. An older portal is only used if the player chooses it.
         if (isRetryThisDungeon) next = $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}&UsePortal={(result == DungeonResultCode.Portal && row.TotalState.portalOpenFloor >= 2 ? 1 : 0)}";
         else if (GameData.Instance.viewData_.rescueFloor > 0) next = "/menu/MapRescueList?SceneChange=true";
-        // Some ways are found only once, and others have closed since the party went.
+        // Show another list if the area is closed by now, or if the party could only enter it once.
         else if (!AreaOf(row).IsReachable) next = "/menu/MapEventArea?SceneChange=true";
-        // At home somebody sees to a party that nobody has heard.
+        // At home the story goes on. The home screen also takes care of a party whose call for rescue was not saved.
         else if (IsCall(dungeon) || result == DungeonResultCode.Request && !HasCalled) next = "/menu/SchoolTop";
         else if (MapOpenInfo.Instance is { } map)
         {
@@ -110,12 +115,12 @@ public sealed partial class DungeonMain
         if (!AreaOf(row).IsReachable || UiaData.Instance.GetEnteringRestrictionStatus(dungeon) == SkConst.EDungeonRestrictionState.UNAVAILABLE)
             return DUNGEON_RESULT__RETRY_CLOSED;
         bool isNormal = row.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL;
-        // The map has something to show first.
+        // The map has to show something before the player can enter again.
         bool hasNews = result == DungeonResultCode.Clear && isNormal && MapOpenInfo.Instance is { BeforeCleared: false };
         return hasNews || GameData.Instance.ReadBabelDramaEnable() == 1 ? DUNGEON_RESULT__RETRY_LATER : null;
     }
 
-    /// <summary>The run is over and saved. Whatever may go wrong with its show, the player comes home.</summary>
+    /// <summary>Shows the results, after the run is over and saved. An error is only logged, so that the player comes home in any case.</summary>
     async Routine ShowResult(DungeonResultCode result, dg.dungeon.Index dungeon)
     {
         RetryRefusal = ReasonNotToRetry(dungeon, result) is { } reason ? Words.Of(reason) : null;

@@ -7,21 +7,21 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Dungeon;
 
-// The course of a run: the game core plays until it is over, and then the party goes home.
+// The course of a run. The game core plays until the run is over, and then the party goes home.
 public sealed partial class DungeonMain
 {
     const float PutOffTime = 0.5f, MusicFade = 0.25f;
 
-    /// <summary>From here on the story does not follow the dungeons.</summary>
+    /// <summary>From this progress on, clearing a dungeon does not advance the story.</summary>
     const int LastProgress = 4000;
 
-    /// <summary>The game goes back to the title after the run.</summary>
+    /// <summary>Whether the game goes back to the title after the run.</summary>
     [NotAuthored] public bool isGameRestart { get; set; }
 
-    /// <summary>The player wants to go into the same dungeon again.</summary>
+    /// <summary>Whether the player wants to enter the same dungeon again.</summary>
     [NotAuthored] public bool isRetryThisDungeon { get; set; }
 
-    /// <summary>The player sees what the run has brought.</summary>
+    /// <summary>Whether the run has ended, and the player sees its results.</summary>
     [NotAuthored] public bool IsResultSequance { get; private set; }
 
     protected override async Routine MainLoop()
@@ -36,7 +36,7 @@ public sealed partial class DungeonMain
         }
         ResetTouchedEvent(false);
         CloseMenus();
-        // A run that goes on is kept, and waits for the player.
+        // If the run has not ended, it is saved, and the player can continue later.
         if (HasEnded) await End();
         await Leave(background);
     }
@@ -64,7 +64,9 @@ public sealed partial class DungeonMain
         ChooseNextScreen(dungeon, ending.Result);
     }
 
-    /// <summary>The way to the title lets nobody touch anything any more, and so calls off what waits for an answer.</summary>
+    /// <summary>
+    /// Waits until a routine ends. If the game has to go back to the title, stops the routine, because the player cannot answer any questions then.
+    /// </summary>
     async Routine UnlessLeft(Routine shown)
     {
         try { while (!shown.IsDone && !IsDungeonRestartTitleRequest) await Wait.NextFrame; }
@@ -86,7 +88,9 @@ public sealed partial class DungeonMain
         if (Dungeon is var dungeon and not 0) MapOpenInfo.EnterDungeon(dungeon);
     }
 
-    /// <summary>The steps of a new player are told apart, before the rest.</summary>
+    /// <summary>
+    /// Sends the log of the run to the server. In the first two dungeons of a new player, it also reports the player's progress in the tutorial.
+    /// </summary>
     static void WriteJournal()
     {
         if (Dungeon is not (var dungeon and not 0)) return;
@@ -120,7 +124,7 @@ public sealed partial class DungeonMain
         MainCamera.Instance.SetIgnorePostEffect(true);
         MainCamera.Instance.SetMainCameraFilter(null, null, null, null);
         MainCamera.Instance.SetBackgroundColor(background);
-        // The results show one of these pictures.
+        // Destroy the results before the screenshots, because they show one of them.
         results_?.Object.DestroyNow();
         MainCamera.Instance.AllDestroyScreenShotTexture();
         if (isGameRestart || IsDungeonRestartTitleRequest)

@@ -6,12 +6,12 @@ using static Quorlane.Client.Graphics.FadeConst.Pattern;
 
 namespace Quorlane.Client.Dungeon;
 
-// Stories, guides and windows that the game core has asked for. The run waits for the end of each.
+// Stories, lessons, help pages and dialogs that the game core has asked for. The run waits until each of them has ended.
 public sealed partial class DungeonMain
 {
     const float StoryFade = 0.25f;
     const string PartMark = "[split:";
-    /// <summary>Frames that a story waits for the picture behind it.</summary>
+    /// <summary>The number of frames that a story waits for the screenshot behind it.</summary>
     const int LongestShot = 60;
 
     static ScenarioEventManager Requests => ScenarioEventManager.Instance;
@@ -25,7 +25,7 @@ public sealed partial class DungeonMain
         if (maskManager_ is { ScriptOnFinishMask: not "" } mask) await GoOnWithLesson(mask);
     }
 
-    /// <summary>The player has done what was asked, and hears more.</summary>
+    /// <summary>Plays the next scene of a lesson, after the player has done what the lesson asked for.</summary>
     async Routine GoOnWithLesson(UIGuideMaskManager mask)
     {
         string scene = mask.ScriptOnFinishMask;
@@ -33,7 +33,7 @@ public sealed partial class DungeonMain
         await PlayLesson(scene);
     }
 
-    /// <summary>Nobody can touch anything between two things that a guide says.</summary>
+    /// <summary>Plays a scene of a lesson or of the help. The screen is locked, so that the player cannot touch anything between two messages.</summary>
     async Routine PlayLesson(string scene)
     {
         ResetTouchedEvent(false);
@@ -42,7 +42,7 @@ public sealed partial class DungeonMain
         finally { ScreenLocker.UnlockForTutorial(0); }
     }
 
-    /// <summary>A picture of the dungeon lies behind the story. The game core opens the curtain again.</summary>
+    /// <summary>Plays a story in front of a screenshot of the dungeon. The screen is black afterwards, and the game core fades it in again.</summary>
     async Routine PlayStory(ScenarioEvent story)
     {
         var camera = MainCamera.Instance;
@@ -70,7 +70,7 @@ public sealed partial class DungeonMain
             if (IsAlive)
             {
                 SetDispAllUI(wasShown);
-                // Stories hear of every touch. In a run, one on a button is none on the floor.
+                // A story reports all touches to the game core. Stop that, because during a run a touch on a button must not count as one on the floor.
                 TellTouches(false);
             }
             ToNativeController.Current?.MakeCommand_DramaFinished(1);
@@ -96,7 +96,7 @@ public sealed partial class DungeonMain
         }
     }
 
-    /// <summary>The first button is the first answer. What cannot be chosen has none.</summary>
+    /// <summary>Shows a dialog of the game core, and sends back the answer. The buttons are the answers that the player can choose, in their order.</summary>
     async Routine ShowWindow()
     {
         ResetTouchedEvent(false);
@@ -112,7 +112,7 @@ public sealed partial class DungeonMain
         Requests.ClearEventSystemDialog();
     }
 
-    /// <summary>The text has parts with a name each, one of them for the mascot to say.</summary>
+    /// <summary>Shows a message whose text consists of several parts with names. The mascot says one of these parts.</summary>
     static Promise<int> ShowReward(string text)
     {
         var parts = text.Split(PartMark, StringSplitOptions.RemoveEmptyEntries).Select(part => part.Split(']', 2)).ToLookup(part => part[0], part => part[^1]);

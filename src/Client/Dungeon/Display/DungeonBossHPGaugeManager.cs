@@ -2,7 +2,10 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>A boss's gauge: its life with marks where something happens, and below it, while the boss is in overdrive, the heat that has to be let off in time.</summary>
+/// <summary>
+/// The gauge over a boss. It shows the boss's life, with marks where it goes into overdrive. During overdrive, a second gauge shows how much damage still
+/// breaks the boss down.
+/// </summary>
 public sealed class DungeonBossHPGaugeManager : Component
 {
     public enum EffectType { None, Damage, Break, Full, Activate }
@@ -15,10 +18,10 @@ public sealed class DungeonBossHPGaugeManager : Component
     public TrailGauge OdGaugeObj { get; set; } = null!;
     public SceneObject[] kusabiOverDrive { get; set; } = [];
     public Label OverDriveRestTurn { get; set; } = null!;
-    /// <summary>One for each <see cref="EffectType"/> but the first.</summary>
+    /// <summary>One particle effect for each <see cref="EffectType"/> except None.</summary>
     public Particles[] effectParticle { get; set; } = [];
 
-    /// <param name="pin">Points of life; 0 for no mark.</param>
+    /// <param name="pin">The points of life at which the marks stand; 0 for no mark.</param>
     public void SetAmount(int hp, int maxhp, int damage, int[] pin, ModelBase target)
     {
         float width = HpGaugeObj.Object.Rect!.Size.X;
@@ -32,7 +35,7 @@ public sealed class DungeonBossHPGaugeManager : Component
         Show(HpGaugeObj, hp, maxhp, damage, target);
     }
 
-    /// <param name="rest_turn">Until it bursts.</param>
+    /// <param name="rest_turn">The number of turns that the player still has to break the boss down.</param>
     public void SetAmountOverDrive(int hp, int maxhp, int damage, EffectType effect, int rest_turn, ModelBase target)
     {
         HpGaugeObj.Object.FadeTo(Dimmed, 0);

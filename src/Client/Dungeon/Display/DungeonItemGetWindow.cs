@@ -3,7 +3,10 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Tells what the party has picked up or bought. What comes soon after joins the row; after a while each thing flies into the bag, and then the window leaves.</summary>
+/// <summary>
+/// The window that shows which items the party has just picked up or bought. An item that follows soon is added to the row. After a while each item flies
+/// into the bag, and the window closes.
+/// </summary>
 public sealed class DungeonItemGetWindow : Component, IUpdate
 {
     const float WINDOW_IN_X = 0, WINDOW_OUT_X = -480, SlideTime = 0.3f, disp_durationtime = 2, Pitch = 76;
@@ -18,7 +21,7 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
     public SceneObject baseItem_ { get; set; } = null!;
     public Label itemGetTitle_ { get; set; } = null!;
     public Label itemName_ { get; set; } = null!;
-    /// <summary>Where everything goes.</summary>
+    /// <summary>The button of the bag, to which the items fly.</summary>
     public SceneObject Bag { get; set; } = null!;
 
     public void Show(Item item)
@@ -49,14 +52,14 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
         Run(Leave());
     }
 
-    /// <summary>What lies below has its place again.</summary>
+    /// <summary>Slides the window out and then hides it, so that the elements below it move up.</summary>
     async Routine Leave()
     {
         await objWindow_.MoveXTo(WINDOW_OUT_X, SlideTime, Ease.OutQuad);
         if (!is_disp) Object.Active = false;
     }
 
-    /// <summary>The newest stands where the first one stood, and pushes the others on.</summary>
+    /// <summary>Adds an item to the row. It takes the place of the newest item, and the older ones move aside.</summary>
     void Add(Item item)
     {
         var entry = baseItem_.Copy(itemRoot_);

@@ -1,12 +1,14 @@
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Whoever leads the party, in full.</summary>
+/// <summary>The panel that shows all values of the party's leader.</summary>
 public sealed class DungeonLeaderPanel : Component
 {
     const string GroundName = "UI_Dungeon_Leader_Status_Base";
     const int Unwell = 2;
 
-    /// <summary>A few points come with every turn, and are not worth a light.</summary>
+    /// <summary>
+    /// The number of skill points that must come at once to make the panel flash. A few points come back in every turn, so they do not count.
+    /// </summary>
     const int ManyPoints = 10;
 
     readonly uint[] pictured = new uint[KorvoMainPanelViewData.MP];
@@ -14,11 +16,11 @@ public sealed class DungeonLeaderPanel : Component
     int last_sp;
 
     public Image leaderStatusBG_ { get; set; } = null!;
-    /// <summary>One picture for each place in the party; only the leader's shows.</summary>
+    /// <summary>The large pictures of all members, in the order of the party. Only the leader's picture is visible.</summary>
     public Image[] leaderIcon_ { get; set; } = [];
     public Image leaderClassIcon_ { get; set; } = null!;
     public Image leaderTZoneIcon_ { get; set; } = null!;
-    /// <summary>Glows behind the terrain while the dungeon is of that kind.</summary>
+    /// <summary>A glow behind the icon of the leader's terrain. It is visible if the dungeon has the same terrain.</summary>
     public SceneObject terrainEffect { get; set; } = null!;
     public TrailGauge leaderHPBar_ { get; set; } = null!;
     public Image leaderSPBar_ { get; set; } = null!;
@@ -32,20 +34,24 @@ public sealed class DungeonLeaderPanel : Component
     public Label leaderBelly_ { get; set; } = null!;
     public Label leaderMaxBelly_ { get; set; } = null!;
     public SceneObject GuestLine { get; set; } = null!;
-    /// <summary>Blinks while the leader starves.</summary>
+    /// <summary>The sign that blinks while the leader has nothing left in the stomach.</summary>
     public SceneObject objHaraEmpty { get; set; } = null!;
-    /// <summary>The sign for skills, waiting and ready.</summary>
+    /// <summary>The sign that the leader cannot use any skill now. While the leader can use one, <see cref="leaderSkill2Icon_"/> is visible instead.</summary>
     public SceneObject leaderSkill0Icon_ { get; set; } = null!;
     public SceneObject leaderSkill2Icon_ { get; set; } = null!;
-    /// <summary>Lights up when many skill points come at once, with their number.</summary>
+    /// <summary>A light that flashes when the leader gets many skill points at once.</summary>
     public SceneObject imagePlusSpEffect_ { get; set; } = null!;
     public Label textPlusSP_ { get; set; } = null!;
-    /// <summary>All members wait for orders, or only the leader does.</summary>
+    /// <summary>
+    /// The sign that the player gives orders to all members. While only the leader gets orders, <see cref="manualModePlateOn_"/> is visible instead.
+    /// </summary>
     public SceneObject manualModePlateOff_ { get; set; } = null!;
     public SceneObject manualModePlateOn_ { get; set; } = null!;
 
-    /// <param name="dungeon">The terrain that is at home here.</param>
-    /// <param name="isNew">Somebody else leads than before, and nothing has changed about this one.</param>
+    /// <param name="dungeon">The terrain of the dungeon.</param>
+    /// <param name="isNew">
+    /// Whether another member has just become the leader. The gauges then show the values of this member at once, without an animation.
+    /// </param>
     public void Show(KorvoMainPanelViewData view, int no, dg.terrain.Index dungeon, bool isNew)
     {
         float life = view.maxhp[no] > 0 ? Math.Clamp((float)view.hp[no] / view.maxhp[no], 0, 1) : 0;

@@ -3,15 +3,15 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-// Gauges and marks over figures. Each figure has at most one of each kind.
+// Gauges and marks over the figures in the dungeon. Each figure has at most one of each kind.
 public sealed partial class DungeonMain
 {
     readonly Dictionary<(SceneObject Kind, int Model), SceneObject> gauges = [];
 
-    // What they are copied from.
+    // The templates. Each gauge over a figure is a copy of one of them.
     public SceneObject popupHPGauge_ { get; set; } = null!;
     public SceneObject popupExperienceGauge_ { get; set; } = null!;
-    /// <summary>In the tower levels are its own, and so is the gauge's look.</summary>
+    /// <summary>The experience gauge for the tower, where characters have separate levels.</summary>
     public SceneObject popupBabelGauge_ { get; set; } = null!;
     public SceneObject bossHPGauge_ { get; set; } = null!;
 
@@ -47,13 +47,13 @@ public sealed partial class DungeonMain
     SceneObject GaugeOf(SceneObject kind, int model)
     {
         if (gauges.TryGetValue((kind, model), out var gauge) && gauge.IsAlive) return gauge;
-        // Those that went by themselves would keep hold of their figures, and of all that belongs to these.
+        // Remove gauges that have already destroyed themselves. Otherwise they would keep their figures in memory.
         foreach (var (key, old) in gauges)
             if (!old.IsAlive) gauges.Remove(key);
         return gauges[(kind, model)] = kind.Copy(kind.Parent!);
     }
 
-    /// <param name="model">None for all.</param>
+    /// <param name="model">The figure's number; null to remove the gauges of all figures.</param>
     void Clear(SceneObject kind, int? model = null)
     {
         foreach (var key in gauges.Keys.Where(key => key.Kind == kind && (model ?? key.Model) == key.Model).ToArray())

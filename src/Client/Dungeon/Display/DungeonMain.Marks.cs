@@ -2,30 +2,30 @@ using System.Numerics;
 
 namespace Quorlane.Client.Dungeon;
 
-// Signs for what the party does just now and how near one sees it, and an answer to each touch.
+// The signs that show what the party is doing and how near the camera is, and the ripple at each touch.
 public sealed partial class DungeonMain
 {
     const float ZoomTime = 1.5f, AppearTime = 0.1f, VanishTime = 0.3f;
     const int FarFrom = 75, MiddleFrom = 25, Stays = 1, Short = 2;
 
-    /// <summary>Where a finger that stays does not hide what stands above it.</summary>
+    /// <summary>How far the "cannot go there" mark stands above a finger that is still down, so that the finger does not hide it.</summary>
     static readonly Vector3 aboveFinger = new(0, 130, 0);
 
     bool nowTapDisable;
     double zoomEnds;
     Vector3 lastTouch;
 
-    /// <summary>Time passes, and nobody walks.</summary>
+    /// <summary>The sign that time passes while the party stays where it is.</summary>
     public SceneObject fastfowrdImage_ { get; set; } = null!;
-    /// <summary>Two members change places.</summary>
+    /// <summary>The sign that two members are changing places.</summary>
     public SceneObject rowSwappingImage_ { get; set; } = null!;
-    /// <summary>There is no way, so that the leader only turns.</summary>
+    /// <summary>The sign that the way is blocked, so the leader only turns.</summary>
     public SceneObject turnAroundImage_ { get; set; } = null!;
-    /// <summary>The touch means nothing any more. Stands where it was, or above a finger that is still there.</summary>
+    /// <summary>The "cannot go there" mark. It appears where the player has touched the screen, or above a finger that is still down.</summary>
     public SceneObject tapDisabledImage_ { get; set; } = null!;
-    /// <summary>Far, middle and near.</summary>
+    /// <summary>The signs for the zoom of the camera: far, middle and near.</summary>
     public SceneObject[] zoomImage_ { get; set; } = [];
-    /// <summary>What a touch leaves for a moment.</summary>
+    /// <summary>The template for the ripple that appears at each touch.</summary>
     public SceneObject effectTouch_ { get; set; } = null!;
 
     void ShowMarks()

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>One member of the party, small, or an empty place.</summary>
+/// <summary>The small plate that shows the state of one party member. It is empty if the party has fewer members.</summary>
 public sealed class DungeonMemberPlate : Component
 {
     const string FrameName = "UI_Dungeon_SubMember_Status_Frame";
@@ -14,7 +14,7 @@ public sealed class DungeonMemberPlate : Component
     public Image charaIcon_ { get; set; } = null!;
     public Image charaClassIcon_ { get; set; } = null!;
     public Image charaTZoneIcon_ { get; set; } = null!;
-    /// <summary>Glows behind the terrain while the dungeon is of that kind.</summary>
+    /// <summary>A glow behind the icon of the member's terrain. It is visible if the dungeon has the same terrain.</summary>
     public SceneObject TerrainEffect { get; set; } = null!;
     public Image charaHPBar_ { get; set; } = null!;
     public Label charaHpText_ { get; set; } = null!;
@@ -23,19 +23,19 @@ public sealed class DungeonMemberPlate : Component
     public Label charaBellyText_ { get; set; } = null!;
     public Label charaLevelText_ { get; set; } = null!;
     public SceneObject Guest { get; set; } = null!;
-    /// <summary>Colours the face of who is in danger or has fallen.</summary>
+    /// <summary>Colours the member's face while the member is in danger or has fallen.</summary>
     public Image filter_ { get; set; } = null!;
     public SceneObject deadText_ { get; set; } = null!;
-    /// <summary>Lies over whoever cannot lead.</summary>
+    /// <summary>Covers the plate of a living member who cannot lead the party.</summary>
     public SceneObject charaNotChange_ { get; set; } = null!;
-    /// <summary>Shines when there are points enough for a skill.</summary>
+    /// <summary>A light that is visible while the member can use a skill.</summary>
     public SceneObject charaSkillSpecial_ { get; set; } = null!;
-    /// <summary>Frames the one that is chosen in a menu.</summary>
+    /// <summary>The frame around the member that is selected in a menu.</summary>
     public SceneObject Frame { get; set; } = null!;
 
     [NotAuthored] public bool IsCurrent { get => Frame.Active; set => Frame.Active = value; }
 
-    /// <param name="dungeon">The terrain that is at home here.</param>
+    /// <param name="dungeon">The terrain of the dungeon.</param>
     public void Show(KorvoMainPanelViewData view, int no, dg.terrain.Index dungeon)
     {
         Member.Active = view.XID[no] != 0;
@@ -73,7 +73,7 @@ public sealed class DungeonMemberPlate : Component
         TerrainEffect.Active = home == dungeon;
     }
 
-    /// <summary>Below 0 it is not known.</summary>
+    /// <summary>Shows how full the member is. Does nothing for a value below 0, which means that it is unknown.</summary>
     void ShowBelly(int belly, int most)
     {
         if (belly < 0) return;

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Motion;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Points that are only won in some dungeons. They count up before the player's eyes.</summary>
+/// <summary>Shows points that the party can only get in some dungeons. When the points change, the number counts up to the new value.</summary>
 public sealed class DungeonPoints : Component
 {
     int shown;

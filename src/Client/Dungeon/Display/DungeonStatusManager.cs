@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The party at a glance: whoever leads in full, a small plate for each member, and what the mascot says.</summary>
+/// <summary>Shows the state of the party: a panel with all values of the leader, a small plate for each member, and the comments of the mascot.</summary>
 public sealed class DungeonStatusManager : Component, IUpdate
 {
     public const float FullSp = 100;
@@ -21,10 +21,10 @@ public sealed class DungeonStatusManager : Component, IUpdate
     public DungeonMascot Mascot { get; set; } = null!;
     public Label itemBagCountNumber_ { get; set; } = null!;
 
-    /// <summary>The member that is shown in full.</summary>
+    /// <summary>The place in the party of the member whose values are all shown; -1 before the first update.</summary>
     [NotAuthored] public int leaderNo { get; private set; } = -1;
 
-    /// <summary>A floor begins.</summary>
+    /// <summary>Called when a floor begins.</summary>
     public void InitStatus(dg.dungeon.DataInfo dungeon) => terrain = dungeon.TerrainIndex;
 
     public void UpdateStatus()
@@ -45,7 +45,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
         updateDivuAnime();
     }
 
-    /// <summary>What the mascot thinks of the party's doings. A surprise is not talked over.</summary>
+    /// <summary>Lets the mascot comment on what the party is doing. A comment on a surprise is not interrupted.</summary>
     public void updateDivuAnime()
     {
         int mode = GameData.Instance.viewData_.bazookaMode;
@@ -53,7 +53,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
         Mascot.Comment(bazooka_mode = mode);
     }
 
-    /// <summary>The same surprise is told once, until there was another one.</summary>
+    /// <summary>Lets the mascot comment on a surprise, such as a trap. The same comment is not repeated until there was a different one.</summary>
     public void InterruptBazookaAnime()
     {
         int surprise = GameData.Instance.viewData_.interruptBazookaMode;
@@ -76,7 +76,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
         if (view.XID[no] != 0) Leader.Show(view, no, terrain, is_no_anim);
     }
 
-    /// <summary>Whether a long press on a plate tells more of the member.</summary>
+    /// <summary>Sets whether a long press on a member's plate opens the details of this member.</summary>
     public void SetStatusLongtap(bool enable)
     {
         foreach (var (no, plate) in plates_.Index())
@@ -88,7 +88,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
         if (points > 0) Leader.ShowPlus(points);
     }
 
-    /// <summary>Four digits, of which zeros in front do not catch the eye.</summary>
+    /// <summary>Returns the life as a number of four digits. Zeros in front are darker than the other digits.</summary>
     internal static string get_hitpoint_text(int hp)
     {
         hp = Math.Max(0, hp);
@@ -106,11 +106,11 @@ public sealed class DungeonStatusManager : Component, IUpdate
 
     internal static Color BellyColor(int belly) => Theme.Color(IsHungry(belly) ? "coral" : belly <= belly_warning70_value ? "hunger" : "hp");
 
-    /// <summary>How full somebody is, as pictures are named.</summary>
+    /// <summary>Returns how full a member is, in the form that is used in the names of pictures.</summary>
     internal static string BellyState(int belly, int most) =>
         belly <= 0 ? "0" : belly <= belly_warning_value ? "20" : belly <= belly_warning70_value ? "50" : belly < most ? "Max" : "FullMax";
 
-    /// <summary>In the tower levels are its own.</summary>
+    /// <summary>Returns the colour for levels. The tower has a different one, because characters have separate levels there.</summary>
     internal static Color LevelColor(KorvoMainPanelViewData view) => Theme.Color(view.babelScoreEnableFlag != 0 ? "experience" : "amber");
 
     internal static Sprite? FaceOf(uint creature)

@@ -1,9 +1,9 @@
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>A strip of faces in the order in which they act. It is there while one player commands the whole party.</summary>
+/// <summary>A row of faces that shows who acts next. It is visible while the player gives orders to all members of the party.</summary>
 public sealed class DungeonTurnPanelWindow : Component
 {
-    /// <summary>So many are in sight at once. Nobody sees the others move up.</summary>
+    /// <summary>The number of faces that are visible at once. The others change their places without an animation.</summary>
     const int Seen = 7;
     const float Pitch = 68, MoveTime = 0.2f;
 
@@ -11,10 +11,10 @@ public sealed class DungeonTurnPanelWindow : Component
 
     public SceneObject objWindow_ { get; set; } = null!;
     public SceneObject panelRoot_ { get; set; } = null!;
-    /// <summary>What a face is copied from.</summary>
+    /// <summary>The template for the faces.</summary>
     public DungeonTurnPanel basePanel_ { get; set; } = null!;
 
-    /// <summary>Who stays in the order keeps the panel, which moves up.</summary>
+    /// <summary>Shows the present order of turns. Beings that were in the order before keep their panels, which move to the new places.</summary>
     public void UpdateTurnPanel()
     {
         var view = GameData.Instance.viewData_;
@@ -37,7 +37,7 @@ public sealed class DungeonTurnPanelWindow : Component
         }
     }
 
-    /// <summary>On another floor there are others.</summary>
+    /// <summary>Destroys the panels that are not in use. Called on each new floor, because it has other beings.</summary>
     public void ClearTurnPanelCache()
     {
         foreach (var panel in cachePanels_) panel.Object.Destroy();
@@ -49,7 +49,7 @@ public sealed class DungeonTurnPanelWindow : Component
         if (cachePanels_.Find(cached => cached.Xid == xid) is { } panel)
         {
             cachePanels_.Remove(panel);
-            // Somebody may have been turned into another one.
+            // The being may have been turned into another species.
             if (panel.Data != data) panel.Show(data, xid);
             return panel;
         }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>What happens, line by line. New lines slide in below and push the others up; when nothing more comes, the window closes.</summary>
+/// <summary>Shows what happens in the dungeon, line by line. A new line slides in below the others. If no more lines follow, the window closes.</summary>
 public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
 {
     const int MAX_LINES = 3;
@@ -11,7 +11,7 @@ public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
     double nextStep, closes;
 
     public SceneObject objectLogWindow_ { get; set; } = null!;
-    /// <summary>What a line looks like.</summary>
+    /// <summary>The template for the lines.</summary>
     public SceneObject logTextBase_ { get; set; } = null!;
 
     public static void Startup()
@@ -19,7 +19,7 @@ public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
         if (CheckAlreadyExistInstance()) CreateInstance(false);
     }
 
-    /// <summary>Closes the window, or lets the next line open it.</summary>
+    /// <summary>Closes the window if it must not be displayed. Otherwise does nothing, because the next line opens the window.</summary>
     public void RequestDisplay(bool bDisp)
     {
         if (!bDisp) Close();

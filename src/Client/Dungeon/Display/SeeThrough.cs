@@ -6,26 +6,28 @@ using Quorlane.Client.Ui.Gestures;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>
-/// Lets people shine through it, and what players may want to tap on the floor, and lets the taps through that mean foes, things and ways. A sign in it
-/// with an <see cref="AlphaGroup"/> of its own stays as it is, for the eye and for fingers.
+/// Makes an element of the interface half transparent while characters, items or ways lie behind it. The player can then touch foes, items and ways through
+/// the element. Children with an <see cref="AlphaGroup"/> that ignores its parents do not change.
 /// </summary>
 public sealed class SeeThrough : Component, IUpdate
 {
     const float Thin = 0.5f, FadeTime = 0.2f;
-    /// <summary>Whatever reaches no farther behind it is seen well enough.</summary>
+    /// <summary>How far something must reach behind the element to make it transparent, in canvas units.</summary>
     const float Edge = 10;
-    /// <summary>A finger is no needle.</summary>
+    /// <summary>How far beside a foe, item or way a touch still counts, in canvas units, because fingers are not exact.</summary>
     const float FingerRoom = 10;
 
-    /// <summary>Whoever is so many times larger than a button may hide it all.</summary>
+    /// <summary>How many times larger than a button a foe or item must be to count as large. A large one may hide the whole button.</summary>
     const float Large = 1.5f;
 
     bool isThin;
 
-    /// <summary>Keeps all touches. What is pressed again and again is meant, whatever comes to lie behind it.</summary>
+    /// <summary>Whether the element takes all touches, even if a foe or item lies behind it. For controls that the player presses again and again.</summary>
     public bool IsSolid { get; set; }
 
-    /// <summary>The parts of the canvas that people, things and ways cover, and whether a tap on them leads on. Once a frame is enough for all.</summary>
+    /// <summary>
+    /// The parts of the canvas that characters, items and ways cover, and whether a touch can be meant for them. Calculated once a frame for all elements.
+    /// </summary>
     static ((Vector2 Min, Vector2 Max) Room, bool IsGoal)[] Sights
     {
         get
@@ -51,13 +53,13 @@ public sealed class SeeThrough : Component, IUpdate
     protected override void OnCreate() =>
         Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && !IsSolid && GoalsAt(at).Any(goal => IsMeant(goal, at));
 
-    /// <summary>What a finger on a point of the canvas may mean.</summary>
+    /// <summary>Returns the areas of all foes, items and ways that a touch at this point of the canvas can be meant for.</summary>
     public static IEnumerable<(Vector2 Min, Vector2 Max)> GoalsAt(Vector2 at) => GameData.Instance.dungeon is { HearsFloor: true }
         ? from sight in Sights where sight.IsGoal && Vector2.Distance(at, Vector2.Clamp(at, sight.Room.Min, sight.Room.Max)) < FingerRoom select sight.Room : [];
 
     /// <summary>
-    /// What one sees is what one touches, but every button which does something keeps the quarter around its middle. Where somebody large hides that, too,
-    /// whichever middle is nearer to the finger decides.
+    /// Returns whether a touch is meant for the foe, item or way behind the element, and not for a button of the element. An enabled button always keeps the
+    /// touches around its middle, up to a quarter of its size.
     /// </summary>
     bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at) =>
         Object.GetBelow<Control>(includeInactive: false).Where(button => button.Interactable).All(button => IsMeant(goal, at, button.Object));
