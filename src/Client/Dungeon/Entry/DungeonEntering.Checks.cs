@@ -6,26 +6,29 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Dungeon;
 
-// What is checked and asked before a party goes. Each refusal tells why, and some show a way out.
+// The checks and questions before a party enters a dungeon. Each refusal tells the player the reason, and some offer a solution.
 public static partial class DungeonEntering
 {
     const int Yes = 0, No = 1;
 
-    /// <summary>While this call is open, the player has agreed to go without help.</summary>
+    /// <summary>The number of the player's call for rescue during which the player has agreed to send another party; 0 before the first time.</summary>
     static int agreedDuring;
 
-    /// <summary>Asks the game core whether the party could go.</summary>
+    /// <summary>Returns whether the game core lets the party enter. If not, the player is told the reason.</summary>
     public static async Routine<bool> checkPartyStatus(
         dg.dungeon.DataInfo dungeon, int unitNo, string key, uint rand, int floor, bool usePortal, bool isRescue)
     {
         var result = Data.EnterDungeon(dungeon.DungeonIndex, (short)unitNo, key, rand, floor, usePortal, checkOnly: true, isRescue);
         if (result != ResultCode.EnterDungeonError_BadUnitStatus || !GroundDispatchUtil.IsBack(Data.GetPartyUnit(unitNo)?.GetMemberPlayingStatus())) return await Judge(result);
-        // They are back from an errand, and have only to be welcomed.
+        // The party has just come back from an errand. Welcome it first, and let the player enter again afterwards.
         GroundDispatchUtil.WelcomeWhoIsBack();
         return false;
     }
 
-    /// <summary>Tells what the game core has against it. Some of it is up to the player.</summary>
+    /// <summary>
+    /// Returns whether the party may enter, after the game core's answer. Tells the player the reason against it, or asks for a decision if the party may
+    /// still enter.
+    /// </summary>
     public static async Routine<bool> Judge(ResultCode result)
     {
         switch (result)
@@ -53,7 +56,7 @@ public static partial class DungeonEntering
         }
     }
 
-    /// <summary>What only the client knows.</summary>
+    /// <summary>Returns whether the party may enter, after checks that only the client can make. The player may have to confirm some of them.</summary>
     public static async Routine<bool> CheckAndConfirmEnterDungeon(dg.dungeon.DataInfo dungeon, int unitNo, bool isRescue, bool rentalCheck, bool hasGuest)
     {
         if (Data.GetPartyUnit(unitNo) is not { PlayingStatus: PartyUnitPlayingStatus.OnGround } unit || unit.GetMemberPlayingStatus() != PartyUnitPlayingStatus.OnGround)
@@ -73,11 +76,14 @@ public static partial class DungeonEntering
         return !rentalCheck || await RentalCheck(dungeon, unit);
     }
 
-    /// <summary>What the entry costs. The player may have to buy some of it on the spot, so that nothing else must be missing by then.</summary>
+    /// <summary>
+    /// Takes the price of the entry. Must come after all other checks, because the player may buy something here, which would be useless if another check
+    /// failed.
+    /// </summary>
     static async Routine<bool> Pay(dg.dungeon.DataInfo dungeon, bool isRescue) =>
         await CanPay(dungeon, isRescue) && (Data.IsAgingMode() || await IsAllowedToday(dungeon, counts: true));
 
-    /// <summary>Shows the dungeon's terms to a party that does not meet them.</summary>
+    /// <summary>Returns whether the party meets the conditions of the dungeon. If not, shows the conditions to the player.</summary>
     public static async Routine<bool> CheckJcost(dg.dungeon.DataInfo dungeon, bool hasGuest)
     {
         if (Data.IsEnterDungeonByJCost(dungeon.DungeonIndex, Data.currentPrisetNo, hasGuest).resultCode == 0) return true;
@@ -85,7 +91,7 @@ public static partial class DungeonEntering
         return false;
     }
 
-    /// <summary>Nobody should find out inside that a weapon is missing.</summary>
+    /// <summary>Returns whether the player agrees to enter if a member has no weapon. It would be too late to notice that in the dungeon.</summary>
     public static async Routine<bool> RentalCheck(dg.dungeon.DataInfo dungeon, PartyUnit partyUnit)
     {
         var members = partyUnit.GetMemberPartyList(false);
@@ -126,7 +132,7 @@ public static partial class DungeonEntering
     static async Routine<bool> Confirm(MESSAGE_MD_COMMON question) =>
         await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.WithUnlock(), Words.Of(question)) == Yes;
 
-    /// <summary>While one party waits for rescue, the others ask only once.</summary>
+    /// <summary>Asks whether to enter although another party is still in a dungeon. If that party waits for rescue, the player is only asked once.</summary>
     static async Routine<bool> ConfirmRisk(MESSAGE_MD_COMMON question)
     {
         int call = Server.Player.RescueRequest.RescueId;
@@ -136,7 +142,7 @@ public static partial class DungeonEntering
         return true;
     }
 
-    /// <param name="path">Where the player makes room.</param>
+    /// <param name="path">The screen where the player can make room.</param>
     static async Routine<bool> RefuseForRoom(MESSAGE_MD_COMMON reason, MESSAGE_MD_COMMON button, string path)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO.WithUnlock();

@@ -10,7 +10,9 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The one way from the hub into a dungeon. The screen stays locked from the first step on, and nobody is asked twice.</summary>
+/// <summary>
+/// Lets a party enter a dungeon. All screens of the hub use this class. The screen is locked from the first step on, so that the player cannot enter twice.
+/// </summary>
 public static partial class DungeonEntering
 {
     const int KeyLength = 20;
@@ -25,26 +27,29 @@ public static partial class DungeonEntering
         public bool NoSound { get; init; }
         public bool NoBoostDialog { get; init; }
 
-        /// <summary>Things to use up at the start, four at most.</summary>
+        /// <summary>The boost items that are used up at the start of the run, four at most.</summary>
         public dg.item.Index[] UseItem { get; init; } = [];
 
-        /// <summary>Brings back the helper of the first dungeons if there is none.</summary>
+        /// <summary>Whether the helper of the first dungeons is added again if it is missing.</summary>
         public bool RestoreHelperForTutorial { get; init; }
 
-        /// <summary>Asks before somebody goes without a weapon.</summary>
+        /// <summary>Whether the player has to confirm that a member enters without a weapon.</summary>
         public bool RentalCheck { get; init; }
 
-        /// <summary>The story calls. It waits for nobody's terms.</summary>
+        /// <summary>Whether the story sends the party. The usual checks, questions and costs are then left out.</summary>
         public bool IsStory { get; init; }
     }
 
-    /// <summary>Begins a run, unless a check or the player stops it. The promise then ends in the hub.</summary>
+    /// <summary>Enters a dungeon with a party. If a check fails or the player cancels, the promise resolves and the player stays in the hub.</summary>
     /// <param name="unit">The number of the party.</param>
-    /// <param name="rescueId">The call that the run answers; below 0 for none.</param>
+    /// <param name="rescueId">The number of the call for rescue that the party answers; below 0 for a normal run.</param>
     public static Promise EnterDungeon(dg.dungeon.Index dungeonIndex, int unit, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt) =>
         Enter(dungeonIndex, unit, helper, rescueId, usePortal, opt).AsPromise().WithScreenLock();
 
-    /// <summary>The first party that could go by itself; none when all are out, unwell or empty.</summary>
+    /// <summary>
+    /// Returns the number of the first party that can enter the dungeon without a helper; null if there is none, because all parties are away, in hospital or
+    /// empty.
+    /// </summary>
     public static int? FindPartyFor(dg.dungeon.Index dungeon) => Enumerable.Range(0, Characters.GroundCharcterPartyEdit.c_PartyPresetMax).Cast<int?>().FirstOrDefault(unit =>
         Data.EnterDungeon(dungeon, (short)unit!, new('0', KeyLength), 0, 1, usePortal: false, checkOnly: true, isRescue: false)
             is ResultCode.NoError or ResultCode.EnterDungeonError_AlreadyRiskDungeon or ResultCode.EnterDungeonError_AlreadyNoRiskDungeon);
@@ -103,26 +108,29 @@ public static partial class DungeonEntering
             if (opt.RestoreHelperForTutorial) Data.SetEmergencySukettoForTutorialError();
             Server.DoNotSavePlayerData = false;
             Data.EnterDungeon(entered, (short)unit, key, seed, floor, usePortal, checkOnly: false, isRescue);
-            // Rescuers go where others have found the way.
+            // Remove the secret area that a friend has reported, because it can only be entered once. Rescuers do not use it up.
             if (!isRescue) Server.Player.FriendDungeon.DeleteDiscoveredArea((int)dungeon.AreaId);
         }
     }
 
-    /// <summary>Whom the story calls has had no time to look into the bag.</summary>
+    /// <summary>Replaces items that are missing in the bag. The player had no time for that, because the story has sent the party.</summary>
     static void PackAgain()
     {
         Data.RefreshWarehouse();
         Data.GetCurrentItemBagSet();
     }
 
-    /// <summary>Of what the server refuses, the player has heard. The game core may have changed its mind since it was asked, such as at midnight.</summary>
+    /// <summary>
+    /// Tells the player why the party could not enter. Errors of the server were shown already. The game core can refuse although it has agreed before, for
+    /// example after midnight.
+    /// </summary>
     static async Routine TellRefusal(Exception refusal)
     {
         if (refusal is KorvoAPIException core) await Judge(core.ResultCode);
         else if (refusal is not (SkError or OperationCanceledException)) await Server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", refusal.Message));
     }
 
-    /// <summary>Goes on with a run that was put aside.</summary>
+    /// <summary>Continues a run that the player has interrupted.</summary>
     public static Promise EnterDungeonWithResume(dg.dungeon.Index dungeonIndex) => Resume(dungeonIndex).AsPromise().WithScreenLock();
 
     static async Routine Resume(dg.dungeon.Index dungeonIndex)
@@ -148,7 +156,10 @@ public static partial class DungeonEntering
         await GoIn();
     }
 
-    /// <summary>The first two dungeons of the story are entered as their copies for newcomers, until they are cleared.</summary>
+    /// <summary>
+    /// Returns the dungeon that the party really enters. Until they are cleared, the first two dungeons of the story are replaced by versions for new
+    /// players.
+    /// </summary>
     public static dg.dungeon.Index OpeningCopyOf(dg.dungeon.DataInfo dungeon) => dungeon.IsCleared() ? dungeon.DungeonIndex : (int)dungeon.DungeonIndex switch
     {
         DungeonIndex.D11001 => (dg.dungeon.Index)DungeonIndex.D01050,
@@ -170,7 +181,7 @@ public static partial class DungeonEntering
         return call.IsResolved ? call.Value : null;
     }
 
-    /// <summary>The helper goes along, and those who lent the character will hear of it.</summary>
+    /// <summary>Adds the helper to the party. Also notes which player has lent it, because this player is told about it later.</summary>
     static void SendHelper(dg.dungeon.Index dungeon, UiaOtherPlayer? helper, int unit)
     {
         Server.Player.DungeonGuest.SetLastUsedGuest(dungeon, helper);
@@ -181,7 +192,7 @@ public static partial class DungeonEntering
         if (helper.IsAdministerNPC) helper.AdministerNPCCountDayIncrement();
     }
 
-    /// <summary>An entry that came to nothing is not one of those that a day allows.</summary>
+    /// <summary>Removes a failed entry from the number of today's entries.</summary>
     static void TakeEntryBack(dg.dungeon.DataInfo dungeon)
     {
         if (Server.GetEnteringRestrictionStatus(dungeon.DungeonIndex) != SkConst.EDungeonRestrictionState.NONE)
@@ -197,7 +208,7 @@ public static partial class DungeonEntering
 
     static async Routine GoIn()
     {
-        // What the school still explains ends with it.
+        // Stop an explanation of the hub that is still running.
         if (ScenarioScriptManager.Instance.IsTaskExecution) ScenarioScriptManager.Instance.CallFunction("Task_Kill");
         GroundMain.FinishGroundMain();
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);
