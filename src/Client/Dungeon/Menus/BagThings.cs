@@ -2,13 +2,13 @@ using Kind = Quorlane.Records.dg.item.kind.Index;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The things in a bag, as lists show them. The game core sends bags and choices among their things in the same form.</summary>
+/// <summary>Converts the items of a bag into items for lists. The game core uses the same kind of record for the whole bag and for a choice of items.</summary>
 static class BagThings
 {
-    /// <summary>In the place of a sorting number: the thing lies under the leader's feet.</summary>
+    /// <summary>The value of <see cref="Item.SortId"/> that marks the item under the leader's feet.</summary>
     public const int Underfoot = -1;
 
-    /// <summary>A bag is filled from its first place on, so that the first empty one ends it.</summary>
+    /// <summary>Returns the items of the bag. The bag is filled from its first place on, so the first empty place is its end.</summary>
     public static IEnumerable<Item> In(KorvoDoreoMenuParameter bag)
     {
         for (int place = 0; place < Math.Min((int)bag.BagUsefulSize, KorvoDoreoMenuParameter.IC) && bag.itemXID[place] != 0; place++)
@@ -33,7 +33,7 @@ static class BagThings
         return item;
     }
 
-    /// <summary>The thing that others are picked for.</summary>
+    /// <summary>Returns the item that the player is using on others. The question asks which of them.</summary>
     public static Item UsedOf(KorvoDoreoMenuParameter question)
     {
         var item = Read(question.useItemXID, question.useItemIndex, GameData.KorvoCharToString(question.useItemName));
@@ -53,7 +53,9 @@ static class BagThings
         _ => true,
     };
 
-    /// <summary>What the party has not found out yet goes by the name that it gives the thing.</summary>
+    /// <summary>
+    /// Returns an item with the given name. The name can differ from the one in the tables, because items that the party has not identified have other names.
+    /// </summary>
     static Item Read(uint xid, uint index, string name)
     {
         var item = new Item();

@@ -2,7 +2,7 @@ using static Quorlane.Records.dg.item.kind.Index;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Says who or what stands in front of the leader, or under the player's finger.</summary>
+/// <summary>The balloon that describes what stands in front of the leader, or what is under the player's finger.</summary>
 public sealed class DungeonHintBalloon : Component
 {
     const float SlideTime = 0.3f;
@@ -11,16 +11,16 @@ public sealed class DungeonHintBalloon : Component
     public SceneObject Card { get; set; } = null!;
     public Image Picture { get; set; } = null!;
     public Label NameText { get; set; } = null!;
-    /// <summary>A level, a price or a state.</summary>
+    /// <summary>A character's level or state, or an item's price or number.</summary>
     public Label Detail { get; set; } = null!;
-    /// <summary>What there is to know of a thing that nobody can carry, and so look at in the bag.</summary>
+    /// <summary>The description of something that cannot be carried, such as a trap. The player cannot look at its description in the bag.</summary>
     public Label About { get; set; } = null!;
     public SceneObject HPMeterBg { get; set; } = null!;
     public Image HPMeter { get; set; } = null!;
     public Label HPText { get; set; } = null!;
-    /// <summary>Mark how much life somebody strong loses at a time.</summary>
+    /// <summary>The marks on a boss's life gauge. When the life falls to a mark, the boss goes into overdrive.</summary>
     public SceneObject[] Kusabi { get; set; } = [];
-    /// <summary>Marks tainted things.</summary>
+    /// <summary>The sign for tainted items.</summary>
     public SceneObject Tainted { get; set; } = null!;
 
     public void Show(KorvoHintBalloonViewParameter view)
@@ -50,10 +50,10 @@ public sealed class DungeonHintBalloon : Component
         Card.Active = false;
     }
 
-    /// <summary>Whoever taps what is said of a way on wants to take it.</summary>
+    /// <summary>Called when the player taps the balloon. It then describes stairs, and the party goes there.</summary>
     public void OnClickCard() => GameData.Instance.dungeon!.GoToTold();
 
-    /// <summary>All other taps mean the floor.</summary>
+    /// <summary>Sets whether the balloon can be tapped. Otherwise a tap goes to the floor behind it.</summary>
     void TakesTouches(bool takes) => Card.Get<Image>()!.HitTarget = takes;
 
     void ShowCreature(KorvoHintBalloonViewParameter view)

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>What the chosen thing is. It widens anew with each, and is gone while nothing is chosen.</summary>
+/// <summary>The description of the selected item. It opens again for each item, and is hidden while no item is selected.</summary>
 public sealed class DungeonItemExplain : Component
 {
     const float MoveTime = 0.3f, Narrow = 0.9f;
@@ -13,9 +13,9 @@ public sealed class DungeonItemExplain : Component
     public Label NameText { get; set; } = null!;
     public Label Info { get; set; } = null!;
     public Label Price { get; set; } = null!;
-    /// <summary>How often a thing can still be used that wears out.</summary>
+    /// <summary>How many more traps the party can lay. Only shown for the scroll that lays traps.</summary>
     public Label RestCount { get; set; } = null!;
-    /// <summary>Keep companions from using it, and let them.</summary>
+    /// <summary>The button that forbids companions to use the item. <see cref="UnlockButton"/> allows it again.</summary>
     public SceneObject LockButton { get; set; } = null!;
     public SceneObject UnlockButton { get; set; } = null!;
 

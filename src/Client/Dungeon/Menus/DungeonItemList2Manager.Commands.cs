@@ -4,14 +4,15 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-// What can be done with the chosen thing.
+// The buttons for the selected item.
 public sealed partial class DungeonItemList2Manager
 {
     const byte Eat = 7, Swing = 8, Stairs = 12, Portal = 13;
 
-    // A question comes up where the last answer was given. As long as it moves, nobody has read it, and none of its buttons counts.
-
-    /// <summary>In this order a later one takes the button of an earlier one.</summary>
+    /// <summary>
+    /// What the player can do with items, and the button for it. If the game core allows two of these for the same button, the later one in this list gets
+    /// the button.
+    /// </summary>
     static readonly (uint Method, int Button, MESSAGE_MD_DUNGEON Caption)[] acts =
     [
         (MethodIndex_ItemUse, DungeonItemCommands.Use, ITEM_COMMAND_USE), (MethodIndex_Throw, DungeonItemCommands.Throw, ITEM_COMMAND_THROW),
@@ -20,7 +21,9 @@ public sealed partial class DungeonItemList2Manager
         (MethodIndex_StepWana, DungeonItemCommands.Use, ITEM_COMMAND_STEPTRAP),
     ];
 
-    /// <summary>Companions keep their hands off what is locked. The records remember it until the next ones come.</summary>
+    /// <summary>
+    /// Sets whether companions may use the selected item. Also updates the records of the open menu, because the game core only sends them when a menu opens.
+    /// </summary>
     public void ItemAutoUseLock(bool isLocked)
     {
         if (Selected is not { } item) return;
@@ -59,6 +62,7 @@ public sealed partial class DungeonItemList2Manager
 
     void Decide(uint item)
     {
+        // Ignore a press while the panel moves. The buttons of the next question appear in the same place, and the player has not read it yet.
         if (Panel.IsMoving) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
         if (Mode == DoreDare.Dareni) Screen.DareniDecide(Screen.SelectCharaXID);
@@ -85,6 +89,7 @@ public sealed partial class DungeonItemList2Manager
 
     void Act(Item item, uint method)
     {
+        // Ignore a press while the panel moves, because the player has not read its buttons yet.
         if (Panel.IsMoving) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
         Screen.ItemUse(item.XId, method);

@@ -6,14 +6,17 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>
-/// The bag in a run: a place for each thing, with empty ones on top and what lies underfoot at the bottom, next to the thumb. It also serves for
-/// whatever is to be picked from the bag. The game core says what there is and what can be done with it.
+/// The bag during a run. It has a row for each place: empty ones at the top, and the item under the leader's feet at the bottom, near the player's thumb. The
+/// same list opens when the player has to choose an item. The game core sends the items and what can be done with them.
 /// </summary>
 public sealed partial class DungeonItemList2Manager : Component, ScrollListBehaviour.IScrollListOwner
 {
     public enum FilterMode { All, Potion, Wand, Other, Shop }
 
-    /// <summary>What is to be picked: a thing, a member who gets one, or a thing that others then go into.</summary>
+    /// <summary>
+    /// What the player has to choose: nothing (None), an item (Doreo), a member who gets an item (Dareni), an item into which others are merged (Base), or
+    /// these others (Sozai).
+    /// </summary>
     public enum DoreDare { None, Doreo, Dareni, Base, Sozai }
 
     sealed record Place(Item Item, int No);
@@ -23,10 +26,10 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
 
     List<Place> places = [];
     FilterMode filter, lastFilter = FilterMode.Other;
-    /// <summary>Comes back when the player has picked something, which is done among all things.</summary>
+    /// <summary>The filter that is set again after the player has chosen an item; null if there is none. During the choice, the list shows all items.</summary>
     FilterMode? savedFilter;
     int selected = -1;
-    /// <summary>What the player has in hand, also while another thing is picked for it.</summary>
+    /// <summary>The number of the item that was last selected in the bag. It stays the same while the player chooses another item for it.</summary>
     uint selectedXid;
 
     public ScrollListBehaviour List { get; set; } = null!;
@@ -35,31 +38,34 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     public DungeonItemSynthesis Synthesis { get; set; } = null!;
     public DungeonItemCommands Commands { get; set; } = null!;
     public DungeonPanel Panel { get; set; } = null!;
-    /// <summary>Says what is to be picked, or that this is the bag.</summary>
+    /// <summary>The text that says what the player has to choose, or that this is the bag.</summary>
     public Label InfoText { get; set; } = null!;
     public AppButton FilterButton { get; set; } = null!;
     public SceneObject SortButton { get; set; } = null!;
     public Label FilterName { get; set; } = null!;
     public Label Number { get; set; } = null!;
     public Label Money { get; set; } = null!;
-    /// <summary>One for each filter behind the first.</summary>
+    /// <summary>One dot for each filter except the first.</summary>
     public SceneObject[] Dots { get; set; } = [];
     public SceneObject EmptyText { get; set; } = null!;
 
-    /// <summary>Names stand beside the icons.</summary>
+    /// <summary>Whether the names of the items are shown beside their icons.</summary>
     public bool isShowOnName { get; set; }
 
     [NotAuthored] public DoreDare Mode { get; private set; }
 
-    /// <summary>A kind of thing, or a part of a name, that somebody has just spoken of. The bag shows it when it opens the next time.</summary>
+    /// <summary>
+    /// The kind of an item, or a part of its name, if a lesson has just mentioned the item; empty otherwise. The next time that the bag opens, this item is
+    /// selected.
+    /// </summary>
     [NotAuthored] public string Topic { get; set; } = "";
 
     bool Picks => Mode is DoreDare.Doreo or DoreDare.Base or DoreDare.Sozai;
     Item? Selected => selected >= 0 && selected < places.Count && places[selected].Item is { XId: not 0 } item ? item : null;
     static DungeonMain Screen => GameData.Instance.dungeon!;
 
-    /// <param name="keepsSelection">The player is still at what was chosen in the bag, or comes back to it.</param>
-    /// <returns>How many places are to be seen.</returns>
+    /// <param name="keepsSelection">Whether the item that was last selected in the bag is selected again.</param>
+    /// <returns>The number of rows in the list.</returns>
     public int OpenMenu(DoreDare mode, bool keepsSelection)
     {
         Mode = mode;
@@ -80,7 +86,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         if (mode == DoreDare.Sozai) Select(-1);
         else if (!ShowTopic())
         {
-            // The list begins anew when the bag comes back, and other things lie there once they are in order.
+            // Scroll to the item, because the list has started at its end again, and sorting may have moved the item.
             if (keepsSelection && SelectItem(selectedXid)) List.Reveal(selected);
             else SelectLastItem();
         }
@@ -101,7 +107,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         List.RedrawAll();
     }
 
-    /// <param name="row">Named after the thing in it.</param>
+    /// <param name="row">The row that was tapped. Its name contains the number of the item.</param>
     public void OnItemThumbnailClick(SceneObject row)
     {
         int id = UIUtility.GetId(row), at = id > 0 ? places.FindIndex(place => place.Item.XId == id) : -1;
@@ -112,7 +118,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         Select(at);
     }
 
-    /// <summary>The game core brings the things into order and sends them anew.</summary>
+    /// <summary>Called when the player presses the button for sorting. The game core sorts the items and sends them again.</summary>
     public void OnClickSortBagButton()
     {
         Panel.AwaitContent();
@@ -128,7 +134,10 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
 
     void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => Rows.Release(item.Obj!);
 
-    /// <summary>Whoever carries goods of a shop looks at them first. Picking begins with all things, and so does whoever looks for what was spoken of.</summary>
+    /// <summary>
+    /// Chooses the first filter of the list. If the party carries unpaid goods of a shop, the bag shows only them. If the player has to choose an item or a
+    /// lesson has mentioned one, the list shows all items.
+    /// </summary>
     void ChooseFilter(bool keepsSelection)
     {
         var bag = GameData.Instance.itemData_;
@@ -157,9 +166,9 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     {
         var data = GameData.Instance;
         var bag = Picks ? data.doreoData_ : data.itemData_.CopyTo(new KorvoDoreoMenuParameter());
-        // A thing keeps its number whatever else is to be seen: they count up from the thumb, and what lies underfoot has 0.
+        // Count the rows from the bottom up, so that an item keeps its number when the filter changes. The item underfoot has the number 0.
         var all = BagThings.In(bag).Reverse().Select((item, at) => new Place(item, at + 1)).Reverse().ToList();
-        // Among no things at all, empty places would only look unfinished.
+        // Only show empty places together with all items. An empty bag shows a text instead.
         int free = Mode == DoreDare.None && filter == FilterMode.All && all.Count > 0 ? bag.BagUsefulSize - all.Count : 0;
         places = [.. Enumerable.Range(0, free).Select(at => new Place(new(), bag.BagUsefulSize - at)), .. all.Where(place => Shows(place.Item))];
         Number.Text = filter == FilterMode.All ? $"{all.Count}/{bag.BagUsefulSize}" : $"{places.Count}";
@@ -176,7 +185,9 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         List.Update();
     }
 
-    /// <summary>Who asks for whom something is shows that thing alone, whatever else one looked for.</summary>
+    /// <summary>
+    /// Returns whether the list shows an item. While the player chooses a member for an item, the list shows only this item and ignores the filter.
+    /// </summary>
     bool Shows(Item item) => Mode == DoreDare.Dareni ? item.XId == Screen.ParamDareni.useItemXID : filter.Passes(item);
 
     bool SelectItem(uint xid)
@@ -203,7 +214,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         Select(places.Count - 1);
     }
 
-    /// <summary>Shows what can be known of a thing and done with it, and lets the game core know.</summary>
+    /// <summary>Selects a row, and shows the description and the buttons for its item. Also tells the game core which item is selected.</summary>
     void Select(int at)
     {
         int before = selected;

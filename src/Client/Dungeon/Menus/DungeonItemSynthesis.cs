@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Things that are to go into another one, with what it is before and after.</summary>
+/// <summary>The panel for merging items into another one. It shows this item before and after the merge.</summary>
 public sealed class DungeonItemSynthesis : Component
 {
     readonly List<Item> chosen = [];
@@ -13,7 +13,7 @@ public sealed class DungeonItemSynthesis : Component
     public Label Chosen { get; set; } = null!;
     public Label Most { get; set; } = null!;
 
-    /// <summary>The numbers of the chosen things, in the order of their choice.</summary>
+    /// <summary>The numbers of the chosen items, in the order in which the player has chosen them.</summary>
     public uint[] Xids => [.. chosen.Select(item => item.XId)];
 
     public void Open(KorvoDoreoMenuParameter question)
@@ -35,7 +35,7 @@ public sealed class DungeonItemSynthesis : Component
 
     public bool Has(Item item) => chosen.Exists(other => other.XId == item.XId);
 
-    /// <summary>Adds a thing as long as there is room for more, or leaves it out again.</summary>
+    /// <summary>Chooses an item if there is room for more, or removes it from the choice.</summary>
     public void Toggle(Item item)
     {
         if (chosen.RemoveAll(other => other.XId == item.XId) == 0 && After.Item!.Count < mostCount && chosen.Count < mostThings) chosen.Add(item);

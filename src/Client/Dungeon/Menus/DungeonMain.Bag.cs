@@ -3,29 +3,29 @@ using static Quorlane.Records.KorvoItemMenuParameterConstant;
 
 namespace Quorlane.Client.Dungeon;
 
-// The bag, and whatever is picked from it. The game core waits for exactly one answer each time it asks.
+// The bag, and the choice of an item or a member for it. The game core waits for exactly one answer to each question.
 public sealed partial class DungeonMain
 {
     public DungeonItemList2Manager itemList_ { get; set; } = null!;
     public bool isOpenItemMenu_ => itemList_.Panel.IsOpen;
-    /// <summary>Something is being picked from the bag.</summary>
+    /// <summary>Whether the player has to choose an item from the bag.</summary>
     public bool IsDoreo => isOpenItemMenu_ && itemList_.Mode is DoreDare.Doreo or DoreDare.Base;
     public bool IsSozai => isOpenItemMenu_ && itemList_.Mode == DoreDare.Sozai;
 
-    /// <summary>Opens the bag, or shows what has become of it while it is open.</summary>
+    /// <summary>Opens the bag. If it is open already, updates its content.</summary>
     void openItemMenu(DoreDare mode)
     {
         bool isRefresh = isOpenItemMenu_ && mode == DoreDare.None;
         if (!isRefresh) TakeStage();
         PlaySe("SE_SYS_WINDOW");
         IsDareni = mode == DoreDare.Dareni;
-        // Whoever chose nobody for a thing comes back to it.
+        // Select the same item again if the bag is updated, or if the player comes back from a question without an answer.
         itemList_.OpenMenu(mode, isRefresh || itemList_ is { Mode: not DoreDare.None, Panel.IsMoving: true });
         ShowPanel(itemList_.Panel, OnItemCloseButton);
         if (!isRefresh) SetCurrentChara(IsDareni ? FirstTarget : LeaderIndex);
     }
 
-    /// <summary>Does something with a thing, from the bag or at once with what lies underfoot.</summary>
+    /// <summary>Uses an item from the bag or underfoot in some way, such as by throwing it.</summary>
     public void ItemUse(uint xid, uint method)
     {
         maskManager_?.Check();
@@ -49,7 +49,7 @@ public sealed partial class DungeonMain
 
     public void SortItemBag() => GameData.AnswerItemMenu(MethodIndex_Sort, 0);
 
-    /// <summary>The player wants nothing of the bag.</summary>
+    /// <summary>Called when the player closes the bag. Tells the game core that nothing was chosen.</summary>
     public void OnItemCloseButton()
     {
         if (!isOpenItemMenu_ || itemList_.Panel.IsMoving) return;
@@ -67,7 +67,7 @@ public sealed partial class DungeonMain
         if (data.IsNeedOpenItemMenu())
         {
             data.SetOpenItemMenu(false);
-            // Whoever asks for what lies underfoot wants to see that, whatever was spoken of.
+            // The player has asked for the item underfoot, so do not select the item that a lesson has mentioned.
             if (data.itemData_.footFlag != 0) itemList_.Topic = "";
             if (!TakeWay(data.itemData_)) openItemMenu(DoreDare.None);
         }
@@ -81,7 +81,9 @@ public sealed partial class DungeonMain
         }
     }
 
-    /// <summary>Who asks for what lies underfoot and stands on stairs wants to take them.</summary>
+    /// <summary>
+    /// Takes the stairs or the portal under the leader, if the player has pressed the button for the item underfoot. Returns whether that was possible.
+    /// </summary>
     bool TakeWay(KorvoItemMenuParameter bag)
     {
         uint way = bag.footItemMethod & (MethodIndex_Kaidan | MethodIndex_Portal);

@@ -5,7 +5,8 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Dungeon;
 
-// Short films over the floor. The game core asks for each one beforehand, and waits until it is there and until it is over.
+// Short films over the floor, such as a warning of a boss. The game core asks for each film in advance. It then waits until the film is loaded, and later
+// until it is over.
 public sealed partial class DungeonMain
 {
     const float FilmLimit = 5;
@@ -26,7 +27,7 @@ public sealed partial class DungeonMain
         });
     }
 
-    /// <summary>One that cannot be shown is over at once.</summary>
+    /// <summary>Plays a film. A film that does not exist ends at once.</summary>
     public void PlayDungeonAnim(DungeonAnim anim)
     {
         if (anim is DungeonAnim.BOSS_APPEARANCE or DungeonAnim.ACCIDENT or DungeonAnim.MESSD_UP) GlobalDirectionalLight.Current?.Alarm();

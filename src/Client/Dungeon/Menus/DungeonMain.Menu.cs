@@ -7,10 +7,10 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Dungeon;
 
-// The menu over the run, and what shows and hides the whole display.
+// The menu over the run, and methods that show and hide the whole interface.
 public sealed partial class DungeonMain
 {
-    /// <summary>The next menu goes on to the party's settings by itself.</summary>
+    /// <summary>Whether the next menu opens the party's settings at once.</summary>
     bool is_direct_party_config;
     bool is_ui_disp = true;
 
@@ -20,25 +20,25 @@ public sealed partial class DungeonMain
     public SceneObject uiFooter_ { get; set; } = null!;
     public SceneObject panelTopStatus_ { get; set; } = null!;
 
-    /// <summary>The whole interface is shown.</summary>
+    /// <summary>Whether the whole interface may be visible. The game core can still hide it.</summary>
     public bool IsDispAllUI { get; set; } = true;
 
-    /// <param name="goesOn">To the party's settings.</param>
+    /// <param name="goesOn">Whether the menu opens the party's settings at once.</param>
     void AskForMenu(bool goesOn)
     {
-        // Whoever cannot open it now has not asked for the settings the next time.
+        // Overwrite an older request. If the menu could not open for it, the player does not expect the settings any more.
         is_direct_party_config = goesOn;
         Click(Bind.DungeonMenu_SendNativeMenuButtonTouch, ShortPress);
     }
 
-    /// <summary>The game core says that the player wants the menu. It waits for an answer.</summary>
+    /// <summary>Opens the menu. Called when the game core allows it. The game core then waits for an answer.</summary>
     public void OnClickMenuOpenButton()
     {
         PlaySe("SE_SYS_DECIDE");
         BeginPanelMenu();
         if (!is_direct_party_config) return;
         is_direct_party_config = false;
-        // Whoever wanted nothing else from the menu is back in the dungeon afterwards.
+        // Close the menu together with the settings, because the player wanted nothing else from it.
         OpenWishes().Finally(OnClickMenuCloseButton);
     }
 
@@ -79,14 +79,14 @@ public sealed partial class DungeonMain
     public void OnClickMenuSuspendButton() =>
         Confirm(CommonDialog.Option.CONFIRM_YES_NO, MESSAGE_MD_COMMON.GAME_MENU_SUSPEND_DIALOG, MainMenuResult.SuspendDungeon);
 
-    /// <summary>Tells about the dungeon that the party is in.</summary>
+    /// <summary>Shows the description of the dungeon in which the party is.</summary>
     public void OnClickDungeonInfo()
     {
         var view = GameData.Instance.viewData_;
         GroundMapDungeonListItem.Open(GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)view.dungeon), view.floor);
     }
 
-    /// <summary>What the companions may do by themselves.</summary>
+    /// <summary>Opens the settings for what the companions may do by themselves.</summary>
     public void OnClickPartyConfig() => OpenWishes();
 
     Promise<int> OpenWishes()
@@ -109,7 +109,7 @@ public sealed partial class DungeonMain
 
     public void OnMirrativButtonClick() => DialogMirrativ.Open();
 
-    /// <summary>Lets the player read again what has happened.</summary>
+    /// <summary>Shows all messages of the run again.</summary>
     public void OpenBackLogWindow()
     {
         maskManager_?.Check();
@@ -123,7 +123,7 @@ public sealed partial class DungeonMain
         LogWindow.Current?.RequestDisplay(bDisp);
     }
 
-    /// <summary>Follows the game core, which hides the display while it shows something.</summary>
+    /// <summary>Shows or hides the interface if the game core has asked for that. It does so while it shows something else.</summary>
     void checkUIDisp()
     {
         if (GameSceneManager.Current is not { } scenes || is_ui_disp == scenes.IsNativeUIDisp) return;
@@ -135,7 +135,7 @@ public sealed partial class DungeonMain
     {
         bool isShown = IsDispAllUI && is_ui_disp;
         uiHeader_.Active = panelTopStatus_.Active = isShown;
-        // What is held in the footer stays held.
+        // Only scale the footer to 0. If it were disabled, it would release the buttons that the player holds.
         uiFooter_.Scale = hintBalloon_.Object.Scale = isShown ? Vector3.One : Vector3.Zero;
     }
 

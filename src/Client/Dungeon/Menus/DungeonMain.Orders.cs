@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-// Who gives orders to the party: the leader alone or each member in turn, and by which page of wishes they act on their own.
+// How the player gives orders: to the leader alone or to each member. Also the three sets of options that say what the party does by itself.
 public sealed partial class DungeonMain
 {
     const int PresetCount = 3;
@@ -12,10 +12,12 @@ public sealed partial class DungeonMain
     bool? givesAllOrders;
 
     public Label textPresetNumber { get; set; } = null!;
-    /// <summary>Stands beside the switch for orders to everybody, which shines while they are given.</summary>
+    /// <summary>The switch for orders to all members. Its lamp is on while the player gives orders to all of them.</summary>
     public SceneObject textAllCommand_ { get; set; } = null!;
 
-    /// <summary>Lets each member act by the player's orders, or only the leader again.</summary>
+    /// <summary>
+    /// Called when the player presses the switch for orders to all members. From then on each member waits for orders, or only the leader does.
+    /// </summary>
     public void OnClickAllCommandButton()
     {
         var view = GameData.Instance.viewData_;
@@ -47,7 +49,7 @@ public sealed partial class DungeonMain
         ShowLamp(textAllCommand_, gives);
     }
 
-    /// <summary>The next page of wishes counts from now on.</summary>
+    /// <summary>Selects the next of the party's three sets of options.</summary>
     public void OnClickPresetButton()
     {
         if (!TakesPresses) return;
@@ -58,7 +60,7 @@ public sealed partial class DungeonMain
         UiaData.Instance.KeepInRun();
     }
 
-    /// <summary>Says in a line what the party does by itself now.</summary>
+    /// <summary>Adds a line to the log that says what the party now does by itself.</summary>
     void TellWishes()
     {
         var options = GameOption.Instance;
@@ -69,7 +71,7 @@ public sealed partial class DungeonMain
         LogWindow.Current?.PrintStringStack(Words.Of(PRESET_NOW, ("n", GameData.PartyPreset + 1), ("wishes", told)), false, 0);
     }
 
-    /// <summary>Leads straight to the wishes of that page.</summary>
+    /// <summary>Opens the selected set of options.</summary>
     public void OnLongTapPresetButton()
     {
         if (!IsInputEnable_ || !HasStage || is_auto_touched) return;
@@ -78,12 +80,12 @@ public sealed partial class DungeonMain
 
         async Routine OpenWishes()
         {
-            // The ring around the finger has to go first.
+            // Wait until the gauge around the finger is hidden. Before that, buttons do not react.
             await Wait.Frames(2);
             AskForMenu(goesOn: true);
         }
     }
 
-    /// <summary>Shows which page counts.</summary>
+    /// <summary>Shows the number of the selected set of options.</summary>
     public void UpdatePartyPresetNo() => textPresetNumber.Text = $"{GameData.PartyPreset + 1}";
 }

@@ -2,37 +2,37 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-// The bag and the skills come up where the buttons are. The party's plates stay in use meanwhile.
+// The panels with the bag and the skills, which open in place of the buttons. The party's plates stay in use meanwhile.
 public sealed partial class DungeonMain
 {
     const float GiveWayTime = 0.3f, MaskDelay = 0.5f;
 
-    /// <summary>Until then buttons and panels are changing places. Whoever taps twice in a hurry does not mean what comes there.</summary>
+    /// <summary>When buttons and panels have finished changing places. A tap before that is ignored, because it was meant for what was there before.</summary>
     double settled;
     int lastLeader;
     float? leaderHome;
 
-    /// <summary>Gives way to what comes up.</summary>
+    /// <summary>The button for automatic play. It is hidden while a panel is open.</summary>
     public SceneObject buttonAuto { get; set; } = null!;
     public SceneObject menuButton_ { get; set; } = null!;
-    /// <summary>The leader in full.</summary>
+    /// <summary>The panel with all values of the leader.</summary>
     public SceneObject objLeader_ { get; set; } = null!;
-    /// <summary>The switches beside the world.</summary>
+    /// <summary>The switches at the edge of the screen.</summary>
     public SceneObject sideSwitches_ { get; set; } = null!;
 
     int LeaderIndex => GameData.Instance.viewData_.currentFaceIndex;
     bool HasPanel => isOpenItemMenu_ || isOpenSkillMenu_;
 
-    /// <summary>The player is to say by the plates for whom something is.</summary>
+    /// <summary>Whether the player has to choose a member for an item or a skill, by tapping the member's plate.</summary>
     public bool AsksForWhom => HasPanel && IsDareni;
 
-    /// <summary>Nothing lies over the world and its buttons.</summary>
+    /// <summary>Whether nothing covers the floor and the buttons.</summary>
     bool HasStage => !HasPanel && Clock.Now >= settled && !ScreenLocker.IsModaled;
 
-    /// <summary>A touch beside all buttons means a place or somebody there.</summary>
+    /// <summary>Whether a touch beside all buttons is meant for a place or a being on the floor.</summary>
     public bool HearsFloor => HasStage || IsAiming;
 
-    /// <summary>Looks each frame whether the game core wants something opened.</summary>
+    /// <summary>Opens the menus that the game core has asked for. Called in each frame.</summary>
     void OpenRequestedMenus()
     {
         OpenRequestedItemMenu();
@@ -43,7 +43,7 @@ public sealed partial class DungeonMain
         if (HasPanel && !IsDareni) SetCurrentChara(lastLeader);
     }
 
-    /// <summary>Closes whatever is open when the run is over. Nobody waits for an answer any more.</summary>
+    /// <summary>Closes all menus when the run is over. The game core does not wait for answers any more.</summary>
     void CloseMenus()
     {
         HidePanel(itemList_.Panel);
@@ -83,22 +83,22 @@ public sealed partial class DungeonMain
         manualButtons.ScaleTo(shown, GiveWayTime, Ease.OutCubic);
         buttonAuto.ScaleTo(shown, GiveWayTime, Ease.OutCubic);
         menuButton_.Active = sideSwitches_.Active = !gives;
-        // Whoever looks at a skill points at the floor behind them.
+        // Also hide the buttons of the map, because a player who looks at a skill can touch the floor behind them.
         AutoMap.Current?.Object.Get<AutoMapScaler>()?.minimapFooter.ScaleTo(shown, GiveWayTime, Ease.OutCubic);
         leaderHome ??= objLeader_.Position.X;
         objLeader_.MoveXTo(leaderHome.Value - (gives ? Engine.Screen.CanvasSize.X : 0), GiveWayTime, Ease.OutCubic);
     }
 
-    /// <summary>A new leader comes in from the side.</summary>
+    /// <summary>Lets the panel of a new leader slide in from the side.</summary>
     public void SetLeaderChangeCutin()
     {
-        // Several in a hurry do not keep each other out of sight.
+        // Let a running animation end. If several quick changes restarted it, the panel would stay off the screen.
         if (HasPanel || objLeader_.IsMoving()) return;
         leaderHome ??= objLeader_.Position.X;
         objLeader_.MoveXTo(leaderHome.Value, GiveWayTime, Ease.OutCubic).From(leaderHome.Value - Engine.Screen.CanvasSize.X);
     }
 
-    /// <summary>What a lesson points at has moved.</summary>
+    /// <summary>Tells a lesson that the player has pressed something. The delay gives the next control of the lesson time to reach its place.</summary>
     async Routine CheckMask(float delay)
     {
         await Wait.Seconds(delay);

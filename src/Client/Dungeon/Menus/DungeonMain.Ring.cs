@@ -3,18 +3,19 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Dungeon;
 
-// A ring for the thumb, in the place of automatic play: the party walks where it is held, and its arrow shows where the leader looks.
+// A ring that the player can use in place of automatic play. The party walks in the direction in which the player holds the ring. An arrow in the middle
+// shows where the leader looks.
 public sealed partial class DungeonMain
 {
-    /// <summary>A smaller turn of the finger does not count.</summary>
+    /// <summary>The smallest change of the direction that the game core is told about, in radians.</summary>
     const float MinTurn = MathF.PI / 16;
-    /// <summary>The ring reaches so much higher than the buttons, and what lies above them gives way.</summary>
+    /// <summary>How much higher the ring is than the button in its place. The elements above it move up by this.</summary>
     const float Rise = 36;
-    /// <summary>The arrow in the middle is pressed, and not held.</summary>
+    /// <summary>The radius of the arrow in the middle of the ring.</summary>
     const float Middle = 32;
     const string ModeKey = "dungeon_ring";
 
-    /// <summary>Where the party is sent at the moment, if anywhere.</summary>
+    /// <summary>The direction in which the party is sent now, in radians; null if the ring is released.</summary>
     float? ring_angle;
     float arrow_angle;
     bool is_ring_mode, isRingHeld;
@@ -24,7 +25,7 @@ public sealed partial class DungeonMain
     public SceneObject uiArrowInfo_ { get; set; } = null!;
     public SceneObject textRingDisp_ { get; set; } = null!;
 
-    /// <summary>The player's choice holds for all runs.</summary>
+    /// <summary>Switches between the ring and automatic play. The choice is saved, and is used in later runs as well.</summary>
     public void OnClickRingButton()
     {
         SetRingMode(!is_ring_mode);
@@ -42,7 +43,10 @@ public sealed partial class DungeonMain
         SetArrowDirection(GameData.Instance.viewData_.direction[LeaderIndex]);
     }
 
-    /// <summary>Automatic play has the place until a lesson about it is over, and the player has let go.</summary>
+    /// <summary>
+    /// Shows the button for automatic play in place of the ring, because a lesson explains it. The ring comes back when the lesson is over and the player
+    /// touches nothing.
+    /// </summary>
     public void LendRingPlace()
     {
         if (!is_ring_mode) return;
@@ -61,7 +65,7 @@ public sealed partial class DungeonMain
     {
         if (!TakesLead()) return;
         isRingHeld = true;
-        // Whoever presses the arrow wants to go where it points, once.
+        // A press on the arrow sends the party one step in the direction of the arrow.
         SendRing(getRingTouchAngle() ?? arrow_angle);
     }
 
@@ -71,7 +75,7 @@ public sealed partial class DungeonMain
         SendRing(null);
     }
 
-    /// <param name="dir">In eighths of a turn against the clock; 0 is up on the screen.</param>
+    /// <param name="dir">The direction in eighths of a turn, counterclockwise; 0 is up on the screen.</param>
     public void SetArrowDirection(int dir)
     {
         uiArrowInfo_.Part("Current").Angles = new(0, 0, dir * 45 + 180);
@@ -83,7 +87,10 @@ public sealed partial class DungeonMain
         if (isRingHeld) SendRing(getRingTouchAngle());
     }
 
-    /// <summary>Where the finger is, as seen from the middle of the ring: 0 is to the right, and a quarter turn is up.</summary>
+    /// <summary>
+    /// Returns the direction of the finger, seen from the middle of the ring, in radians; null while the finger is on the arrow. 0 is to the right, and a
+    /// quarter turn is up.
+    /// </summary>
     float? getRingTouchAngle()
     {
         var ring = ringController_.WorldPosition;

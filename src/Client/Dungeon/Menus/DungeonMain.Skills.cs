@@ -2,15 +2,15 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Dungeon;
 
-// The skills of whoever leads. The game core hears which one is looked at, and waits for one answer.
+// The skills of the leader. The game core is told which skill the player looks at, and waits for one answer.
 public sealed partial class DungeonMain
 {
     public DungeonSkillDialog skillDialog_ { get; set; } = null!;
     public bool isOpenSkillMenu_ => skillDialog_.Panel.IsOpen;
-    /// <summary>Whoever looks at a skill can still point at where it shall go.</summary>
+    /// <summary>Whether the player is looking at the skills, and can still touch the floor to aim the selected skill.</summary>
     bool IsAiming => isOpenSkillMenu_ && !IsDareni && Clock.Now >= settled && !ScreenLocker.IsModaled;
 
-    /// <summary>Opens the skills, or shows those of another leader while they are open.</summary>
+    /// <summary>Opens the panel with the skills. If it is open already, shows the skills of the new leader.</summary>
     void openSkillMenu()
     {
         bool isRefresh = isOpenSkillMenu_ && !IsDareni;
@@ -26,7 +26,7 @@ public sealed partial class DungeonMain
         if (!isRefresh) SetCurrentChara(IsDareni ? FirstTarget : LeaderIndex);
     }
 
-    /// <param name="no">From 1 on.</param>
+    /// <param name="no">The number of the skill, from 1 on.</param>
     public void selectCurrentSkill(int no)
     {
         PlaySe("SE_SYS_DUN_TAP");
@@ -37,7 +37,7 @@ public sealed partial class DungeonMain
     public void OnClickSkillShotButton()
     {
         uint chosen = SelectCharaXID;
-        // Where this button is, the answer to the next question will be, and nobody has read that yet.
+        // Ignore a press while the panel moves. The answer to the next question appears in the same place, and the player has not read this question yet.
         if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving || !skillDialog_.Selected.IsUsable || IsDareni && chosen == 0) return;
         maskManager_?.Check();
         PlaySe("SE_SYS_DECIDE");

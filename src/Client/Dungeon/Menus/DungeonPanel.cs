@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Comes up in the place of a run's buttons and goes again: the bag, or the skills. Nothing in it can be pressed while it goes.</summary>
+/// <summary>A panel that opens in place of the buttons of a run, such as the bag. While it closes, its controls do not react.</summary>
 public sealed class DungeonPanel : Component
 {
     const float MoveTime = 0.3f, CloseTime = 0.5f, AnswerLimit = 1;
@@ -13,20 +13,20 @@ public sealed class DungeonPanel : Component
     int asked;
     Action? back;
 
-    /// <summary>Everything in it that can be pressed.</summary>
+    /// <summary>The part of the panel that contains all controls.</summary>
     public AlphaGroup Card { get; set; } = null!;
 
     public bool IsOpen { get; private set; }
     public bool IsMoving => Clock.Now < settled;
 
-    /// <summary>Shows it, or its new content when it is open already.</summary>
-    /// <param name="back">Answers the back key meanwhile.</param>
+    /// <summary>Opens the panel. If it is open already, only enables its controls again, because its new content is there.</summary>
+    /// <param name="back">Called when the player presses the back key while the panel is open.</param>
     public void Open(Action back)
     {
         Card.TakesHits = true;
         asked++;
         if (IsOpen) return;
-        // One that is just going turns round.
+        // If the panel is still closing, open it again from its present size.
         if (!Object.Active) Card.Object.Scale = flat;
         IsOpen = true;
         Object.Active = true;
@@ -48,7 +48,7 @@ public sealed class DungeonPanel : Component
         Card.Object.ScaleTo(flat, MoveTime, Ease.OutCubic).AtEnd(() => Object.Active = false);
     }
 
-    /// <summary>Takes no presses until the new content is there. Should none come, the player can go on all the same.</summary>
+    /// <summary>Disables the controls until the new content is there. If it does not come, the controls are enabled again after a while.</summary>
     public void AwaitContent()
     {
         Card.TakesHits = false;

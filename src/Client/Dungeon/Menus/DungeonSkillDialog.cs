@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The skills of whoever leads, or the one for which a member is to be chosen.</summary>
+/// <summary>The panel with the skills of the leader. It also shows a single skill, when the player has to choose a member for it.</summary>
 public sealed class DungeonSkillDialog : Component
 {
     const float FullSp = 100;
@@ -16,7 +16,7 @@ public sealed class DungeonSkillDialog : Component
     public AppButton ShotButton { get; set; } = null!;
     public Label ShotText { get; set; } = null!;
     public Label Info { get; set; } = null!;
-    /// <summary>Asks for whom the skill is.</summary>
+    /// <summary>The question for which member the skill is. It is only visible while the player chooses a member.</summary>
     public SceneObject MessageBoard { get; set; } = null!;
     public SceneObject EmptyText { get; set; } = null!;
     public Image SpBar { get; set; } = null!;
@@ -24,7 +24,10 @@ public sealed class DungeonSkillDialog : Component
 
     public (dg.skill.Index Skill, bool IsUsable) Selected => skills.ElementAtOrDefault(selected);
 
-    /// <summary>Begins with the first skill that can be used now, or with the one for which nobody was chosen.</summary>
+    /// <summary>
+    /// Shows the skills of a member, and selects the first one that can be used now. If the player comes back from choosing a member for a skill, this skill
+    /// is selected again.
+    /// </summary>
     public void Open(KorvoSkillShotMenuParameter menu)
     {
         var left = MessageBoard.Active && Panel.IsMoving ? Selected.Skill : 0;
@@ -34,7 +37,7 @@ public sealed class DungeonSkillDialog : Component
         Select(Math.Max(0, skills.FindIndex(one => left == 0 ? one.IsUsable : one.Skill == left)));
     }
 
-    /// <param name="canChoose">There is somebody for whom it can be.</param>
+    /// <param name="canChoose">Whether the skill can be used on any member.</param>
     public void OpenFor(dg.skill.Index skill, bool canChoose)
     {
         ShowSp(GameData.Instance.viewData_.XID[GameData.Instance.viewData_.currentFaceIndex]);
@@ -65,7 +68,9 @@ public sealed class DungeonSkillDialog : Component
         }
     }
 
-    /// <summary>While somebody else takes the lead in here, the view still has the former one as its leader.</summary>
+    /// <summary>
+    /// Shows the skill points of a member. The caller has to name the member, because the record of the party can still have the former leader.
+    /// </summary>
     void ShowSp(uint member)
     {
         var view = GameData.Instance.viewData_;
@@ -75,7 +80,7 @@ public sealed class DungeonSkillDialog : Component
     }
 }
 
-/// <summary>One skill, with what it costs.</summary>
+/// <summary>A row in the list of skills. It shows the name and the cost of a skill.</summary>
 public sealed class DungeonSkillRow : Component
 {
     public SkillThumbnail Thumbnail { get; set; } = null!;

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>How a member of the party or a foe is at present. The game core waits until the player has seen it.</summary>
+/// <summary>The dialog that shows the present state of a party member or a foe. The game core waits until the player has closed it.</summary>
 public sealed class StatusDialog : Modal
 {
     public Label titleText_ { get; set; } = null!;
@@ -16,7 +16,7 @@ public sealed class StatusDialog : Modal
     public Image SpBar { get; set; } = null!;
     public Label Attack { get; set; } = null!;
     public Label Defense { get; set; } = null!;
-    /// <summary>What one should know of a foe before a fight.</summary>
+    /// <summary>What the player should know before fighting a foe: its speed, weaknesses and strengths.</summary>
     public Label Traits { get; set; } = null!;
     public DetailSkillIconAllUI[] Skills { get; set; } = [];
 
@@ -49,7 +49,7 @@ public sealed class StatusDialog : Modal
             row.SetSkill((dg.skill.Index)skills[at], 0);
             if (!isFriend) row.cap_.Text = Words.Of(MESSAGE_MD_COMMON.MEMBER_DETAILS__TEXT_ACTIVE_SKLILL);
         }
-        // Only of the player's own characters one knows what they hold.
+        // Show the player's own character together with its equipment. The equipment of all others is unknown.
         if (data.GetPartyStatusFromUniqueId((int)param.creatureXID) is { } own && own.GetCreatureIndex() == creature.CreatureIndex) Picture.MyPartyStatus = own;
         else Picture.CreatureIndex = creature.CreatureIndex;
     }
