@@ -4,12 +4,12 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>What the player has won by the run, and for which merit.</summary>
+/// <summary>The dialog that shows which rewards the player has won in the run, and for what.</summary>
 public sealed class DialogResultReward : DialogContent<DialogResultReward.Param>
 {
     public sealed record Param(IReadOnlyList<Winning> Won);
 
-    /// <summary>As many as there are merits.</summary>
+    /// <summary>The places for the rewards. There are as many as a run can have rewards.</summary>
     public SceneObject[] Places { get; set; } = [];
 
     public static Promise<int> Open(IEnumerable<Winning> winnings)

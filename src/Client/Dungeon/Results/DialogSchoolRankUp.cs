@@ -4,10 +4,10 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The player has a higher rank. Each limit that has risen with it has a page of its own.</summary>
+/// <summary>The dialog that tells the player about a higher rank. If limits such as the stamina have risen as well, each of them has a page.</summary>
 public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
 {
-    /// <summary>What a page is about.</summary>
+    /// <summary>What a page of the dialog is about.</summary>
     public enum DispMode { RankUp, StaminaUp, FriendUp, BagUp }
 
     public sealed record Page(DispMode Mode, int OldNumber, int NewNumber, MESSAGE_MD_DUNGEON Message, MESSAGE_MD_DUNGEON DivuMessage);
@@ -16,7 +16,7 @@ public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
     IReadOnlyList<Page> pages = [];
     int nowModeNo;
 
-    /// <summary>One for each kind of page.</summary>
+    /// <summary>The icons for the pages, one for each <see cref="DispMode"/>.</summary>
     public SceneObject[] Signs { get; set; } = [];
     public Label OldNumberText { get; set; } = null!;
     public Label NewNumberText { get; set; } = null!;

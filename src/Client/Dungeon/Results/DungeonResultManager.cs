@@ -12,10 +12,12 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The show after a run: first the score with its diamonds and rewards, then what came home. A tap hurries whatever is going on.</summary>
+/// <summary>
+/// Shows the results of a run: first the score and the rewards, and then everything that the party has brought home. A tap ends the present animation.
+/// </summary>
 public sealed partial class DungeonResultManager : Component
 {
-    /// <summary>Whoever has come so far may have an opinion of the game.</summary>
+    /// <summary>The rank at which the player is asked to review the game.</summary>
     const int RankOfReview = 30;
     const float CurtainTime = 0.5f, SlideTime = 0.4f, Aside = 760, MusicFade = 1;
 
@@ -33,10 +35,13 @@ public sealed partial class DungeonResultManager : Component
     public Animator Mascot { get; set; } = null!;
     public Label MascotText { get; set; } = null!;
 
-    /// <summary>Behind everything, until there is nothing more to touch.</summary>
+    /// <summary>
+    /// Covers the whole screen and takes the taps that end an animation. It lies behind all buttons, and is moved in front of them when they are no longer
+    /// needed.
+    /// </summary>
     public SceneObject Tap { get; set; } = null!;
 
-    /// <summary>What came home.</summary>
+    /// <summary>The page that shows what the party has brought home.</summary>
     public SceneObject Home { get; set; } = null!;
     public ResultGains Gains { get; set; } = null!;
     public ResultMembers Members { get; set; } = null!;
@@ -44,10 +49,10 @@ public sealed partial class DungeonResultManager : Component
     public SceneObject ScoreButtons { get; set; } = null!;
     public SceneObject HomeButtons { get; set; } = null!;
     public AppButton Retry { get; set; } = null!;
-    /// <summary>For whoever does not want to see each thing come out of its box.</summary>
+    /// <summary>The button that opens all boxes at once.</summary>
     public SceneObject Skip { get; set; } = null!;
 
-    /// <summary>Over all that the run screen shows.</summary>
+    /// <summary>Opens the results in front of the run screen.</summary>
     public static DungeonResultManager Open(DungeonMain dungeon)
     {
         var results = Layouts.Create("result/Result", dungeon.Object).Get<DungeonResultManager>()!;
@@ -55,14 +60,14 @@ public sealed partial class DungeonResultManager : Component
         return results;
     }
 
-    /// <param name="isPenalty">The party has gone to hospital.</param>
+    /// <param name="isPenalty">Whether the party has to go to hospital.</param>
     public async Routine StartResult(DungeonResultCode result, bool isPenalty)
     {
         this.result = result;
         run = GameData.Instance.ReadDungeonResultView();
-        // Whoever gives up loses as much, and shall see what.
+        // Count giving up as a defeat. The party loses just as much, and the player has to see what is lost.
         bool isDefeat = result is DungeonResultCode.Dead or DungeonResultCode.Fail or DungeonResultCode.Giveup;
-        // An empty page must not stand behind the news of a call for help.
+        // Show no page for other results. It would be empty, and would stand behind the message about the call for rescue.
         Object.Active = isDefeat || result is DungeonResultCode.Clear or DungeonResultCode.Escape or DungeonResultCode.Portal or DungeonResultCode.Success;
         if (result == DungeonResultCode.Request && UiaData.Instance.Player.RescueRequest.IsWait) await DialogRescueRequestResult.Open();
         if (!Object.Active || run.enableFlag == 0) return;
@@ -81,7 +86,7 @@ public sealed partial class DungeonResultManager : Component
         if (!ScreenLocker.IsLockedOrModal) Run(SocialSharing.Share(ShareText));
     }
 
-    /// <summary>One of the things that came home was looked at.</summary>
+    /// <summary>Updates the items. The player has looked at one of them, and may have changed it.</summary>
     public void RefreshItemBag()
     {
         if (HomeButtons.Active || Bag.IsSelling) Bag.RefreshItemBag();
@@ -160,13 +165,13 @@ public sealed partial class DungeonResultManager : Component
         Bag.SellButton.Object.Active = false;
     }
 
-    /// <summary>What the run has brought beside things.</summary>
+    /// <summary>Tells the player about everything else that the run has brought, such as event points and new characters.</summary>
     async Routine TellNews()
     {
         if (run.eventPointFlag != 0) await CommonDialogEventPoint.Open(run, GameData.Instance.GetEventIconName((world.area.Index)place.AreaId));
         if (UiaData.Instance.CacheRescueSuccessPoint is > 0 and var points) await Tell(RESCUE_RESULT__DIALOG_RESCUE_POINT_GET, ("n0", points));
         foreach (var winning in Winning.AllOf(run))
-            // Those who only help others to grow come again and again.
+            // Do not welcome characters that only serve to make others stronger. The player gets them again and again.
             if (winning is { IsNew: true, Gift.creatureXID: not 0 and var id } && GameData.Instance.GetPartyStatusFromUniqueId((int)id) is { } friend
                 && friend.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) await DialogWelcome.Open(friend);
         if (UiaData.Instance.CacheFriendDungeonDiscover is { } find) await TellOf(find);
@@ -189,7 +194,7 @@ public sealed partial class DungeonResultManager : Component
         if (run.userLevel[1] == RankOfReview) await ReviewRequest.RequestReview(false, forceUnlock: true);
     }
 
-    /// <summary>Whose character came along may become a friend. Without an answer of the server nobody asks.</summary>
+    /// <summary>Offers to make friends with the player who has lent the helper. Does nothing if the server does not answer.</summary>
     async Routine MeetHelper()
     {
         if (SkUtil.GetGuestId(run) is not (> 0 and var helper) || UiaData.Instance.CacheDungeonResultGuest?.PlayerId != helper) return;
@@ -198,7 +203,7 @@ public sealed partial class DungeonResultManager : Component
         if (player.IsResolved) await FriendRequest.Offer(await player);
     }
 
-    /// <summary>What the player tells others about the run.</summary>
+    /// <summary>The text with which the player shares the result on social media.</summary>
     string ShareText => Words.Of(result switch
     {
         DungeonResultCode.Clear => SNS_CAPTURE_RESULT,

@@ -2,7 +2,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>A stage of the dungeon lies behind the party. The player sees what has come of it so far, and the run waits.</summary>
+/// <summary>The dialog with the result of a stage, which is a part of a long dungeon. The run waits until the player closes the dialog.</summary>
 public sealed class DungeonStageResultManager : Modal
 {
     const float Aside = 1080, SlideDelay = 0.3f, SlideTime = 0.3f, ShrinkTime = 0.1f;
@@ -14,7 +14,7 @@ public sealed class DungeonStageResultManager : Modal
     public ResultScore Score { get; set; } = null!;
     public SceneObject Next { get; set; } = null!;
 
-    /// <summary>Whatever may go wrong with its show, the run goes on.</summary>
+    /// <summary>Shows the result of a stage. The run goes on afterwards, even if an error has occurred.</summary>
     public static void Open(KorvoDungeonStageResultViewParameter stage) =>
         Open<DungeonStageResultManager>("result/Stage", screen => screen.Run(screen.StartResult(stage))).Finally(() => GameData.AnswerYesNo(true, 195));
 

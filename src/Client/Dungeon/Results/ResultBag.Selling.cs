@@ -3,13 +3,13 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Dungeon;
 
-// What nobody needs at home can be sold at once. All finds that can go are chosen at first, and a tap takes one out or in again.
+// The sale of items after a run. At first, all found items that can be sold are selected. A tap selects an item, or removes it from the selection.
 public sealed partial class ResultBag
 {
     readonly List<Item> sellItems = [];
     bool isAsking;
 
-    /// <summary>They lead on, and are away while things are chosen.</summary>
+    /// <summary>The buttons that leave this page. They are hidden while the player selects items.</summary>
     public SceneObject HomeButtons { get; set; } = null!;
     public SceneObject SaleButtons { get; set; } = null!;
     public Button SellButton { get; set; } = null!;
@@ -17,7 +17,10 @@ public sealed partial class ResultBag
 
     public bool IsSelling { get; private set; }
 
-    /// <summary>What was packed at home is wanted on the next way too, so it only goes if the player chooses it.</summary>
+    /// <summary>
+    /// Called when the player wants to sell items. Those that were packed at home are not selected at first, because the player probably needs them in the
+    /// next run.
+    /// </summary>
     public void OnClickSellButton()
     {
         IsSelling = true;
@@ -33,7 +36,7 @@ public sealed partial class ResultBag
         Run(Sell());
     }
 
-    /// <summary>The player may have locked something in its detail, or unlocked it.</summary>
+    /// <summary>Updates the selection. The player may have locked or unlocked an item in its details.</summary>
     public void RefreshItemBag() => Choose(sellItems.Where(item => !item.Lock));
 
     IEnumerable<Thing> Things => List.Items.Select(item => (Thing)item.Data!);
@@ -46,7 +49,7 @@ public sealed partial class ResultBag
         finally { isAsking = false; }
     }
 
-    /// <summary>What is still in the warehouse stays here too.</summary>
+    /// <summary>Saves the sale and updates the list. Items that are still in the warehouse were not sold, and stay in the list.</summary>
     async Routine Settle()
     {
         await UiaData.Instance.KeepWhatIsDone();

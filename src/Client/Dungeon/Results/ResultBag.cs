@@ -4,21 +4,21 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>What the party has carried out of the dungeon, and what it has lost there.</summary>
+/// <summary>The list of the items that the party has brought home from a dungeon, and of those that it has lost there.</summary>
 public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollListOwner
 {
     const float PopTime = 0.2f, PopBeat = 0.05f, OpenBeat = 0.4f, OpenSize = 0.25f, ScrollTime = 0.3f;
     const byte NoRoom = 2;
 
-    /// <summary>As many as are in sight at first.</summary>
+    /// <summary>The number of items that the list shows before the player scrolls.</summary>
     const int Popping = 15;
 
-    /// <param name="Box">What it came in, if anything.</param>
-    /// <param name="IsLost">It stayed behind, or there was no room for it at home.</param>
+    /// <param name="Box">The box that contains the item; null if the item has no box.</param>
+    /// <param name="IsLost">Whether the party has lost the item, or had no room for it at home.</param>
     sealed record Thing(Item Item, Item? Box, bool IsLost, bool IsSentHome)
     {
         public bool IsOpen { get; set; } = Box == null;
-        /// <summary>The party has found it, rather than packed it at home.</summary>
+        /// <summary>Whether the party has found the item in the dungeon. Otherwise it was packed at home.</summary>
         public bool IsFound { get; } = !IsLost && Item.XId > 0 && (GameData.Instance.GetItemAttrParam((int)Item.XId).flag & KorvoConst.ItemFlag.TakeoutFlag) != 0;
     }
 
@@ -28,10 +28,10 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     public PoolBehaviour Pool { get; set; } = null!;
     public Label Count { get; set; } = null!;
 
-    /// <summary>The player has more money now.</summary>
+    /// <summary>Called after a sale, because the player has more money now.</summary>
     [NotAuthored] public Action? Sold { get; set; }
 
-    /// <summary>There was no room at home for some things.</summary>
+    /// <summary>Whether there was no room at home for some of the items.</summary>
     public bool IsHomeFull { get; private set; }
 
     public void Prepare(KorvoDungeonResultViewParameter run)
@@ -45,7 +45,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         SellButton.Interactable = things.Any(CanGo);
     }
 
-    /// <summary>One thing after the other jumps out.</summary>
+    /// <summary>Shows the items one after the other.</summary>
     public async Routine Unpack(ResultPace pace)
     {
         await pace.Beat(Math.Min(List.Items.Count, Popping) * PopBeat + PopTime);
@@ -53,7 +53,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         foreach (var item in List.Items) item.Obj?.FinishTweens();
     }
 
-    /// <summary>Shows what came in boxes, one after the other. Whoever is in a hurry sees all at once.</summary>
+    /// <summary>Opens all boxes one after the other. If the player taps, opens the remaining ones at once.</summary>
     public async Routine OpenBoxes(ResultPace pace)
     {
         foreach (var place in List.Items.Where(place => !((Thing)place.Data!).IsOpen))
@@ -66,7 +66,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         List.RedrawAll();
     }
 
-    /// <summary>What the player leaves behind drops out of sight.</summary>
+    /// <summary>Lets all items fall out of the list, when the player leaves the page.</summary>
     public void PutAway()
     {
         float depth = List.ScrollView.ViewSize.Y + List.ItemHeight;
@@ -109,7 +109,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         Pool.Release(place.Obj!);
     }
 
-    /// <returns>Whether the player did not want to wait for it.</returns>
+    /// <returns>Whether the player has tapped and does not want to wait.</returns>
     async Routine<bool> BringIntoSight(ScrollListBehaviour.ScrollItem place, ResultPace pace)
     {
         float below = List.ItemHeight / 2 - List.GetItemPosition(place.Index).Y - List.ScrollView.ViewSize.Y, from = List.ScrollView.Offset.Y;
@@ -129,7 +129,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         if (place.Obj is not { } icon) return;
         icon.Get<ItemThumbnail>()!.Item = thing.Item;
         icon.PunchScale(OpenSize, OpenBeat);
-        // The icon goes back into its pool, also in the middle of a flash.
+        // Attach the flash to the list. The icon may go back to its pool before the flash is over.
         ResultPace.Flash("result/ItemOpen_Effect", List.ScrollView.Content).WorldPosition = icon.WorldPosition;
     }
 

@@ -4,7 +4,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The player's rank and money. What the run has brought flies there.</summary>
+/// <summary>The player's rank and money. What the party has earned in the run flies there as small icons.</summary>
 public sealed class ResultGains : Component
 {
     const int Copies = 10, TopRank = 99_999_999, Usual = 100;
@@ -37,7 +37,7 @@ public sealed class ResultGains : Component
         ShowRate(MoneyRate, run.boostMultipleVellin);
     }
 
-    /// <summary>The player has sold something. What the run has brought is still on its way.</summary>
+    /// <summary>Updates the player's money after a sale. The money from the run is not included, because it is added later.</summary>
     public void CountMoney() => Money.Value = GameData.Instance.GetMoneyForLog() - run.carryVellinCount;
 
     public async Routine Collect(ResultPace pace)
@@ -72,7 +72,7 @@ public sealed class ResultGains : Component
         label.Text = $"×{percent / 100.0:F2}";
     }
 
-    /// <summary>The way from one rank to the next; whoever has the highest has no way before them.</summary>
+    /// <summary>Returns how far the player has come on the way to the next rank, from 0 to 1. With the highest rank it is 1.</summary>
     static float ShareOf(int rank, int experience)
     {
         long from = StartOf(rank), next = StartOf(rank + 1);

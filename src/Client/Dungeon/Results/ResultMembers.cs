@@ -2,7 +2,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>What each of the party has learnt, and who has risen by it.</summary>
+/// <summary>Shows how much experience each member of the party has got, and who has reached a higher level.</summary>
 public sealed class ResultMembers : Component
 {
     const float Beat = 0.25f;
@@ -14,7 +14,7 @@ public sealed class ResultMembers : Component
     public void Prepare(KorvoDungeonResultViewParameter run)
     {
         this.run = run;
-        // The display still knows who went.
+        // Take the members from the record of the run screen, which still has them after the run.
         var party = GameData.Instance.viewData_;
         for (int i = 0; i < Places.Length; i++)
         {

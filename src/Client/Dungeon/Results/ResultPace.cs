@@ -2,14 +2,14 @@ using Quorlane.Client.Ui.Motion;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The time that the results take. A tap ends whatever they wait for.</summary>
+/// <summary>Controls how long the results wait for animations. A tap ends the present wait.</summary>
 public sealed class ResultPace
 {
     bool isHurried;
 
     public void Hurry() => isHurried = true;
 
-    /// <returns>Whether the player did not want to wait.</returns>
+    /// <returns>Whether the player has tapped and does not want to wait.</returns>
     public async Routine<bool> Beat(float seconds)
     {
         isHurried = false;
@@ -24,7 +24,7 @@ public sealed class ResultPace
         number.Finish();
     }
 
-    /// <summary>Shows something short, once.</summary>
+    /// <summary>Plays the animation of a layout once, and removes it afterwards.</summary>
     public static SceneObject Flash(string layout, SceneObject over)
     {
         var flash = Layouts.Create(layout, over);

@@ -4,7 +4,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>What there is to win in the dungeon. What has been won just now comes forward, one after the other.</summary>
+/// <summary>The rewards that the player can win in the dungeon. Those that were won in this run are highlighted one after the other.</summary>
 public sealed class ResultRewards : Component
 {
     const float PopTime = 0.3f;

@@ -5,11 +5,14 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The score counts up along a gauge. Diamonds land when it reaches them, one after the other, however fast it goes.</summary>
+/// <summary>
+/// The score of a run, which counts up along a gauge. When the score reaches the goal of a diamond, the diamond drops into its place. Several diamonds always
+/// drop one after the other.
+/// </summary>
 public sealed class ResultScore : Component, IUpdate
 {
     const float AsideX = 800, SlideTime = 0.45f, RowBeat = 0.18f, BonusBeat = 0.4f, LandingTime = 0.22f, MedalBeat = 0.32f;
-    /// <summary>A score without diamonds takes their room.</summary>
+    /// <summary>The size of a score that cannot win diamonds, and how far it moves down. It uses their space.</summary>
     const float Lone = 1.6f, LoneDepth = 84;
 
     static readonly string[] sounds = ["BRONZE", "SILVER", "GOLD"];
@@ -20,7 +23,7 @@ public sealed class ResultScore : Component, IUpdate
 
     public CountNumber Points { get; set; } = null!;
 
-    /// <summary>What only a score with diamonds has.</summary>
+    /// <summary>The parts that are only visible if the score can win diamonds.</summary>
     public SceneObject[] Goals { get; set; } = [];
     public Image Meter { get; set; } = null!;
     public SceneObject[] Diamonds { get; set; } = [];
@@ -28,10 +31,10 @@ public sealed class ResultScore : Component, IUpdate
 
     public bool HasGold => medals == sounds.Length;
 
-    /// <summary>It is enough for a diamond that only those win who have cleared the dungeon.</summary>
+    /// <summary>Whether the score is high enough for another diamond, which the player would only get for clearing the dungeon.</summary>
     public bool LacksClear => goals is [.., > 0] && medals < goals.Length && Points.Value >= goals[medals];
 
-    /// <summary>Not all diamonds that the score has won are in their places.</summary>
+    /// <summary>Whether some of the won diamonds are still dropping into their places.</summary>
     public bool IsLanding => medals < mostMedals && Points.Value >= goals[medals] || Clock.Now < nextMedal;
 
     public void Prepare(KorvoDungeonResultViewParameter run, dg.dungeon.DataInfo dungeon)
@@ -40,8 +43,8 @@ public sealed class ResultScore : Component, IUpdate
         else Prepare(dungeon.MinScore, run.starPoint, [.. Rows.Select((_, i) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, i), $"+{dungeon.BonusData.rate[i]}%"))]);
     }
 
-    /// <param name="goals">What it takes to win each diamond, if there are any.</param>
-    /// <param name="mostMedals">How many the score has won.</param>
+    /// <param name="goals">The score that is needed for each diamond; empty if there are no diamonds.</param>
+    /// <param name="mostMedals">The number of diamonds that the score has won.</param>
     public void Prepare(uint[] goals, int mostMedals, (string Text, string Points)[] rows)
     {
         this.goals = goals;
@@ -73,8 +76,8 @@ public sealed class ResultScore : Component, IUpdate
         foreach (var row in Rows) row.FinishTweens();
     }
 
-    /// <summary>Points out what the party has managed, and what it has not.</summary>
-    /// <param name="hits">Above 0 for each condition that it has met.</param>
+    /// <summary>Marks the conditions for a bonus that the party has met, and those that it has missed.</summary>
+    /// <param name="hits">Above 0 for each condition that the party has met.</param>
     public async Routine ShowBonuses(short[] hits, ResultPace pace)
     {
         for (int i = 0; i < Rows.Length; i++)
@@ -109,7 +112,10 @@ public sealed class ResultScore : Component, IUpdate
         won.FadeTo(1, LandingTime).From(0);
     }
 
-    /// <summary>Reaches the arrow below each diamond together with its goal, however far these are apart. A dungeon without goals is done at once.</summary>
+    /// <summary>
+    /// Returns how much of the gauge is filled, from 0 to 1. The gauge reaches the arrow of each diamond together with the diamond's goal, even if the goals
+    /// are not evenly spaced. Without goals it is full.
+    /// </summary>
     internal static float ShareOf(long score, uint[] goals)
     {
         if (goals is not [.., > 0]) return 1;
@@ -119,7 +125,7 @@ public sealed class ResultScore : Component, IUpdate
         return Math.Min((next == 0 ? passed / 2 : next - 0.5f + passed) / goals.Length, 1);
     }
 
-    /// <summary>The sheet tells how the party has earned the rest.</summary>
+    /// <summary>Returns the lines for the tower. The last line is the sum of all other parts, which the score sheet shows one by one.</summary>
     static (string, string)[] PartsOfTower(int floors, int fights, long sum) =>
     [
         (Words.Of(DUNGEON_RESULT__TOWER_FLOORS), $"+{floors:N0}"), (Words.Of(DUNGEON_RESULT__TOWER_FIGHTS), $"+{fights:N0}"),

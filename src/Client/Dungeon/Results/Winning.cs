@@ -4,18 +4,18 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>One of the four merits that a dungeon rewards, and what this run has brought by it.</summary>
-/// <param name="Kind">The number of the reward in the dungeon's row.</param>
-/// <param name="Status">One of <see cref="RewardStatus"/>.</param>
-/// <param name="Gift">None when it brought nothing this time.</param>
+/// <summary>One of the four achievements for which a dungeon has a reward, and what the player got for it in this run.</summary>
+/// <param name="Kind">The number of the reward in the row of the dungeon.</param>
+/// <param name="Status">The state of the reward, one of <see cref="RewardStatus"/>.</param>
+/// <param name="Gift">What the player got; null for nothing.</param>
 public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, bool IsDoubled, KorvoGiftRewardResult? Gift)
 {
     public bool IsNew => Status == RewardStatus.NormalGet;
-    /// <summary>The treasure of a boss who was beaten is a matter of luck.</summary>
+    /// <summary>Whether the boss was beaten without leaving a treasure. That is a matter of luck.</summary>
     public bool IsMissed { get; private init; }
     public bool IsOld => Status is RewardStatus.Achieved or RewardStatus.Duplicated;
 
-    /// <summary>In the order in which players see them.</summary>
+    /// <summary>Returns the rewards in the order in which players see them.</summary>
     public static Winning[] AllOf(KorvoDungeonResultViewParameter run)
     {
         bool isDoubled = run.everyClearRewardDoubleFlag != 0;
@@ -32,7 +32,7 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
     public static bool HasAny(KorvoGiftRewardResult gift) => gift is not
         { itemIndex: 0, creatureXID: 0, creatureIndex: 0, recipeIndex: 0, xtitleIndex: 0, vellin: 0, guildPoint: 0, guildEventPoint: 0, magicRequestID: 0 };
 
-    /// <summary>For the journal, where money and points are things like others.</summary>
+    /// <summary>The reward as it is written to the server's log; null if there was none. Money and points are written as items.</summary>
     public KorvoRewardParameter? Row => Gift switch
     {
         null => null,
