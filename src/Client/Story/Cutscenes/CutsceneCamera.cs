@@ -1,15 +1,17 @@
 namespace Quorlane.Client.Story;
 
-/// <summary>The dungeon's camera while a cut-scene moves it. Its rig stands at the origin, so that its places are those of the world.</summary>
+/// <summary>
+/// Lends the camera of the dungeon to a cut-scene. Its parents are moved to the origin, so that the cut-scene can place the camera in world coordinates.
+/// </summary>
 sealed class CutsceneCamera
 {
     (SceneObject Part, Place Home)[] taken = [];
 
-    /// <summary>None without a camera.</summary>
+    /// <summary>Returns the camera for the cut-scene; null if there is no camera.</summary>
     public SceneObject? Take()
     {
         if (!MainCamera.IsValidCamera) return null;
-        // Else it would be left where a ride has just put it.
+        // End a camera ride that is still running. Otherwise the camera would later return to a place in the middle of this ride.
         MainCamera.Instance.CameraAnimationCtrl.Stop();
         var camera = MainCamera.Instance.Object;
         taken = [.. new[] { camera, camera.Parent!, MainCamera.Instance.GetMainCameraTransform() }.Select(part => (part, part.Place))];

@@ -10,14 +10,15 @@ using static Quorlane.Client.Story.CutsceneSystem;
 namespace Quorlane.Client.Story;
 
 /// <summary>
-/// Plays a timeline of content/timelines. The names of its outermost tracks say what each of them moves: the camera, an actor, or an effect.
+/// Plays a cut-scene that is a timeline of content/timelines. The names of its outermost tracks say what each of them moves: the camera, an actor, or an
+/// effect.
 /// </summary>
 sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool isAtPlayer, CutsceneType type)
     : CutscenePlayer(controlSymbol, dataPath, isAtPlayer, type)
 {
     const string CameraTrack = "MAIN_CAMERA", Leader = "PLAYER_01";
 
-    /// <summary>Seconds that the picture waits for the sound which it should begin with.</summary>
+    /// <summary>How many seconds the picture waits for the sound with which it must begin.</summary>
     const float SoundLimit = 1;
 
     readonly List<LentActor> lent = [];
@@ -54,9 +55,9 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         var center = stage.FindProductionCharacterModel(Leader) ?? stage.FindActors("ENEMY_").Select(actor => actor.Model).FirstOrDefault();
         origin = center?.TransformObject.Position ?? Vector3.Zero;
         foreach (var track in timeline.Tracks) Bind(track, FindTarget(track));
-        // Scripts may colour the place, but not those who act in it.
+        // Scripts may change the colour of the place, but not that of the actors.
         foreach (var actor in lent) ScenarioScriptManager.Current?.AddIgnoreColorList(actor.Model);
-        // Whoever has no part would only stand in the way.
+        // Hide all other figures, because they could stand between the camera and the actors.
         foreach (var other in SceneObjectManager.Instance.GetCharacterModelList().Except(lent.Select(actor => actor.Model))) other.SetProductionVisibleOff(true);
     }
 
@@ -84,7 +85,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     IEnumerable<TimelineParticleEffectPlayableTrackAsset> EffectsBelow(TimelineTrack root) =>
         director!.Timeline!.AllTracks.OfType<TimelineParticleEffectPlayableTrackAsset>().Where(track => track.Root == root);
 
-    /// <returns>What the tracks move; none for a name that stands for several.</returns>
+    /// <returns>The object that the tracks move; null if the name stands for several actors or for none.</returns>
     SceneObject? Lend(string name)
     {
         LentActor[] found = [.. CutsceneSystem.Instance.FindActors(name).Where(actor => lent.TrueForAll(before => before.Model != actor.Model))
@@ -103,7 +104,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         bool hasBegun = false;
         if (sounds is [var sound] && SoundSystem.Current?.PlaySeStartCallback(sound, _ => Begin()) == true)
         {
-            // Meanwhile it stands at its first picture.
+            // Show the first picture while the sound is still loading.
             if (!hasBegun) director.Evaluate(0);
             director.Run(Limit());
         }
@@ -129,7 +130,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         End();
     }
 
-    /// <summary>Puts everything back.</summary>
+    /// <summary>Ends the cut-scene, and restores everything that it has changed.</summary>
     void End()
     {
         if (IsFinished) return;

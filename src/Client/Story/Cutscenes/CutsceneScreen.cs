@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>What a cut-scene puts aside of the dungeon's screen, and gives back as it was.</summary>
+/// <summary>Hides some buttons of the run screen during a cut-scene, and restores them afterwards.</summary>
 sealed class CutsceneScreen
 {
     bool tookInput;
@@ -15,7 +15,7 @@ sealed class CutsceneScreen
         Scale(run, Vector3.Zero);
     }
 
-    /// <returns>There is a dungeon that goes on.</returns>
+    /// <returns>Whether the run screen is still open.</returns>
     public bool Return()
     {
         if (GameData.Current?.dungeon is not { } run) return false;

@@ -7,25 +7,25 @@ using static Quorlane.Client.Graphics.FadeConst;
 namespace Quorlane.Client.Story;
 
 /// <summary>
-/// Plays the cut-scenes that the game core asks for, with the figures that it lends them. The run waits for an answer to each request, so that
-/// everything which cannot be played counts as over.
+/// Plays cut-scenes for the game core, with the figures that the core names. The run waits for an answer to each request, so a cut-scene that cannot be
+/// played counts as finished.
 /// </summary>
 public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>, IUpdate, ILateUpdate
 {
     public enum CutsceneType { EVENT, SKILL, BOSS }
 
-    /// <summary>Seconds in which the last picture gives way to the dungeon.</summary>
+    /// <summary>Seconds for the fade from the last picture of a cut-scene to the dungeon.</summary>
     const float CrossFade = 0.3f;
 
     readonly Queue<Func<Routine?>> requests = [];
     readonly Dictionary<string, CutscenePlayer> players = [];
     readonly CutsceneScreen screen = new();
 
-    /// <summary>One has begun, and the game core has not heard of its end.</summary>
+    /// <summary>Whether a cut-scene has started, and the game core does not know yet that it is over.</summary>
     bool isPlayed;
     bool maySkip, isSkipped, dissolves, watchesForEnd, isCaptured;
 
-    /// <summary>One is loaded or playing.</summary>
+    /// <summary>Returns whether a cut-scene is loaded or playing.</summary>
     public bool IsPlaying() => players.Count > 0;
 
     public void RequestLoadFromNative(int nativeControlId, string fileName, float fDelay, CutsceneType eType, bool bOriginPlayerPosition) =>
@@ -51,7 +51,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         ClearProductionInfo();
     }
 
-    /// <summary>Requests wait for those before them, but not for the next frame.</summary>
+    /// <summary>Carries out the requests one after the other. Several of them can be done in the same frame.</summary>
     async Routine Serve()
     {
         while (true)
@@ -86,7 +86,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         dissolves = player is { Type: not CutsceneType.BOSS };
     }
 
-    /// <summary>Looks for a tap and for the end.</summary>
+    /// <summary>Checks whether the cut-scene is over, or the player wants to skip it. Called in each frame.</summary>
     void Watch()
     {
         if (!IsPlaying()) Close();
@@ -109,7 +109,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         isPlayed = isSkipped = watchesForEnd = isCaptured = false;
     }
 
-    /// <summary>Holds the picture, so that the dungeon can come through it later.</summary>
+    /// <summary>Keeps the present picture on the screen, so that it can fade into the dungeon later.</summary>
     void Capture()
     {
         if (isCaptured) return;
@@ -126,7 +126,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         MainCamera.Current?.AllSetPostEffectDarty();
     }
 
-    /// <summary>Catches the last picture: that of a skill dissolves, and a boss leaves in white.</summary>
+    /// <summary>Prepares the end of a cut-scene at its last picture. A boss scene ends in white, and all others fade into the dungeon.</summary>
     public void LateUpdate()
     {
         if (!watchesForEnd || players.Values.FirstOrDefault(player => player.IsAtLastPicture) is not { } ending) return;

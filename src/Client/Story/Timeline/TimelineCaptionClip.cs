@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-/// <summary>Who that is, and a few words about him, at the lower edge of the picture.</summary>
+/// <summary>Shows the name of the actor and a few words about the actor, at the lower edge of the picture.</summary>
 [Word("Caption")]
 public sealed class TimelineCaptionPlayableAsset : TimelineQelBasePlayableAsset<TimelineCaptionPlayableBehaviour>
 {
