@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-// Moods of whoever speaks, and what flies through the air.
+// The moods of speaking characters, and the sparks and ash in the air.
 public sealed partial class DramaLogManager
 {
     public enum FaceEffectType { ANGRY, SURPRISE, SAD, FINE, MAX }
@@ -10,7 +10,7 @@ public sealed partial class DramaLogManager
 
     internal SparksType currentSparksType { get; set; }
     internal float currentSparkSpeed { get; set; } = 1;
-    /// <summary>Moves whoever shows a mood.</summary>
+    /// <summary>The animator that moves a figure to show its mood; null if no mood is shown.</summary>
     Animator? mood;
 
     public bool IsFaceEffectBusy => mood.IsAlive();
@@ -28,7 +28,7 @@ public sealed partial class DramaLogManager
         if (mood == shown) EndMood();
     }
 
-    /// <summary>Whoever shows a mood stands at rest again, also in the midst of it.</summary>
+    /// <summary>Ends the movement for a mood, and puts the figure back into its normal position.</summary>
     void EndMood()
     {
         if (mood.IsAlive())

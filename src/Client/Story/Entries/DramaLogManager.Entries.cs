@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-// What can play in the log. There is one of each kind, which serves again and again; the log keeps copies.
+// The entries that play in the log. There is one of each kind, and it is used again and again. The log keeps copies of them.
 public sealed partial class DramaLogManager
 {
     const float TALK_CURRENT_POS_Y = 280;
@@ -15,11 +15,11 @@ public sealed partial class DramaLogManager
     internal Font sabakiFont { get; } = Font.Find("bold") ?? Font.Default;
     internal Font narrationFont { get; set; } = Font.Find("bold") ?? Font.Default;
 
-    /// <summary>Where figures and flat effects stand.</summary>
+    /// <summary>The parent of all figures. <see cref="effects"/> is the parent of the 2D effects.</summary>
     internal SceneObject characters => talk.characters;
     internal SceneObject effects => talk.effects;
 
-    /// <summary>The scene has shown nothing yet.</summary>
+    /// <summary>Whether the scene has not shown any entry yet.</summary>
     bool IsFirstEntry => Before.Children.Count == 0 && logbuffer.Count == 0;
 
     void CreateEntries()
@@ -39,7 +39,7 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>Puts a narration, a picture or a film where the player looks.</summary>
+    /// <summary>Begins a narration, a picture or a film, in its place on the screen.</summary>
     void BeginEntry(BaseCommon entry, BaseCommon.TALK_FACE_TYPE kind, float height)
     {
         CancelTalkVoice();
@@ -61,7 +61,9 @@ public sealed partial class DramaLogManager
         mainObject.Active = true;
     }
 
-    /// <summary>The first window after a picture remembers it for the log.</summary>
+    /// <summary>
+    /// Notes which large picture the story shows, so that the log can show it as well. Only the first entry after the picture gets this note.
+    /// </summary>
     void TakeIllustSymbol(BaseCommon entry)
     {
         entry.illustSymbol = illustBgSymbolFirst;

@@ -5,13 +5,13 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Story;
 
-// Who speaks.
+// The character who speaks.
 public sealed partial class DramaLogManager
 {
     const int fontSize = 27, divuSIze = 28;
 
     internal SymActor? talkActor { get; set; }
-    /// <summary>Which picture of them shows: standing, the eyes, or the face.</summary>
+    /// <summary>Which picture of the speaker is shown: 0 for the whole figure, 1 for the eyes, 2 for the face.</summary>
     internal int talkerSlot { get; set; }
     internal Dictionary<string, BaseCommon.TALK_FACE_TYPE> actor_position { get; } = [];
     internal string nextAppearChara { get; set; } = "";
@@ -21,17 +21,16 @@ public sealed partial class DramaLogManager
     internal BgSprite? talkBgSprite { get; private set; }
     internal float talkBgFadeTime { get; private set; }
 
-    /// <summary>Somebody speaks who has not been seen yet.</summary>
+    /// <summary>Whether the present speaker has not been visible yet.</summary>
     public bool IsBeginFirst { get; set; }
 
-    /// <summary>Which picture shows of whoever speaks.</summary>
     public int GetTalkerSlot() => talkerSlot;
     public void SetTalkerChange() => talkerSlot = 0;
     public string GetTalkActorName() => talkActor?.GetName() ?? "";
     public string GetCurrentFaceExpression() => currentFaceExpression;
     public void SetCurrentFaceExpression(string face) => currentFaceExpression = face;
 
-    /// <summary>The next window has a picture of its own.</summary>
+    /// <summary>Sets the picture behind the card of the next speech.</summary>
     public void SetTalkBg(BgSprite? obj, float sec)
     {
         talkBgSprite = obj;
@@ -58,7 +57,7 @@ public sealed partial class DramaLogManager
     public void CaptureTalk() => captured = true;
     public void ClearCaptureObject() => captured = false;
 
-    /// <summary>Says who comes next, so that the log makes room for them.</summary>
+    /// <summary>Notes which character appears next, and closes the present message. The log needs the name to decide whether the figure stays.</summary>
     public async Routine SetNextAppearInfo(string chara, string face, string shake)
     {
         nextAppearShake = shake;
@@ -75,12 +74,15 @@ public sealed partial class DramaLogManager
     public void ResetNextAppearInfo() => nextAppearChara = "";
     public bool IsNextFaceShake() => DramaCharacter.EffectOf(nextAppearShake) != null;
 
-    /// <summary>Lets somebody be seen while speaking. Whoever speaks stands on the left; the log then moves them over to the right.</summary>
+    /// <summary>
+    /// Makes the figure of a character visible while the character speaks. The figure always stands on the left at first. When the next character speaks, the
+    /// log moves it to the right.
+    /// </summary>
     public void SetTalkerPosition(string actorSymbol, int pos) => actor_position[actorSymbol] = BaseCommon.TALK_FACE_TYPE.TALK_LEFT;
     public BaseCommon.TALK_FACE_TYPE GetTalkerPositionType(string actorSymbol) => actor_position.GetValueOrDefault(actorSymbol);
 
-    /// <param name="actorSymbol">None for whoever speaks.</param>
-    /// <param name="cs">The window of the log that they stand in.</param>
+    /// <param name="actorSymbol">The character; null for the present speaker.</param>
+    /// <param name="cs">The entry in the log in which the figure stands; null while the character speaks.</param>
     public Vector2 GetTalkerPositionVector(string? actorSymbol, DramaCharacter chara, BaseCommon.TALK_FACE_TYPE pos, TalkBase? cs)
     {
         if (chara.TransformObject.Children.Count == 0) return Vector2.Zero;
@@ -93,7 +95,7 @@ public sealed partial class DramaLogManager
         };
     }
 
-    /// <summary>Shows somebody alone.</summary>
+    /// <summary>Shows the figure of one character, and hides all others.</summary>
     public void AppearCharacter(DramaCharacter chara)
     {
         foreach (var figure in characters.Children) figure.Active = figure == chara.TransformObject;
@@ -125,7 +127,7 @@ public sealed partial class DramaLogManager
         return talk;
     }
 
-    /// <summary>The lamp writes differently from people.</summary>
+    /// <summary>Sets the font of a speech. The lamp spirit DIVU has a different font.</summary>
     internal void SetTalkFont(TalkBase window, string speaker)
     {
         if (speaker is "DIVU" or "DIVU_?") window.SetFont(divuFont, divuSIze);
@@ -134,7 +136,7 @@ public sealed partial class DramaLogManager
 
     public void SetParentToDramaCharacter(SceneObject obj) => obj.SetParent(characters);
 
-    /// <summary>Lets an effect move along with whoever is seen.</summary>
+    /// <summary>Attaches an effect to the visible figure, so that both move together.</summary>
     public void SetParentToDramaEffect(SceneObject eff)
     {
         if (characters.Children.LastOrDefault(figure => figure.ActiveInTree) is not { } seen) return;

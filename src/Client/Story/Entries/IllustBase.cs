@@ -1,14 +1,14 @@
 namespace Quorlane.Client.Story;
 
-/// <summary>A picture in the log.</summary>
+/// <summary>A picture in the log of a story.</summary>
 public sealed class IllustBase : BaseCommon, IUpdate
 {
-    /// <summary>How it comes, and whether it stays behind the log when others follow.</summary>
+    /// <summary>How the picture appears. With RESIDENT, it also stays behind the log while other entries follow.</summary>
     [Flags]
     public enum Option { NORMAL, NOMOVE, ZOOMOUT, RESIDENT = 16 }
 
     const float Space = 80;
-    /// <summary>For how long it is looked at before the story goes on.</summary>
+    /// <summary>Seconds that the player can look at the picture before the story goes on.</summary>
     const float Rest = 1;
 
     BgSprite? illustImage;
@@ -32,7 +32,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
         DramaLogManager.Instance.StandFor(this);
     }
 
-    /// <summary>Shows the picture in its place, behind the log.</summary>
+    /// <summary>Sets the object behind the log that shows the picture in place of this entry; null if this entry shows it.</summary>
     public void SetResident(SceneObject? clone) => residentCloneObject = clone;
 
     IllustBase? Stand => residentCloneObject.IsAlive() ? residentCloneObject.Get<IllustBase>() : null;
@@ -70,7 +70,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
 
     public void Update() => SetTouchRect();
 
-    /// <summary>An unknown place leaves the picture empty.</summary>
+    /// <summary>Shows the picture of a place. If the place is unknown, nothing is visible.</summary>
     internal static void Show(Image image, BgSprite? bg)
     {
         image.Sprite = bg?.GetSprite();
@@ -78,8 +78,8 @@ public sealed class IllustBase : BaseCommon, IUpdate
         image.SetNativeSize();
     }
 
-    /// <summary>Lets a picture rise or shrink into its place.</summary>
-    /// <returns>In how many seconds it is to appear.</returns>
+    /// <summary>Moves a picture up into its place, or shrinks it to its normal size, as its option says.</summary>
+    /// <returns>Seconds for the fade-in of the picture.</returns>
     internal static float Enter(SceneObject picture, int option)
     {
         const float Rise = 20, Usual = 0.33f, Slow = 0.99f, Quick = 0.033f, Large = 1.2f;

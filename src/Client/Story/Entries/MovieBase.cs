@@ -3,7 +3,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>A film in the log. When it is over its last picture stays.</summary>
+/// <summary>A film in the log of a story. When the film is over, its last frame stays visible.</summary>
 public sealed class MovieBase : BaseCommon
 {
     public enum FrameType { NONE, NORMAL, MAX }
@@ -21,7 +21,7 @@ public sealed class MovieBase : BaseCommon
     public override SceneObject Paper => image_.Object;
     public bool bPlaying { get; private set; }
 
-    /// <summary>The last picture of a film, which lives as long as somebody shows it.</summary>
+    /// <summary>The last frame of a film. Several entries can show it, and it is disposed when none of them does any more.</summary>
     sealed class LastFrame(RenderTarget picture)
     {
         int users;
@@ -54,7 +54,7 @@ public sealed class MovieBase : BaseCommon
         SetCapture((MovieBase)read);
     }
 
-    /// <summary>Shows where another one has ended.</summary>
+    /// <summary>Shows the last frame of the film of another entry.</summary>
     public void SetCapture(MovieBase src)
     {
         size = src.size;
@@ -83,7 +83,7 @@ public sealed class MovieBase : BaseCommon
         Show(null);
         try
         {
-            // A film that cannot play is over.
+            // The story also goes on if the film cannot be played.
             await MoviePlayer.Play(moviePane, filename, size, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, false, false, true).Settled();
             if (MoviePlayer.GetLastFrameTexture() is { } picture) Show(new(picture));
         }

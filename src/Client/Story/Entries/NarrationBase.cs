@@ -3,11 +3,11 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>What is told: a first line that stands by itself, and the rest below it.</summary>
+/// <summary>A narration in a story: a first line, and the rest of the text below it.</summary>
 public sealed class NarrationBase : BaseCommon, IUpdate
 {
     const float Space = 160;
-    /// <summary>The block of text grows down from here.</summary>
+    /// <summary>The height at which the text stands, and how much lower its middle is for each unit of its own height.</summary>
     const float TextTop = 642, TextGrowth = 0.535f;
 
     Color lineColor = Color.Clear;
@@ -36,7 +36,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         SetText(told.text, true);
         SetLineColor(told.lineColor);
         if (isOld) SetAlpha(1);
-        // It has faded when the player tapped, and comes back on its way up.
+        // The narration has faded out after the tap of the player. Fade it in again while it moves up.
         else if (told.Get<AlphaGroup>()!.Alpha == 0) Object.FadeTo(1, DramaLogManager.WindowTime).From(0);
     }
 
@@ -87,7 +87,9 @@ public sealed class NarrationBase : BaseCommon, IUpdate
 
     public void SetAlpha(float alpha) => Get<AlphaGroup>()!.Alpha = alpha;
 
-    /// <summary>Whoever hurries through the log sees everything at once.</summary>
+    /// <summary>
+    /// Sets how many seconds the narration takes to fade in and out. Does nothing while the player moves on fast, because everything then appears at once.
+    /// </summary>
     public void SetFadeTime(float it, float ot)
     {
         if (!ScenarioScriptManager.Instance.IsFastMode())
@@ -117,7 +119,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         }
     }
 
-    /// <param name="color">Clear for none.</param>
+    /// <param name="color">The colour of the line; <see cref="Color.Clear"/> for no line.</param>
     public void SetLineColor(Color color)
     {
         line.Color = lineColor = color;
@@ -145,7 +147,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     public void TextShakePause() => textShake?.Pause();
     public void TextShakeResume() => textShake?.Resume();
 
-    /// <summary>The player taps a narration of the log to hear it again.</summary>
+    /// <summary>Plays the voice again when the player taps the narration in the log.</summary>
     public void OnTapText()
     {
         if (!DramaLogManager.Instance.IsBacklogMode || string.IsNullOrEmpty(voiceName)) return;

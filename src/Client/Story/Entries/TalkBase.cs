@@ -4,23 +4,28 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>What somebody says: a card with the name of who speaks, and the figure that stands behind it.</summary>
+/// <summary>A speech in a story: a card with the name and the words of the speaker, whose figure stands behind the card.</summary>
 public sealed class TalkBase : BaseCommon, IUpdate
 {
-    /// <summary>What an actor is, as the table of actors has it.</summary>
+    /// <summary>The kind of a character, as in the table of actors.</summary>
     public enum TalkBaseAttribute { UNKNOWN, MALE, FEMALE, BOSS }
 
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;
-    /// <summary>A card that was read becomes lower. What stands on it comes down with its edge, but for a little that stays hidden behind it.</summary>
+    /// <summary>
+    /// A card in the log is lower: its height is scaled by this. Everything on its upper edge moves down with the edge, but <see cref="HiddenEdge"/> less.
+    /// </summary>
     const float LogScale = 0.6f, HiddenEdge = 3;
-    /// <summary>Whoever speaks next stands before the left part of the card, so the words there draw together on the right: smaller, and in lines of this width.</summary>
+    /// <summary>
+    /// The scale and the line width for words in the log. The figure of the next speaker covers the left part of the card, so the words are smaller and stand
+    /// on the right.
+    /// </summary>
     const float CoveredWords = 0.76f, CoveredLine = 328;
-    /// <summary>What is left free around a window, and more where an effect plays.</summary>
+    /// <summary>The free space around a speech. It is added once more if an effect plays.</summary>
     const float Space = 80;
-    /// <summary>More of that is above the card, where the name is.</summary>
+    /// <summary>How much higher the space around a speech is than its card, because the name stands on the upper edge.</summary>
     const float Lift = 20;
     const float TalkBgHeight = 320;
-    /// <summary>How far beyond their own width figures stand that shall not be seen.</summary>
+    /// <summary>How far outside the screen hidden figures stand, in addition to their own width.</summary>
     const float OutOfSight = 800;
 
     readonly MoveFloat talkBgFade = new(0);
@@ -40,10 +45,10 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public SceneObject voiceIcon { get; set; } = null!;
     public SceneObject voiceAnime { get; set; } = null!;
 
-    /// <summary>Where the figure is, and how much of it shows.</summary>
+    /// <summary>The vertical middle of the speech with its figure. <see cref="currentHeight"/> is the visible height of the figure.</summary>
     public float currentTop { get; set; }
     public float currentHeight { get; set; }
-    /// <summary>Which picture shows of whoever speaks.</summary>
+    /// <summary>Which picture of the speaker is shown: 0 for the whole figure, 1 for the eyes, 2 for the face.</summary>
     public int talkerSlot { get; set; }
     public bool attachedEffect { get; set; }
     public bool bVoicePlay { get; set; }
@@ -54,7 +59,10 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public Label RubyText => Plate.phonetic;
 
     TalkPlate Plate => IsNamedRight ? name_r : name_l;
-    /// <summary>A voice that was heard keeps its name, where nobody stands before it.</summary>
+    /// <summary>
+    /// Whether the name stands on the right of the card. In the log, that is also so for speakers without a figure, because the next figure covers the left
+    /// part.
+    /// </summary>
     bool IsNamedRight => faceType == TALK_FACE_TYPE.TALK_RIGHT || logtype && faceType == TALK_FACE_TYPE.TALK_NOFACE;
 
     public override SceneObject Paper => GetCurrentTextBg().Object;
@@ -65,7 +73,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public override Sprite? GetFaceSprite() => GetFaceObject()?.Sprite;
     public Sprite? GetTalkBgSprite() => talkBg.Sprite;
 
-    /// <param name="spr">The face beside the words of a copy in the log.</param>
+    /// <param name="spr">The face beside the words; null for no face. Only entries in the log have a face.</param>
     public override void SetFaceType(TALK_FACE_TYPE ft, bool logtype, Sprite? spr)
     {
         base.SetFaceType(ft, logtype, spr);
@@ -84,7 +92,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
         SetTouchRect();
     }
 
-    /// <summary>Shows on the plate, and if wished on the card, what kind of somebody speaks.</summary>
+    /// <summary>
+    /// Sets the character who speaks. The colour of the name plate shows the kind of the character. The card shows it only if the caller wants that.
+    /// </summary>
     public void SetActorSymbol(string str, bool bSetBg)
     {
         actorSymbol = str;
@@ -93,7 +103,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
         if (bSetBg) ShowCard(kind == TalkBaseAttribute.BOSS);
     }
 
-    /// <summary>A name that somebody else goes by has no reading, so that it does not give away who it is.</summary>
+    /// <summary>
+    /// Shows the speaker's name. The reading of the name is only shown with the character's usual name, because it would reveal who uses a false one.
+    /// </summary>
     public void SetTalker(string str)
     {
         if (logtype) return;
@@ -108,7 +120,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         ready = true;
     }
 
-    /// <param name="size">0 for the one it has.</param>
+    /// <param name="size">The size of the letters; 0 to keep the present one.</param>
     public void SetFont(Font font, int size)
     {
         WindowsText!.Font = font;
@@ -118,7 +130,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public void SetTextAlpha(float alpha) => textCanvas.Alpha = alpha;
     public void SetTextPosX(float x) => textCanvas.Object.Position = textCanvas.Object.Position with { X = x };
 
-    /// <param name="start">It is heard now.</param>
+    /// <param name="start">Whether the voice has just started to play.</param>
     public void SetVoice(string? voiceName, bool start)
     {
         this.voiceName = voiceName;
@@ -127,14 +139,14 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     public void StopVoiceIcon() => ShowVoice(false);
 
-    /// <summary>The player taps a window of the log to hear it again.</summary>
+    /// <summary>Plays the voice again when the player taps the speech in the log.</summary>
     public void OnTapText()
     {
         if (DramaLogManager.Instance.IsBacklogMode && voiceName is { Length: > 0 } voice && DramaLogManager.Instance.ReplayVoice(voice)) SetVoice(voice, true);
     }
 
-    /// <summary>Measures how much of somebody shows. What is below the middle of the card does not.</summary>
-    /// <param name="at">Where the middle of the figure is.</param>
+    /// <summary>Calculates how much of a figure is visible. The part below the middle of the card is hidden.</summary>
+    /// <param name="at">The vertical position of the figure's middle.</param>
     public void MeasureFigure(Sprite? figure, float at)
     {
         float height = figure?.Size.Y ?? 0;
@@ -142,7 +154,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         currentTop = currentHeight / 2 + Lift;
     }
 
-    /// <summary>Something to see behind the card while it is there.</summary>
+    /// <summary>Shows a picture behind the card; null for no picture.</summary>
     public void SetTalkBg(BgSprite? obj, float sec)
     {
         if (obj == null) talkBgFade.Set(0);
@@ -150,7 +162,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         ShowTalkBg(obj?.GetSprite(), new(GameSystem.GetVirtualResolutionW(), TalkBgHeight));
     }
 
-    /// <summary>Only a window beside whose card somebody stands can do without the name.</summary>
+    /// <summary>Shows or hides the name. Does nothing if the speaker has no figure beside the card, because the name is needed then.</summary>
     public void SetVisibleNamePanel(bool sw)
     {
         if (faceType is TALK_FACE_TYPE.TALK_LEFT or TALK_FACE_TYPE.TALK_RIGHT) Plate.Object.Active = sw;
@@ -167,7 +179,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
         SetActorSymbol(actorSymbol, false);
     }
 
-    /// <summary>Whoever has spoken goes on, and stands before the new words. These keep the name.</summary>
+    /// <summary>
+    /// Called when the same character goes on speaking. This speech becomes a part of the log and keeps the name, while the figure stays with the new speech.
+    /// </summary>
     public void StayBehind()
     {
         Layer = LAYER.LAYER_BACKLOG;
@@ -187,7 +201,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     public override float Height() => SetTouchRect();
 
-    /// <summary>The room that it takes: the card, whoever stands behind it, and some space.</summary>
+    /// <summary>Calculates the space that the speech takes: its card, the visible part of the figure, and a margin. Returns the height.</summary>
     public float SetTouchRect()
     {
         var card = GetCurrentTextBg();
@@ -200,7 +214,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     public override float Way => 180;
 
-    /// <summary>An old one is smaller, and has a face in place of the figure.</summary>
+    /// <summary>Shows a speech that the player has read. If it is an old one, the card is smaller and has a face in place of the figure.</summary>
     public override void CopyFrom(BaseCommon read, bool isOld)
     {
         var log = DramaLogManager.Instance;
@@ -221,7 +235,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         else log.StepAside(this);
     }
 
-    /// <summary>Takes over what another window shows, as the log does.</summary>
+    /// <summary>Copies everything that another speech shows.</summary>
     public void Copy(TalkBase src)
     {
         CopyTextBgActive(src);

@@ -7,17 +7,17 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Story;
 
-// What the player can press while a story plays.
+// The buttons that the player can press while a story plays.
 public sealed partial class DramaLogManager
 {
     const float TapMarkTime = 0.5f, SkipFadeTime = 0.2f, ValveSpeed = -60;
 
-    /// <summary>The log goes on by itself.</summary>
+    /// <summary>Whether the story goes on by itself.</summary>
     internal bool pushPlayButton { get; private set; }
     internal bool settingBusy { get; private set; }
     bool IsFadeoutSkipButton;
 
-    /// <summary>Taps on the log itself, told by <see cref="DramaLogTouch"/>.</summary>
+    /// <summary>Called by <see cref="DramaLogTouch"/> when the player touches the log.</summary>
     internal void OnPointerDown(Vector2 at) => AnimeTap(at);
 
     internal void OnPointerUp()
@@ -38,7 +38,7 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>The large valve: goes on by itself or stops doing so, leaves the log, or ends the scene.</summary>
+    /// <summary>Called when the player presses the large valve. It starts or stops automatic reading, closes the log, or ends the scene.</summary>
     public void OnClickPlayButton()
     {
         ScrollRect2.StopMovement();
@@ -71,7 +71,7 @@ public sealed partial class DramaLogManager
         if (!dramaFinishing) Run(ConfirmSkip());
     }
 
-    /// <summary>The back key asks whether to skip, too. When there is nothing to skip it says so.</summary>
+    /// <summary>Called when the player presses the back key. Asks whether to skip the story, or tells the player that it cannot be skipped.</summary>
     public void OnClickReturnButton()
     {
         if (!dramaFinishing && SkipButton.Active) Run(ConfirmSkip());
@@ -88,7 +88,7 @@ public sealed partial class DramaLogManager
         if (logEnable || forwardSeq is UpdateForwardSeq.Finish or UpdateForwardSeq.Exit) SetBacklogMode(true);
     }
 
-    /// <summary>The story stands still meanwhile.</summary>
+    /// <summary>Opens the settings. The story pauses while they are open.</summary>
     public void OnClickSettingButton()
     {
         if (dramaFinishing || settingBusy) return;
@@ -100,17 +100,17 @@ public sealed partial class DramaLogManager
         });
     }
 
-    /// <summary>Shows the buttons to go on by itself, to skip and for settings.</summary>
+    /// <summary>Shows or hides the buttons for automatic reading, for skipping and for the settings.</summary>
     public void OpeButtonVisible(bool visible)
     {
         PlayButton.Active = SettingButton.Active = visible;
         SkipButton.Active = visible && !pushPlayButton && forwardSeq is UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk;
     }
 
-    /// <summary>What stands above the log: nothing (0), what a scene has there (1, 2), or that these are its old pages (3).</summary>
+    /// <summary>Shows the label for old pages if the mode is 3. All other modes hide it.</summary>
     internal void SetModeDisplay(int mode) => ModeVHLog.Active = mode == 3;
 
-    /// <summary>The log is as long as what stands in it.</summary>
+    /// <summary>Makes the scrollable area as high as the entries in it.</summary>
     internal void UpdateScrollRectHeight()
     {
         const float Above = 420, Below = 240;
@@ -132,7 +132,7 @@ public sealed partial class DramaLogManager
         SetModeDisplay(1);
     }
 
-    /// <summary>Nobody touches the screen while the log goes on by itself, so it must not go dark.</summary>
+    /// <summary>Starts or stops automatic reading. The display must not turn off meanwhile, although the player does not touch it.</summary>
     void SetAutoPlay(bool on)
     {
         if (pushPlayButton != on) GameData.Instance.SetSleepDisable(on);
@@ -146,7 +146,9 @@ public sealed partial class DramaLogManager
 
     bool isModeChangeOK => !ScrollRect2.isDrag && !pushPlayButton && !IsFadeoutSkipButton && !ScenarioScriptManager.Instance.DebugCancel;
 
-    /// <summary>The curtain closes before the script ends, so that nobody sees how the stage is cleared.</summary>
+    /// <summary>
+    /// Asks whether to skip the story. The screen turns black before the script ends, so that the player does not see how everything disappears.
+    /// </summary>
     async Routine ConfirmSkip()
     {
         if (!isModeChangeOK || settingBusy) return;

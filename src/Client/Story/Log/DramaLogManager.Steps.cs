@@ -3,27 +3,27 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-// How a window that was read becomes part of the log. The last one stands just above the new one, and all before it scroll away behind them.
+// How an entry becomes a part of the log when the player has read it. The last one stays just above the new entry. All older ones scroll away.
 public sealed partial class DramaLogManager
 {
-    /// <summary>What is out of sight stands this far beside its place.</summary>
+    /// <summary>How far entries are moved to the side to hide them.</summary>
     internal const float OutOfSight = 1000;
     const float SlideTime = 0.132f;
     const float BetweenPapers = 20;
 
-    /// <summary>What the player has read, the oldest first, without the last window.</summary>
+    /// <summary>All entries that the player has read, except the last one. The oldest comes first.</summary>
     internal List<SceneObject> logbuffer { get; } = [];
     internal bool motionBacklog { get; set; }
     internal bool motionBacklog1 { get; set; }
-    /// <summary>What a script asks of the next one: 1 to keep the log out of sight.</summary>
+    /// <summary>What the script wants for the next entry. If the lowest bit is set, the log stays hidden.</summary>
     internal int nextOption { get; private set; }
 
-    /// <summary>The last window that was read.</summary>
+    /// <summary>The last entry that the player has read; null if there is none.</summary>
     BaseCommon? Previous => Before.GetBelow<BaseCommon>(includeInactive: false).FirstOrDefault();
 
     public void SetNextOption(int option) => nextOption = option;
 
-    /// <returns>The copy of the window that plays, in its place above the next one.</returns>
+    /// <returns>The copy of the present entry, in its place above the next one; null if there is no entry.</returns>
     public SceneObject? CreateTalkLog()
     {
         if (Entry is not { } entry) return null;
@@ -47,7 +47,9 @@ public sealed partial class DramaLogManager
         return copy;
     }
 
-    /// <summary>Whoever reads fast finds the same in the log: what still moves has arrived, and a voice that was not heard yet belongs to its line.</summary>
+    /// <summary>
+    /// Ends all movements of an entry. Also adds its voice if that was not played yet, so that the log is complete even if the player reads fast.
+    /// </summary>
     void Settle(BaseCommon entry)
     {
         StopWindowShake();
@@ -63,7 +65,7 @@ public sealed partial class DramaLogManager
         backlogMode = false;
     }
 
-    /// <summary>Brings back what a wipe or a script has moved out of sight.</summary>
+    /// <summary>Shows all old entries that were hidden.</summary>
     void ShowLog()
     {
         foreach (var window in logbuffer)
@@ -75,7 +77,7 @@ public sealed partial class DramaLogManager
         if (window.Position.X < OutOfSight) window.Position += new Vector3(OutOfSight, 0, 0);
     }
 
-    /// <summary>What is told stands higher than what is said, and pushes up all that is older.</summary>
+    /// <summary>Moves all older entries up if the last one would cover them. A narration, for example, stands higher than a speech.</summary>
     void MakeRoom(BaseCommon read)
     {
         if (logbuffer is not [.., var newest]) return;
@@ -86,7 +88,7 @@ public sealed partial class DramaLogManager
         static float EdgeOf(BaseCommon entry, int side) => entry.Paper.WorldPosition.Y + side * BaseCommon.GetRealHeight(entry.Paper) / 2;
     }
 
-    /// <summary>The last window joins those that scroll.</summary>
+    /// <summary>Puts a copy of the last entry among the older ones, and destroys the last one.</summary>
     void PutAway(BaseCommon previous, bool isHidden)
     {
         var window = Layouts.Create("drama/" + previous.GetType().Name, null);
@@ -103,7 +105,7 @@ public sealed partial class DramaLogManager
         previous.Object.DestroyNow();
     }
 
-    /// <summary>A picture that stays behind the log is not shown in it as well.</summary>
+    /// <summary>Hides the picture of an entry if the same picture is still shown behind the log.</summary>
     internal void StandFor(IllustBase illust)
     {
         if (regidentIllustBase == null) return;
@@ -111,7 +113,7 @@ public sealed partial class DramaLogManager
         illust.VisibleCtrl.Active = false;
     }
 
-    /// <summary>Whoever has spoken makes room for the next.</summary>
+    /// <summary>Moves the figure of the last speaker to the right, to make room for the next speaker.</summary>
     internal void StepAside(TalkBase window)
     {
         if (ScenarioScriptManager.Instance.FindProductionDramaCharacter(window.GetActorSymbol()) is not { } speaker) return;

@@ -2,21 +2,21 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>Somebody who needs a bundle of pictures.</summary>
+/// <summary>An object that needs a bundle of pictures for a story.</summary>
 public interface ISpriteResourceBundle
 {
     void OnLoadedAfter(ResourceCache.Resource resource, string bundleName);
 
-    /// <summary>With whom the bundle goes again.</summary>
+    /// <summary>Returns the group of the bundle. All bundles of a group are released together.</summary>
     SpriteResourceManager.GroupId GetGroupId();
 }
 
-/// <summary>Loads the pictures of stories, and lets go of all that a story needed when it is over.</summary>
+/// <summary>Loads the pictures for stories. When a story is over, all of its pictures are released.</summary>
 public sealed class SpriteResourceManager : Singleton<SpriteResourceManager>
 {
     public enum GroupId { NONE, DRAMA }
 
-    /// <summary>A bundle, with one reference for each who took it.</summary>
+    /// <summary>A bundle that is in use, with one reference for each object that needs it.</summary>
     sealed record Taken(GroupId Group)
     {
         public List<ResourceCache.Resource> References { get; } = [];
@@ -32,7 +32,7 @@ public sealed class SpriteResourceManager : Singleton<SpriteResourceManager>
         loading++;
         ResourceCache.LoadBundle(bundleFile).Then(resource =>
         {
-            // The story may be over by now.
+            // Ignore the bundle if the story has ended while it was loading.
             if (bundleDic_.GetValueOrDefault(bundleFile) != taken) return;
             resource.IncRef();
             resource.PreparePictures();
@@ -63,7 +63,7 @@ public sealed class SpriteResourceManager : Singleton<SpriteResourceManager>
     public Sprite? LoadMapIconSprite(string filename) => LoadSprite(mapIconSprites_, filename);
     public Sprite? LoadGeneralSprite(string filename) => LoadSprite(generalSprites_, filename);
 
-    /// <summary>The faces of characters lie among the icons.</summary>
+    /// <summary>Returns a picture from the cache, or loads it. The faces of characters are in the bundle "icon", and all others in "ui".</summary>
     static Sprite? LoadSprite(Dictionary<string, Sprite?> cache, string filename) => cache.TryGetValue(filename, out var known) ? known
         : cache[filename] = IconManager.GetIcon("ui", filename) ?? IconManager.GetIcon("icon", filename);
 }

@@ -5,10 +5,10 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Story;
 
-// The log to look back at: all that was read stands in one column above what plays, and the story waits below it.
+// The log in which the player can read everything again. All entries stand in one column, above the one that is playing. The story waits meanwhile.
 public sealed partial class DramaLogManager
 {
-    /// <summary>Where something was before the log opened.</summary>
+    /// <summary>The place that an object had before the log opened.</summary>
     sealed record Home(SceneObject What, SceneObject Parent, int Index, Vector3 Position);
 
     readonly List<Home> homes = [];
@@ -16,12 +16,12 @@ public sealed partial class DramaLogManager
     SparksType backupSparksType;
 
     internal bool backlogMode { get; private set; }
-    /// <summary>The window stands there, so the player may look back.</summary>
+    /// <summary>Whether the present entry is complete, so that the player may open the log.</summary>
     internal bool logEnable { get; set; }
 
     public bool IsBacklogMode => backlogMode;
 
-    /// <summary>There is something to look back at, and nothing moves by itself.</summary>
+    /// <summary>Returns whether the player can open the log. It must not be empty, and automatic reading must be off.</summary>
     public bool IsBackLogModeValid() => !pushPlayButton && (Previous != null || logbuffer.Count > 0);
 
     IEnumerable<Shake> Shakes => new[] { bg1Shake, bg2Shake, windowShake, narrationBgShake }.OfType<Shake>();
@@ -74,7 +74,7 @@ public sealed partial class DramaLogManager
         SoundSystem.Instance.PlaySe(endFilterState ? "SE_EVE_TALK_END" : "SE_SYS_CANCEL");
     }
 
-    /// <summary>Pictures over the place, and buttons of the story, are for whoever reads on.</summary>
+    /// <summary>Shows everything that belongs to the running story, such as its buttons. While the log is open, hides all of this.</summary>
     void ShowStage()
     {
         bool plays = !backlogMode;
@@ -85,12 +85,12 @@ public sealed partial class DramaLogManager
         LogButton.Active = plays && IsBackLogModeValid();
         SkipButton.Active = plays && !pushPlayButton && forwardSeq is UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk;
         EndFilter.Active = plays && endFilterState;
-        // It comes back by itself when the player may go on.
+        // Hide the arrow. It appears again by itself when the player may go on.
         AdvanceArrow.Active = false;
         foreach (var picture in (ReadOnlySpan<Image>)[Bg2, NarrationBg, IllustImage]) picture.Object.Active = plays && picture.Sprite != null;
     }
 
-    /// <summary>Puts each window on top of the one that was read after it, and each picture above the first that was read under it.</summary>
+    /// <summary>Puts all entries into one column, with the newest at the bottom. A large picture stands above the first entry that belongs to it.</summary>
     void StackLog()
     {
         BaseCommon[] read = [.. logbuffer.Append(Previous?.Object).OfType<SceneObject>().Select(window => window.Get<BaseCommon>()!)];

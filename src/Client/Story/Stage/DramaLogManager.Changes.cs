@@ -5,28 +5,28 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-// How one place follows another, and the card with the title of a scene.
+// Transitions from one place to the next, and the card with the title of a scene.
 public sealed partial class DramaLogManager
 {
     public enum SceneTransitionId { CROSS_FADE, SLIDE_LEFT, SLIDE_RIGHT, CENTER_SHRINK, SLIDE_STRIP }
 
     const int sliceNum = 40;
     const string TitleCard = "Anime_DramaTitle";
-    /// <summary>No card takes longer.</summary>
+    /// <summary>Seconds after which the card disappears in any case.</summary>
     const float TitleLimit = 12;
 
     readonly List<SceneObject> strips = [];
     string sceneAnimeBgChara = "", sceneAnimebgBack = "";
     SceneObject? titleCard;
 
-    /// <summary>The place before is on its way out.</summary>
+    /// <summary>Whether the picture of the old place is still moving away.</summary>
     internal bool motionMoveing { get; set; }
     internal SceneTransitionId sceneChangeType { get; set; }
     internal float sceneChangeTime { get; set; }
 
     static bool IsSkipped => ScenarioScriptManager.Instance.DebugCancel;
 
-    /// <summary>Tells the card what to show: something before, and the place behind it.</summary>
+    /// <summary>Sets the two pictures for the card with the title: one in the foreground, and the place behind it.</summary>
     public void InitSceneAnime(string bgChara, string bgBack)
     {
         sceneAnimeBgChara = bgChara;
@@ -34,7 +34,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Shows the title of the scene on a card.</summary>
-    /// <param name="sec">How long the curtain takes to open.</param>
+    /// <param name="sec">Seconds for the fade-in of the screen before the card appears.</param>
     public async Routine StartSceneAnime(float sec)
     {
         bool onPaper = IsCurrentBgCommonMode;
@@ -48,7 +48,7 @@ public sealed partial class DramaLogManager
             await Wait.For(() => Fader.Instance.IsFadeEnd() || IsSkipped);
             if (!isFast) await Rest();
             if (IsSkipped) return;
-            // The player may skip the scene while it loads.
+            // If the player skips the scene while the card is loading, remove the card at once.
             await ResourceCache.Create<SceneObject>(TitleCard).Then(made =>
             {
                 titleCard = made;
@@ -68,7 +68,7 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>Holds the screen as it is, so that the scene can change behind it.</summary>
+    /// <summary>Covers the screen with a screenshot, so that the place can change behind it.</summary>
     public async Routine BeginSceneChange(int type, float sec)
     {
         ClearSceneChange();
@@ -88,7 +88,7 @@ public sealed partial class DramaLogManager
         foreach (var window in logbuffer.Append(Previous?.Object).OfType<SceneObject>()) Hide(window);
     }
 
-    /// <summary>Lets the screen of before go, and waits until it has gone.</summary>
+    /// <summary>Moves the screenshot of the old place away, and waits until it is gone.</summary>
     public async Routine EndSceneChange()
     {
         await Wait.NextFrame;
@@ -111,7 +111,7 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>The screen is torn into strips, which leave to both sides, the upper ones first.</summary>
+    /// <summary>Cuts the screenshot into strips. They move away to both sides, beginning at the top.</summary>
     void LeaveInStrips()
     {
         var whole = SceneImage.Sprite!;
