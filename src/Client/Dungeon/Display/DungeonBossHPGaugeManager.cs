@@ -12,7 +12,7 @@ public sealed class DungeonBossHPGaugeManager : Component
 
     const float LifeTime = 1, Dimmed = 0.5f;
 
-    int last_rest_turn = -1;
+    int shownRestTurn = -1;
 
     public TrailGauge HpGaugeObj { get; set; } = null!;
     public TrailGauge OdGaugeObj { get; set; } = null!;
@@ -32,7 +32,7 @@ public sealed class DungeonBossHPGaugeManager : Component
         }
         HpGaugeObj.Object.FadeTo(1, 0);
         OdGaugeObj.Object.Active = false;
-        Show(HpGaugeObj, hp, maxhp, damage, target);
+        ShowDamage(HpGaugeObj, hp, maxhp, damage, target);
     }
 
     /// <param name="rest_turn">The number of turns that the player still has to break the boss down.</param>
@@ -41,17 +41,17 @@ public sealed class DungeonBossHPGaugeManager : Component
         HpGaugeObj.Object.FadeTo(Dimmed, 0);
         OdGaugeObj.Object.Active = true;
         OverDriveRestTurn.Text = $"{rest_turn}";
-        Show(OdGaugeObj, hp, maxhp, damage, target);
-        if (rest_turn != last_rest_turn) OverDriveRestTurn.Get<Animator>()!.Play("OverDrive_Gauge");
-        last_rest_turn = rest_turn;
+        ShowDamage(OdGaugeObj, hp, maxhp, damage, target);
+        if (rest_turn != shownRestTurn) OverDriveRestTurn.Get<Animator>()!.Play("OverDrive_Gauge");
+        shownRestTurn = rest_turn;
         foreach (var particles in effectParticle) particles.Clear();
         if (effect != EffectType.None && (int)effect <= effectParticle.Length) effectParticle[(int)effect - 1].Play();
     }
 
-    void Show(TrailGauge gauge, int points, int most, int damage, ModelBase target)
+    void ShowDamage(TrailGauge gauge, int points, int maxPoints, int damage, ModelBase target)
     {
         Get<OverModel>()!.Show(target, TrailGauge.AnimationTime + LifeTime);
-        gauge.Jump((float)points / most);
-        gauge.GoTo((float)(points - damage) / most);
+        gauge.Jump((float)points / maxPoints);
+        gauge.GoTo((float)(points - damage) / maxPoints);
     }
 }

@@ -52,11 +52,11 @@ public sealed partial class DungeonMain
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)view.dungeon);
         now_dungeon_floor = view.floor;
         // A rescue ends on the floor of the fallen party. Rescuers who have gone further can reach the last floor of the dungeon.
-        int floors = view.rescueFloor >= view.floor ? view.rescueFloor : dungeon.LastFloor;
+        int lastFloor = view.rescueFloor >= view.floor ? view.rescueFloor : dungeon.LastFloor;
         textStageName.Text = GameData.Instance.GetDungeonName((MESSAGE_MD_DATABASE_DUNGEON_NAME)dungeon.MessageId);
-        textFloor.Text = $"{view.floor}<color=#a9b2d8>/{floors}F</color>";
+        textFloor.Text = $"{view.floor}<color=#a9b2d8>/{lastFloor}F</color>";
         buttonDungeonInfo_.Interactable = view.rescueFloor < 1;
-        DungeonStatusManager.Fill(imageMeter_, view.floor, floors);
+        DungeonStatusManager.Fill(imageMeter_, view.floor, lastFloor);
         iconDungeonTZ.Sprite = IconManager.GetTerrainIcon(dungeon.TerrainIndex);
         HeaderDifficultyLineHard.Active = dungeon.Difficulty == DifficultyMode.DIFFICULTY_MODE_HARD;
         HeaderDifficultyLineVeryHard.Active = dungeon.Difficulty == DifficultyMode.DIFFICULTY_MODE_VERYHARD;
@@ -69,13 +69,14 @@ public sealed partial class DungeonMain
     void ShowBoostItems(uint[] boosts)
     {
         uint[] used = [.. boosts.Where(item => item != 0)];
-        foreach (var (no, picture) in objBoostItem.Index())
+        foreach (var (place, icon) in objBoostItem.Index())
         {
-            picture.Object.Parent!.Active = no < used.Length;
-            if (no >= used.Length) continue;
+            bool isUsed = place < used.Length;
+            icon.Object.Parent!.Active = isUsed;
+            if (!isUsed) continue;
             var item = new Item();
-            item.ReadBaseParameterByIndex((int)used[no]);
-            picture.Sprite = IconManager.GetItemIcon(item.IconImage);
+            item.ReadBaseParameterByIndex((int)used[place]);
+            icon.Sprite = IconManager.GetItemIcon(item.IconImage);
         }
     }
 }

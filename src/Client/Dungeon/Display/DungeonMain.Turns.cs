@@ -11,7 +11,7 @@ public sealed partial class DungeonMain
     public SceneObject turnMarker_ { get; set; } = null!;
 
     public void ShowTurnMarker(int turn_stat, Vector3 position, ModelBase target, int control_id) =>
-        GaugeOf(turnMarker_, control_id).Get<DungeonTurnMarker>()!.SetMarker(turn_stat, target);
+        GetOrCreateGauge(turnMarker_, control_id).Get<DungeonTurnMarker>()!.SetMarker(turn_stat, target);
 
-    public void HideTurnMarker() => Clear(turnMarker_);
+    public void HideTurnMarker() => RemoveGauges(turnMarker_);
 }

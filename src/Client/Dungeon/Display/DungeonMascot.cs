@@ -19,7 +19,7 @@ public sealed class DungeonMascot : Component
 
     const float AppearTime = 0.15f, VanishTime = 0.4f, TimeToRead = 5;
 
-    int last;
+    int lastComment;
     bool isSilent;
     double readUntil;
 
@@ -29,7 +29,8 @@ public sealed class DungeonMascot : Component
 
     public void Comment(int mode)
     {
-        if (!comments.TryGetValue(last = mode, out var comment)) return;
+        lastComment = mode;
+        if (!comments.TryGetValue(mode, out var comment)) return;
         bazookaAnime_.Play(comment.Motion);
         if (!isSilent) Say(Words.Of(comment.Text));
     }
@@ -38,13 +39,14 @@ public sealed class DungeonMascot : Component
     {
         // A tap on a comment that is still visible turns the comments off. Any other tap turns them on.
         isSilent = Clock.Now < readUntil;
-        if (!isSilent) Comment(last);
-        else
+        if (!isSilent)
         {
-            readUntil = 0;
-            Balloon.StopTweens();
-            Balloon.FadeTo(0, AppearTime);
+            Comment(lastComment);
+            return;
         }
+        readUntil = 0;
+        Balloon.StopTweens();
+        Balloon.FadeTo(0, AppearTime);
     }
 
     void Say(string text)

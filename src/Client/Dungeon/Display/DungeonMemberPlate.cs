@@ -6,7 +6,8 @@ public sealed class DungeonMemberPlate : Component
     const string FrameName = "UI_Dungeon_SubMember_Status_Frame";
     const string StomachName = "UI_Dungeon_Sub_Stomach_Hunger_";
 
-    (uint Who, dg.terrain.Index Dungeon) shown;
+    /// <summary>The character and the terrain whose pictures are shown now.</summary>
+    (uint Character, dg.terrain.Index Dungeon) introduced;
 
     public Image Plate { get; set; } = null!;
     public SceneObject Member { get; set; } = null!;
@@ -41,10 +42,12 @@ public sealed class DungeonMemberPlate : Component
         Member.Active = view.XID[no] != 0;
         Blank.Active = !Member.Active;
         Plate.Get<Control>()!.Interactable = Member.Active;
-        bool isDead = view.hp[no] < 1, leads = no == view.currentFaceIndex, canLead = leads || view.leaderMode[no] != 0;
-        Plate.Sprite = IconManager.GetIcon("uidungeon", FrameName + (!Member.Active ? "2" : isDead ? "Impossibility" : leads ? "_Deathblow" : canLead ? "" : "2"));
+        bool isDead = view.hp[no] < 1;
+        bool isLeader = no == view.currentFaceIndex;
+        bool canLead = isLeader || view.leaderMode[no] != 0;
+        Plate.Sprite = IconManager.GetIcon("uidungeon", FrameName + FrameFor(isDead, isLeader, canLead));
         if (!Member.Active) return;
-        if (shown != (view.index[no], dungeon)) Introduce(view.index[no], dungeon);
+        if (introduced != (view.index[no], dungeon)) Introduce(view.index[no], dungeon);
         DungeonStatusManager.Fill(charaHPBar_, view.hp[no], view.maxhp[no]);
         charaHPBar_.Color = DungeonStatusManager.LifeColor(view, no);
         DungeonStatusManager.Fill(charaSPBar_, view.sp[no], DungeonStatusManager.FullSp);
@@ -62,12 +65,21 @@ public sealed class DungeonMemberPlate : Component
         Guest.Active = view.sukettoFlag[no] != 0;
     }
 
-    void Introduce(uint who, dg.terrain.Index dungeon)
+    /// <summary>Returns the end of the name of the plate's frame, which shows the state of the member.</summary>
+    string FrameFor(bool isDead, bool isLeader, bool canLead)
     {
-        shown = (who, dungeon);
-        var creature = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)who);
+        if (!Member.Active) return "2";
+        if (isDead) return "Impossibility";
+        if (isLeader) return "_Deathblow";
+        return canLead ? "" : "2";
+    }
+
+    void Introduce(uint character, dg.terrain.Index dungeon)
+    {
+        introduced = (character, dungeon);
+        var creature = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)character);
         var home = (dg.terrain.Index)creature.Terrain[0];
-        charaIcon_.Sprite = DungeonStatusManager.FaceOf(who);
+        charaIcon_.Sprite = DungeonStatusManager.FaceOf(character);
         charaClassIcon_.Sprite = IconManager.GetClassIcon((dg.xclass.Index)creature.Xclass);
         charaTZoneIcon_.Sprite = IconManager.GetTerrainIcon(home);
         TerrainEffect.Active = home == dungeon;

@@ -34,9 +34,13 @@ public sealed class TrailGauge : Component
         if (amount == from) return;
         Amount = amount;
         bool isLoss = amount < from;
-        (isLoss ? damageGauge_ : recoveryGauge_).Fill = isLoss ? from : amount;
-        if (isLoss) hpGauge_.Fill = amount;
-        var moving = isLoss ? damageGauge_ : hpGauge_;
-        change = Object.Tween(from, amount, AnimationTime, share => moving.Fill = share, Ease.Linear);
+        if (isLoss)
+        {
+            damageGauge_.Fill = from;
+            hpGauge_.Fill = amount;
+        }
+        else recoveryGauge_.Fill = amount;
+        var movingBar = isLoss ? damageGauge_ : hpGauge_;
+        change = Object.Tween(from, amount, AnimationTime, share => movingBar.Fill = share, Ease.Linear);
     }
 }
