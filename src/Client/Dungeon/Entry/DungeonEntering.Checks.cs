@@ -12,14 +12,15 @@ public static partial class DungeonEntering
     const int Yes = 0, No = 1;
 
     /// <summary>The number of the player's call for rescue during which the player has agreed to send another party; 0 before the first time.</summary>
-    static int agreedDuring;
+    static int agreedRescueId;
 
     /// <summary>Returns whether the game core lets the party enter. If not, the player is told the reason.</summary>
     public static async Routine<bool> checkPartyStatus(
         dg.dungeon.DataInfo dungeon, int unitNo, string key, uint rand, int floor, bool usePortal, bool isRescue)
     {
         var result = Data.EnterDungeon(dungeon.DungeonIndex, (short)unitNo, key, rand, floor, usePortal, checkOnly: true, isRescue);
-        if (result != ResultCode.EnterDungeonError_BadUnitStatus || !GroundDispatchUtil.IsBack(Data.GetPartyUnit(unitNo)?.GetMemberPlayingStatus())) return await Judge(result);
+        bool isBackFromErrand = result == ResultCode.EnterDungeonError_BadUnitStatus && GroundDispatchUtil.IsBack(Data.GetPartyUnit(unitNo)?.GetMemberPlayingStatus());
+        if (!isBackFromErrand) return await Judge(result);
         // The party has just come back from an errand. Welcome it first, and let the player enter again afterwards.
         GroundDispatchUtil.WelcomeWhoIsBack();
         return false;
@@ -59,29 +60,43 @@ public static partial class DungeonEntering
     /// <summary>Returns whether the party may enter, after checks that only the client can make. The player may have to confirm some of them.</summary>
     public static async Routine<bool> CheckAndConfirmEnterDungeon(dg.dungeon.DataInfo dungeon, int unitNo, bool isRescue, bool rentalCheck, bool hasGuest)
     {
-        if (Data.GetPartyUnit(unitNo) is not { PlayingStatus: PartyUnitPlayingStatus.OnGround } unit || unit.GetMemberPlayingStatus() != PartyUnitPlayingStatus.OnGround)
-            return await Refuse(MAP_DUNGEON__DIALOG_MEMBER_BUSY);
+        var unit = Data.GetPartyUnit(unitNo);
+        if (unit == null || !IsAtHome(unit)) return await Refuse(MAP_DUNGEON__DIALOG_MEMBER_BUSY);
 
-        bool playsItself = Data.IsAgingMode(), seesHidden = AutoPlay.Param.EnableHiddenEvent;
-        if (!playsItself && !(await IsAllowedToday(dungeon, counts: false) && await CheckJcost(dungeon, hasGuest))) return false;
-        if (!seesHidden && !isRescue && !Server.Player.FriendDungeon.IsDungeonEnter(dungeon)) return await Refuse(MAP_FRIEND_SELECT__DIALOG_FRIEND_DUNGEON_EXPIRED);
+        bool isTest = Data.IsAgingMode();
+        if (!isTest)
+        {
+            if (!await CheckEntriesOfToday(dungeon, counts: false)) return false;
+            if (!await CheckJcost(dungeon, hasGuest)) return false;
+        }
+        bool isEverythingOpen = AutoPlay.Param.EnableHiddenEvent;
+        bool isWayKnown = isEverythingOpen || isRescue || Server.Player.FriendDungeon.IsDungeonEnter(dungeon);
+        if (!isWayKnown) return await Refuse(MAP_FRIEND_SELECT__DIALOG_FRIEND_DUNGEON_EXPIRED);
         var area = Data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
-        if (!seesHidden && !playsItself && !area.IsStarted)
+        bool isOpen = isEverythingOpen || isTest || area.IsStarted;
+        if (!isOpen)
         {
             await Refuse(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED);
             GroundMain.SetFrame("menu/MapEventArea");
             return false;
         }
-        if (area.IsBabel && CommonDialogBabelRule.IsShowAtEnterDungeon() && await CommonDialogBabelRule.Open(true, true) != Yes) return false;
+        bool showsRules = area.IsBabel && CommonDialogBabelRule.IsShowAtEnterDungeon();
+        if (showsRules && await CommonDialogBabelRule.Open(confirm: true, unlock: true) != Yes) return false;
         return !rentalCheck || await RentalCheck(dungeon, unit);
     }
+
+    static bool IsAtHome(PartyUnit unit) =>
+        unit.PlayingStatus == PartyUnitPlayingStatus.OnGround && unit.GetMemberPlayingStatus() == PartyUnitPlayingStatus.OnGround;
 
     /// <summary>
     /// Takes the price of the entry. Must come after all other checks, because the player may buy something here, which would be useless if another check
     /// failed.
     /// </summary>
-    static async Routine<bool> Pay(dg.dungeon.DataInfo dungeon, bool isRescue) =>
-        await CanPay(dungeon, isRescue) && (Data.IsAgingMode() || await IsAllowedToday(dungeon, counts: true));
+    static async Routine<bool> Pay(dg.dungeon.DataInfo dungeon, bool isRescue)
+    {
+        if (!await ConfirmCosts(dungeon, isRescue)) return false;
+        return Data.IsAgingMode() || await CheckEntriesOfToday(dungeon, counts: true);
+    }
 
     /// <summary>Returns whether the party meets the conditions of the dungeon. If not, shows the conditions to the player.</summary>
     public static async Routine<bool> CheckJcost(dg.dungeon.DataInfo dungeon, bool hasGuest)
@@ -96,15 +111,20 @@ public static partial class DungeonEntering
     {
         var members = partyUnit.GetMemberPartyList(false);
         members.AllReadStatus(dungeon.DungeonIndex);
-        bool isUnarmed = members.Take(PartyUnit.MAX_MEMBER).Any(member => member.IsCharacterEnable() && member.GetItemObjectArray() is not [{ KindIndex: not 0 }, ..]);
-        return !isUnarmed || AutoPlay.Running || await Confirm(MAP_DUNGEON__DIALOG_UNARMED);
+        bool isUnarmed = members.Take(PartyUnit.MAX_MEMBER).Any(member => member.IsCharacterEnable() && !HasWeapon(member));
+        bool mustConfirm = isUnarmed && !AutoPlay.Running;
+        return !mustConfirm || await Confirm(MAP_DUNGEON__DIALOG_UNARMED);
+
+        // The first place for equipment is that of the weapon.
+        static bool HasWeapon(PartyStatus member) => member.GetItemObjectArray() is [{ KindIndex: not 0 }, ..];
     }
 
-    static async Routine<bool> CanPay(dg.dungeon.DataInfo dungeon, bool isRescue)
+    /// <summary>Returns whether the player has enough stamina, and agrees to spend the keys.</summary>
+    static async Routine<bool> ConfirmCosts(dg.dungeon.DataInfo dungeon, bool isRescue)
     {
         int stamina = isRescue ? 0 : dungeon.GetUseStamina(), keys = dungeon.GetUseKeyCount();
-        var bar = Server.Player.Stamina;
-        if (Math.Min(bar.GetCurrent(), bar.Max) < stamina)
+        var available = Server.Player.Stamina;
+        if (Math.Min(available.GetCurrent(), available.Max) < stamina)
         {
             ScreenLocker.Unlock();
             await Server.DialogShortageStamina(stamina).Settled();
@@ -116,7 +136,9 @@ public static partial class DungeonEntering
         return await CommonDialogConfirmUnlockKey.Open(new() { NumCurrent = held, NumAfter = held - keys }) == CommonDialogConfirmUnlockKey.GoOn;
     }
 
-    static async Routine<bool> IsAllowedToday(dg.dungeon.DataInfo dungeon, bool counts)
+    /// <summary>Returns whether the party may enter the dungeon once more today.</summary>
+    /// <param name="counts">Whether this entry is counted. If none is left, the player can then buy more.</param>
+    static async Routine<bool> CheckEntriesOfToday(dg.dungeon.DataInfo dungeon, bool counts)
     {
         var check = Server.CheckEnteringRestriction(dungeon.DungeonIndex, counts, alreadyScreenLocked: true);
         await check.Settled();
@@ -135,10 +157,10 @@ public static partial class DungeonEntering
     /// <summary>Asks whether to enter although another party is still in a dungeon. If that party waits for rescue, the player is only asked once.</summary>
     static async Routine<bool> ConfirmRisk(MESSAGE_MD_COMMON question)
     {
-        int call = Server.Player.RescueRequest.RescueId;
-        if (call > 0 && call == agreedDuring) return true;
+        int rescueId = Server.Player.RescueRequest.RescueId;
+        if (rescueId > 0 && rescueId == agreedRescueId) return true;
         if (!await Confirm(question)) return false;
-        agreedDuring = call;
+        agreedRescueId = rescueId;
         return true;
     }
 

@@ -50,9 +50,18 @@ public static partial class DungeonEntering
     /// Returns the number of the first party that can enter the dungeon without a helper; null if there is none, because all parties are away, in hospital or
     /// empty.
     /// </summary>
-    public static int? FindPartyFor(dg.dungeon.Index dungeon) => Enumerable.Range(0, Characters.GroundCharcterPartyEdit.c_PartyPresetMax).Cast<int?>().FirstOrDefault(unit =>
-        Data.EnterDungeon(dungeon, (short)unit!, new('0', KeyLength), 0, 1, usePortal: false, checkOnly: true, isRescue: false)
-            is ResultCode.NoError or ResultCode.EnterDungeonError_AlreadyRiskDungeon or ResultCode.EnterDungeonError_AlreadyNoRiskDungeon);
+    public static int? FindPartyFor(dg.dungeon.Index dungeon)
+    {
+        for (int unit = 0; unit < Characters.GroundCharcterPartyEdit.c_PartyPresetMax; unit++)
+            if (CanEnterAlone(unit, dungeon)) return unit;
+        return null;
+    }
+
+    static bool CanEnterAlone(int unit, dg.dungeon.Index dungeon)
+    {
+        var result = Data.EnterDungeon(dungeon, (short)unit, new('0', KeyLength), 0, 1, usePortal: false, checkOnly: true, isRescue: false);
+        return result is ResultCode.NoError or ResultCode.EnterDungeonError_AlreadyRiskDungeon or ResultCode.EnterDungeonError_AlreadyNoRiskDungeon;
+    }
 
     static async Routine Enter(dg.dungeon.Index asked, int unit, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt)
     {
@@ -67,16 +76,20 @@ public static partial class DungeonEntering
         var clock = Server.AdjustClientTime();
         await clock.Settled();
         if (!clock.IsResolved) return;
-        if (entered == asked && !opt.IsStory && !Data.IsAgingMode() && Server.CheckDayChangeForHome())
+        bool ignoresNewDay = entered != asked || opt.IsStory || Data.IsAgingMode();
+        if (!ignoresNewDay && Server.CheckDayChangeForHome())
         {
             await GoHomeForNewDay();
             return;
         }
-        if (!opt.IsStory && !(await checkPartyStatus(Data.GetDungeonDataInfo(entered), unit, key, seed, floor, usePortal, isRescue)
-            && await CheckAndConfirmEnterDungeon(dungeon, unit, isRescue, opt.RentalCheck, helper != null))) return;
+        if (!opt.IsStory)
+        {
+            if (!await checkPartyStatus(Data.GetDungeonDataInfo(entered), unit, key, seed, floor, usePortal, isRescue)) return;
+            if (!await CheckAndConfirmEnterDungeon(dungeon, unit, isRescue, opt.RentalCheck, helper != null)) return;
+        }
 
-        UiaCacheRescueCall.CRescueCall? rescue = null;
-        if (isRescue && (rescue = await FindRescueCall(rescueId)) == null)
+        var rescue = isRescue ? await FindRescueCall(rescueId) : null;
+        if (isRescue && rescue == null)
         {
             GroundMain.SetFrame("/menu/MapRescueList", new() { ClearHistory = true });
             return;
@@ -85,7 +98,8 @@ public static partial class DungeonEntering
         floor = rescue?.RescueRequest.StartFloorIndex ?? floor;
         if (opt.IsStory) PackAgain();
 
-        var entry = Server.SaveGameDataJSONtoServerForDungeonEnter(SetOut, isRescue || opt.IsStory ? 0 : dungeon.GetUseStamina(), helper, rescue);
+        int stamina = isRescue || opt.IsStory ? 0 : dungeon.GetUseStamina();
+        var entry = Server.SaveGameDataJSONtoServerForDungeonEnter(SetOut, stamina, helper, rescue);
         await entry.Settled();
         if (!entry.IsResolved)
         {
@@ -94,7 +108,8 @@ public static partial class DungeonEntering
             return;
         }
         SoundSystem.Instance.StopBgm(0, MusicFade);
-        if (dungeon.GetUseKeyCount() is > 0 and var keys) Server.SendLogReleaseDungeon(asked, ItemIndex.UNLOCK_KEY, keys);
+        int keys = dungeon.GetUseKeyCount();
+        if (keys > 0) Server.SendLogReleaseDungeon(asked, ItemIndex.UNLOCK_KEY, keys);
         if (!opt.NoSound) SoundSystem.Instance.PlaySe("SE_MO_STAIR");
         if (!opt.NoFadeout) await FadeOut();
         await GoIn();
@@ -102,7 +117,8 @@ public static partial class DungeonEntering
         void SetOut()
         {
             if (rescue != null) Data.WriteRescueExecute(rescue.GetKorvoRescueExecuteParameter());
-            SendHelper(asked, helper is { IsAdministerNPC: true } && !helper.CanUseAdministerNPC() ? null : helper, unit);
+            bool isHelperUsedUp = helper is { IsAdministerNPC: true } && !helper.CanUseAdministerNPC();
+            SendHelper(asked, isHelperUsedUp ? null : helper, unit);
             Data.MoveItemWarehouseToPartyUnit(unit);
             Data.WriteDungeonBoostItem((world.area.Index)dungeon.AreaId, opt.UseItem);
             if (opt.RestoreHelperForTutorial) Data.SetEmergencySukettoForTutorialError();
@@ -135,8 +151,8 @@ public static partial class DungeonEntering
 
     static async Routine Resume(dg.dungeon.Index dungeonIndex)
     {
-        var party = Data.ReadPartyUnitAll().LastOrDefault(party => GameData.IsSuspend((PartyUnitPlayingStatus)party.status)
-            && dg.dungeon.DataInfo.IsSameIndex((dg.dungeon.Index)party.dungeonIndex, dungeonIndex));
+        var suspended = Data.ReadPartyUnitAll().Where(party => GameData.IsSuspend((PartyUnitPlayingStatus)party.status));
+        var party = suspended.LastOrDefault(party => dg.dungeon.DataInfo.IsSameIndex((dg.dungeon.Index)party.dungeonIndex, dungeonIndex));
         if (party == null)
         {
             await Server.DialogNotice(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "-1"));
@@ -195,8 +211,8 @@ public static partial class DungeonEntering
     /// <summary>Removes a failed entry from the number of today's entries.</summary>
     static void TakeEntryBack(dg.dungeon.DataInfo dungeon)
     {
-        if (Server.GetEnteringRestrictionStatus(dungeon.DungeonIndex) != SkConst.EDungeonRestrictionState.NONE)
-            Server.Player.RestrictionDungeon.DecrementEnteringInfo(dungeon.DungeonIndex);
+        bool hasLimit = Server.GetEnteringRestrictionStatus(dungeon.DungeonIndex) != SkConst.EDungeonRestrictionState.NONE;
+        if (hasLimit) Server.Player.RestrictionDungeon.DecrementEnteringInfo(dungeon.DungeonIndex);
     }
 
     static async Routine FadeOut()

@@ -22,9 +22,11 @@ public sealed class JCostResultView
         Add(jcostResult.equipLevelNgFlag, gear, level);
         Add(jcostResult.sukettoNgFlag, jcost.GetSukettoNGFlag() == SukettoNGFlag.True ? JCOST_CONDITION_SUKETTO_NG : null);
 
-        void Add(byte fails, MESSAGE_MD_COMMON? text, int number = 0)
+        void Add(byte failedFlag, MESSAGE_MD_COMMON? text, int number = 0)
         {
-            if (text is { } id) Result.Add(new(!ignoreCheck && fails == 0, new XString.ID(id).Get(("num", number))));
+            if (text is not { } id) return;
+            bool isMet = !ignoreCheck && failedFlag == 0;
+            Result.Add(new(isMet, new XString.ID(id).Get(("num", number))));
         }
     }
 

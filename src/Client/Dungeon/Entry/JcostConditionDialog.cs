@@ -57,7 +57,10 @@ public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Pa
         if (param.DebugView) DebugView.Text = Describe(param.Dungeon, party);
     }
 
-    static string Describe(dg.dungeon.DataInfo dungeon, int party) => $"{dungeon.Index} {dungeon.Name}\n" + string.Concat(
-        GameData.Instance.GetPartyUnit(party)!.GetMemberPartyList(true).Where(member => member.IsCharacterEnable()).Select(member =>
-            $"{member.Name} Lv={member.GetLevel()} Tz={member.Terrain} Awake={(member.Awaked ? 'O' : 'X')} R={member.GetRarity()}\n"));
+    static string Describe(dg.dungeon.DataInfo dungeon, int party)
+    {
+        var members = GameData.Instance.GetPartyUnit(party)!.GetMemberPartyList(true).Where(member => member.IsCharacterEnable());
+        var lines = members.Select(member => $"{member.Name} Lv={member.GetLevel()} Tz={member.Terrain} Awake={(member.Awaked ? 'O' : 'X')} R={member.GetRarity()}\n");
+        return $"{dungeon.Index} {dungeon.Name}\n" + string.Concat(lines);
+    }
 }
