@@ -37,14 +37,16 @@ public sealed partial class DungeonMain
             var save = server.SaveGameDataJSONtoServerForDungeonExit(answer, ending.Result, request, rescue, run, hospital, ending.IsError);
             await save.Settled();
             // Try again only if a call for rescue could not be saved. Everything else goes with the next save.
-            if (save.IsResolved || request == null || HasCalled || IsDungeonRestartTitleRequest || !await CallsAgain()) return;
+            bool isCallUnsaved = !save.IsResolved && request != null && !HasCalled;
+            if (!isCallUnsaved || IsDungeonRestartTitleRequest) return;
+            if (!await ConfirmCallAgain()) return;
         }
     }
 
     /// <summary>Whether other players know that the party is waiting for rescue.</summary>
     static bool HasCalled => UiaData.Instance.Player.RescueRequest.IsWait;
 
-    static async Routine<bool> CallsAgain() =>
+    static async Routine<bool> ConfirmCallAgain() =>
         await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.Unasked(), Words.Of(MESSAGE_MD_DUNGEON.DEFEAT_RESULT__RESCUE_REQUEST_FAILED)) == 0;
 
     /// <summary>Returns whether the story has sent the party into this dungeon. The story then goes on at home, whatever the result of the run is.</summary>
@@ -57,10 +59,14 @@ public sealed partial class DungeonMain
     static bool IsHarmless(dg.dungeon.Index dungeon) => IsCall(dungeon) || GameOption.Instance.IsInOpening;
 
     /// <returns>When the members may leave hospital, as a Unix time; 0 if they do not have to go there.</returns>
-    static int HospitalTime(RunEnding ending) =>
-        ending is { IsPunished: true, IsDefeat: true } && !IsHarmless(Dungeon)
-        && UiaData.Instance.UseDefeatPenalty && AutoPlay.Param.Type != AutoPlay.AutoPlayType.Balance
-            ? UiaData.Instance.TakeLeaveHospitalUnixTime(Dungeon) : 0;
+    static int HospitalTime(RunEnding ending)
+    {
+        bool isPunishedDefeat = ending.IsPunished && ending.IsDefeat;
+        if (!isPunishedDefeat || IsHarmless(Dungeon)) return 0;
+        // Automatic tests can play without this penalty.
+        if (!UiaData.Instance.UseDefeatPenalty || AutoPlay.Param.Type == AutoPlay.AutoPlayType.Balance) return 0;
+        return UiaData.Instance.TakeLeaveHospitalUnixTime(Dungeon);
+    }
 
     /// <summary>
     /// The dungeon of the run. Asks the game core, because the screen does not know the dungeon if the run was over before the screen opened.
@@ -70,10 +76,10 @@ public sealed partial class DungeonMain
     /// <summary>Brings the party home if the result of the run is unknown. The player's data is set back to how it was before the run.</summary>
     static async Routine<int?> BringHomeUnharmed(RunEnding ending)
     {
-        var notice = ending.Detail == RunRevoked
-            ? MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR;
-        string numbers = ending.Detail == RunRevoked ? "" : $"({ending.Detail}:{(int)ending.Result})";
-        await CommonDialog.Open(CommonDialog.Option.SYSTEM_NOTICE_CLOSE.Unasked(), Words.Of(notice, ("msg", numbers)));
+        bool isRevoked = ending.Detail == RunRevoked;
+        var notice = isRevoked ? MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR;
+        string errorNumbers = isRevoked ? "" : $"({ending.Detail}:{(int)ending.Result})";
+        await CommonDialog.Open(CommonDialog.Option.SYSTEM_NOTICE_CLOSE.Unasked(), Words.Of(notice, ("msg", errorNumbers)));
         var reload = UiaData.Instance.LoadPlayerDataForDungeonExit();
         await reload.Settled();
         if (reload.IsResolved) GameData.Instance.ExitDungeon_Emergency();
@@ -81,43 +87,60 @@ public sealed partial class DungeonMain
         return 0;
     }
 
-    /// <summary>Chooses the screen that opens after the run. Usually this is the map, which shows what the run has opened.</summary>
+    /// <summary>Chooses the screen that opens after the run.</summary>
     void ChooseNextScreen(dg.dungeon.Index dungeon, DungeonResultCode result)
     {
         if (dungeon == 0 || isOpening) return;
         var row = GameData.Instance.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon));
-        string next = $"/menu/MapDungeonList?SceneChange=true&Area={row.AreaId}&Difficulty={row.DifficultyNumber}";
-        // Select the dungeon in the list, because the player can see there how to help the party.
-        if (result == DungeonResultCode.Request) next += $"&Dungeon={row.Index}";
-        // If the party has just left by a portal, it can continue there. An older portal is only used if the player chooses it.
-        if (isRetryThisDungeon) next = $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}&UsePortal={(result == DungeonResultCode.Portal && row.TotalState.portalOpenFloor >= 2 ? 1 : 0)}";
-        else if (GameData.Instance.viewData_.rescueFloor > 0) next = "/menu/MapRescueList?SceneChange=true";
+        GameData.Instance.SetInitialFrame(ScreenInsteadOfMap(dungeon, row, result) ?? MapAfterRun(row, result));
+    }
+
+    /// <summary>Returns the screen that must open after the run in place of the map; null for the map.</summary>
+    string? ScreenInsteadOfMap(dg.dungeon.Index dungeon, dg.dungeon.DataInfo row, DungeonResultCode result)
+    {
+        if (isRetryThisDungeon)
+        {
+            // If the party has just left by a portal, it can continue there. An older portal is only used if the player chooses it.
+            bool usesPortal = result == DungeonResultCode.Portal && row.TotalState.portalOpenFloor >= 2;
+            return $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}&UsePortal={(usesPortal ? 1 : 0)}";
+        }
+        if (GameData.Instance.viewData_.rescueFloor > 0) return "/menu/MapRescueList?SceneChange=true";
         // Show another list if the area is closed by now, or if the party could only enter it once.
-        else if (!AreaOf(row).IsReachable) next = "/menu/MapEventArea?SceneChange=true";
+        if (!AreaOf(row).IsReachable) return "/menu/MapEventArea?SceneChange=true";
         // At home the story goes on. The home screen also takes care of a party whose call for rescue was not saved.
-        else if (IsCall(dungeon) || result == DungeonResultCode.Request && !HasCalled) next = "/menu/SchoolTop";
-        else if (MapOpenInfo.Instance is { } map)
+        bool isCallUnsaved = result == DungeonResultCode.Request && !HasCalled;
+        return IsCall(dungeon) || isCallUnsaved ? "/menu/SchoolTop" : null;
+    }
+
+    /// <summary>Returns the part of the map with the dungeon of the run. Also tells the map what the run has changed, so that the player sees the changes there.</summary>
+    static string MapAfterRun(dg.dungeon.DataInfo row, DungeonResultCode result)
+    {
+        if (MapOpenInfo.Instance is { } map)
         {
             map.AfterCleared = row.IsCleared();
             map.AfterStar = row.TotalState.bookStateStarPoint;
             map.NowClear = result == DungeonResultCode.Clear;
         }
-        GameData.Instance.SetInitialFrame(next);
+        string dungeonList = $"/menu/MapDungeonList?SceneChange=true&Area={row.AreaId}&Difficulty={row.DifficultyNumber}";
+        // Select the dungeon in the list, because the player can see there how to help the party.
+        return result == DungeonResultCode.Request ? $"{dungeonList}&Dungeon={row.Index}" : dungeonList;
     }
 
     static world.area.DataInfo AreaOf(dg.dungeon.DataInfo dungeon) => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
 
+    /// <summary>Returns why the player cannot enter the same dungeon again from the results; null if that is possible.</summary>
     MESSAGE_MD_DUNGEON? ReasonNotToRetry(dg.dungeon.Index dungeon, DungeonResultCode result)
     {
         if (dungeon == 0 || isOpening) return DUNGEON_RESULT__RETRY_LATER;
-        if (result is DungeonResultCode.Success or DungeonResultCode.Fail || GameData.Instance.viewData_.rescueFloor > 0) return DUNGEON_RESULT__RETRY_RESCUE;
+        bool isRescue = result is DungeonResultCode.Success or DungeonResultCode.Fail || GameData.Instance.viewData_.rescueFloor > 0;
+        if (isRescue) return DUNGEON_RESULT__RETRY_RESCUE;
         var row = GameData.Instance.GetDungeonDataInfo(dungeon);
-        if (!AreaOf(row).IsReachable || UiaData.Instance.GetEnteringRestrictionStatus(dungeon) == SkConst.EDungeonRestrictionState.UNAVAILABLE)
-            return DUNGEON_RESULT__RETRY_CLOSED;
+        if (!AreaOf(row).IsReachable) return DUNGEON_RESULT__RETRY_CLOSED;
+        if (UiaData.Instance.GetEnteringRestrictionStatus(dungeon) == SkConst.EDungeonRestrictionState.UNAVAILABLE) return DUNGEON_RESULT__RETRY_CLOSED;
+        // After the first clear, the map has to show what it has opened before the player can enter again.
         bool isNormal = row.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL;
-        // The map has to show something before the player can enter again.
-        bool hasNews = result == DungeonResultCode.Clear && isNormal && MapOpenInfo.Instance is { BeforeCleared: false };
-        return hasNews || GameData.Instance.ReadBabelDramaEnable() == 1 ? DUNGEON_RESULT__RETRY_LATER : null;
+        bool isFirstClear = result == DungeonResultCode.Clear && isNormal && MapOpenInfo.Instance is { BeforeCleared: false };
+        return isFirstClear || GameData.Instance.ReadBabelDramaEnable() == 1 ? DUNGEON_RESULT__RETRY_LATER : null;
     }
 
     /// <summary>Shows the results, after the run is over and saved. An error is only logged, so that the player comes home in any case.</summary>

@@ -55,9 +55,9 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
         string text = GameData.Instance.GetDungeonSystemMessage();
         if (text == "" || MessageWindow.Instance.IsOpen) return;
         GameData.Instance.SetDungeonSystemMessage("");
-        Run(Tell(text));
+        Run(ShowAndReport(text));
 
-        static async Routine Tell(string text)
+        static async Routine ShowAndReport(string text)
         {
             await MessageWindow.Instance.Notice(text, false, new());
             ToNativeController.Instance.MakeCommand_DungeonSystemMessageFinished();
@@ -83,7 +83,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
         AutoMap.Startup();
         LogWindow.Startup();
         BackLogWindow.Instance.Clear();
-        TellTouches(false);
+        ReportTouches(false);
         UpdateGridDisp();
         UpdatePartyPresetNo();
         SetRingMode(KeyValueStore.Shared.GetInt(ModeKey) != 0);
@@ -92,7 +92,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        TellTouches(true);
+        ReportTouches(true);
         if (GameData.Current is { } data && data.dungeon == this) data.dungeon = null;
     }
 }

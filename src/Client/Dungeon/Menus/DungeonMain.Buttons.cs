@@ -90,7 +90,7 @@ public sealed partial class DungeonMain
         maskManager_?.Check();
         AutoMap.Current?.ForgetGoal();
         InputSystem.Instance.FloorFingers.Add(touchScreen_.Get<Holdable>()!.Finger!.Id);
-        TellTouches(true);
+        ReportTouches(true);
     }
 
     /// <summary>
@@ -98,7 +98,7 @@ public sealed partial class DungeonMain
     /// </summary>
     public void OnUpTouchScreen()
     {
-        if (!touchScreen_.Get<Holdable>()!.IsLifted) TellTouches(false);
+        if (!touchScreen_.Get<Holdable>()!.IsLifted) ReportTouches(false);
     }
 
     /// <summary>
@@ -111,7 +111,7 @@ public sealed partial class DungeonMain
         int[] touched = aim.IsFoe && FoeNear(place) is { } foe ? [foe.NativeControlId] : [];
         if (!TakesPresses || is_auto_touched || aim.IsFoe && touched.Length == 0) return false;
         AutoMap.Current?.ForgetGoal();
-        TellTouches(false);
+        ReportTouches(false);
         Bind.DungeonMap_SendNativeGoal(touched, place.X, place.Z);
         return true;
     }
@@ -121,7 +121,7 @@ public sealed partial class DungeonMain
     {
         if (!TakesPresses || is_auto_touched) return;
         AutoMap.Current?.ForgetGoal();
-        TellTouches(false);
+        ReportTouches(false);
         Bind.DungeonMenu_SendNativeBalloonTouch();
     }
 
@@ -145,7 +145,7 @@ public sealed partial class DungeonMain
     {
         if (!keepAutoLock && is_auto_locked) DisableAutoLock(silent: true);
         OnUpRingButton();
-        TellTouches(false);
+        ReportTouches(false);
         LetGoOfAuto();
         OnUpSteppingButton();
         GameData.Instance.HideWhatIsHeld();
@@ -186,7 +186,7 @@ public sealed partial class DungeonMain
         GameData.AnswerRide(rides);
     }
 
-    static void TellTouches(bool isTouched)
+    static void ReportTouches(bool isTouched)
     {
         GameSystem.Current?.SetTouchScreen(isTouched);
     }
