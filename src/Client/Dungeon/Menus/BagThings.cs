@@ -9,11 +9,12 @@ static class BagThings
     public const int Underfoot = -1;
 
     /// <summary>Returns the items of the bag. The bag is filled from its first place on, so the first empty place is its end.</summary>
-    public static IEnumerable<Item> In(KorvoDoreoMenuParameter bag)
+    public static IEnumerable<Item> ItemsOf(KorvoDoreoMenuParameter bag)
     {
-        for (int place = 0; place < Math.Min((int)bag.BagUsefulSize, KorvoDoreoMenuParameter.IC) && bag.itemXID[place] != 0; place++)
+        int size = Math.Min((int)bag.BagUsefulSize, KorvoDoreoMenuParameter.IC);
+        for (int place = 0; place < size && bag.itemXID[place] != 0; place++)
         {
-            var item = Read(bag.itemXID[place], bag.itemIndex[place], KorvoV8.GetStringByKorvoCharArray(bag.itemName, place));
+            var item = CreateItem(bag.itemXID[place], bag.itemIndex[place], KorvoV8.GetStringByKorvoCharArray(bag.itemName, place));
             item.Count = bag.itemCount[place];
             item.Price = bag.itemPrice[place];
             item.DungeonFlags = bag.itemFlag[place];
@@ -25,7 +26,7 @@ static class BagThings
     public static Item? UnderfootOf(KorvoDoreoMenuParameter bag)
     {
         if (bag.footItemXID == 0) return null;
-        var item = Read(bag.footItemXID, bag.footItemIndex, GameData.KorvoCharToString(bag.footItemName));
+        var item = CreateItem(bag.footItemXID, bag.footItemIndex, GameData.KorvoCharToString(bag.footItemName));
         item.Count = bag.footItemCount;
         item.Price = bag.footItemPrice;
         item.DungeonFlags = bag.footItemFlag;
@@ -36,7 +37,7 @@ static class BagThings
     /// <summary>Returns the item that the player is using on others. The question asks which of them.</summary>
     public static Item UsedOf(KorvoDoreoMenuParameter question)
     {
-        var item = Read(question.useItemXID, question.useItemIndex, GameData.KorvoCharToString(question.useItemName));
+        var item = CreateItem(question.useItemXID, question.useItemIndex, GameData.KorvoCharToString(question.useItemName));
         item.Count = question.useItemCount;
         item.Price = question.useItemPrice;
         item.DungeonFlags = question.useItemFlag;
@@ -56,7 +57,7 @@ static class BagThings
     /// <summary>
     /// Returns an item with the given name. The name can differ from the one in the tables, because items that the party has not identified have other names.
     /// </summary>
-    static Item Read(uint xid, uint index, string name)
+    static Item CreateItem(uint xid, uint index, string name)
     {
         var item = new Item();
         item.UpdateFromNative((dg.item.Index)index);

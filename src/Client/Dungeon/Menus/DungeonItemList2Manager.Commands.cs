@@ -7,6 +7,7 @@ namespace Quorlane.Client.Dungeon;
 // The buttons for the selected item.
 public sealed partial class DungeonItemList2Manager
 {
+    /// <summary>What it means to use an item, as the game core sends it. Each of these has its own caption.</summary>
     const byte Eat = 7, Swing = 8, Stairs = 12, Portal = 13;
 
     /// <summary>
@@ -29,19 +30,27 @@ public sealed partial class DungeonItemList2Manager
         if (Selected is not { } item) return;
         GameData.KeepItem(item.XId, isLocked);
         SoundSystem.Instance.PlaySe(isLocked ? "SE_SYS_ITEM_LOCK_ON" : "SE_SYS_ITEM_LOCK_OFF");
-        item.DungeonFlags = item.DungeonFlags & ~(uint)KorvoConst.ItemFlag.NoUseAutoFlag | (isLocked ? KorvoConst.ItemFlag.NoUseAutoFlag : 0u);
+        if (isLocked) item.DungeonFlags |= KorvoConst.ItemFlag.NoUseAutoFlag;
+        else item.DungeonFlags &= ~(uint)KorvoConst.ItemFlag.NoUseAutoFlag;
+        UpdateRecords(item);
+        Explain.Show(item);
+        RedrawRow(selectedRow);
+    }
+
+    /// <summary>Copies the flags of an item into the records that the game core has sent.</summary>
+    static void UpdateRecords(Item item)
+    {
         var bag = GameData.Instance.itemData_;
         var question = GameData.Instance.doreoData_;
-        Remember(bag.itemXID, bag.itemFlag);
-        Remember(question.itemXID, question.itemFlag);
+        Update(bag.itemXID, bag.itemFlag);
+        Update(question.itemXID, question.itemFlag);
         if (bag.footItemXID == item.XId) bag.footItemFlag = item.DungeonFlags;
         if (question.footItemXID == item.XId) question.footItemFlag = item.DungeonFlags;
-        Explain.Show(item);
-        Redraw(selected);
 
-        void Remember(uint[] xids, uint[] flags)
+        void Update(uint[] xids, uint[] flags)
         {
-            if (Array.IndexOf(xids, item.XId) is >= 0 and var place) flags[place] = item.DungeonFlags;
+            int place = Array.IndexOf(xids, item.XId);
+            if (place >= 0) flags[place] = item.DungeonFlags;
         }
     }
 
@@ -72,8 +81,8 @@ public sealed partial class DungeonItemList2Manager
     void OfferActs(Item? item)
     {
         if (item == null) return;
-        var (allowed, useMode) = AllowedFor(item.XId);
-        var (use, refusal) = useMode switch
+        var (allowedMethods, useMode) = AllowedFor(item.XId);
+        var (useCaption, refusalCaption) = useMode switch
         {
             Eat => (ITEM_COMMAND_EAT, ITEM_COMMAND_DISABLE_EAT),
             Swing => (ITEM_COMMAND_SWING, ITEM_COMMAND_DISABLE_SWING),
@@ -81,10 +90,10 @@ public sealed partial class DungeonItemList2Manager
             Portal => (ITEM_COMMAND_PORTAL, ITEM_COMMAND_DISABLE_PORTAL),
             _ => (ITEM_COMMAND_USE, ITEM_COMMAND_DISABLE_USE),
         };
-        Commands.Refuse(DungeonItemCommands.Use, refusal);
+        Commands.Refuse(DungeonItemCommands.Use, refusalCaption);
         if (item.SortId == BagThings.Underfoot) Commands.Refuse(DungeonItemCommands.Put, ITEM_COMMAND_DISABLE_PICKUP);
         foreach (var (method, button, caption) in acts)
-            if ((allowed & method) != 0) Commands.Offer(button, method == MethodIndex_ItemUse ? use : caption, () => Act(item, method));
+            if ((allowedMethods & method) != 0) Commands.Offer(button, method == MethodIndex_ItemUse ? useCaption : caption, () => Act(item, method));
     }
 
     void Act(Item item, uint method)
@@ -95,11 +104,12 @@ public sealed partial class DungeonItemList2Manager
         Screen.ItemUse(item.XId, method);
     }
 
-    static (uint Allowed, byte UseMode) AllowedFor(uint xid)
+    /// <summary>Returns what the player can do with an item, as bits, and what it means to use the item.</summary>
+    static (uint Methods, byte UseMode) AllowedFor(uint xid)
     {
         var bag = GameData.Instance.itemData_;
         int place = Array.IndexOf(bag.itemXID, xid);
-        return place >= 0 ? (bag.itemMethod[place], bag.itemUseMode[place])
-            : xid == bag.footItemXID ? (bag.footItemMethod, (byte)bag.footItemUseMode) : default;
+        if (place >= 0) return (bag.itemMethod[place], bag.itemUseMode[place]);
+        return xid == bag.footItemXID ? (bag.footItemMethod, (byte)bag.footItemUseMode) : default;
     }
 }

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Dungeon;
 public sealed class DungeonItemSynthesis : Component
 {
     readonly List<Item> chosen = [];
-    int mostThings, mostCount;
+    int maxChosen, maxCountAfter;
 
     public ItemThumbnail Before { get; set; } = null!;
     public ItemThumbnail After { get; set; } = null!;
@@ -19,10 +19,11 @@ public sealed class DungeonItemSynthesis : Component
     public void Open(KorvoDoreoMenuParameter question)
     {
         chosen.Clear();
-        mostThings = question.MultiLimitItemCount;
-        mostCount = question.MultiLimitParameterCount;
+        maxChosen = question.MultiLimitItemCount;
+        maxCountAfter = question.MultiLimitParameterCount;
         var thing = BagThings.UsedOf(question);
-        (Before.Item, After.Item) = (thing, thing.Copy());
+        Before.Item = thing;
+        After.Item = thing.Copy();
         Object.Active = true;
         Show();
     }
@@ -38,15 +39,19 @@ public sealed class DungeonItemSynthesis : Component
     /// <summary>Chooses an item if there is room for more, or removes it from the choice.</summary>
     public void Toggle(Item item)
     {
-        if (chosen.RemoveAll(other => other.XId == item.XId) == 0 && After.Item!.Count < mostCount && chosen.Count < mostThings) chosen.Add(item);
+        bool wasChosen = chosen.RemoveAll(other => other.XId == item.XId) > 0;
+        bool hasRoom = After.Item!.Count < maxCountAfter && chosen.Count < maxChosen;
+        if (!wasChosen && hasRoom) chosen.Add(item);
         Show();
     }
 
     void Show()
     {
-        After.Item!.Count = Math.Min(Before.Item!.Count + chosen.Sum(item => item.Count), Math.Max(mostCount, Before.Item.Count));
+        int countBefore = Before.Item!.Count;
+        int sum = countBefore + chosen.Sum(item => item.Count);
+        After.Item!.Count = Math.Min(sum, Math.Max(maxCountAfter, countBefore));
         After.Redraw();
         Chosen.Text = $"{chosen.Count}";
-        Most.Text = $"{mostThings}";
+        Most.Text = $"{maxChosen}";
     }
 }

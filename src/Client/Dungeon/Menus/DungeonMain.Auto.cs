@@ -34,7 +34,7 @@ public sealed partial class DungeonMain
 
     public void OnDownAutoButton()
     {
-        if (!TakesLead()) return;
+        if (!TryTakeLead()) return;
         PlaySe("SE_SYS_AUTO_ON");
         is_auto_locked = false;
         is_auto_touched = true;
@@ -49,7 +49,7 @@ public sealed partial class DungeonMain
         bool isLifted = is_auto_touched && buttonAuto.Get<Holdable>()!.IsLifted;
         // Explain the lock to a player who only taps the button, because he probably expects that the party goes on.
         bool isTap = isLifted && Clock.Now - auto_check_press_start_time < ShortTap;
-        if (isLifted && !is_auto_locked && (IsSwipe || offersLock && IsOverLock())) OnClickAutoLockButton();
+        if (isLifted && !is_auto_locked && IsLockWanted()) OnClickAutoLockButton();
         LetGoOfAuto();
         if (isTap && !is_auto_locked) Run(ExplainLock());
     }
@@ -61,7 +61,13 @@ public sealed partial class DungeonMain
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("AUTO_BUTTON_TAP");
     }
 
-    bool IsSwipe => Clock.Now - auto_check_press_start_time < autoLockThresholdTime && getMyTouchPos(buttonAuto).Y - lastTouchPos_.Y > autoLockThresholdValue;
+    /// <summary>Returns whether the finger was swiped up, or is on the lock.</summary>
+    bool IsLockWanted()
+    {
+        bool isQuick = Clock.Now - auto_check_press_start_time < autoLockThresholdTime;
+        bool isSwipe = isQuick && getMyTouchPos(buttonAuto).Y - lastTouchPos_.Y > autoLockThresholdValue;
+        return isSwipe || (offersLock && IsOverLock());
+    }
 
     void LetGoOfAuto()
     {
@@ -91,7 +97,9 @@ public sealed partial class DungeonMain
     public void DisableAutoLock(bool silent)
     {
         if (is_auto_locked && !silent) PlaySe("SE_SYS_AUTO_OFF");
-        is_auto_locked = is_auto_touched = offersLock = false;
+        is_auto_locked = false;
+        is_auto_touched = false;
+        offersLock = false;
         SendAuto(Off);
     }
 
@@ -110,25 +118,29 @@ public sealed partial class DungeonMain
     void FollowAuto()
     {
         // Any new touch ends automatic play, whatever fills the screen. Only touches on a story or a dialog have another meaning.
-        if (is_auto_locked && Requests.dramaEvent == null && !ScreenLocker.IsModaled && Input.Touches.Any(touch => touch.Phase == TouchPhase.Began))
-            DisableAutoLock(silent: false);
-        if (is_auto_touched && !is_auto_locked)
-        {
-            if (!offersLock && Clock.Now - auto_check_press_start_time > OffersLockAfter)
-            {
-                offersLock = true;
-                ShowAuto();
-                if (!buttonLock_.IsMoving()) buttonLock_.MoveYTo(buttonLock_.Position.Y + LockRise, LockTime, Ease.InOutSine).PingPong();
-            }
-            if (offersLock && IsOverLock()) OnClickAutoLockButton();
-        }
+        bool canTouchEndAuto = is_auto_locked && Requests.dramaEvent == null && !ScreenLocker.IsModaled;
+        if (canTouchEndAuto && Input.Touches.Any(touch => touch.Phase == TouchPhase.Began)) DisableAutoLock(silent: false);
+        if (is_auto_touched && !is_auto_locked) OfferLock();
         if (is_auto_touched || is_auto_locked) rotateAutoImage_.Angles -= new Vector3(0, 0, (is_auto_locked ? LockedTurn : HeldTurn) * Clock.Delta);
+    }
+
+    /// <summary>Shows the lock when the player has held the button for a while, and locks automatic play when the finger reaches the lock.</summary>
+    void OfferLock()
+    {
+        bool isHeldForAWhile = Clock.Now - auto_check_press_start_time > OffersLockAfter;
+        if (!offersLock && isHeldForAWhile)
+        {
+            offersLock = true;
+            ShowAuto();
+            if (!buttonLock_.IsMoving()) buttonLock_.MoveYTo(buttonLock_.Position.Y + LockRise, LockTime, Ease.InOutSine).PingPong();
+        }
+        if (offersLock && IsOverLock()) OnClickAutoLockButton();
     }
 
     bool IsOverLock()
     {
-        for (var at = Canvas.Hit(getMyTouchPos(buttonAuto)); at != null; at = at.Parent)
-            if (at == buttonLock_) return true;
+        for (var touched = Canvas.Hit(getMyTouchPos(buttonAuto)); touched != null; touched = touched.Parent)
+            if (touched == buttonLock_) return true;
         return false;
     }
 
@@ -142,8 +154,10 @@ public sealed partial class DungeonMain
     void ShowAuto()
     {
         statAuto_.Active = !is_auto_locked;
-        statLocking_.Active = objAutoLockBlocker_.Active = is_auto_locked;
+        statLocking_.Active = is_auto_locked;
+        objAutoLockBlocker_.Active = is_auto_locked;
         buttonLock_.Active = offersLock && !is_auto_locked;
-        manualButtons.ScaleTo(offersLock || is_auto_locked || HasPanel ? 0 : 1, ChangeTime);
+        bool hidesOthers = offersLock || is_auto_locked || HasPanel;
+        manualButtons.ScaleTo(hidesOthers ? 0 : 1, ChangeTime);
     }
 }

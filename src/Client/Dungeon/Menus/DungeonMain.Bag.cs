@@ -16,11 +16,12 @@ public sealed partial class DungeonMain
     void openItemMenu(DoreDare mode)
     {
         bool isRefresh = isOpenItemMenu_ && mode == DoreDare.None;
-        if (!isRefresh) TakeStage();
+        if (!isRefresh) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
         IsDareni = mode == DoreDare.Dareni;
         // Select the same item again if the bag is updated, or if the player comes back from a question without an answer.
-        itemList_.OpenMenu(mode, isRefresh || itemList_ is { Mode: not DoreDare.None, Panel.IsMoving: true });
+        bool isBackFromQuestion = itemList_.Mode != DoreDare.None && itemList_.Panel.IsMoving;
+        itemList_.OpenMenu(mode, keepsSelection: isRefresh || isBackFromQuestion);
         ShowPanel(itemList_.Panel, OnItemCloseButton);
         if (!isRefresh) SetCurrentChara(IsDareni ? FirstTarget : LeaderIndex);
     }
@@ -69,14 +70,16 @@ public sealed partial class DungeonMain
             data.SetOpenItemMenu(false);
             // The player has asked for the item underfoot, so do not select the item that a lesson has mentioned.
             if (data.itemData_.footFlag != 0) itemList_.Topic = "";
-            if (!TakeWay(data.itemData_)) openItemMenu(DoreDare.None);
+            if (!TryTakeWayOut(data.itemData_)) openItemMenu(DoreDare.None);
         }
         if (data.IsNeedOpenDoreoMenu())
         {
             data.SetOpenDoreoMenu(false);
             openItemMenu(data.doreoData_.SelectMode switch
             {
-                KorvoConst.DoreoMenuSelectMode.Normal => DoreDare.Doreo, KorvoConst.DoreoMenuSelectMode.MultiCrystalBase => DoreDare.Base, _ => DoreDare.Sozai,
+                KorvoConst.DoreoMenuSelectMode.Normal => DoreDare.Doreo,
+                KorvoConst.DoreoMenuSelectMode.MultiCrystalBase => DoreDare.Base,
+                _ => DoreDare.Sozai,
             });
         }
     }
@@ -84,11 +87,13 @@ public sealed partial class DungeonMain
     /// <summary>
     /// Takes the stairs or the portal under the leader, if the player has pressed the button for the item underfoot. Returns whether that was possible.
     /// </summary>
-    bool TakeWay(KorvoItemMenuParameter bag)
+    bool TryTakeWayOut(KorvoItemMenuParameter bag)
     {
-        uint way = bag.footItemMethod & (MethodIndex_Kaidan | MethodIndex_Portal);
-        if (bag.footFlag == 0 || way == 0 || (bag.footItemMethod & MethodIndex_ItemUse) == 0) return false;
-        ItemUse(bag.footItemXID, way);
+        bool isForUnderfoot = bag.footFlag != 0;
+        uint wayOut = bag.footItemMethod & (MethodIndex_Kaidan | MethodIndex_Portal);
+        bool isAllowed = (bag.footItemMethod & MethodIndex_ItemUse) != 0;
+        if (!isForUnderfoot || wayOut == 0 || !isAllowed) return false;
+        ItemUse(bag.footItemXID, wayOut);
         return true;
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class DungeonMain
     public bool IsInputEnable => IsInputEnable_ && !isTakingStairs && LongtapGauge.Current?.IsTap != true;
     [NotAuthored] public bool is_map_disp { get; private set; } = true;
 
-    bool TakesPresses => IsInputEnable && HasStage;
+    bool TakesPresses => IsInputEnable && IsFloorFree;
 
     public void OnClickItemButton() => Click(Bind.DungeonMenu_SendNativeItemButtonTouch, ShortPress);
     public void OnClickSkillButton() => Click(Bind.DungeonMenu_SendNativeSkillButtonTouch, ShortPress);
@@ -69,7 +69,7 @@ public sealed partial class DungeonMain
     /// <summary>Called when the player presses the button for waiting. Time passes while the button is held.</summary>
     public void OnDownSteppingButton()
     {
-        if (!TakesLead()) return;
+        if (!TryTakeLead()) return;
         is_stepping_touched = true;
         Bind.DungeonMenu_SendNativeSteppingButtonTouch(true);
     }
@@ -84,9 +84,10 @@ public sealed partial class DungeonMain
     /// <summary>Called when a finger touches the floor. The game core is only told about touches that do not begin on a button.</summary>
     public void OnDownTouchScreen()
     {
-        if (HasPanel && IsDareni) ChooseFigure();
+        if (HasPanel && IsDareni) ChooseTouchedMember();
         // A touch during a close-up is not meant for the floor, because the floor is hidden. It only ends the close-up.
-        if (is_auto_touched || !HearsFloor || isCovered || CutsceneSystem.Current?.IsPlaying() == true) return;
+        bool isCloseUp = isCovered || CutsceneSystem.Current?.IsPlaying() == true;
+        if (isCloseUp || is_auto_touched || !HearsFloor) return;
         maskManager_?.Check();
         AutoMap.Current?.ForgetGoal();
         InputSystem.Instance.FloorFingers.Add(touchScreen_.Get<Holdable>()!.Finger!.Id);
@@ -108,8 +109,10 @@ public sealed partial class DungeonMain
     public bool GoTo(MapAim aim)
     {
         var place = PlaceOf(aim.X, aim.Y);
-        int[] touched = aim.IsFoe && FoeNear(place) is { } foe ? [foe.NativeControlId] : [];
-        if (!TakesPresses || is_auto_touched || aim.IsFoe && touched.Length == 0) return false;
+        var foe = aim.IsFoe ? FoeNear(place) : null;
+        bool isFoeGone = aim.IsFoe && foe == null;
+        if (isFoeGone || !TakesPresses || is_auto_touched) return false;
+        int[] touched = foe == null ? [] : [foe.NativeControlId];
         AutoMap.Current?.ForgetGoal();
         ReportTouches(false);
         Bind.DungeonMap_SendNativeGoal(touched, place.X, place.Z);
@@ -134,8 +137,8 @@ public sealed partial class DungeonMain
     /// </summary>
     static CharacterModel? FoeNear(Vector3 place)
     {
-        return lunet.SceneObjectManager.Instance.GetCharacterModelList().Where(model => model is { IsMonster: true, IsVisibled: true } && Distance(model) < MaxSteps)
-            .MinBy(Distance);
+        var visibleFoes = lunet.SceneObjectManager.Instance.GetCharacterModelList().Where(model => model.IsMonster && model.IsVisibled);
+        return visibleFoes.Where(foe => Distance(foe) < MaxSteps).MinBy(Distance);
 
         float Distance(CharacterModel model) => Vector3.Distance(model.TransformObject.Position, place);
     }
@@ -152,7 +155,7 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Returns whether a button may lead the party now. If so, the goal that the player has chosen on the map no longer counts.</summary>
-    bool TakesLead()
+    bool TryTakeLead()
     {
         if (!TakesPresses) return false;
         maskManager_?.Check();
@@ -161,19 +164,19 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Tells the game core that a button is pressed, and after a moment that it is released.</summary>
-    void Click(Action<bool> tell, float seconds)
+    void Click(Action<bool> report, float seconds)
     {
         if (!TakesPresses || is_auto_touched || is_button_invoke_wait) return;
         maskManager_?.Check();
         is_button_invoke_wait = true;
-        tell(true);
+        report(true);
         Run(Release());
 
         async Routine Release()
         {
             await Wait.Seconds(seconds);
             is_button_invoke_wait = false;
-            tell(false);
+            report(false);
         }
     }
 

@@ -9,7 +9,7 @@ namespace Quorlane.Client.Dungeon;
 // until it is over.
 public sealed partial class DungeonMain
 {
-    const float FilmLimit = 5;
+    const float MaxFilmTime = 5;
 
     static readonly string[] aDungeonAnimNames =
         ["Anime_BossAppearance", "Anime_Bossintro", "Anime_Accident", "Anime_MessedUp", "SubdueCompletion", "BossDrop_Effect"];
@@ -30,7 +30,8 @@ public sealed partial class DungeonMain
     /// <summary>Plays a film. A film that does not exist ends at once.</summary>
     public void PlayDungeonAnim(DungeonAnim anim)
     {
-        if (anim is DungeonAnim.BOSS_APPEARANCE or DungeonAnim.ACCIDENT or DungeonAnim.MESSD_UP) GlobalDirectionalLight.Current?.Alarm();
+        bool isAlarm = anim is DungeonAnim.BOSS_APPEARANCE or DungeonAnim.ACCIDENT or DungeonAnim.MESSD_UP;
+        if (isAlarm) GlobalDirectionalLight.Current?.Alarm();
         Run(Play());
 
         async Routine Play()
@@ -38,7 +39,7 @@ public sealed partial class DungeonMain
             var film = ResourceCache.LoadSync<SceneObject>(BundleOf(anim), aDungeonAnimNames[(int)anim])?.Copy(panel2DAnime_);
             if (film?.Get<Animator>() is { } animator)
             {
-                double end = Clock.Now + FilmLimit;
+                double end = Clock.Now + MaxFilmTime;
                 await Wait.For(() => animator.NormalizedTime >= 1 || Clock.Now > end);
             }
             film?.Destroy();

@@ -12,7 +12,7 @@ public sealed partial class DungeonMain
 {
     /// <summary>Whether the next menu opens the party's settings at once.</summary>
     bool is_direct_party_config;
-    bool is_ui_disp = true;
+    bool isShownByCore = true;
 
     public SceneObject menuPanel_ { get; set; } = null!;
     public SceneObject streamingButton_ { get; set; } = null!;
@@ -39,7 +39,7 @@ public sealed partial class DungeonMain
         if (!is_direct_party_config) return;
         is_direct_party_config = false;
         // Close the menu together with the settings, because the player wanted nothing else from it.
-        OpenWishes().Finally(OnClickMenuCloseButton);
+        OpenPartyOptions().Finally(OnClickMenuCloseButton);
     }
 
     public void BeginPanelMenu()
@@ -73,11 +73,12 @@ public sealed partial class DungeonMain
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         option.ButtonOk = Words.Of(MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG_YES);
         option.ButtonCancel = Words.Of(MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG_NO);
-        Confirm(option, IsHarmless(Dungeon) ? MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG_HARMLESS : MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG, MainMenuResult.ByeDungeon);
+        var question = IsHarmless(Dungeon) ? MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG_HARMLESS : MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG;
+        ConfirmLeaving(option, question, MainMenuResult.ByeDungeon);
     }
 
     public void OnClickMenuSuspendButton() =>
-        Confirm(CommonDialog.Option.CONFIRM_YES_NO, MESSAGE_MD_COMMON.GAME_MENU_SUSPEND_DIALOG, MainMenuResult.SuspendDungeon);
+        ConfirmLeaving(CommonDialog.Option.CONFIRM_YES_NO, MESSAGE_MD_COMMON.GAME_MENU_SUSPEND_DIALOG, MainMenuResult.SuspendDungeon);
 
     /// <summary>Shows the description of the dungeon in which the party is.</summary>
     public void OnClickDungeonInfo()
@@ -87,11 +88,11 @@ public sealed partial class DungeonMain
     }
 
     /// <summary>Opens the settings for what the companions may do by themselves.</summary>
-    public void OnClickPartyConfig() => OpenWishes();
+    public void OnClickPartyConfig() => OpenPartyOptions();
 
-    Promise<int> OpenWishes()
+    Promise<int> OpenPartyOptions()
     {
-        Run(CheckMask(MaskDelay));
+        Run(ContinueLesson(MaskDelay));
         return GameConfig.Open(GameConfig.Mode.MODE_PARTY, null).Finally(UpdatePartyPresetNo);
     }
 
@@ -126,20 +127,23 @@ public sealed partial class DungeonMain
     /// <summary>Shows or hides the interface if the game core has asked for that. It does so while it shows something else.</summary>
     void checkUIDisp()
     {
-        if (GameSceneManager.Current is not { } scenes || is_ui_disp == scenes.IsNativeUIDisp) return;
-        is_ui_disp = !is_ui_disp;
+        if (GameSceneManager.Current is not { } scenes || isShownByCore == scenes.IsNativeUIDisp) return;
+        isShownByCore = !isShownByCore;
         ShowDisplay();
     }
 
     void ShowDisplay()
     {
-        bool isShown = IsDispAllUI && is_ui_disp;
-        uiHeader_.Active = panelTopStatus_.Active = isShown;
+        bool isShown = IsDispAllUI && isShownByCore;
+        uiHeader_.Active = isShown;
+        panelTopStatus_.Active = isShown;
         // Only scale the footer to 0. If it were disabled, it would release the buttons that the player holds.
-        uiFooter_.Scale = hintBalloon_.Object.Scale = isShown ? Vector3.One : Vector3.Zero;
+        var scale = isShown ? Vector3.One : Vector3.Zero;
+        uiFooter_.Scale = scale;
+        hintBalloon_.Object.Scale = scale;
     }
 
-    void Confirm(CommonDialog.Option option, MESSAGE_MD_COMMON question, int result) =>
+    void ConfirmLeaving(CommonDialog.Option option, MESSAGE_MD_COMMON question, int result) =>
         CommonDialog.Open(option, Words.Of(question)).Done(button =>
         {
             if (button != 0) return;

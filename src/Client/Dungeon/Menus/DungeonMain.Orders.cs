@@ -9,7 +9,7 @@ public sealed partial class DungeonMain
 {
     const int PresetCount = 3;
 
-    bool? givesAllOrders;
+    bool? isOrdersLampOn;
 
     public Label textPresetNumber { get; set; } = null!;
     /// <summary>The switch for orders to all members. Its lamp is on while the player gives orders to all of them.</summary>
@@ -23,30 +23,39 @@ public sealed partial class DungeonMain
         var view = GameData.Instance.viewData_;
         if (!TakesPresses || view.disableFlag != 0) return;
         maskManager_?.Check();
-        if (view.scrambleMoveEnableMode == ScrambleMoveEnableMode.Enable)
+        if (view.scrambleMoveEnableMode == ScrambleMoveEnableMode.Enable) SwitchOrders(view);
+        else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(ReasonNotToSwitch(view)));
+    }
+
+    static void SwitchOrders(KorvoMainPanelViewData view)
+    {
+        bool hasAllOrders = view.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
+        // If some members have no orders for this turn yet, they will act by themselves, so ask the player first.
+        bool isTurnInterrupted = hasAllOrders && view.turnInputLeaderFlag == 0;
+        if (!isTurnInterrupted)
         {
-            bool interrupts = view.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove && view.turnInputLeaderFlag == 0;
-            if (!interrupts) GameData.SwitchCommand();
-            else CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(DIALOG_ALL_COMMAND_INTERRUPT)).Done(button =>
-            {
-                if (button == 0) GameData.SwitchCommand();
-            });
+            GameData.SwitchCommand();
             return;
         }
-        CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of((int)view.scrambleMoveEnableMode switch
+        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(DIALOG_ALL_COMMAND_INTERRUPT)).Done(button =>
         {
-            ScrambleMoveEnableMode.DisableForPayment => PAYMENT_ALL_COMMAND_INTERRUPT_ERROR,
-            ScrambleMoveEnableMode.DisableForDorobou => SHOP_THIEF_ALL_COMMAND_INTERRUPT_ERROR,
-            _ => ALONE_ALL_COMMAND_ERROR,
-        }));
+            if (button == 0) GameData.SwitchCommand();
+        });
     }
+
+    static MESSAGE_MD_DUNGEON ReasonNotToSwitch(KorvoMainPanelViewData view) => (int)view.scrambleMoveEnableMode switch
+    {
+        ScrambleMoveEnableMode.DisableForPayment => PAYMENT_ALL_COMMAND_INTERRUPT_ERROR,
+        ScrambleMoveEnableMode.DisableForDorobou => SHOP_THIEF_ALL_COMMAND_INTERRUPT_ERROR,
+        _ => ALONE_ALL_COMMAND_ERROR,
+    };
 
     void ShowOrders()
     {
-        bool gives = GameData.Instance.viewData_.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
-        if (givesAllOrders == gives) return;
-        givesAllOrders = gives;
-        ShowLamp(textAllCommand_, gives);
+        bool hasAllOrders = GameData.Instance.viewData_.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
+        if (isOrdersLampOn == hasAllOrders) return;
+        isOrdersLampOn = hasAllOrders;
+        ShowLamp(textAllCommand_, hasAllOrders);
     }
 
     /// <summary>Selects the next of the party's three sets of options.</summary>
@@ -56,29 +65,31 @@ public sealed partial class DungeonMain
         PlaySe("SE_SYS_CURSOR");
         GameData.PartyPreset = (GameData.PartyPreset + 1) % PresetCount;
         UpdatePartyPresetNo();
-        TellWishes();
+        LogPartyOptions();
         UiaData.Instance.KeepInRun();
     }
 
     /// <summary>Adds a line to the log that says what the party now does by itself.</summary>
-    void TellWishes()
+    void LogPartyOptions()
     {
         var options = GameOption.Instance;
-        (bool IsOn, MESSAGE_MD_DUNGEON Name)[] wishes =
-            [(options.AutoBattle == 1, PRESET_FIGHT), (options.AutoItem == 1, PRESET_TAKE), (options.AutoStair == 1 && options.AutoStairReset == 0, PRESET_STAIRS)];
-        string[] names = [.. wishes.Where(wish => wish.IsOn).Select(wish => Words.Of(wish.Name))];
-        string told = names.Length > 0 ? string.Join('・', names) : Words.Of(PRESET_NOTHING);
-        LogWindow.Current?.PrintStringStack(Words.Of(PRESET_NOW, ("n", GameData.PartyPreset + 1), ("wishes", told)), false, 0);
+        bool takesStairs = options.AutoStair == 1 && options.AutoStairReset == 0;
+        var names = new List<string>();
+        if (options.AutoBattle == 1) names.Add(Words.Of(PRESET_FIGHT));
+        if (options.AutoItem == 1) names.Add(Words.Of(PRESET_TAKE));
+        if (takesStairs) names.Add(Words.Of(PRESET_STAIRS));
+        string text = names.Count > 0 ? string.Join('・', names) : Words.Of(PRESET_NOTHING);
+        LogWindow.Current?.PrintStringStack(Words.Of(PRESET_NOW, ("n", GameData.PartyPreset + 1), ("wishes", text)), false, 0);
     }
 
     /// <summary>Opens the selected set of options.</summary>
     public void OnLongTapPresetButton()
     {
-        if (!IsInputEnable_ || !HasStage || is_auto_touched) return;
+        if (!IsInputEnable_ || !IsFloorFree || is_auto_touched) return;
         PlaySe("SE_SYS_DECIDE");
-        Run(OpenWishes());
+        Run(OpenPartyOptions());
 
-        async Routine OpenWishes()
+        async Routine OpenPartyOptions()
         {
             // Wait until the gauge around the finger is hidden. Before that, buttons do not react.
             await Wait.Frames(2);

@@ -5,12 +5,12 @@ namespace Quorlane.Client.Dungeon;
 // The panels with the bag and the skills, which open in place of the buttons. The party's plates stay in use meanwhile.
 public sealed partial class DungeonMain
 {
-    const float GiveWayTime = 0.3f, MaskDelay = 0.5f;
+    const float ChangePlacesTime = 0.3f, MaskDelay = 0.5f;
 
     /// <summary>When buttons and panels have finished changing places. A tap before that is ignored, because it was meant for what was there before.</summary>
-    double settled;
+    double settledTime;
     int lastLeader;
-    float? leaderHome;
+    float? leaderX;
 
     /// <summary>The button for automatic play. It is hidden while a panel is open.</summary>
     public SceneObject buttonAuto { get; set; } = null!;
@@ -27,10 +27,10 @@ public sealed partial class DungeonMain
     public bool AsksForWhom => HasPanel && IsDareni;
 
     /// <summary>Whether nothing covers the floor and the buttons.</summary>
-    bool HasStage => !HasPanel && Clock.Now >= settled && !ScreenLocker.IsModaled;
+    bool IsFloorFree => !HasPanel && Clock.Now >= settledTime && !ScreenLocker.IsModaled;
 
     /// <summary>Whether a touch beside all buttons is meant for a place or a being on the floor.</summary>
-    public bool HearsFloor => HasStage || IsAiming;
+    public bool HearsFloor => IsFloorFree || IsAiming;
 
     /// <summary>Opens the menus that the game core has asked for. Called in each frame.</summary>
     void OpenRequestedMenus()
@@ -51,7 +51,7 @@ public sealed partial class DungeonMain
         EndPanelMenu();
     }
 
-    void TakeStage()
+    void PrepareForMenu()
     {
         ResetTouchedEvent(false);
         LogWindow.Current?.RequestDisplay(false);
@@ -61,8 +61,8 @@ public sealed partial class DungeonMain
     {
         if (!panel.IsOpen)
         {
-            GiveWay(true);
-            Run(CheckMask(MaskDelay));
+            SetButtonsVisible(false);
+            Run(ContinueLesson(MaskDelay));
         }
         panel.Open(back);
     }
@@ -72,21 +72,24 @@ public sealed partial class DungeonMain
         if (!panel.IsOpen) return;
         panel.Close();
         SetCurrentChara(-1);
-        GiveWay(false);
+        SetButtonsVisible(true);
     }
 
-    void GiveWay(bool gives)
+    /// <summary>Hides the buttons when a panel opens, or shows them again.</summary>
+    void SetButtonsVisible(bool isVisible)
     {
-        float shown = gives ? 0 : 1;
-        settled = Clock.Now + GiveWayTime;
+        float scale = isVisible ? 1 : 0;
+        settledTime = Clock.Now + ChangePlacesTime;
         manualButtons.StopTweens();
-        manualButtons.ScaleTo(shown, GiveWayTime, Ease.OutCubic);
-        buttonAuto.ScaleTo(shown, GiveWayTime, Ease.OutCubic);
-        menuButton_.Active = sideSwitches_.Active = !gives;
+        manualButtons.ScaleTo(scale, ChangePlacesTime, Ease.OutCubic);
+        buttonAuto.ScaleTo(scale, ChangePlacesTime, Ease.OutCubic);
+        menuButton_.Active = isVisible;
+        sideSwitches_.Active = isVisible;
         // Also hide the buttons of the map, because a player who looks at a skill can touch the floor behind them.
-        AutoMap.Current?.Object.Get<AutoMapScaler>()?.minimapFooter.ScaleTo(shown, GiveWayTime, Ease.OutCubic);
-        leaderHome ??= objLeader_.Position.X;
-        objLeader_.MoveXTo(leaderHome.Value - (gives ? Engine.Screen.CanvasSize.X : 0), GiveWayTime, Ease.OutCubic);
+        AutoMap.Current?.Object.Get<AutoMapScaler>()?.minimapFooter.ScaleTo(scale, ChangePlacesTime, Ease.OutCubic);
+        leaderX ??= objLeader_.Position.X;
+        float x = isVisible ? leaderX.Value : leaderX.Value - Engine.Screen.CanvasSize.X;
+        objLeader_.MoveXTo(x, ChangePlacesTime, Ease.OutCubic);
     }
 
     /// <summary>Lets the panel of a new leader slide in from the side.</summary>
@@ -94,12 +97,12 @@ public sealed partial class DungeonMain
     {
         // Let a running animation end. If several quick changes restarted it, the panel would stay off the screen.
         if (HasPanel || objLeader_.IsMoving()) return;
-        leaderHome ??= objLeader_.Position.X;
-        objLeader_.MoveXTo(leaderHome.Value, GiveWayTime, Ease.OutCubic).From(leaderHome.Value - Engine.Screen.CanvasSize.X);
+        leaderX ??= objLeader_.Position.X;
+        objLeader_.MoveXTo(leaderX.Value, ChangePlacesTime, Ease.OutCubic).From(leaderX.Value - Engine.Screen.CanvasSize.X);
     }
 
     /// <summary>Tells a lesson that the player has pressed something. The delay gives the next control of the lesson time to reach its place.</summary>
-    async Routine CheckMask(float delay)
+    async Routine ContinueLesson(float delay)
     {
         await Wait.Seconds(delay);
         maskManager_?.Check();

@@ -20,7 +20,14 @@ public sealed partial class DungeonMain
     [NotAuthored] public uint SelectCharaXID { get; private set; }
 
     /// <summary>The place in the party of the member who needs the item or skill most; -1 if no member can be chosen.</summary>
-    int FirstTarget => ParamDareni.selectFlag.Max() is > 0 and var most ? Array.IndexOf(ParamDareni.selectFlag, most) : -1;
+    int FirstTarget
+    {
+        get
+        {
+            var highestFlag = ParamDareni.selectFlag.Max();
+            return highestFlag > 0 ? Array.IndexOf(ParamDareni.selectFlag, highestFlag) : -1;
+        }
+    }
 
     public void OnOpenPartyTargetSelectMenu(KorvoSelectPartyTargetMenuParameter param, uint itemXID)
     {
@@ -39,7 +46,7 @@ public sealed partial class DungeonMain
     public void SetCurrentChara(int no)
     {
         SelectCharaXID = no >= 0 ? GameData.Instance.viewData_.XID[no] : 0;
-        foreach (var (at, plate) in statusMgr_.plates_.Index()) plate.IsCurrent = at == no;
+        foreach (var (place, plate) in statusMgr_.plates_.Index()) plate.IsCurrent = place == no;
     }
 
     /// <summary>Shows a member's state. Below 0, shows that of the leader.</summary>
@@ -64,7 +71,8 @@ public sealed partial class DungeonMain
         maskManager_?.Check();
         ResetTouchedEvent(false);
         is_detail_open = true;
-        GroundCharacterDetailBase.OpenInDungeon((int)view.XID[no], [.. view.XID.Where(id => id != 0).Select(id => (int)id)]).Finally(() => is_detail_open = false);
+        List<int> allMembers = [.. view.XID.Where(id => id != 0).Select(id => (int)id)];
+        GroundCharacterDetailBase.OpenInDungeon((int)view.XID[no], allMembers).Finally(() => is_detail_open = false);
     }
 
     /// <summary>
@@ -89,17 +97,22 @@ public sealed partial class DungeonMain
             SetCurrentChara(no);
             return;
         }
-        if (IsDoreo || IsSozai || view.XID[no] == 0 || view.leaderMode[no] != 1 || KeepsLeader(view)) return;
+        // While the player chooses an item, the leader cannot change.
+        if (IsDoreo || IsSozai) return;
+        bool canLead = view.XID[no] != 0 && view.leaderMode[no] == 1;
+        if (!canLead || RefusesLeaderChange(view)) return;
         PlaySe("SE_SYS_DECIDE");
-        (isOpenItemMenu_ ? itemList_.Panel : skillDialog_.Panel).AwaitContent();
+        var panel = isOpenItemMenu_ ? itemList_.Panel : skillDialog_.Panel;
+        panel.AwaitContent();
         GameData.ChangeLeaderInMenu(view.XID[no], isBag: isOpenItemMenu_);
     }
 
     /// <summary>Chooses a member for an item or a skill when the player touches the figure of the member instead of the plate.</summary>
-    void ChooseFigure()
+    void ChooseTouchedMember()
     {
-        var plates = MainCamera.Instance.TouchedAt(Engine.Screen.FromCanvas(getMyTouchPos(touchScreen_))).Select(FindPlate);
-        if (plates.FirstOrDefault(no => no != null) is { } touched) ChooseInPanel(touched, GameData.Instance.viewData_);
+        var touchedFigures = MainCamera.Instance.TouchedAt(Engine.Screen.FromCanvas(getMyTouchPos(touchScreen_)));
+        int? touchedMember = touchedFigures.Select(FindPlate).FirstOrDefault(no => no != null);
+        if (touchedMember is { } no) ChooseInPanel(no, GameData.Instance.viewData_);
     }
 
     /// <summary>
@@ -109,20 +122,23 @@ public sealed partial class DungeonMain
     int? FindPlate(CharacterModel figure)
     {
         var view = GameData.Instance.viewData_;
-        return Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(no => ParamDareni.partyIndex[no] == (uint)figure.CreatureIndex).Cast<int?>()
-            .MinBy(no => Vector3.Distance(PlaceOf(view.coordx[no!.Value], view.coordy[no.Value]), figure.TransformObject.Position));
+        var members = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(no => ParamDareni.partyIndex[no] == (uint)figure.CreatureIndex);
+        return members.Cast<int?>().MinBy(no => DistanceTo(no!.Value));
+
+        float DistanceTo(int no) => Vector3.Distance(PlaceOf(view.coordx[no], view.coordy[no]), figure.TransformObject.Position);
     }
 
     /// <summary>Makes a member the leader. If the member cannot lead, such as a helper, shows the state of the member instead.</summary>
     void ChangeLeader(int no, KorvoMainPanelViewData view)
     {
-        if (view.XID[no] == 0 || KeepsLeader(view)) return;
-        if (view.hp[no] > 0 && view.leaderMode[no] == 1 && no != LeaderIndex) GameData.ChangeLeader(view.XID[no]);
+        if (view.XID[no] == 0 || RefusesLeaderChange(view)) return;
+        bool canLead = view.hp[no] > 0 && view.leaderMode[no] == 1 && no != LeaderIndex;
+        if (canLead) GameData.ChangeLeader(view.XID[no]);
         else GameData.ShowStatus(view.XID[no]);
     }
 
     /// <summary>Returns whether the leader cannot change at the moment, and tells the player the reason.</summary>
-    bool KeepsLeader(KorvoMainPanelViewData view)
+    bool RefusesLeaderChange(KorvoMainPanelViewData view)
     {
         if (view.leaderChangeEnableMode == LeaderChangeEnableMode.Enable) return false;
         ResetTouchedEvent(false);

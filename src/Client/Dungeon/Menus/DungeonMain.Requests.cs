@@ -10,7 +10,8 @@ public sealed partial class DungeonMain
     /// <summary>Zooms in on the map at the beginning of the first dungeon, because it is the first map that a new player sees.</summary>
     public void CheckTutorialDungeon()
     {
-        if (GameData.Instance.viewData_ is { floor: 1, dungeon: Const.DungeonIndex.D01050 }) AutoMap.Current?.Object.Get<AutoMapScaler>()?.SetScaleNoSilent(AutoMapScaler.Near);
+        bool isFirstMap = GameData.Instance.viewData_ is { floor: 1, dungeon: Const.DungeonIndex.D01050 };
+        if (isFirstMap) AutoMap.Current?.Object.Get<AutoMapScaler>()?.SetScaleNoSilent(AutoMapScaler.Near);
     }
 
     public void UpdateCoordInfo(int sendTime) => SetArrowDirection(GameData.Instance.viewData_.direction[LeaderIndex]);
@@ -34,13 +35,13 @@ public sealed partial class DungeonMain
     /// <summary>Describes what stands in front of the leader, or shows what the party has just got.</summary>
     public void ShowHintBalloon(KorvoHintBalloonViewParameter param)
     {
-        if (param.mode == KorvoConst.HintBalloonMode.WaitView) ShowFind(param);
+        if (param.mode == KorvoConst.HintBalloonMode.WaitView) ShowNewItem(param);
         else if (param.dirtyOnlySubButtonModeFlag == 0) hintBalloon_.Show(param);
     }
 
     public void HideHintBalloon() => hintBalloon_.Hide();
 
-    void ShowFind(KorvoHintBalloonViewParameter param)
+    void ShowNewItem(KorvoHintBalloonViewParameter param)
     {
         if (param.itemIndex == 0) return;
         var item = new Item();

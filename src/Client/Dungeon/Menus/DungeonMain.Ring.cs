@@ -10,13 +10,13 @@ public sealed partial class DungeonMain
     /// <summary>The smallest change of the direction that the game core is told about, in radians.</summary>
     const float MinTurn = MathF.PI / 16;
     /// <summary>How much higher the ring is than the button in its place. The elements above it move up by this.</summary>
-    const float Rise = 36;
+    const float RingRise = 36;
     /// <summary>The radius of the arrow in the middle of the ring.</summary>
-    const float Middle = 32;
+    const float ArrowRadius = 32;
     const string ModeKey = "dungeon_ring";
 
     /// <summary>The direction in which the party is sent now, in radians; null if the ring is released.</summary>
-    float? ring_angle;
+    float? sentAngle;
     float arrow_angle;
     bool is_ring_mode, isRingHeld;
 
@@ -36,8 +36,9 @@ public sealed partial class DungeonMain
     {
         ResetTouchedEvent(false);
         if (active != is_ring_mode)
-            foreach (var part in aboveRing_) part.Rect!.Anchored += new Vector2(0, active ? Rise : -Rise);
-        is_ring_mode = ringController_.Active = active;
+            foreach (var part in aboveRing_) part.Rect!.Anchored += new Vector2(0, active ? RingRise : -RingRise);
+        is_ring_mode = active;
+        ringController_.Active = active;
         buttonAuto.Active = !active;
         ShowLamp(textRingDisp_, active);
         SetArrowDirection(GameData.Instance.viewData_.direction[LeaderIndex]);
@@ -56,14 +57,16 @@ public sealed partial class DungeonMain
         async Routine TakeBack()
         {
             do await Wait.NextFrame;
-            while (maskManager_!.IsMasked || maskManager_.CheckFrame.Active || is_auto_touched || is_auto_locked || Input.Touches.Count > 0);
+            while (IsLessonOn() || is_auto_touched || is_auto_locked || Input.Touches.Count > 0);
             SetRingMode(true);
         }
     }
 
+    bool IsLessonOn() => maskManager_!.IsMasked || maskManager_.CheckFrame.Active;
+
     public void OnDownRingButton()
     {
-        if (!TakesLead()) return;
+        if (!TryTakeLead()) return;
         isRingHeld = true;
         // A press on the arrow sends the party one step in the direction of the arrow.
         SendRing(getRingTouchAngle() ?? arrow_angle);
@@ -95,13 +98,20 @@ public sealed partial class DungeonMain
     {
         var ring = ringController_.WorldPosition;
         var finger = getMyTouchPos(ringController_) - new Vector2(ring.X, ring.Y);
-        return finger.Length() > Middle ? MathF.Atan2(finger.Y, finger.X) : null;
+        return finger.Length() > ArrowRadius ? MathF.Atan2(finger.Y, finger.X) : null;
     }
 
     void SendRing(float? angle)
     {
-        if (angle == ring_angle || angle - ring_angle is { } turn && MathF.Abs(MathF.IEEERemainder(turn, MathF.Tau)) <= MinTurn) return;
-        Bind.DungeonMenu_SendNativeRingButtonTouch(angle != null, (angle ?? ring_angle)!.Value);
-        ring_angle = angle;
+        if (angle == sentAngle || IsSmallTurn(angle)) return;
+        Bind.DungeonMenu_SendNativeRingButtonTouch(angle != null, (angle ?? sentAngle)!.Value);
+        sentAngle = angle;
+    }
+
+    /// <summary>Returns whether the direction has hardly changed. False if the ring was pressed or released.</summary>
+    bool IsSmallTurn(float? angle)
+    {
+        if (angle is not { } now || sentAngle is not { } before) return false;
+        return MathF.Abs(MathF.IEEERemainder(now - before, MathF.Tau)) <= MinTurn;
     }
 }

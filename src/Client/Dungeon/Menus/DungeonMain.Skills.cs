@@ -8,19 +8,19 @@ public sealed partial class DungeonMain
     public DungeonSkillDialog skillDialog_ { get; set; } = null!;
     public bool isOpenSkillMenu_ => skillDialog_.Panel.IsOpen;
     /// <summary>Whether the player is looking at the skills, and can still touch the floor to aim the selected skill.</summary>
-    bool IsAiming => isOpenSkillMenu_ && !IsDareni && Clock.Now >= settled && !ScreenLocker.IsModaled;
+    bool IsAiming => isOpenSkillMenu_ && !IsDareni && Clock.Now >= settledTime && !ScreenLocker.IsModaled;
 
     /// <summary>Opens the panel with the skills. If it is open already, shows the skills of the new leader.</summary>
     void openSkillMenu()
     {
         bool isRefresh = isOpenSkillMenu_ && !IsDareni;
-        if (!isRefresh) TakeStage();
+        if (!isRefresh) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
         if (IsDareni) skillDialog_.OpenFor((dg.skill.Index)ParamDareni.useSkillIndex, IsDareniSelectable);
         else
         {
             skillDialog_.Open(GameData.Instance.skillData_);
-            TellSkill();
+            ReportSkill();
         }
         ShowPanel(skillDialog_.Panel, OnClickSkillCloseButton);
         if (!isRefresh) SetCurrentChara(IsDareni ? FirstTarget : LeaderIndex);
@@ -31,14 +31,16 @@ public sealed partial class DungeonMain
     {
         PlaySe("SE_SYS_DUN_TAP");
         skillDialog_.Select(no - 1);
-        if (!IsDareni) TellSkill();
+        if (!IsDareni) ReportSkill();
     }
 
     public void OnClickSkillShotButton()
     {
         uint chosen = SelectCharaXID;
         // Ignore a press while the panel moves. The answer to the next question appears in the same place, and the player has not read this question yet.
-        if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving || !skillDialog_.Selected.IsUsable || IsDareni && chosen == 0) return;
+        if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving) return;
+        bool lacksTarget = IsDareni && chosen == 0;
+        if (lacksTarget || !skillDialog_.Selected.IsUsable) return;
         maskManager_?.Check();
         PlaySe("SE_SYS_DECIDE");
         HidePanel(skillDialog_.Panel);
@@ -56,7 +58,7 @@ public sealed partial class DungeonMain
         else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Cancel, 0);
     }
 
-    void TellSkill() => GameData.AnswerSkillMenu(0, (uint)skillDialog_.Selected.Skill);
+    void ReportSkill() => GameData.AnswerSkillMenu(0, (uint)skillDialog_.Selected.Skill);
 
     void OpenRequestedSkillMenu()
     {

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Dungeon;
 // The stairs to the next floor.
 public sealed partial class DungeonMain
 {
-    const float BannerLimit = 3;
+    const float MaxBannerTime = 3;
 
     bool isTakingStairs;
 
@@ -18,7 +18,7 @@ public sealed partial class DungeonMain
 
         async Routine TakeStairs()
         {
-            double end = Clock.Now + BannerLimit;
+            double end = Clock.Now + MaxBannerTime;
             await Wait.For(() => Banner.Current is not { IsNextFloorAnimation: true } || Clock.Now > end);
             isTakingStairs = false;
             GameData.AnswerYesNo(true, 193);

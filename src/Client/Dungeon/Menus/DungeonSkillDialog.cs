@@ -30,41 +30,44 @@ public sealed class DungeonSkillDialog : Component
     /// </summary>
     public void Open(KorvoSkillShotMenuParameter menu)
     {
-        var left = MessageBoard.Active && Panel.IsMoving ? Selected.Skill : 0;
+        bool isBackFromQuestion = MessageBoard.Active && Panel.IsMoving;
+        var skillBefore = isBackFromQuestion ? Selected.Skill : 0;
         ShowSp(menu.XID);
-        var offered = menu.skillIndex.Zip(menu.shotEnable, (skill, usable) => ((dg.skill.Index)skill, usable != 0)).Where(one => one.Item1 != 0);
-        Fill(offered, isForSomebody: false);
-        Select(Math.Max(0, skills.FindIndex(one => left == 0 ? one.IsUsable : one.Skill == left)));
+        var allPlaces = menu.skillIndex.Zip(menu.shotEnable, (skill, usable) => (Skill: (dg.skill.Index)skill, IsUsable: usable != 0));
+        Fill(allPlaces.Where(place => place.Skill != 0), isForMember: false);
+        int first = skillBefore == 0 ? skills.FindIndex(skill => skill.IsUsable) : skills.FindIndex(skill => skill.Skill == skillBefore);
+        Select(Math.Max(0, first));
     }
 
     /// <param name="canChoose">Whether the skill can be used on any member.</param>
     public void OpenFor(dg.skill.Index skill, bool canChoose)
     {
         ShowSp(GameData.Instance.viewData_.XID[GameData.Instance.viewData_.currentFaceIndex]);
-        Fill([(skill, canChoose)], isForSomebody: true);
+        Fill([(skill, canChoose)], isForMember: true);
         Select(0);
     }
 
     public void Select(int no)
     {
         selected = no;
-        foreach (var (at, row) in Rows.Index()) row.Cursor.Active = at == no;
-        ShotButton.Interactable = Selected.IsUsable;
-        ShotText.Text = Words.Of(MessageBoard.Active ? Selected.IsUsable ? ITEM_COMMAND_DECIDE : ITEM_COMMAND_DISABLE_DECIDE
-            : Selected.IsUsable ? ITEM_COMMAND_USE : ITEM_COMMAND_DISABLE_USE);
+        foreach (var (place, row) in Rows.Index()) row.Cursor.Active = place == no;
+        bool isUsable = Selected.IsUsable;
+        ShotButton.Interactable = isUsable;
+        if (MessageBoard.Active) ShotText.Text = Words.Of(isUsable ? ITEM_COMMAND_DECIDE : ITEM_COMMAND_DISABLE_DECIDE);
+        else ShotText.Text = Words.Of(isUsable ? ITEM_COMMAND_USE : ITEM_COMMAND_DISABLE_USE);
         Info.Text = Selected.Skill == 0 ? "" : GameData.Instance.GetSkillExplanationText(Selected.Skill);
     }
 
-    void Fill(IEnumerable<(dg.skill.Index, bool)> offered, bool isForSomebody)
+    void Fill(IEnumerable<(dg.skill.Index, bool)> newSkills, bool isForMember)
     {
         skills.Clear();
-        skills.AddRange(offered);
-        MessageBoard.Active = isForSomebody;
+        skills.AddRange(newSkills);
+        MessageBoard.Active = isForMember;
         EmptyText.Active = skills.Count == 0;
-        foreach (var (at, row) in Rows.Index())
+        foreach (var (place, row) in Rows.Index())
         {
-            row.Object.Active = at < skills.Count;
-            if (row.Object.Active) row.Show(skills[at].Skill, skills[at].IsUsable);
+            row.Object.Active = place < skills.Count;
+            if (row.Object.Active) row.Show(skills[place].Skill, skills[place].IsUsable);
         }
     }
 
@@ -74,7 +77,8 @@ public sealed class DungeonSkillDialog : Component
     void ShowSp(uint member)
     {
         var view = GameData.Instance.viewData_;
-        int sp = Array.IndexOf(view.XID, member) is >= 0 and var place ? view.sp[place] : 0;
+        int place = Array.IndexOf(view.XID, member);
+        int sp = place >= 0 ? view.sp[place] : 0;
         SpBar.Fill = sp / FullSp;
         SpNumber.Text = $"{sp}";
     }
