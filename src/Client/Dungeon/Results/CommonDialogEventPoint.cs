@@ -7,7 +7,7 @@ public sealed class CommonDialogEventPoint : DialogContent<CommonDialogEventPoin
 {
     public const int MAX_EVENT_POINT = 9_999_999, HALF_EVENT_POINT = 5_000_000;
 
-    const int Usual = 100;
+    const int NormalPercent = 100;
 
     /// <param name="DressBonus">How many more points the party got for fitting clothes, in percent.</param>
     public sealed record Param(int PointAdd, int PointBefore, int PointAfter, int DressBonus, string PointIcon);
@@ -22,7 +22,7 @@ public sealed class CommonDialogEventPoint : DialogContent<CommonDialogEventPoin
     public SceneObject MaxPointWarning { get; set; } = null!;
 
     public static Promise<int> Open(KorvoDungeonResultViewParameter run, string icon) =>
-        Open(new Param(run.carryEventPointAll, run.beforeEventPoint, run.afterEventPoint, run.dressMultipleEventPoint - Usual, icon));
+        Open(new Param(run.carryEventPointAll, run.beforeEventPoint, run.afterEventPoint, run.dressMultipleEventPoint - NormalPercent, icon));
 
     public static Promise<int> Open(Param param) =>
         Open("system/CommonDialogEventPoint", param, Words.Of(DUNGEON_RESULT__CAPTION_GET_POINT), CommonDialog.Option.NEWS);

@@ -15,7 +15,7 @@ public sealed class DialogResultReward : DialogContent<DialogResultReward.Param>
     public static Promise<int> Open(IEnumerable<Winning> winnings)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
-        return Open("System/DialogResultReward", new([.. winnings.Where(winning => winning is { IsNew: true, Gift: not null })]),
+        return Open("System/DialogResultReward", new([.. winnings.Where(winning => winning.HasNewGift)]),
             Words.Of(MESSAGE_MD_DUNGEON.DUNGEON_RESULT__DIALOG_CLEAR_REWARD), CommonDialog.Option.NEWS);
     }
 

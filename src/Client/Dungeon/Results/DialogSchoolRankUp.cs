@@ -14,7 +14,7 @@ public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
     public sealed record Param(IReadOnlyList<Page> Pages);
 
     IReadOnlyList<Page> pages = [];
-    int nowModeNo;
+    int pageNo;
 
     /// <summary>The icons for the pages, one for each <see cref="DispMode"/>.</summary>
     public SceneObject[] Signs { get; set; } = [];
@@ -23,6 +23,8 @@ public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
     public Label DivuText { get; set; } = null!;
     public Label NextText { get; set; } = null!;
     public SceneObject Numbers { get; set; } = null!;
+
+    bool IsLastPage => pageNo == pages.Count - 1;
 
     public static Promise<int> Open(KorvoDungeonResultViewParameter run)
     {
@@ -34,30 +36,30 @@ public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
     protected override void Fill(Param param)
     {
         pages = param.Pages;
-        Show();
+        ShowPage();
     }
 
     public void OnNext()
     {
-        if (nowModeNo == pages.Count - 1)
+        if (IsLastPage)
         {
             Get<CommonDialog>()!.Close(0);
             return;
         }
-        nowModeNo++;
-        Get<CommonDialog>()!.m_textMainText.Text = Words.Of(pages[nowModeNo].Message);
+        pageNo++;
+        Get<CommonDialog>()!.m_textMainText.Text = Words.Of(pages[pageNo].Message);
         Numbers.PunchScale(0.12f, 0.3f);
-        Show();
+        ShowPage();
     }
 
-    void Show()
+    void ShowPage()
     {
-        var page = pages[nowModeNo];
+        var page = pages[pageNo];
         for (int i = 0; i < Signs.Length; i++) Signs[i].Active = i == (int)page.Mode;
         OldNumberText.Text = $"{page.OldNumber}";
         NewNumberText.Text = $"{page.NewNumber}";
         DivuText.Text = Words.Of(page.DivuMessage);
-        NextText.Text = Words.Of(nowModeNo == pages.Count - 1 ? DUNGEON_RESULT__BUTTON_CLOSE : DUNGEON_RESULT__BUTTON_NEXT);
+        NextText.Text = Words.Of(IsLastPage ? DUNGEON_RESULT__BUTTON_CLOSE : DUNGEON_RESULT__BUTTON_NEXT);
     }
 
     public static IReadOnlyList<Page> PagesOf(KorvoDungeonResultViewParameter run)

@@ -20,7 +20,7 @@ public sealed class DialogScoreSheet : DialogContent<DialogScoreSheet.Param>
     {
         var (run, dungeon) = param;
         for (int i = 0; i < names.Length; i++) Fill(Parts[i], names[i], $"+{run.scoreParameter[i]:N0}");
-        long bonus = dungeon.BonusData.rate.Where((_, at) => run.scoreBonusHit[at] > 0).Sum(rate => rate);
+        long bonus = dungeon.BonusData.rate.Where((_, condition) => run.scoreBonusHit[condition] > 0).Sum(rate => rate);
         Fill(Parts[^1], DUNGEON_RESULT__SCORE_BONUS, $"+{bonus}%");
         Total.Text = $"{run.GetScore64bit():N0}";
     }

@@ -24,10 +24,10 @@ public sealed partial class ResultBag
     public void OnClickSellButton()
     {
         IsSelling = true;
-        Choose(Things.Where(thing => thing.IsFound && CanGo(thing)).Select(thing => thing.Item));
+        SelectForSale(Things.Where(thing => thing.IsFound && CanSell(thing)).Select(thing => thing.Item));
     }
 
-    public void OnClickSellOffButton() => Leave();
+    public void OnClickSellOffButton() => StopSelling();
 
     public void OnClickSellDecideButton()
     {
@@ -37,53 +37,56 @@ public sealed partial class ResultBag
     }
 
     /// <summary>Updates the selection. The player may have locked or unlocked an item in its details.</summary>
-    public void RefreshItemBag() => Choose(sellItems.Where(item => !item.Lock));
+    public void RefreshItemBag() => SelectForSale(sellItems.Where(item => !item.Lock));
 
     IEnumerable<Thing> Things => List.Items.Select(item => (Thing)item.Data!);
 
-    static bool CanGo(Thing thing) => thing is { IsLost: false, Item: { XId: > 0, Lock: false, OwnerXid: 0 } };
+    static bool CanSell(Thing thing) => thing is { IsLost: false, Item: { XId: > 0, Lock: false, OwnerXid: 0 } };
 
     async Routine Sell()
     {
-        try { await ItemSale.Sell([.. sellItems], Settle); }
+        try { await ItemSale.Sell([.. sellItems], FinishSale); }
         finally { isAsking = false; }
     }
 
     /// <summary>Saves the sale and updates the list. Items that are still in the warehouse were not sold, and stay in the list.</summary>
-    async Routine Settle()
+    async Routine FinishSale()
     {
         await UiaData.Instance.KeepWhatIsDone();
         GameData.Instance._ResetTopLeftParameter();
         GameData.Instance.RefreshWarehouse();
         var warehouse = GameData.Instance.GetItemWarehouse();
-        List.SetItems([.. Things.Where(thing => !sellItems.Contains(thing.Item) || warehouse.GetItem(thing.Item.XId) != null)]);
-        Leave();
+        List.SetItems([.. Things.Where(thing => !IsSold(thing.Item))]);
+        StopSelling();
         Sold?.Invoke();
+
+        bool IsSold(Item item) => sellItems.Contains(item) && warehouse.GetItem(item.XId) == null;
     }
 
     void Toggle(Item item)
     {
         if (!IsSelling) return;
         if (!sellItems.Remove(item)) sellItems.Add(item);
-        Choose([.. sellItems]);
+        SelectForSale([.. sellItems]);
     }
 
-    void Leave()
+    void StopSelling()
     {
         IsSelling = false;
-        Choose([]);
+        SelectForSale([]);
     }
 
-    void Choose(IEnumerable<Item> items)
+    void SelectForSale(IEnumerable<Item> items)
     {
         Item[] chosen = [.. items];
         sellItems.Clear();
         sellItems.AddRange(chosen);
-        HomeButtons.Active = SellButton.Object.Active = !IsSelling;
+        HomeButtons.Active = !IsSelling;
+        SellButton.Object.Active = !IsSelling;
         SaleButtons.Active = IsSelling;
         DecideButton.Interactable = sellItems.Count > 0;
         Count.Text = $"{Things.Count(thing => !thing.IsLost)}";
-        SellButton.Interactable = Things.Any(CanGo);
+        SellButton.Interactable = Things.Any(CanSell);
         List.RedrawAll();
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     const byte NoRoom = 2;
 
     /// <summary>The number of items that the list shows before the player scrolls.</summary>
-    const int Popping = 15;
+    const int VisibleAtFirst = 15;
 
     /// <param name="Box">The box that contains the item; null if the item has no box.</param>
     /// <param name="IsLost">Whether the party has lost the item, or had no room for it at home.</param>
@@ -37,18 +37,19 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     public void Prepare(KorvoDungeonResultViewParameter run)
     {
         GameData.Instance.RefreshWarehouse();
-        var things = Enumerable.Range(0, KorvoDungeonResultViewParameter.CARRY).Where(place => run.carryItemIndex[place] > 0).Select(place => ThingAt(run, place)).ToArray();
+        var filledPlaces = Enumerable.Range(0, KorvoDungeonResultViewParameter.CARRY).Where(place => run.carryItemIndex[place] > 0);
+        var things = filledPlaces.Select(place => ThingAt(run, place)).ToArray();
         IsHomeFull = run.carryItemLostMode.Contains(NoRoom);
         Count.Text = $"{things.Count(thing => !thing.IsLost)}";
         isOpening = true;
         List.SetItems(things);
-        SellButton.Interactable = things.Any(CanGo);
+        SellButton.Interactable = things.Any(CanSell);
     }
 
     /// <summary>Shows the items one after the other.</summary>
     public async Routine Unpack(ResultPace pace)
     {
-        await pace.Beat(Math.Min(List.Items.Count, Popping) * PopBeat + PopTime);
+        await pace.Beat(Math.Min(List.Items.Count, VisibleAtFirst) * PopBeat + PopTime);
         isOpening = false;
         foreach (var item in List.Items) item.Obj?.FinishTweens();
     }
@@ -58,9 +59,11 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     {
         foreach (var place in List.Items.Where(place => !((Thing)place.Data!).IsOpen))
         {
-            if (await BringIntoSight(place, pace)) break;
+            bool isHurried = await BringIntoSight(place, pace);
+            if (isHurried) break;
             Open(place);
-            if (await pace.Beat(OpenBeat)) break;
+            isHurried = await pace.Beat(OpenBeat);
+            if (isHurried) break;
         }
         foreach (var thing in Things) thing.IsOpen = true;
         List.RedrawAll();
@@ -90,18 +93,23 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         thumbnail.ShowOnName = showsNames;
         thumbnail.ShowNoCarry = thing.IsLost;
         thumbnail.ShowSouko = thing.IsSentHome;
-        thumbnail.Active = thumbnail.Selected = sellItems.Contains(thing.Item);
-        thumbnail.Disable = IsSelling && !CanGo(thing);
+        bool isSelected = sellItems.Contains(thing.Item);
+        thumbnail.Selected = isSelected;
+        thumbnail.Active = isSelected;
+        thumbnail.Disable = IsSelling && !CanSell(thing);
         thumbnail.ShowDetailOnClick = !IsSelling && thing.IsOpen;
         thumbnail.OnClick = new();
         thumbnail.OnClick.Add(() => Toggle(thing.Item));
         thumbnail.Item = thing.IsOpen ? thing.Item : thing.Box;
-        if (isOpening) icon.ScaleTo(1, PopTime, Ease.OutBack).From(0).After(place.Index * PopBeat).AtStart(() =>
-        {
-            if (isOpening) SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");
-        });
+        if (isOpening) PopUp(icon, place.Index);
         return icon;
     }
+
+    /// <summary>Lets an icon appear with a sound, when it is its turn.</summary>
+    void PopUp(SceneObject icon, int index) => icon.ScaleTo(1, PopTime, Ease.OutBack).From(0).After(index * PopBeat).AtStart(() =>
+    {
+        if (isOpening) SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");
+    });
 
     void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem place)
     {
@@ -112,9 +120,11 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     /// <returns>Whether the player has tapped and does not want to wait.</returns>
     async Routine<bool> BringIntoSight(ScrollListBehaviour.ScrollItem place, ResultPace pace)
     {
-        float below = List.ItemHeight / 2 - List.GetItemPosition(place.Index).Y - List.ScrollView.ViewSize.Y, from = List.ScrollView.Offset.Y;
-        if (below <= from) return false;
-        Object.Tween(from, below, ScrollTime, at => List.ScrollView.Offset = new(0, at), Ease.OutQuad);
+        float lowerEdge = List.ItemHeight / 2 - List.GetItemPosition(place.Index).Y;
+        float neededOffset = lowerEdge - List.ScrollView.ViewSize.Y;
+        float offset = List.ScrollView.Offset.Y;
+        if (neededOffset <= offset) return false;
+        Object.Tween(offset, neededOffset, ScrollTime, y => List.ScrollView.Offset = new(0, y), Ease.OutQuad);
         bool isHurried = await pace.Beat(ScrollTime);
         Object.FinishTweens();
         List.Update();
@@ -136,7 +146,8 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     static Thing ThingAt(KorvoDungeonResultViewParameter run, int place)
     {
         bool isLost = run.carryItemLostMode[place] != 0;
-        var item = (isLost ? null : GameData.Instance.GetItemWarehouse().GetItem((uint)run.carryItemXID[place])) ?? Item.FromIndex(run.carryItemIndex[place]);
+        var itemAtHome = isLost ? null : GameData.Instance.GetItemWarehouse().GetItem((uint)run.carryItemXID[place]);
+        var item = itemAtHome ?? Item.FromIndex(run.carryItemIndex[place]);
         var box = run.carryItemBoxedIndex[place] > 0 ? Item.FromIndex(run.carryItemBoxedIndex[place]) : null;
         return new(item, box, isLost, run.carryItemCapsuleFlag[place] != 0);
     }

@@ -44,7 +44,11 @@ public sealed class ResultHeading : Component
             float height = Math.Min(shot.Width * size.Y / size.X, shot.Height);
             Picture.Sprite = new Sprite(shot.Name, shot, new Vector4(0, (shot.Height - height) * 0.53f, shot.Width, height));
         }
-        else await Picture.Show(IconManager.GetLargeImage(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId).AreaImageString, Object));
+        else
+        {
+            var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
+            await Picture.Show(IconManager.GetLargeImage(area.AreaImageString, Object));
+        }
     }
 
     static Look LookOf(DungeonResultCode result) => result switch

@@ -31,7 +31,8 @@ public sealed class ResultMembers : Component
     {
         for (int i = 0; i < Places.Length; i++)
         {
-            if (!Places[i].Active || run.partiesLevel[i, 1] <= run.partiesLevel[i, 0]) continue;
+            bool hasRisen = run.partiesLevel[i, 1] > run.partiesLevel[i, 0];
+            if (!Places[i].Active || !hasRisen) continue;
             Write(i, "Level", $"Lv{run.partiesLevel[i, 1]}");
             Places[i].Part("Up").Active = true;
             Places[i].PunchScale(0.15f, Beat);
@@ -40,5 +41,5 @@ public sealed class ResultMembers : Component
         }
     }
 
-    void Write(int place, string where, string text) => Places[place].Part<Label>(where).Text = text;
+    void Write(int place, string label, string text) => Places[place].Part<Label>(label).Text = text;
 }

@@ -13,14 +13,16 @@ public sealed class ResultPace
     public async Routine<bool> Beat(float seconds)
     {
         isHurried = false;
-        for (double end = Clock.Now + seconds; Clock.Now < end && !isHurried;) await Wait.NextFrame;
+        double end = Clock.Now + seconds;
+        while (Clock.Now < end && !isHurried) await Wait.NextFrame;
         return isHurried;
     }
 
     public async Routine Count(CountNumber number, long to)
     {
         number.Value = to;
-        for (isHurried = false; number.IsAnime && !isHurried;) await Wait.NextFrame;
+        isHurried = false;
+        while (number.IsAnime && !isHurried) await Wait.NextFrame;
         number.Finish();
     }
 

@@ -11,15 +11,15 @@ namespace Quorlane.Client.Dungeon;
 /// </summary>
 public sealed class ResultScore : Component, IUpdate
 {
-    const float AsideX = 800, SlideTime = 0.45f, RowBeat = 0.18f, BonusBeat = 0.4f, LandingTime = 0.22f, MedalBeat = 0.32f;
+    const float AsideX = 800, SlideTime = 0.45f, RowBeat = 0.18f, BonusBeat = 0.4f, LandingTime = 0.22f, LandingInterval = 0.32f;
     /// <summary>The size of a score that cannot win diamonds, and how far it moves down. It uses their space.</summary>
-    const float Lone = 1.6f, LoneDepth = 84;
+    const float LoneScale = 1.6f, LoneDepth = 84;
 
     static readonly string[] sounds = ["BRONZE", "SILVER", "GOLD"];
 
     uint[] goals = [];
-    int medals, mostMedals;
-    double nextMedal;
+    int landedDiamonds, mostMedals;
+    double nextLandingTime;
 
     public CountNumber Points { get; set; } = null!;
 
@@ -29,18 +29,26 @@ public sealed class ResultScore : Component, IUpdate
     public SceneObject[] Diamonds { get; set; } = [];
     public SceneObject[] Rows { get; set; } = [];
 
-    public bool HasGold => medals == sounds.Length;
+    public bool HasGold => landedDiamonds == sounds.Length;
 
     /// <summary>Whether the score is high enough for another diamond, which the player would only get for clearing the dungeon.</summary>
-    public bool LacksClear => goals is [.., > 0] && medals < goals.Length && Points.Value >= goals[medals];
+    public bool LacksClear => goals is [.., > 0] && landedDiamonds < goals.Length && Points.Value >= goals[landedDiamonds];
 
     /// <summary>Whether some of the won diamonds are still dropping into their places.</summary>
-    public bool IsLanding => medals < mostMedals && Points.Value >= goals[medals] || Clock.Now < nextMedal;
+    public bool IsLanding => IsDiamondDue || Clock.Now < nextLandingTime;
+    /// <summary>Whether the score has reached the goal of the next diamond that it wins.</summary>
+    bool IsDiamondDue => landedDiamonds < mostMedals && Points.Value >= goals[landedDiamonds];
 
     public void Prepare(KorvoDungeonResultViewParameter run, dg.dungeon.DataInfo dungeon)
     {
-        if (run.babelScoreFlag != 0) Prepare([], 0, PartsOfTower(run.scoreParameter[0], run.scoreParameter[1], run.GetScore64bit()));
-        else Prepare(dungeon.MinScore, run.starPoint, [.. Rows.Select((_, i) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, i), $"+{dungeon.BonusData.rate[i]}%"))]);
+        bool isTower = run.babelScoreFlag != 0;
+        if (isTower)
+        {
+            Prepare([], 0, PartsOfTower(run.scoreParameter[0], run.scoreParameter[1], run.GetScore64bit()));
+            return;
+        }
+        var bonuses = Rows.Select((_, no) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, no), $"+{dungeon.BonusData.rate[no]}%"));
+        Prepare(dungeon.MinScore, run.starPoint, [.. bonuses]);
     }
 
     /// <param name="goals">The score that is needed for each diamond; empty if there are no diamonds.</param>
@@ -52,20 +60,26 @@ public sealed class ResultScore : Component, IUpdate
         bool hasGoals = goals is [.., > 0];
         foreach (var part in Goals) part.Active = hasGoals;
         Points.InitValue(0);
-        if (!hasGoals)
+        if (hasGoals) PrepareDiamonds();
+        else
         {
-            Points.Object.Scale = new(Lone);
+            Points.Object.Scale = new(LoneScale);
             Points.Object.Position -= new Vector3(0, LoneDepth, 0);
-        }
-        for (int i = 0; hasGoals && i < Diamonds.Length; i++)
-        {
-            Diamonds[i].Part("Won").Active = false;
-            Diamonds[i].Part<Label>("Score").Text = $"{goals[i]:N0}";
         }
         for (int i = 0; i < Rows.Length; i++)
         {
             Rows[i].Position = Rows[i].Position with { X = AsideX };
-            (Rows[i].Part<Label>("Text").Text, Rows[i].Part<Label>("Points").Text) = rows[i];
+            Rows[i].Part<Label>("Text").Text = rows[i].Text;
+            Rows[i].Part<Label>("Points").Text = rows[i].Points;
+        }
+    }
+
+    void PrepareDiamonds()
+    {
+        for (int i = 0; i < Diamonds.Length; i++)
+        {
+            Diamonds[i].Part("Won").Active = false;
+            Diamonds[i].Part<Label>("Score").Text = $"{goals[i]:N0}";
         }
     }
 
@@ -94,20 +108,21 @@ public sealed class ResultScore : Component, IUpdate
     public void Update()
     {
         Meter.Fill = ShareOf(Points.Value, goals);
-        if (Clock.Now < nextMedal || !IsLanding) return;
-        nextMedal = Clock.Now + MedalBeat;
-        Land(medals++);
+        if (Clock.Now < nextLandingTime || !IsDiamondDue) return;
+        nextLandingTime = Clock.Now + LandingInterval;
+        LandDiamond(landedDiamonds);
+        landedDiamonds++;
     }
 
-    void Land(int medal)
+    void LandDiamond(int diamond)
     {
-        var won = Diamonds[medal].Part("Won");
+        var won = Diamonds[diamond].Part("Won");
         won.Active = true;
         won.ScaleTo(1, LandingTime, Ease.InCubic).From(3).AtEnd(() =>
         {
-            SoundSystem.Instance.PlaySe($"SE_SYS_RESULT_MEDAL_{sounds[medal]}");
+            SoundSystem.Instance.PlaySe($"SE_SYS_RESULT_MEDAL_{sounds[diamond]}");
             ResultPace.Flash("hub/DiamondOpen", won);
-            Object.Shake(0, 5 + 3 * medal, 0.25f);
+            Object.Shake(0, 5 + 3 * diamond, 0.25f);
         });
         won.FadeTo(1, LandingTime).From(0);
     }
@@ -120,9 +135,11 @@ public sealed class ResultScore : Component, IUpdate
     {
         if (goals is not [.., > 0]) return 1;
         int next = Math.Min(goals.Count(goal => score >= goal), goals.Length - 1);
-        uint from = next == 0 ? 0 : goals[next - 1];
-        float passed = (score - from) / (float)Math.Max(goals[next] - from, 1);
-        return Math.Min((next == 0 ? passed / 2 : next - 0.5f + passed) / goals.Length, 1);
+        uint goalBefore = next == 0 ? 0 : goals[next - 1];
+        float passed = (score - goalBefore) / (float)Math.Max(goals[next] - goalBefore, 1);
+        // The gauge has one part for each diamond, with the arrow in its middle. So the way to the first goal is only half a part long.
+        float parts = next == 0 ? passed / 2 : next - 0.5f + passed;
+        return Math.Min(parts / goals.Length, 1);
     }
 
     /// <summary>Returns the lines for the tower. The last line is the sum of all other parts, which the score sheet shows one by one.</summary>
