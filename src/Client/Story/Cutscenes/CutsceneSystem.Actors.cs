@@ -47,10 +47,13 @@ public sealed partial class CutsceneSystem
     public CharacterModel? FindProductionCharacterModel(string symbol) => actors.GetValueOrDefault(symbol) is { IsEnable: true } model ? model : null;
 
     /// <summary>Returns the actors with a name. "ENEMY_01" stands for one actor, and "ENEMY_" for all whose names begin like this.</summary>
-    public IEnumerable<(string Symbol, CharacterModel Model)> FindActors(string name) =>
-        from actor in actors
-        where actor.Value.IsEnable && (actor.Key == name || name.EndsWith('_') && actor.Key.StartsWith(name))
-        select (actor.Key, actor.Value);
+    public IEnumerable<(string Symbol, CharacterModel Model)> FindActors(string name)
+    {
+        bool standsForSeveral = name.EndsWith('_');
+        return actors.Where(actor => actor.Value.IsEnable && IsMeant(actor.Key)).Select(actor => (actor.Key, actor.Value));
+
+        bool IsMeant(string symbol) => standsForSeveral ? symbol.StartsWith(name) : symbol == name;
+    }
 
     public void SetProductionMapFromNative(int nativeControlId) => ProductionMap = SceneObjectManager.Instance.FindFromNativeControlId(nativeControlId) as MapModel;
 

@@ -22,8 +22,8 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
     readonly CutsceneScreen screen = new();
 
     /// <summary>Whether a cut-scene has started, and the game core does not know yet that it is over.</summary>
-    bool isPlayed;
-    bool maySkip, isSkipped, dissolves, watchesForEnd, isCaptured;
+    bool hasStarted;
+    bool maySkip, isSkipped, fadesToDungeon, awaitsLastPicture, isCaptured;
 
     /// <summary>Returns whether a cut-scene is loaded or playing.</summary>
     public bool IsPlaying() => players.Count > 0;
@@ -57,7 +57,7 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         while (true)
         {
             await Wait.NextFrame;
-            if (isPlayed) Watch();
+            if (hasStarted) CheckForEnd();
             while (requests.TryDequeue(out var request))
             {
                 if (request() is { } work) await work;
@@ -80,33 +80,39 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         var player = players.GetValueOrDefault(symbol);
         if (player == null) Log.Warning($"The cut-scene \"{symbol}\" is skipped, because it was not loaded before.");
         player?.Start();
-        if (!isPlayed) screen.Clear();
-        isPlayed = true;
+        if (!hasStarted) screen.HideButtons();
+        hasStarted = true;
         maySkip = mayBeSkipped;
-        dissolves = player is { Type: not CutsceneType.BOSS };
+        fadesToDungeon = player is { Type: not CutsceneType.BOSS };
     }
 
     /// <summary>Checks whether the cut-scene is over, or the player wants to skip it. Called in each frame.</summary>
-    void Watch()
+    void CheckForEnd()
     {
-        if (!IsPlaying()) Close();
+        if (!IsPlaying()) Finish();
         else if (isSkipped)
             foreach (var player in players.Values.Where(player => !player.IsFinished)) player.Skip();
-        else if (maySkip && InputSystem.Instance.IsEdge)
-        {
-            if (dissolves) Capture();
-            foreach (var player in players.Values) player.IsTappedAway = true;
-            isSkipped = true;
-            watchesForEnd = false;
-        }
-        else watchesForEnd = true;
+        else if (maySkip && InputSystem.Instance.IsEdge) Skip();
+        else awaitsLastPicture = true;
     }
 
-    void Close()
+    /// <summary>Called when the player skips the cut-scene. It ends in the next frame, because its present picture may have to be captured first.</summary>
+    void Skip()
+    {
+        if (fadesToDungeon) Capture();
+        foreach (var player in players.Values) player.IsTappedAway = true;
+        isSkipped = true;
+        awaitsLastPicture = false;
+    }
+
+    void Finish()
     {
         if (screen.Return()) ToNativeController.Current?.MakeCommand_CutscenePlayFinished();
-        if (dissolves) Fader.Instance.CaptureCrossFadein(CrossFade);
-        isPlayed = isSkipped = watchesForEnd = isCaptured = false;
+        if (fadesToDungeon) Fader.Instance.CaptureCrossFadein(CrossFade);
+        hasStarted = false;
+        isSkipped = false;
+        awaitsLastPicture = false;
+        isCaptured = false;
     }
 
     /// <summary>Keeps the present picture on the screen, so that it can fade into the dungeon later.</summary>
@@ -119,9 +125,9 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
 
     public void Update()
     {
-        string[] over = [.. players.Where(player => player.Value.IsFinished).Select(player => player.Key)];
-        if (over.Length == 0) return;
-        foreach (string symbol in over)
+        string[] finished = [.. players.Where(player => player.Value.IsFinished).Select(player => player.Key)];
+        if (finished.Length == 0) return;
+        foreach (string symbol in finished)
             if (players.Remove(symbol, out var player)) player.Terminate();
         MainCamera.Current?.AllSetPostEffectDarty();
     }
@@ -129,7 +135,9 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
     /// <summary>Prepares the end of a cut-scene at its last picture. A boss scene ends in white, and all others fade into the dungeon.</summary>
     public void LateUpdate()
     {
-        if (!watchesForEnd || players.Values.FirstOrDefault(player => player.IsAtLastPicture) is not { } ending) return;
+        if (!awaitsLastPicture) return;
+        var ending = players.Values.FirstOrDefault(player => player.IsAtLastPicture);
+        if (ending == null) return;
         if (ending.Type == CutsceneType.BOSS) Fader.Instance.Fadeout(Fader.ColorType.WHITE, 0, Pattern.TOP);
         else Capture();
     }

@@ -13,7 +13,9 @@ public sealed class TimelineCaptionPlayableBehaviour : TimelineQelBasePlayableBe
 
     protected override void OnPlay()
     {
-        if (GameData.Current?.dungeon is not { } run || Actors.Select(actor => actor.Model).FirstOrDefault() is not { CreatureIndex: not 0 } actor) return;
+        if (GameData.Current?.dungeon is not { } run) return;
+        var actor = Actors.Select(actor => actor.Model).FirstOrDefault();
+        if (actor == null || actor.CreatureIndex == 0) return;
         caption = Layouts.Create("dungeon/Caption", run.panel2DAnime_);
         caption.Part("Name").Get<Label>()!.Text = GameData.Instance.ReadCreatureDataInfo(actor.CreatureIndex).Message;
         caption.Part("Words").Get<Label>()!.Text = Asset.Text;

@@ -51,7 +51,9 @@ public abstract class TimelineColorPlayableBehaviour(Action<CharacterModel, Colo
 
     protected override void Prepare(float time)
     {
-        if (Clip.Length > 0) ForAll(model => apply(model, Color.Lerp(Asset.StartColor, Asset.EndColor, Math.Clamp(time / Clip.Length, 0, 1))));
+        if (Clip.Length <= 0) return;
+        float share = Math.Clamp(time / Clip.Length, 0, 1);
+        ForAll(model => apply(model, Color.Lerp(Asset.StartColor, Asset.EndColor, share)));
     }
 
     protected override void OnGraphStop()

@@ -51,12 +51,14 @@ public class TimelinePopupDamagePlayableBehaviour : TimelineQelBasePlayableBehav
 
     protected void ShowDamage(string symbol, CharacterModel actor)
     {
-        if (PopupValueController.Current is not { } popups || CutsceneSystem.Current?.FindProductionActorDamage(symbol)?.PopDamageList() is not { } hit) return;
+        if (PopupValueController.Current is not { } popups) return;
+        var hit = CutsceneSystem.Current?.FindProductionActorDamage(symbol)?.PopDamageList();
+        if (hit == null) return;
         // The numbers jump up. If the actor stands in front of the hero, begin lower, so that the numbers do not cover the face of the hero.
-        bool isBefore = CutsceneSystem.Instance.FindProductionCharacterModel("PLAYER_01") is { } hero
-            && actor.TransformObject.WorldPosition.Z > hero.TransformObject.WorldPosition.Z;
+        var hero = CutsceneSystem.Instance.FindProductionCharacterModel("PLAYER_01");
+        bool isInFrontOfHero = hero != null && actor.TransformObject.WorldPosition.Z > hero.TransformObject.WorldPosition.Z;
         var room = actor.Body.In(actor.ModelObject.ToWorld);
-        var from = room.Center with { Y = isBefore ? room.Center.Y : room.Max.Y };
+        var from = room.Center with { Y = isInFrontOfHero ? room.Center.Y : room.Max.Y };
         float delay = 0;
         foreach (var damage in hit)
         {
@@ -78,7 +80,8 @@ public class TimelineDamageAnimationPlayableBehaviour : TimelinePopupDamagePlaya
         foreach (var (symbol, actor) in Actors)
         {
             // If hits follow each other quickly, do not start the movement again for each of them.
-            if (PausesAt >= 0 || !actor.AnimationController.IsPlayAnimation(Body, Movement)) Bend(actor);
+            bool isAlreadyBending = PausesAt < 0 && actor.AnimationController.IsPlayAnimation(Body, Movement);
+            if (!isAlreadyBending) Bend(actor);
             ShowDamage(symbol, actor);
         }
     }

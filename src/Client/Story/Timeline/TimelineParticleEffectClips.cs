@@ -55,8 +55,10 @@ public class TimelineParticleEffectStartPlayableBehaviour : TimelineQelBasePlaya
     protected override void OnPlay()
     {
         if (Effect is not { } effect) return;
-        var (symbol, bone) = ((IAttachesEffect)Clip.Asset is var to) ? (to.AttachCharacterSymbol, to.BoneName) : default;
-        if (symbol != "" && bone != "" && CutsceneSystem.Current?.FindProductionCharacterModel(symbol) is { } actor)
+        var asset = (IAttachesEffect)Clip.Asset;
+        string symbol = asset.AttachCharacterSymbol, bone = asset.BoneName;
+        bool isAttached = symbol != "" && bone != "";
+        if (isAttached && CutsceneSystem.Current?.FindProductionCharacterModel(symbol) is { } actor)
         {
             var target = actor.GetBoneTransform(bone) ?? actor.GetBoneTransform("PG_root") ?? actor.ModelObject;
             // Begin at the position that the actor gives for the bone. For a hand that holds a weapon, this is a point on the weapon.

@@ -20,8 +20,16 @@ public abstract class TimelineQelBasePlayableBehaviour : ClipBehaviour
     /// <summary>
     /// The actors that the outermost track stands for, with their symbols. If it stands for several actors, those with a track of their own are left out.
     /// </summary>
-    protected IEnumerable<(string Symbol, CharacterModel Model)> Actors => (CutsceneSystem.Current?.FindActors(Track.Root.Name) ?? [])
-        .Where(actor => !Player.Timeline!.Tracks.Exists(track => track != Track.Root && track.Name == actor.Symbol));
+    protected IEnumerable<(string Symbol, CharacterModel Model)> Actors
+    {
+        get
+        {
+            var allActors = CutsceneSystem.Current?.FindActors(Track.Root.Name) ?? [];
+            return allActors.Where(actor => !HasOwnTrack(actor.Symbol));
+        }
+    }
+
+    bool HasOwnTrack(string symbol) => Player.Timeline!.Tracks.Exists(track => track != Track.Root && track.Name == symbol);
 }
 
 /// <typeparam name="T">The class that contains the settings of the clip.</typeparam>

@@ -39,60 +39,77 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     const float ShakeTime = 0.5f, ShakeSpeed = 70, MinDistance = 0.5f;
 
     /// <summary>How far beside the actors no wall may hide the view, and the distance between the points that are tested for this, in metres.</summary>
-    const float Margin = 1.2f, Stride = 0.4f;
+    const float Margin = 1.2f, TestDistance = 0.4f;
 
-    Box? room;
+    Box? actorsBox;
 
     protected override void OnPlay()
     {
         CharacterModel[] shown = [.. Asset.Of.Split(' ').SelectMany(CutsceneSystem.Instance.FindActors).Select(actor => actor.Model)];
-        room = shown.Select(LentActor.RoomOf).Aggregate((Box?)null, (all, next) => all + next ?? next);
+        actorsBox = shown.Select(LentActor.RoomOf).Aggregate((Box?)null, (sum, next) => sum + next ?? next);
         // Hide the other members of the party, unless they belong to the shot. They would be visible behind the actor.
         foreach (var (symbol, friend) in CutsceneSystem.Instance.FindActors("PLAYER_"))
             if (symbol != "PLAYER_01") friend.SetProductionVisibleOff(!shown.Contains(friend));
-        if (room is not { } box || Target?.Get<Camera>() is not { } camera) return;
-        // Hide foes that stand between the camera and the actor. Foes beside and behind the actor stay visible.
-        var toCamera = Vector3.Normalize((Look(camera, box, 0) - box.Center) with { Y = 0 });
+        if (actorsBox is not { } box || Target?.Get<Camera>() is not { } camera) return;
+        HideFoesInFront(shown, camera, box);
+        HideWallsInFront(camera, box);
+    }
+
+    /// <summary>Hides foes that stand between the camera and the actors. Foes beside and behind them stay visible.</summary>
+    void HideFoesInFront(CharacterModel[] shown, Camera camera, Box box)
+    {
+        var toCamera = Vector3.Normalize((MoveCamera(camera, box, 0) - box.Center) with { Y = 0 });
         foreach (var (_, foe) in CutsceneSystem.Instance.FindActors("ENEMY_"))
-            foe.SetProductionVisibleOff(!shown.Contains(foe) && Vector3.Dot(LentActor.RoomOf(foe).Center - box.Center, toCamera) > MinDistance);
+        {
+            bool isInFront = Vector3.Dot(LentActor.RoomOf(foe).Center - box.Center, toCamera) > MinDistance;
+            foe.SetProductionVisibleOff(isInFront && !shown.Contains(foe));
+        }
+    }
+
+    /// <summary>Lowers the walls that would hide the actors at the beginning, in the middle or at the end of the shot.</summary>
+    void HideWallsInFront(Camera camera, Box box)
+    {
+        int pointCount = (int)((box.Size.X + 2 * Margin) / TestDistance) + 1;
         (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.PutWallsAside(
-            from way in (float[])[0, 0.5f, 1]
-            let eye = Look(camera, box, way)
-            from at in Enumerable.Range(0, (int)((box.Size.X + 2 * Margin) / Stride) + 1)
-            select (new Vector3(box.Min.X - Margin + at * Stride, 0, box.Max.Z), eye));
+            from moment in (float[])[0, 0.5f, 1]
+            let eye = MoveCamera(camera, box, moment)
+            from point in Enumerable.Range(0, pointCount)
+            select (new Vector3(box.Min.X - Margin + point * TestDistance, 0, box.Max.Z), eye));
     }
 
     protected override void Process(float time, float weight)
     {
-        if (room is not { } box || Target?.Get<Camera>() is not { } camera) return;
-        Look(camera, box, Asset.Ease.At(Clip.Length > 0 ? time / Clip.Length : 1));
-        camera.Object.Position += Tremble(time);
+        if (actorsBox is not { } box || Target?.Get<Camera>() is not { } camera) return;
+        MoveCamera(camera, box, Asset.Ease.At(Clip.Length > 0 ? time / Clip.Length : 1));
+        camera.Object.Position += ShakeAt(time);
     }
 
     /// <summary>Moves the camera to its place at a moment of the shot, and returns this place.</summary>
-    /// <param name="way">The moment, from 0 at the beginning of the shot to 1 at its end.</param>
-    Vector3 Look(Camera camera, Box box, float way)
+    /// <param name="moment">The moment, from 0 at the beginning of the shot to 1 at its end.</param>
+    Vector3 MoveCamera(Camera camera, Box box, float moment)
     {
         float size = At(Asset.Size), side = float.DegreesToRadians(At(Asset.Side)), rise = float.DegreesToRadians(At(Asset.Rise));
         float slope = MathF.Tan(float.DegreesToRadians(Asset.Lens) / 2), aspect = camera.Pixels.X / camera.Pixels.Y;
-        float across = Seen(box.Size.X, box.Size.Z, side);
-        float along = Seen(box.Size.Z, box.Size.X, side);
-        float distance = MathF.Max(Seen(box.Size.Y, along, rise), across / aspect) / (2 * slope * size);
+        float width = VisibleWidth(box.Size.X, box.Size.Z, side);
+        float depth = VisibleWidth(box.Size.Z, box.Size.X, side);
+        float height = VisibleWidth(box.Size.Y, depth, rise);
+        float distance = MathF.Max(height, width / aspect) / (2 * slope * size);
         var aim = box.Center with { Y = float.Lerp(box.Min.Y, box.Max.Y, At(Asset.Aim)) };
         var toCamera = new Vector3(MathF.Sin(side) * MathF.Cos(rise), MathF.Sin(rise), MathF.Cos(side) * MathF.Cos(rise));
         camera.FieldOfView = Asset.Lens;
         camera.Object.Rotation = Turn.Toward(-toCamera) * Turn.Degrees(new(0, 0, At(Asset.Lean)));
-        return camera.Object.Position = aim + toCamera * MathF.Max(distance, along / 2 + MinDistance);
+        camera.Object.Position = aim + toCamera * MathF.Max(distance, depth / 2 + MinDistance);
+        return camera.Object.Position;
 
-        float At(Vector2 span) => float.Lerp(span.X, span.Y, way);
+        float At(Vector2 span) => float.Lerp(span.X, span.Y, moment);
     }
 
     /// <summary>Returns how wide an object looks when it is turned.</summary>
-    static float Seen(float broad, float deep, float turn) => broad * MathF.Abs(MathF.Cos(turn)) + deep * MathF.Abs(MathF.Sin(turn));
+    static float VisibleWidth(float width, float depth, float turn) => width * MathF.Abs(MathF.Cos(turn)) + depth * MathF.Abs(MathF.Sin(turn));
 
-    Vector3 Tremble(float time)
+    Vector3 ShakeAt(float time)
     {
-        float left = Asset.Shake * MathF.Max(0, 1 - time / ShakeTime);
-        return new(MathF.Sin(time * ShakeSpeed) * left, MathF.Cos(time * ShakeSpeed * 0.8f) * left, 0);
+        float strength = Asset.Shake * MathF.Max(0, 1 - time / ShakeTime);
+        return new(MathF.Sin(time * ShakeSpeed) * strength, MathF.Cos(time * ShakeSpeed * 0.8f) * strength, 0);
     }
 }

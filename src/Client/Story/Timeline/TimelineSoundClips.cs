@@ -55,9 +55,10 @@ public abstract class TimelineCharacterSoundEventPlayBossVoiceBasePlayableBehavi
         {
             if (actor.CreatureIndex == 0) continue;
             var data = GameData.Instance;
-            var set = data.GetVoiceSetDataInfo((dg.voice.set.Index)data.ReadCreatureDataInfo(actor.CreatureIndex).VoiceSet);
-            if (set?.BossVoice[voice] is not { } sound || data.GetSoundDataInfo((dg.sound.Index)sound) is not { } said) continue;
-            SoundSystem.Current?.PlayVoice(Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)said.SymbolId)));
+            var voiceSet = data.GetVoiceSetDataInfo((dg.voice.set.Index)data.ReadCreatureDataInfo(actor.CreatureIndex).VoiceSet);
+            if (voiceSet == null) continue;
+            var sound = data.GetSoundDataInfo((dg.sound.Index)voiceSet.BossVoice[voice]);
+            if (sound != null) SoundSystem.Current?.PlayVoice(Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)sound.SymbolId)));
         }
     }
 }
