@@ -53,7 +53,12 @@ public abstract class BaseCommon : Component
     public abstract void CopyFrom(BaseCommon read, bool isOld);
     public virtual Sprite? GetFaceSprite() => sprite;
 
-    public virtual void SetVisible(bool v) => VisibleCtrl.Active = IsVisible = v;
+    public virtual void SetVisible(bool v)
+    {
+        IsVisible = v;
+        VisibleCtrl.Active = v;
+    }
+
     public virtual string GetText() => text;
     /// <param name="noEffect">Whether all words appear at once.</param>
     public virtual void SetText(string str, bool noEffect) => text = str;

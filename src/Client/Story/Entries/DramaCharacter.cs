@@ -11,6 +11,9 @@ public sealed class DramaCharacter : SpriteObject
     /// <summary>Whether the figure stands alone, or behind the card with its words.</summary>
     public enum Mode { NORMAL, DRAMA }
 
+    const int FigureSlot = 0, EyesSlot = 1;
+    /// <summary>The slot with the picture of the face, which the log shows beside the words.</summary>
+    internal const int FaceSlot = 2;
     const float FlashStrength = 0.2f, FlashTime = 0.066f, FlashEnd = 0.198f;
 
     readonly Mode mode_;
@@ -71,7 +74,8 @@ public sealed class DramaCharacter : SpriteObject
     public void StartFaceShake(string face)
     {
         StopShake();
-        if (DrawModeNormal || EffectOf(face) is not { } effect || ScenarioScriptManager.Instance.IsFastMode()) return;
+        if (DrawModeNormal || ScenarioScriptManager.Instance.IsFastMode()) return;
+        if (EffectOf(face) is not { } effect) return;
         if (effect == DramaLogManager.FaceEffectType.ANGRY)
         {
             Fader.Instance.SetFadeParameter(Fader.FadeType.OUT, Fader.ColorType.WHITE, FlashTime, FadeConst.Pattern.TOP, 0, FlashStrength);
@@ -123,7 +127,8 @@ public sealed class DramaCharacter : SpriteObject
     /// <summary>Ends the flash. If another fade has begun after it, that one is not changed.</summary>
     void EndFlash()
     {
-        if (bWhiteOut && Fader.Instance.GetParameter(FadeConst.Pattern.TOP).endColor == Color.White.WithAlpha(FlashStrength))
+        bool isFlashVisible = bWhiteOut && Fader.Instance.GetParameter(FadeConst.Pattern.TOP).endColor == Color.White.WithAlpha(FlashStrength);
+        if (isFlashVisible)
             Fader.Instance.SetFadeParameter(Fader.FadeType.IN, Fader.ColorType.WHITE, FlashEnd, FadeConst.Pattern.TOP, FlashStrength, 0);
         bWhiteOut = false;
     }
@@ -134,10 +139,10 @@ public sealed class DramaCharacter : SpriteObject
     void LoadPictures()
     {
         string standing = StandingOf(actor, face_);
-        LoadFirst(0, (standing, standing), (actor.dramaCharacterFile, actor.dramaCharacterFile));
-        LoadFirst(1, (actor.dramaEyeFile, actor.dramaEyeFile));
-        LoadFirst(2, ("ui", actor.dramaIconFile), ("icon", actor.dramaIconFile));
-        SetResource(0);
+        LoadFirst(FigureSlot, (standing, standing), (actor.dramaCharacterFile, actor.dramaCharacterFile));
+        LoadFirst(EyesSlot, (actor.dramaEyeFile, actor.dramaEyeFile));
+        LoadFirst(FaceSlot, ("ui", actor.dramaIconFile), ("icon", actor.dramaIconFile));
+        SetResource(FigureSlot);
     }
 
     /// <summary>Loads the first of the pictures that exists. So if there is no picture for a mood, the plain picture is used.</summary>

@@ -62,7 +62,8 @@ public sealed class DramaEffect2d : SpriteObject
     {
         if (bStop_) return;
         base.Update();
-        if (bSelfDestroy_ || !IsPlayEnd || bManualDestroy_ && !ScenarioScriptManager.Instance.DebugCancel) return;
+        bool mustStay = bManualDestroy_ && !ScenarioScriptManager.Instance.DebugCancel;
+        if (bSelfDestroy_ || !IsPlayEnd || mustStay) return;
         bSelfDestroy_ = true;
         SelfDestroy();
     }

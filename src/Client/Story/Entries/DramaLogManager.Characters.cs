@@ -11,9 +11,9 @@ public sealed partial class DramaLogManager
     internal SparksType currentSparksType { get; set; }
     internal float currentSparkSpeed { get; set; } = 1;
     /// <summary>The animator that moves a figure to show its mood; null if no mood is shown.</summary>
-    Animator? mood;
+    Animator? moodAnimator;
 
-    public bool IsFaceEffectBusy => mood.IsAlive();
+    public bool IsFaceEffectBusy => moodAnimator.IsAlive();
 
     public void StartFaceEffect(FaceEffectType type, SceneObject? target) => Run(FaceEffectCoroutine(type, target));
 
@@ -21,35 +21,36 @@ public sealed partial class DramaLogManager
     {
         if (!target.IsAlive() || type >= FaceEffectType.MAX) return;
         EndMood();
-        var shown = mood = target.Add<Animator>();
-        shown.Motions = Bundles.Find<MotionSet>("drama/" + faceAnimatorTemplate[(int)type]);
-        shown.Restart();
-        while (shown.IsAlive() && shown.NormalizedTime < 1) await Wait.NextFrame;
-        if (mood == shown) EndMood();
+        var animator = target.Add<Animator>();
+        moodAnimator = animator;
+        animator.Motions = Bundles.Find<MotionSet>("drama/" + faceAnimatorTemplate[(int)type]);
+        animator.Restart();
+        while (animator.IsAlive() && animator.NormalizedTime < 1) await Wait.NextFrame;
+        if (moodAnimator == animator) EndMood();
     }
 
     /// <summary>Ends the movement for a mood, and puts the figure back into its normal position.</summary>
     void EndMood()
     {
-        if (mood.IsAlive())
+        if (moodAnimator.IsAlive())
         {
-            mood.NormalizedTime = 1;
-            mood.Remove();
+            moodAnimator.NormalizedTime = 1;
+            moodAnimator.Remove();
         }
-        mood = null;
+        moodAnimator = null;
     }
 
     public void SetSparks(SparksType type, float speed)
     {
         currentSparksType = type;
         currentSparkSpeed = speed;
-        Show(FireParticle, type is SparksType.Fire or SparksType.Both);
-        Show(AshParticle, type is SparksType.Ash or SparksType.Both);
+        ShowParticles(FireParticle, type is SparksType.Fire or SparksType.Both);
+        ShowParticles(AshParticle, type is SparksType.Ash or SparksType.Both);
 
-        void Show(SceneObject sparks, bool fly)
+        void ShowParticles(SceneObject effect, bool isShown)
         {
-            sparks.Active = fly;
-            foreach (var particles in sparks.GetBelow<Particles>()) particles.Pace = speed;
+            effect.Active = isShown;
+            foreach (var particles in effect.GetBelow<Particles>()) particles.Pace = speed;
         }
     }
 }

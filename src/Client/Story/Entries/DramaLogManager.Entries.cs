@@ -32,10 +32,10 @@ public sealed partial class DramaLogManager
 
         T Create<T>() where T : BaseCommon
         {
-            var made = Layouts.Create("drama/" + typeof(T).Name, CurrentPlace);
-            made.Position = new(0, TALK_CURRENT_POS_Y, 0);
-            made.Active = false;
-            return made.Get<T>()!;
+            var entry = Layouts.Create("drama/" + typeof(T).Name, CurrentPlace);
+            entry.Position = new(0, TALK_CURRENT_POS_Y, 0);
+            entry.Active = false;
+            return entry.Get<T>()!;
         }
     }
 
@@ -48,13 +48,14 @@ public sealed partial class DramaLogManager
         entry.Layer = BaseCommon.LAYER.LAYER_CURRENT;
         entry.SetFaceType(kind, false, null);
         TakeIllustSymbol(entry);
-        Show(entry);
+        ShowEntry(entry);
         entry.SetVisible(true);
         windowCreated = true;
         moveDistance = 0;
     }
 
-    void Show(BaseCommon entry)
+    /// <summary>Makes an entry the present one, and hides the entry before.</summary>
+    void ShowEntry(BaseCommon entry)
     {
         if (mainObject.IsAlive()) mainObject.Active = false;
         mainObject = entry.Object;

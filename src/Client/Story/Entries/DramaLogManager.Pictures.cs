@@ -28,7 +28,8 @@ public sealed partial class DramaLogManager
     {
         illust.SetResident(null);
         BeginEntry(illust, BaseCommon.TALK_FACE_TYPE.TALK_ILLUST, IllustAt);
-        if (((IllustBase.Option)flag).HasFlag(IllustBase.Option.RESIDENT)) KeepIllust();
+        bool staysBehindLog = ((IllustBase.Option)flag).HasFlag(IllustBase.Option.RESIDENT);
+        if (staysBehindLog) KeepIllust();
         return illust;
     }
 
@@ -36,7 +37,8 @@ public sealed partial class DramaLogManager
     {
         if (regidentIllustBase.IsAlive()) regidentIllustBase.Get<BaseCommon>()!.VisibleCtrl.Active = true;
         var picture = regidentIllustClone;
-        regidentIllustBase = regidentIllustClone = null;
+        regidentIllustClone = null;
+        regidentIllustBase = null;
         if (!picture.IsAlive()) return;
         if (fotime <= 0)
         {
@@ -51,7 +53,8 @@ public sealed partial class DramaLogManager
     public async Routine SetFixedIllust(string bgSymbol, int option)
     {
         CancelTalkVoice();
-        illustBgSymbol = illustBgSymbolFirst = bgSymbol;
+        illustBgSymbolFirst = bgSymbol;
+        illustBgSymbol = bgSymbol;
         SetFixedIllust();
         if (mainObject == narration.Object) narration.Object.MoveYTo(NarrationAt + AbovePicture, WindowTime, Ease.OutCubic);
         await FadeFixedIllust(0, 1, IllustBase.Enter(IllustImage.Object, option));
@@ -65,7 +68,8 @@ public sealed partial class DramaLogManager
         await FadeFixedIllust(1, 0, fotime);
         IllustImage.Object.Active = false;
         IllustImage.Sprite = null;
-        illustBgSymbol = illustBgSymbolFirst = null;
+        illustBgSymbolFirst = null;
+        illustBgSymbol = null;
     }
 
     public MovieBase CreateMovie()

@@ -45,7 +45,7 @@ public sealed partial class DramaLogManager
         captured = false;
         IsBeginFirst = true;
         ScenarioScriptManager.Instance.FindProductionDramaCharacter(actor.GetSymbol())?.SetResource(slot);
-        Show(talk);
+        ShowEntry(talk);
     }
 
     public void EndTalk()
@@ -113,16 +113,18 @@ public sealed partial class DramaLogManager
         ScenarioScriptManager.Instance.SetProductionDramaCharacterToOutArea(speaker);
         talk.Layer = BaseCommon.LAYER.LAYER_CURRENT;
         talk.talkerSlot = talkerSlot;
-        var seen = ScenarioScriptManager.Instance.FindProductionDramaCharacter(speaker);
-        if (seen != null) talk.MeasureFigure(seen.GetDramaCharacterResource(talkerSlot), GetTalkerPositionVector(speaker, seen, default, null).Y);
-        talk.SetFaceType(seen == null ? BaseCommon.TALK_FACE_TYPE.TALK_NOFACE : GetTalkerPositionType(speaker), false, null);
+        var figure = ScenarioScriptManager.Instance.FindProductionDramaCharacter(speaker);
+        if (figure != null) talk.MeasureFigure(figure.GetDramaCharacterResource(talkerSlot), GetTalkerPositionVector(speaker, figure, default, null).Y);
+        var position = figure == null ? BaseCommon.TALK_FACE_TYPE.TALK_NOFACE : GetTalkerPositionType(speaker);
+        talk.SetFaceType(position, false, null);
         talk.SetActorSymbol(speaker, true);
         SetTalkFont(talk, speaker);
         TakeIllustSymbol(talk);
         if (talkBgSprite != null) talk.SetTalkBg(talkBgSprite, talkBgFadeTime);
         talkBgSprite = null;
         talk.attachedEffect = false;
-        motionAppear = windowCreated = true;
+        motionAppear = true;
+        windowCreated = true;
         moveDistance = 0;
         return talk;
     }
@@ -139,8 +141,9 @@ public sealed partial class DramaLogManager
     /// <summary>Attaches an effect to the visible figure, so that both move together.</summary>
     public void SetParentToDramaEffect(SceneObject eff)
     {
-        if (characters.Children.LastOrDefault(figure => figure.ActiveInTree) is not { } seen) return;
-        eff.SetParent(seen, keepWorld: false);
+        var visibleFigure = characters.Children.LastOrDefault(figure => figure.ActiveInTree);
+        if (visibleFigure == null) return;
+        eff.SetParent(visibleFigure, keepWorld: false);
         if (mainObject != talk.Object) return;
         talk.attachedEffect = true;
         talk.SetTouchRect();

@@ -9,7 +9,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
 
     const float Space = 80;
     /// <summary>Seconds that the player can look at the picture before the story goes on.</summary>
-    const float Rest = 1;
+    const float ViewingTime = 1;
 
     BgSprite? illustImage;
     int option;
@@ -20,7 +20,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
     public override SceneObject Paper => image_.Object;
     public BgSprite? GetIllust() => illustImage;
     public int GetOption() => option;
-    public override bool IsReady => Stand is { } stand ? stand.IsReady : base.IsReady;
+    public override bool IsReady => VisiblePicture?.IsReady ?? base.IsReady;
 
     public override bool GoesOnByItself => true;
 
@@ -35,16 +35,17 @@ public sealed class IllustBase : BaseCommon, IUpdate
     /// <summary>Sets the object behind the log that shows the picture in place of this entry; null if this entry shows it.</summary>
     public void SetResident(SceneObject? clone) => residentCloneObject = clone;
 
-    IllustBase? Stand => residentCloneObject.IsAlive() ? residentCloneObject.Get<IllustBase>() : null;
+    /// <summary>The object behind the log that shows the picture in place of this entry; null if this entry shows it.</summary>
+    IllustBase? VisiblePicture => residentCloneObject.IsAlive() ? residentCloneObject.Get<IllustBase>() : null;
 
     public void SetIllust(BgSprite? bg, int opt)
     {
         illustImage = bg;
         option = opt;
         Show(image_, bg);
-        if (Stand is { } stand)
+        if (VisiblePicture is { } visible)
         {
-            stand.SetIllust(bg, opt);
+            visible.SetIllust(bg, opt);
             VisibleCtrl.Active = false;
             ready = true;
         }
@@ -84,7 +85,8 @@ public sealed class IllustBase : BaseCommon, IUpdate
     {
         const float Rise = 20, Usual = 0.33f, Slow = 0.99f, Quick = 0.033f, Large = 1.2f;
         picture.FinishTweens();
-        switch ((Option)(option & 15))
+        const int MovementBits = 15;
+        switch ((Option)(option & MovementBits))
         {
             case Option.NORMAL:
                 float y = picture.Position.Y;
@@ -101,13 +103,13 @@ public sealed class IllustBase : BaseCommon, IUpdate
     void Fade(float alpha, float time)
     {
         StopRoutines();
-        Run(Go());
+        Run(FadeAndRest());
 
-        async Routine Go()
+        async Routine FadeAndRest()
         {
             ready = false;
             await image_.Object.FadeTo(alpha, time);
-            await Wait.Seconds(Rest);
+            await Wait.Seconds(ViewingTime);
             ready = true;
         }
     }

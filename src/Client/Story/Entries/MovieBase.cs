@@ -26,7 +26,7 @@ public sealed class MovieBase : BaseCommon
     {
         int users;
 
-        public LastFrame Take(Image image)
+        public LastFrame ShowIn(Image image)
         {
             users++;
             image.Sprite = picture.Sprite;
@@ -34,9 +34,10 @@ public sealed class MovieBase : BaseCommon
             return this;
         }
 
-        public void Leave()
+        public void Release()
         {
-            if (--users == 0) picture.Dispose();
+            users--;
+            if (users == 0) picture.Dispose();
         }
     }
 
@@ -97,9 +98,9 @@ public sealed class MovieBase : BaseCommon
 
     void Show(LastFrame? next)
     {
-        var before = frame;
-        frame = next?.Take(image_);
-        before?.Leave();
+        var frameBefore = frame;
+        frame = next?.ShowIn(image_);
+        frameBefore?.Release();
         image_.Object.Active = frame != null;
     }
 }

@@ -13,8 +13,8 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     Color lineColor = Color.Clear;
     Font? font;
     Shake? textShake;
-    bool fi, fo;
-    float fiTime, foTime, fValue;
+    bool isFadingIn, isFadingOut;
+    float fadeInTime, fadeOutTime, timeFading;
 
     public AppText mainsubject { get; set; } = null!;
     public AppText maintext { get; set; } = null!;
@@ -22,7 +22,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     public SceneObject textLayout { get; set; } = null!;
 
     public override SceneObject Paper => textLayout;
-    public bool IsFade => fi || fo;
+    public bool IsFade => isFadingIn || isFadingOut;
     public Color GetLineColor() => lineColor;
     public Font? GetFont() => font;
 
@@ -43,20 +43,20 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     public void Reset()
     {
         ready = false;
-        fi = false;
-        fo = false;
-        fValue = 0;
-        fiTime = 0;
-        foTime = 0;
+        isFadingIn = false;
+        isFadingOut = false;
+        timeFading = 0;
+        fadeInTime = 0;
+        fadeOutTime = 0;
         TextShakeStop();
     }
 
     public override void SetText(string str, bool noEffect)
     {
         base.SetText(str, noEffect);
-        string[] parts = str.Split('\n', 2);
-        mainsubject.Text = parts[0];
-        maintext.Text = parts.ElementAtOrDefault(1) ?? "";
+        string[] headingAndText = str.Split('\n', 2);
+        mainsubject.Text = headingAndText[0];
+        maintext.Text = headingAndText.ElementAtOrDefault(1) ?? "";
         maintext.Rect.Size = maintext.Rect.Size with { Y = maintext.Text == "" ? 0 : maintext.Measure(maintext.Rect.Size.X).Y };
         TextShakeStop();
         float height = TextHeight;
@@ -64,8 +64,8 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         textLayout.Position = new(0, TextTop - height * TextGrowth, 0);
         SetTouchRect();
         if (str == "") return;
-        fi = !logtype;
-        fValue = 0;
+        isFadingIn = !logtype;
+        timeFading = 0;
         SetAlpha(logtype ? 1 : 0);
     }
 
@@ -74,14 +74,15 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         base.SetFaceType(ft, logtype, spr);
         ready = logtype || ScenarioScriptManager.Instance.IsFastMode();
         SetAlpha(ready ? 1 : 0);
-        fValue = 0;
+        timeFading = 0;
     }
 
     public override void SetVisible(bool v)
     {
         base.SetVisible(v);
         if (v) return;
-        fi = fo = false;
+        isFadingIn = false;
+        isFadingOut = false;
         SetAlpha(0);
     }
 
@@ -92,44 +93,40 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     /// </summary>
     public void SetFadeTime(float it, float ot)
     {
-        if (!ScenarioScriptManager.Instance.IsFastMode())
-        {
-            fiTime = it;
-            foTime = ot;
-        }
+        if (ScenarioScriptManager.Instance.IsFastMode()) return;
+        fadeInTime = it;
+        fadeOutTime = ot;
     }
 
     public void SetFI()
     {
-        if (!IsFade)
-        {
-            fi = true;
-            fValue = 0;
-            ready = false;
-        }
+        if (IsFade) return;
+        isFadingIn = true;
+        timeFading = 0;
+        ready = false;
     }
 
     public void SetFO()
     {
-        if (!IsFade)
-        {
-            fo = true;
-            fValue = 0;
-            ready = false;
-        }
+        if (IsFade) return;
+        isFadingOut = true;
+        timeFading = 0;
+        ready = false;
     }
 
     /// <param name="color">The colour of the line; <see cref="Color.Clear"/> for no line.</param>
     public void SetLineColor(Color color)
     {
-        line.Color = lineColor = color;
+        lineColor = color;
+        line.Color = color;
         line.Object.Active = color != Color.Clear;
     }
 
     public void SetFont(Font font)
     {
         this.font = font;
-        mainsubject.Font = maintext.Font = font;
+        maintext.Font = font;
+        mainsubject.Font = font;
     }
 
     public void TextShake(float fSize, float fSec)
@@ -168,18 +165,20 @@ public sealed class NarrationBase : BaseCommon, IUpdate
 
     public void Update()
     {
-        if (fi) Fade(fValue, fiTime);
-        else if (fo) Fade(foTime - fValue, foTime);
-        fValue += Clock.Delta;
+        if (isFadingIn) Fade(timeFading, fadeInTime);
+        else if (isFadingOut) Fade(fadeOutTime - timeFading, fadeOutTime);
+        timeFading += Clock.Delta;
         textShake?.Update();
     }
 
-    void Fade(float passed, float time)
+    void Fade(float visibleTime, float fadeTime)
     {
-        float alpha = time > 0 ? Math.Clamp(passed / time, 0, 1) : fi ? 1 : 0;
+        float finalAlpha = isFadingIn ? 1 : 0;
+        float alpha = fadeTime > 0 ? Math.Clamp(visibleTime / fadeTime, 0, 1) : finalAlpha;
         SetAlpha(alpha);
-        if (alpha != (fi ? 1 : 0)) return;
-        fi = fo = false;
+        if (alpha != finalAlpha) return;
+        isFadingIn = false;
+        isFadingOut = false;
         ready = true;
     }
 }

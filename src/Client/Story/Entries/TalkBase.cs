@@ -30,7 +30,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     readonly MoveFloat talkBgFade = new(0);
     string talkerName = "", actorSymbol = "";
-    float adjustY;
+    float loweredBy;
 
     public SceneObject window { get; set; } = null!;
     public SceneObject characters { get; set; } = null!;
@@ -63,7 +63,14 @@ public sealed class TalkBase : BaseCommon, IUpdate
     /// Whether the name stands on the right of the card. In the log, that is also so for speakers without a figure, because the next figure covers the left
     /// part.
     /// </summary>
-    bool IsNamedRight => faceType == TALK_FACE_TYPE.TALK_RIGHT || logtype && faceType == TALK_FACE_TYPE.TALK_NOFACE;
+    bool IsNamedRight
+    {
+        get
+        {
+            bool isVoiceInLog = logtype && faceType == TALK_FACE_TYPE.TALK_NOFACE;
+            return isVoiceInLog || faceType == TALK_FACE_TYPE.TALK_RIGHT;
+        }
+    }
 
     public override SceneObject Paper => GetCurrentTextBg().Object;
     public string GetActorSymbol() => actorSymbol;
@@ -81,15 +88,21 @@ public sealed class TalkBase : BaseCommon, IUpdate
         name_r.Object.Active = IsNamedRight;
         face_c.Object.Active = ft == TALK_FACE_TYPE.TALK_CENTER && spr != null;
         face_c.Sprite = spr;
-        if (ft <= TALK_FACE_TYPE.TALK_CENTER) CharactersOff();
-
-        var card = GetCurrentTextBg();
-        card.Object.Scale = new(1, logtype ? LogScale : 1, 1);
-        LowerBy(logtype ? card.Rect.Size.Y * (1 - LogScale) / 2 - HiddenEdge : 0);
-        WindowsText!.LineSpacing = logtype ? BACKLOG_LINE_SPACING : NORMAL_LINE_SPACING;
-        PlaceWords(isCovered: logtype && ft != TALK_FACE_TYPE.TALK_CENTER);
+        bool hasFigure = ft > TALK_FACE_TYPE.TALK_CENTER;
+        if (!hasFigure) CharactersOff();
+        ArrangeCard(isCovered: logtype && ft != TALK_FACE_TYPE.TALK_CENTER);
         SetTextAlpha(logtype ? 1 : 0);
         SetTouchRect();
+    }
+
+    /// <summary>Gives the card and its words the size that they have in the log, or while the speech plays.</summary>
+    void ArrangeCard(bool isCovered)
+    {
+        var card = GetCurrentTextBg();
+        card.Object.Scale = new(1, logtype ? LogScale : 1, 1);
+        LowerPartsBy(logtype ? card.Rect.Size.Y * (1 - LogScale) / 2 - HiddenEdge : 0);
+        WindowsText!.LineSpacing = logtype ? BACKLOG_LINE_SPACING : NORMAL_LINE_SPACING;
+        PlaceWords(isCovered);
     }
 
     /// <summary>
@@ -110,7 +123,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
     {
         if (logtype) return;
         talkerName = str;
-        Plate.Write(str, ScenarioActorDatabase.Instance.Find(actorSymbol) is { } actor && actor.dummyName == str ? actor.rubyName : "");
+        var actor = ScenarioActorDatabase.Instance.Find(actorSymbol);
+        bool isUsualName = actor != null && actor.dummyName == str;
+        Plate.Write(str, isUsualName ? actor!.rubyName : "");
     }
 
     public override void SetText(string str, bool noEffect)
@@ -142,7 +157,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     /// <summary>Plays the voice again when the player taps the speech in the log.</summary>
     public void OnTapText()
     {
-        if (DramaLogManager.Instance.IsBacklogMode && voiceName is { Length: > 0 } voice && DramaLogManager.Instance.ReplayVoice(voice)) SetVoice(voice, true);
+        if (!DramaLogManager.Instance.IsBacklogMode || string.IsNullOrEmpty(voiceName)) return;
+        if (DramaLogManager.Instance.ReplayVoice(voiceName)) SetVoice(voiceName, true);
     }
 
     /// <summary>Calculates how much of a figure is visible. The part below the middle of the card is hidden.</summary>
@@ -171,10 +187,10 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public void ChangeNameSide()
     {
         if (faceType is not (TALK_FACE_TYPE.TALK_LEFT or TALK_FACE_TYPE.TALK_RIGHT)) return;
-        var before = Plate;
+        var oldPlate = Plate;
         faceType = faceType == TALK_FACE_TYPE.TALK_LEFT ? TALK_FACE_TYPE.TALK_RIGHT : TALK_FACE_TYPE.TALK_LEFT;
-        Plate.Write(before.namestr.Text, before.phonetic.Text);
-        before.Object.Active = false;
+        Plate.Write(oldPlate.namestr.Text, oldPlate.phonetic.Text);
+        oldPlate.Object.Active = false;
         Plate.Object.Active = true;
         SetActorSymbol(actorSymbol, false);
     }
@@ -205,10 +221,12 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public float SetTouchRect()
     {
         var card = GetCurrentTextBg();
-        bool plays = Layer == LAYER.LAYER_CURRENT;
-        float height = GetRealHeight(card.Object) + Space + (plays ? currentHeight : 0) + (attachedEffect ? Space : 0);
+        bool isPlaying = Layer == LAYER.LAYER_CURRENT;
+        float figureHeight = isPlaying ? currentHeight : 0;
+        float effectSpace = attachedEffect ? Space : 0;
+        float height = GetRealHeight(card.Object) + Space + figureHeight + effectSpace;
         areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), height);
-        areaRect.Position = new(0, plays ? currentTop : card.Object.Position.Y + Lift, 0);
+        areaRect.Position = new(0, isPlaying ? currentTop : card.Object.Position.Y + Lift, 0);
         return height;
     }
 
@@ -221,18 +239,24 @@ public sealed class TalkBase : BaseCommon, IUpdate
         var said = (TalkBase)read;
         if (isOld)
         {
-            said.StopVoiceIcon();
-            CopyTextBgActive(said);
-            log.SetTalkFont(this, said.actorSymbol);
-            SetFaceType(TALK_FACE_TYPE.TALK_CENTER, true, ScenarioScriptManager.Instance.FindProductionDramaCharacter(said.actorSymbol)?.GetDramaCharacterResource(2));
-            SetText(said.text, true);
-            SetVoice(said.voiceName, false);
+            CopyAsOldEntry(said);
             return;
         }
         Copy(said);
         log.SetTalkFont(this, said.actorSymbol);
         if (said.actorSymbol == log.nextAppearChara) StayBehind();
         else log.StepAside(this);
+    }
+
+    void CopyAsOldEntry(TalkBase said)
+    {
+        said.StopVoiceIcon();
+        CopyTextBgActive(said);
+        DramaLogManager.Instance.SetTalkFont(this, said.actorSymbol);
+        var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(said.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);
+        SetFaceType(TALK_FACE_TYPE.TALK_CENTER, true, face);
+        SetText(said.text, true);
+        SetVoice(said.voiceName, false);
     }
 
     /// <summary>Copies everything that another speech shows.</summary>
@@ -263,7 +287,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     public void ClearNameAndText()
     {
-        face_c.Object.Active = name_l.Object.Active = name_r.Object.Active = false;
+        name_r.Object.Active = false;
+        name_l.Object.Active = false;
+        face_c.Object.Active = false;
         SetText("", false);
         SetTalkBg(null, 0);
     }
@@ -291,7 +317,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     void ShowVoice(bool isHeard)
     {
         voiceIcon.Active = !string.IsNullOrEmpty(voiceName);
-        voiceAnime.Active = bVoicePlay = isHeard && voiceIcon.Active;
+        bVoicePlay = isHeard && voiceIcon.Active;
+        voiceAnime.Active = bVoicePlay;
     }
 
     void ShowTalkBg(Sprite? picture, Vector2 size)
@@ -301,9 +328,10 @@ public sealed class TalkBase : BaseCommon, IUpdate
         talkBg.Object.Active = picture != null;
     }
 
-    void LowerBy(float y)
+    void LowerPartsBy(float y)
     {
-        foreach (var part in (ReadOnlySpan<SceneObject>)[name_l.Object, name_r.Object, characters, talkBg.Object, voiceIcon]) part.Position -= new Vector3(0, y - adjustY, 0);
-        adjustY = y;
+        var difference = new Vector3(0, y - loweredBy, 0);
+        foreach (var part in (ReadOnlySpan<SceneObject>)[name_l.Object, name_r.Object, characters, talkBg.Object, voiceIcon]) part.Position -= difference;
+        loweredBy = y;
     }
 }
