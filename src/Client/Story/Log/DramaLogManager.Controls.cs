@@ -10,6 +10,8 @@ namespace Quorlane.Client.Story;
 // The buttons that the player can press while a story plays.
 public sealed partial class DramaLogManager
 {
+    /// <summary>Modes of the label above the log.</summary>
+    const int StoryMode = 1, OldPagesMode = 3;
     const float TapMarkTime = 0.5f, SkipFadeTime = 0.2f, ValveSpeed = -60;
 
     /// <summary>Whether the story goes on by itself.</summary>
@@ -29,7 +31,7 @@ public sealed partial class DramaLogManager
                 CancelTalkVoice();
                 waitTimer = 0;
                 break;
-            case UpdateForwardSeq.Exit: Finish(); break;
+            case UpdateForwardSeq.Exit: EndScene(); break;
             default:
                 if (moveDistance != 0 || !isPlayReady) break;
                 SetMoveDistance(true);
@@ -43,7 +45,7 @@ public sealed partial class DramaLogManager
     {
         ScrollRect2.StopMovement();
         if (backlogMode) SetBacklogMode(false);
-        else if (forwardSeq == UpdateForwardSeq.Exit) Finish();
+        else if (forwardSeq == UpdateForwardSeq.Exit) EndScene();
         else if (pushPlayButton)
         {
             SoundSystem.Instance.PlaySe("SE_SYS_CANCEL");
@@ -55,14 +57,21 @@ public sealed partial class DramaLogManager
         {
             SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
             SetAutoPlay(true);
-            LogButton.Active = AdvanceArrow.Active = false;
-            if (!windowCreated) ReleaseScript(fast: false);
-            else if (!Voices.IsBusy) SetMoveDistance(true);
-            else
-            {
-                talkTrigger = true;
-                forwardSeq = UpdateForwardSeq.WaitTalk;
-            }
+            StartAutoPlay();
+        }
+    }
+
+    void StartAutoPlay()
+    {
+        AdvanceArrow.Active = false;
+        LogButton.Active = false;
+        if (!windowCreated) ReleaseScript(fast: false);
+        else if (!Voices.IsBusy) SetMoveDistance(true);
+        else
+        {
+            // Go on when the voice has ended.
+            talkTrigger = true;
+            forwardSeq = UpdateForwardSeq.WaitTalk;
         }
     }
 
@@ -85,7 +94,8 @@ public sealed partial class DramaLogManager
 
     public void OnClickLogButton()
     {
-        if (logEnable || forwardSeq is UpdateForwardSeq.Finish or UpdateForwardSeq.Exit) SetBacklogMode(true);
+        bool isAtEnd = forwardSeq is UpdateForwardSeq.Finish or UpdateForwardSeq.Exit;
+        if (logEnable || isAtEnd) SetBacklogMode(true);
     }
 
     /// <summary>Opens the settings. The story pauses while they are open.</summary>
@@ -103,40 +113,47 @@ public sealed partial class DramaLogManager
     /// <summary>Shows or hides the buttons for automatic reading, for skipping and for the settings.</summary>
     public void OpeButtonVisible(bool visible)
     {
-        PlayButton.Active = SettingButton.Active = visible;
-        SkipButton.Active = visible && !pushPlayButton && forwardSeq is UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk;
+        SettingButton.Active = visible;
+        PlayButton.Active = visible;
+        SkipButton.Active = visible && CanSkip;
     }
 
+    bool CanSkip => !pushPlayButton && forwardSeq is UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk;
+
     /// <summary>Shows the label for old pages if the mode is 3. All other modes hide it.</summary>
-    internal void SetModeDisplay(int mode) => ModeVHLog.Active = mode == 3;
+    internal void SetModeDisplay(int mode) => ModeVHLog.Active = mode == OldPagesMode;
 
     /// <summary>Makes the scrollable area as high as the entries in it.</summary>
     internal void UpdateScrollRectHeight()
     {
         const float Above = 420, Below = 240;
-        var top = backlogMode ? Backlog.Children.FirstOrDefault() : logbuffer.FirstOrDefault();
-        if (top == Before) top = Previous?.Object;
-        Content.Rect!.Size = Content.Rect.Size with { Y = (top?.Position.Y ?? 0) + Above + Below };
+        var oldestEntry = backlogMode ? Backlog.Children.FirstOrDefault() : logbuffer.FirstOrDefault();
+        if (oldestEntry == Before) oldestEntry = Previous?.Object;
+        Content.Rect!.Size = Content.Rect.Size with { Y = (oldestEntry?.Position.Y ?? 0) + Above + Below };
     }
 
     void ResetButtons()
     {
         SkipButton.StopTweens();
         SkipButton.Get<Image>()!.Color = Color.White;
-        IsFadeoutSkipButton = settingBusy = false;
+        settingBusy = false;
+        IsFadeoutSkipButton = false;
         SetAutoPlay(false);
         OpeButtonVisible(false);
-        LogButton.Active = VoiceButton.Active = BackButton.Active = false;
+        BackButton.Active = false;
+        VoiceButton.Active = false;
+        LogButton.Active = false;
         SetPlayButtonMode();
         SetProgressNewMark(false);
-        SetModeDisplay(1);
+        SetModeDisplay(StoryMode);
     }
 
     /// <summary>Starts or stops automatic reading. The display must not turn off meanwhile, although the player does not touch it.</summary>
     void SetAutoPlay(bool on)
     {
         if (pushPlayButton != on) GameData.Instance.SetSleepDisable(on);
-        pushPlayButton = PlayButtonImage.Active = on;
+        PlayButtonImage.Active = on;
+        pushPlayButton = on;
         PlayButtonOffImage.Active = !on;
         SkipButton.Active = !on && PlayButton.Active;
         SetPlayButtonMode();
@@ -154,13 +171,16 @@ public sealed partial class DramaLogManager
         if (!isModeChangeOK || settingBusy) return;
         settingBusy = true;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+        var question = episodeMode ? MESSAGE_MD_COMMON.STORY__SKIP_AGAIN : MESSAGE_MD_COMMON.STORY__SKIP;
         int answer;
-        try
-        {
-            answer = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(episodeMode ? MESSAGE_MD_COMMON.STORY__SKIP_AGAIN : MESSAGE_MD_COMMON.STORY__SKIP));
-        }
+        try { answer = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(question)); }
         finally { settingBusy = false; }
         if (answer != 0 || !IsDramaStarted || dramaFinishing) return;
+        await SkipStory();
+    }
+
+    async Routine SkipStory()
+    {
         dramaFinishing = true;
         var unlock = ScreenLocker.Hold();
         try
@@ -180,7 +200,8 @@ public sealed partial class DramaLogManager
         SkipButton.FadeTo(0, SkipFadeTime).From(1).AtEnd(() =>
         {
             SkipButton.Get<Image>()!.Color = Color.White;
-            SkipButton.Active = IsFadeoutSkipButton = false;
+            IsFadeoutSkipButton = false;
+            SkipButton.Active = false;
         });
     }
 

@@ -52,20 +52,25 @@ public sealed partial class DramaLogManager
             UpdateBackLogProgressPointer();
             return;
         }
-        float delta = TakeStep();
+        float delta = TakeMovement();
         switch (forwardSeq)
         {
-            case UpdateForwardSeq.Idle when delta != 0: Advance(delta); break;
-            case UpdateForwardSeq.Idle when moveTotal == 0: Offer(); break;
-            case UpdateForwardSeq.WaitTalk when talkTrigger: FollowWords(); break;
-            case UpdateForwardSeq.Finish: FollowEnd(); break;
+            case UpdateForwardSeq.Idle when delta != 0: MoveLog(delta); break;
+            case UpdateForwardSeq.Idle when moveTotal == 0: GoOnOrShowArrow(); break;
+            case UpdateForwardSeq.WaitTalk when talkTrigger: WaitForReader(); break;
+            case UpdateForwardSeq.Finish: WaitForLastWords(); break;
         }
         if (pushPlayButton) TurnPlayButton();
-        if (GameData.Instance.IsAgingMode() && --agingTimingCounter < 0)
-        {
-            agingTimingCounter = 5;
-            OnPointerUp();
-        }
+        if (GameData.Instance.IsAgingMode()) TapForTest();
+    }
+
+    /// <summary>Taps every few frames, while a test plays the game by itself.</summary>
+    void TapForTest()
+    {
+        agingTimingCounter--;
+        if (agingTimingCounter >= 0) return;
+        agingTimingCounter = 5;
+        OnPointerUp();
     }
 
     void ResetForward()
@@ -79,7 +84,8 @@ public sealed partial class DramaLogManager
         firstDelayFrame = 0;
         agingTimingCounter = 0;
         EndFilter.StopTweens();
-        EndFilter.Active = endFilterState = false;
+        endFilterState = false;
+        EndFilter.Active = false;
         AdvanceArrow.Active = false;
     }
 
@@ -88,8 +94,11 @@ public sealed partial class DramaLogManager
     {
         get
         {
-            if (Entry is not { } entry || backlogMode || motionAppear || motionMoveing || illustFadeBusy || wipeBusy) return false;
-            if (GameData.Instance.IsAgingMode() && (motionBacklog || motionBacklog1)) return false;
+            if (Entry is not { } entry || backlogMode) return false;
+            bool isSomethingMoving = motionAppear || motionMoveing || illustFadeBusy || wipeBusy;
+            if (isSomethingMoving) return false;
+            bool isOldEntryMoving = motionBacklog || motionBacklog1;
+            if (isOldEntryMoving && GameData.Instance.IsAgingMode()) return false;
             return forwardSeq is UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk && entry.IsReady;
         }
     }
@@ -97,15 +106,16 @@ public sealed partial class DramaLogManager
     /// <summary>
     /// Returns how far the log moves in this frame. If it does not move by itself, that is how far the player has dragged it since the last frame.
     /// </summary>
-    float TakeStep()
+    float TakeMovement()
     {
         float pulled = ScrollRect2.upSwipeDelta.Y;
         ScrollRect2.upSwipeDelta = default;
         if (!isPlayReady) return 0;
-        return !ScrollRect2.isDrag && moveTotal < moveDistance ? MathF.Min(moveDistance - moveTotal, PLAY_BUTTON_SPEED) : pulled;
+        bool movesByItself = !ScrollRect2.isDrag && moveTotal < moveDistance;
+        return movesByItself ? MathF.Min(moveDistance - moveTotal, PLAY_BUTTON_SPEED) : pulled;
     }
 
-    void Advance(float delta)
+    void MoveLog(float delta)
     {
         if (moveTotal == 0 && !BeginAdvance()) return;
         ScrollOrNewTalk(delta);
@@ -142,17 +152,22 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Goes on to the next entry if the present one is a picture. Otherwise shows the arrow that asks the player to go on.</summary>
-    void Offer()
+    void GoOnOrShowArrow()
     {
         if (Entry is not { } entry) return;
-        if (entry.GoesOnByItself && entry.IsReady && windowCreated) SetMoveDistance(true);
-        else if (!pushPlayButton && !AdvanceArrow.Active && windowCreated && isPlayReady) AdvanceArrow.Active = logEnable = true;
+        if (!windowCreated) return;
+        if (entry.GoesOnByItself && entry.IsReady) SetMoveDistance(true);
+        else if (!pushPlayButton && !AdvanceArrow.Active && isPlayReady)
+        {
+            logEnable = true;
+            AdvanceArrow.Active = true;
+        }
     }
 
     /// <summary>
     /// Called when all words are visible. Lets the player go on. During automatic reading, it first waits until there was time to read the words.
     /// </summary>
-    void FollowWords()
+    void WaitForReader()
     {
         if (waitTimer < 0) waitTimer = ReadingTime;
         LogButton.Active = IsBackLogModeValid();
@@ -175,13 +190,23 @@ public sealed partial class DramaLogManager
         fadeoutSkipButton();
     }
 
-    int ReadingTime => Entry is { } entry ? (int)(Math.Max(entry.GetText().Count(letter => letter > LastNarrowLetter), FewestLetters) * FramesPerLetter) : 0;
+    /// <summary>The number of frames that the player needs to read the present entry. Only Japanese letters count.</summary>
+    int ReadingTime
+    {
+        get
+        {
+            if (Entry is not { } entry) return 0;
+            int letters = entry.GetText().Count(letter => letter > LastNarrowLetter);
+            return (int)(Math.Max(letters, FewestLetters) * FramesPerLetter);
+        }
+    }
 
-    void FollowEnd()
+    void WaitForLastWords()
     {
         if (waitTimer > 0) waitTimer--;
         if (Voices.IsBusy || waitTimer > 0) return;
-        endFilterState = EndFilter.Active = true;
+        EndFilter.Active = true;
+        endFilterState = true;
         EndFilter.FadeTo(1, 1).From(0);
         forwardSeq = UpdateForwardSeq.Exit;
         SetPlayButtonMode();
@@ -193,7 +218,7 @@ public sealed partial class DramaLogManager
     {
         if (Entry is not { } entry) return;
         moveDistance = entry.Way;
-        if (fo && entry is NarrationBase told) told.SetFO();
+        if (fo && entry is NarrationBase playingNarration) playingNarration.SetFO();
         logEnable = false;
     }
 
@@ -202,7 +227,8 @@ public sealed partial class DramaLogManager
     {
         delta = MathF.Min(delta, moveDistance - moveTotal);
         moveTotal += delta;
-        foreach (var window in logbuffer.Prepend(Previous?.Object).OfType<SceneObject>()) window.Position += new System.Numerics.Vector3(0, delta, 0);
+        var readEntries = logbuffer.Prepend(Previous?.Object).OfType<SceneObject>();
+        foreach (var entry in readEntries) entry.Position += new System.Numerics.Vector3(0, delta, 0);
         if (moveTotal < moveDistance) return;
         moveTotal = 0;
         moveDistance = 0;
@@ -217,7 +243,8 @@ public sealed partial class DramaLogManager
     {
         talk.SetText("", true);
         talk.SetTextAlpha(0);
-        if (talkActor?.GetSymbol() == nextAppearChara) return;
+        bool isSameSpeakerNext = talkActor?.GetSymbol() == nextAppearChara;
+        if (isSameSpeakerNext) return;
         talk.SetVisible(false);
         talk.ClearNameAndText();
     }
@@ -228,7 +255,7 @@ public sealed partial class DramaLogManager
         MessageWindow.Instance.OnButtonClick(0);
     }
 
-    void Finish()
+    void EndScene()
     {
         dramaFinishing = true;
         ReleaseScript(fast: false);

@@ -8,6 +8,7 @@ public sealed partial class DramaLogManager
 {
     /// <summary>How far entries are moved to the side to hide them.</summary>
     internal const float OutOfSight = 1000;
+    const int HideLogOption = 1;
     const float SlideTime = 0.132f;
     const float BetweenPapers = 20;
 
@@ -27,30 +28,30 @@ public sealed partial class DramaLogManager
     public SceneObject? CreateTalkLog()
     {
         if (Entry is not { } entry) return null;
-        Settle(entry);
-        bool isHidden = (nextOption & 1) != 0;
-        if (Previous is { } previous) PutAway(previous, isHidden);
+        FinishMovements(entry);
+        bool isHidden = (nextOption & HideLogOption) != 0;
+        if (Previous is { } previous) MoveToOlderEntries(previous, isHidden);
         if (!isHidden) ShowLog();
 
         var copy = entry.Object.Copy(Before);
         copy.Position = entry.Object.Position;
         copy.Scale = entry.Object.Scale;
         copy.Active = true;
-        var kept = copy.Get<BaseCommon>()!;
-        kept.SetVisible(true);
-        kept.illustSymbol = entry.illustSymbol;
-        kept.voiceName = entry.voiceName;
-        kept.CopyFrom(entry, isOld: false);
+        var copiedEntry = copy.Get<BaseCommon>()!;
+        copiedEntry.SetVisible(true);
+        copiedEntry.illustSymbol = entry.illustSymbol;
+        copiedEntry.voiceName = entry.voiceName;
+        copiedEntry.CopyFrom(entry, isOld: false);
         entry.voiceName = "";
-        MakeRoom(kept);
-        nextOption &= ~1;
+        RaiseOlderEntries(copiedEntry);
+        nextOption &= ~HideLogOption;
         return copy;
     }
 
     /// <summary>
     /// Ends all movements of an entry. Also adds its voice if that was not played yet, so that the log is complete even if the player reads fast.
     /// </summary>
-    void Settle(BaseCommon entry)
+    void FinishMovements(BaseCommon entry)
     {
         StopWindowShake();
         EndMood();
@@ -78,18 +79,19 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Moves all older entries up if the last one would cover them. A narration, for example, stands higher than a speech.</summary>
-    void MakeRoom(BaseCommon read)
+    void RaiseOlderEntries(BaseCommon lastEntry)
     {
-        if (logbuffer is not [.., var newest]) return;
-        float up = EdgeOf(read, 1) + BetweenPapers - EdgeOf(newest.Get<BaseCommon>()!, -1);
-        if (up <= 0) return;
-        foreach (var window in logbuffer) window.Position += new Vector3(0, up, 0);
+        if (logbuffer is not [.., var newestOldEntry]) return;
+        float missingSpace = UpperEdge(lastEntry) + BetweenPapers - LowerEdge(newestOldEntry.Get<BaseCommon>()!);
+        if (missingSpace <= 0) return;
+        foreach (var window in logbuffer) window.Position += new Vector3(0, missingSpace, 0);
 
-        static float EdgeOf(BaseCommon entry, int side) => entry.Paper.WorldPosition.Y + side * BaseCommon.GetRealHeight(entry.Paper) / 2;
+        static float UpperEdge(BaseCommon entry) => entry.Paper.WorldPosition.Y + BaseCommon.GetRealHeight(entry.Paper) / 2;
+        static float LowerEdge(BaseCommon entry) => entry.Paper.WorldPosition.Y - BaseCommon.GetRealHeight(entry.Paper) / 2;
     }
 
     /// <summary>Puts a copy of the last entry among the older ones, and destroys the last one.</summary>
-    void PutAway(BaseCommon previous, bool isHidden)
+    void MoveToOlderEntries(BaseCommon previous, bool isHidden)
     {
         var window = Layouts.Create("drama/" + previous.GetType().Name, null);
         DramaBackLogCanvas.Instance.AtachCanvasChild(window);
@@ -116,9 +118,11 @@ public sealed partial class DramaLogManager
     /// <summary>Moves the figure of the last speaker to the right, to make room for the next speaker.</summary>
     internal void StepAside(TalkBase window)
     {
-        if (ScenarioScriptManager.Instance.FindProductionDramaCharacter(window.GetActorSymbol()) is not { } speaker) return;
+        var speaker = ScenarioScriptManager.Instance.FindProductionDramaCharacter(window.GetActorSymbol());
+        if (speaker == null) return;
         var target = GetTalkerPositionVector(window.GetActorSymbol(), speaker, BaseCommon.TALK_FACE_TYPE.TALK_RIGHT, window);
-        foreach (var figure in window.characters.Children.Where(figure => figure.ActiveInTree && figure.Position.X < OutOfSight))
+        var visibleFigures = window.characters.Children.Where(figure => figure.ActiveInTree && figure.Position.X < OutOfSight);
+        foreach (var figure in visibleFigures)
         {
             window.SetVisibleNamePanel(false);
             if (ScenarioScriptManager.Instance.IsFastMode()) figure.Position = new(target, 0);

@@ -49,7 +49,7 @@ public sealed partial class DramaLogManager
     /// <summary>Fades in the words, and then plays their voice.</summary>
     public void AppearText()
     {
-        if (mainObject.IsAlive() && mainObject.Get<AlphaGroup>() is { } all) all.Alpha = 1;
+        if (mainObject.IsAlive() && mainObject.Get<AlphaGroup>() is { } wholeEntry) wholeEntry.Alpha = 1;
         if (ScenarioScriptManager.Instance.IsFastMode())
         {
             talk.SetTextAlpha(1);
@@ -100,10 +100,16 @@ public sealed partial class DramaLogManager
         }
     }
 
-    public void SetDramaTitle(string str) => MainTitle.Text = titleName = str;
+    public void SetDramaTitle(string str)
+    {
+        titleName = str;
+        MainTitle.Text = str;
+    }
+
     public void SetDramaSubTitle(string str)
     {
-        SubTitle.Text = subtitleName = str;
+        subtitleName = str;
+        SubTitle.Text = str;
         // Hide an empty subtitle, so that the title has the header to itself.
         SubTitle.Object.Active = str != "";
     }
@@ -114,9 +120,15 @@ public sealed partial class DramaLogManager
         subTimeName = str;
         string[] parts = str.Split(':', '：');
         bool isTime = parts.Length > 1 && parts[0] != "";
-        SecondL.Object.Active = SecondR.Object.Active = SecondFlashing.Active = isTime;
+        SecondFlashing.Active = isTime;
+        SecondR.Object.Active = isTime;
+        SecondL.Object.Active = isTime;
         FreeText.Object.Active = !isTime;
-        if (isTime) (SecondL.Text, SecondR.Text) = (parts[0], parts[1]);
+        if (isTime)
+        {
+            SecondL.Text = parts[0];
+            SecondR.Text = parts[1];
+        }
         else FreeText.Text = str;
         SecondFlashing.Get<Animator>()?.Weight = str.Contains(':') ? 1 : 0;
     }

@@ -16,7 +16,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     public enum ScriptType { MAIN, EVENT, EPISODE }
 
     /// <summary>The number of frames to wait before everything is reset, so that running actions can end.</summary>
-    const int Settling = 4;
+    const int FramesToSettle = 4;
 
     /// <summary>Says which table contains the texts of the scene.</summary>
     internal ScriptType scriptType { get; private set; }
@@ -37,7 +37,14 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     /// <summary>The entry that is playing; null if there is none.</summary>
     public SceneObject? mainObject { get; set; }
     /// <summary>Whether a place or plain paper hides everything behind the story.</summary>
-    bool HidesGame => CaptureBg is { Sprite: not null, Object.ActiveInTree: true } || BeforeBg.Active && BeforeBg.Get<AlphaGroup>()!.Alpha == 1;
+    bool HidesGame
+    {
+        get
+        {
+            bool isPlaceShown = CaptureBg.Sprite != null && CaptureBg.Object.ActiveInTree;
+            return isPlaceShown || (BeforeBg.Active && BeforeBg.Get<AlphaGroup>()!.Alpha == 1);
+        }
+    }
     BaseCommon? Entry => mainObject.IsAlive() ? mainObject.Get<BaseCommon>() : null;
 
     /// <summary>Prepares the screen for a scene. From the first frame on, the back key only works for the story.</summary>
@@ -46,11 +53,11 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         entrySymbol_ = entrySymbol;
         episodeMode = episode;
         dramaFinishing = false;
-        scriptType = entrySymbol.StartsWith("event", StringComparison.Ordinal) ? ScriptType.EVENT : EpisodeName.IsMatch(entrySymbol) ? ScriptType.EPISODE : ScriptType.MAIN;
+        scriptType = ScriptTypeOf(entrySymbol);
         sleepDisable = GameData.Instance.IsSleepDisable();
         GameData.Instance.SetSleepDisable(false);
         ScreenLocker.PushBackKeyHandler(OnClickReturnButton);
-        await Wait.Frames(Settling);
+        await Wait.Frames(FramesToSettle);
 
         ShowSparksOfTheGame(false);
         Reset();
@@ -74,7 +81,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         CancelTalkVoice();
         ScrollRect2.Object.Active = false;
         ClearLog();
-        await Wait.Frames(Settling);
+        await Wait.Frames(FramesToSettle);
 
         Reset();
         SetSparks(SparksType.Off, 1);
@@ -164,6 +171,12 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     static void ShowSparksOfTheGame(bool show)
     {
         if (ParticleTop.Current is { } sparks) sparks.Object.Active = show;
+    }
+
+    static ScriptType ScriptTypeOf(string entrySymbol)
+    {
+        if (entrySymbol.StartsWith("event", StringComparison.Ordinal)) return ScriptType.EVENT;
+        return EpisodeName.IsMatch(entrySymbol) ? ScriptType.EPISODE : ScriptType.MAIN;
     }
 
     byte TextTable => scriptType switch

@@ -62,8 +62,8 @@ public partial class SpriteObject
             SetPosition(target);
             return;
         }
-        var story = DramaLogManager.Instance;
-        if (story.GetTalkerSlot() == 0)
+        bool isWholeFigure = DramaLogManager.Instance.GetTalkerSlot() == 0;
+        if (isWholeFigure)
         {
             SetPosition(target - new Vector2(0, RiseHeight));
             movement = transformObject_.MoveTo(target.X, target.Y, AppearTime);
@@ -76,7 +76,7 @@ public partial class SpriteObject
         }
         MoveToColor(Color.White with { A = 0 }, 0);
         MoveToColor(Color.White, AppearTime);
-        story.AppearWindow(target, AppearTime, windowAppearType);
+        DramaLogManager.Instance.AppearWindow(target, AppearTime, windowAppearType);
     }
 
     public Routine WaitMovePosition() => WaitWhile(IsMovePosition);
@@ -84,10 +84,10 @@ public partial class SpriteObject
     public Routine WaitMoveColor() => WaitWhile(IsMoveColor);
 
     /// <summary>Waits until a movement is over, or the player skips the story.</summary>
-    static async Routine WaitWhile(Func<bool> moves)
+    static async Routine WaitWhile(Func<bool> isMoving)
     {
-        if (!moves()) return;
+        if (!isMoving()) return;
         do await Wait.NextFrame;
-        while (moves() && !ScenarioScriptManager.Instance.DebugCancel);
+        while (isMoving() && !ScenarioScriptManager.Instance.DebugCancel);
     }
 }

@@ -17,37 +17,41 @@ public sealed class SpriteResourceManager : Singleton<SpriteResourceManager>
     public enum GroupId { NONE, DRAMA }
 
     /// <summary>A bundle that is in use, with one reference for each object that needs it.</summary>
-    sealed record Taken(GroupId Group)
+    sealed record LoadedBundle(GroupId Group)
     {
         public List<ResourceCache.Resource> References { get; } = [];
     }
 
-    readonly Dictionary<string, Taken> bundleDic_ = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, LoadedBundle> bundleDic_ = new(StringComparer.OrdinalIgnoreCase);
     readonly Dictionary<string, Sprite?> generalSprites_ = [], faceSprites_ = [], mapIconSprites_ = [];
     int loading;
 
     public void LoadBundle(string bundleFile, ISpriteResourceBundle infa)
     {
-        if (!bundleDic_.TryGetValue(bundleFile, out var taken)) bundleDic_[bundleFile] = taken = new(infa.GetGroupId());
+        if (!bundleDic_.TryGetValue(bundleFile, out var bundle))
+        {
+            bundle = new(infa.GetGroupId());
+            bundleDic_[bundleFile] = bundle;
+        }
         loading++;
         ResourceCache.LoadBundle(bundleFile).Then(resource =>
         {
             // Ignore the bundle if the story has ended while it was loading.
-            if (bundleDic_.GetValueOrDefault(bundleFile) != taken) return;
+            if (bundleDic_.GetValueOrDefault(bundleFile) != bundle) return;
             resource.IncRef();
             resource.PreparePictures();
-            taken.References.Add(resource);
+            bundle.References.Add(resource);
             infa.OnLoadedAfter(resource, bundleFile);
         }).Catch(error => Log.Error($"The story pictures in the bundle \"{bundleFile}\" cannot be loaded", error)).Finally(() => loading--);
     }
 
     public void DestroyGroupBundle(GroupId groupId)
     {
-        foreach (var (name, taken) in bundleDic_.Where(bundle => bundle.Value.Group == groupId).ToArray())
+        foreach (var (name, bundle) in bundleDic_.Where(entry => entry.Value.Group == groupId).ToArray())
         {
             bundleDic_.Remove(name);
-            foreach (var resource in taken.References) resource.DecRef();
-            if (taken.References.Count > 0) ResourceCache.Release(name);
+            foreach (var resource in bundle.References) resource.DecRef();
+            if (bundle.References.Count > 0) ResourceCache.Release(name);
         }
     }
 
@@ -64,6 +68,11 @@ public sealed class SpriteResourceManager : Singleton<SpriteResourceManager>
     public Sprite? LoadGeneralSprite(string filename) => LoadSprite(generalSprites_, filename);
 
     /// <summary>Returns a picture from the cache, or loads it. The faces of characters are in the bundle "icon", and all others in "ui".</summary>
-    static Sprite? LoadSprite(Dictionary<string, Sprite?> cache, string filename) => cache.TryGetValue(filename, out var known) ? known
-        : cache[filename] = IconManager.GetIcon("ui", filename) ?? IconManager.GetIcon("icon", filename);
+    static Sprite? LoadSprite(Dictionary<string, Sprite?> cache, string filename)
+    {
+        if (cache.TryGetValue(filename, out var cached)) return cached;
+        var sprite = IconManager.GetIcon("ui", filename) ?? IconManager.GetIcon("icon", filename);
+        cache[filename] = sprite;
+        return sprite;
+    }
 }

@@ -79,7 +79,9 @@ public sealed class BgSprite : ISpriteObject
         if (fShakeRadius_ == 0) return;
         fShakeRadius_ = MathF.Max(fShakeRadius_ - fShakeTickDecl_, 0);
         var (sin, cos) = MathF.SinCos(Fate.Dice().NextSingle() * MathF.Tau);
-        MoveWallpaper(new Vector2(cos, sin) * MathF.Sqrt(Fate.Dice().NextSingle()) * fShakeRadius_);
+        // The square root spreads the points evenly over the circle.
+        float distance = MathF.Sqrt(Fate.Dice().NextSingle());
+        MoveWallpaper(new Vector2(cos, sin) * distance * fShakeRadius_);
     }
 
     /// <summary>Moves the wallpaper if it shows this place. Several places can be loaded, but only one of them is the wallpaper.</summary>

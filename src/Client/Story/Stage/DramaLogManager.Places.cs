@@ -43,7 +43,8 @@ public sealed partial class DramaLogManager
     {
         CaptureBg.Sprite = bgObject?.GetSprite();
         CaptureBg.Color = CaptureBg.Sprite == null ? Color.Black : Color.White;
-        CaptureBg.Enabled = CaptureBg.Object.Active = bgObject != null;
+        CaptureBg.Object.Active = bgObject != null;
+        CaptureBg.Enabled = bgObject != null;
         if (bgObject == null) return;
         SetBg1Filter(currentBgFilterType, 0);
         SetBg1BeforeBg(BgFilterType.Max, 0);
@@ -59,7 +60,7 @@ public sealed partial class DramaLogManager
             // The colour filter is a child of this object. Enable the object even without a place, because the filter then colours the 3D world.
             CaptureBg.Object.Active = true;
             CaptureBgFilter.Color = light.Filter;
-            Appear(CaptureBgFilter.Object, light.Filter.A, finTime);
+            FadeInLayer(CaptureBgFilter.Object, light.Filter.A, finTime);
             SetBg1BeforeBg(BgFilterType.Max, 0);
         }
         if (type != BgFilterType.Log) currentBgFilterType = type;
@@ -75,8 +76,9 @@ public sealed partial class DramaLogManager
         if (light != null)
         {
             BeforeBgFilter.Color = light.Paper;
-            BeforeKasure1.Color = BeforeKasure2.Color = light.Brush;
-            Appear(BeforeBg, 1, finTime);
+            BeforeKasure2.Color = light.Brush;
+            BeforeKasure1.Color = light.Brush;
+            FadeInLayer(BeforeBg, 1, finTime);
             SetBg1(null);
             SetBg1Filter(BgFilterType.Max, 0);
         }
@@ -117,7 +119,7 @@ public sealed partial class DramaLogManager
         return Bg2;
     }
 
-    public void Bg2FadeIn(Sprite? sprite, float fSec) => secondFade = Appear(SetBg2(sprite).Object, 1, fSec);
+    public void Bg2FadeIn(Sprite? sprite, float fSec) => secondFade = FadeInLayer(SetBg2(sprite).Object, 1, fSec);
 
     public void Bg2FadeOut(Sprite? _, float fSec)
     {
@@ -144,7 +146,7 @@ public sealed partial class DramaLogManager
         ClearSceneChange();
     }
 
-    static Tween Appear(SceneObject layer, float alpha, float sec)
+    static Tween FadeInLayer(SceneObject layer, float alpha, float sec)
     {
         var fade = layer.FadeTo(alpha, sec).From(0);
         if (sec == 0) fade.Finish();

@@ -40,9 +40,10 @@ public sealed partial class DramaLogManager
     /// <summary>While the player reads the log, moves the pointer of the progress bar to that part of the story.</summary>
     public void UpdateBackLogProgressPointer()
     {
-        float scrolled = Content.Position.Y == 0 ? 0 : -Content.Position.Y / MathF.Max(Content.Rect!.Size.Y - GameSystem.GetVirtualResolutionH(), 1);
-        float now = PointAt(Progress);
-        PlaceAt(Pointer, Math.Clamp(float.Lerp(now, ProgressPointerY, scrolled), now, ProgressPointerY));
+        float hiddenHeight = MathF.Max(Content.Rect!.Size.Y - GameSystem.GetVirtualResolutionH(), 1);
+        float scrolledShare = Content.Position.Y == 0 ? 0 : -Content.Position.Y / hiddenHeight;
+        float present = PointAt(Progress);
+        PlaceAt(Pointer, Math.Clamp(float.Lerp(present, ProgressPointerY, scrolledShare), present, ProgressPointerY));
     }
 
     /// <summary>Shows what the large valve does now: read automatically, close the log, or end the scene.</summary>

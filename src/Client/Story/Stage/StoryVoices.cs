@@ -15,7 +15,7 @@ sealed partial class StoryVoices
     public bool IsBusy { get; private set; }
 
     /// <summary>The name of the voice for the next line; null if there is none.</summary>
-    string? next;
+    string? nextVoice;
     /// <summary>The number of frames until a voice may be played again.</summary>
     int replayPause;
 
@@ -27,7 +27,7 @@ sealed partial class StoryVoices
     /// <summary>Called when a scene begins.</summary>
     public void Begin()
     {
-        next = null;
+        nextVoice = null;
         replayPause = 0;
     }
 
@@ -73,14 +73,14 @@ sealed partial class StoryVoices
     public void SetNext(string voiceName)
     {
         Cancel();
-        next = voiceName.ToUpperInvariant();
+        nextVoice = voiceName.ToUpperInvariant();
     }
 
     /// <summary>Returns the voice of a line that was not played yet, and clears it; null if there is none.</summary>
     public string? TakeNext()
     {
-        string? unheard = next;
-        next = null;
+        string? unheard = nextVoice;
+        nextVoice = null;
         return unheard;
     }
 
@@ -100,14 +100,15 @@ sealed partial class StoryVoices
     /// <summary>Plays the voice of the line. If the line has none, stops the voice that is playing. Returns whether a voice is playing now.</summary>
     public bool Play()
     {
-        if (next is not { } voice)
+        if (nextVoice is not { } voice)
         {
             Cancel();
             return false;
         }
         Current = voice;
-        next = null;
-        return IsBusy = Sounds.PlayVoice(voice);
+        nextVoice = null;
+        IsBusy = Sounds.PlayVoice(voice);
+        return IsBusy;
     }
 
     /// <summary>Plays the voice of a line in the log again. Returns false if the player has already done this a moment ago.</summary>
