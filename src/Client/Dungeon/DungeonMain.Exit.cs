@@ -107,7 +107,7 @@ public sealed partial class DungeonMain
         if (GameData.Instance.viewData_.rescueFloor > 0) return "/menu/MapRescueList?SceneChange=true";
         // Show another list if the area is closed by now, or if the party could only enter it once.
         if (!AreaOf(row).IsReachable) return "/menu/MapEventArea?SceneChange=true";
-        // At home the story goes on. The home screen also takes care of a party whose call for rescue was not saved.
+        // Go home if the story continues there, or if a call for rescue was not saved. The home screen then takes care of the party.
         bool isCallUnsaved = result == DungeonResultCode.Request && !HasCalled;
         return IsCall(dungeon) || isCallUnsaved ? "/menu/SchoolTop" : null;
     }

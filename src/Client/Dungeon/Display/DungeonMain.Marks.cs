@@ -8,9 +8,9 @@ public sealed partial class DungeonMain
     const float ZoomTime = 1.5f, AppearTime = 0.1f, VanishTime = 0.3f;
     const int FarFrom = 75, MiddleFrom = 25;
 
-    /// <summary>What the game core can ask for: hide the sign for the zoom, show it until further notice, or show it for a moment.</summary>
+    /// <summary>The requests that the game core can send for the zoom sign: hide it, show it until further notice, or show it for a moment.</summary>
     const int HideZoom = 0, KeepZoom = 1, FlashZoom = 2;
-    /// <summary>Notes that the request of the game core was carried out.</summary>
+    /// <summary>The value that replaces a request when it was carried out.</summary>
     const int NoRequest = -1;
 
     /// <summary>How far the "cannot go there" mark stands above a finger that is still down, so that the finger does not hide it.</summary>

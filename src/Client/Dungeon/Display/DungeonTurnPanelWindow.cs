@@ -57,7 +57,7 @@ public sealed class DungeonTurnPanelWindow : Component
         if (unusedPanels.Find(cached => cached.Xid == xid) is { } panel)
         {
             unusedPanels.Remove(panel);
-            // The being may have been turned into another species.
+            // Update the face, because the being may have been turned into another species.
             if (panel.Data != data) panel.Show(data, xid);
             return panel;
         }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The dialog with the rules of the tower. The player can choose that it no longer appears before entering.</summary>
+/// <summary>The dialog with the rules of the tower. The player can turn it off, so that it no longer appears when a party enters the tower.</summary>
 public sealed class CommonDialogBabelRule : Component, CommonDialog.ICustomCommonDialog
 {
     internal const string Key = "CommonDialogBabelRule.IsShowAtEnterDungeon";

@@ -70,8 +70,8 @@ public static partial class DungeonEntering
             if (!await CheckJcost(dungeon, hasGuest)) return false;
         }
         bool isEverythingOpen = AutoPlay.Param.EnableHiddenEvent;
-        bool isWayKnown = isEverythingOpen || isRescue || Server.Player.FriendDungeon.IsDungeonEnter(dungeon);
-        if (!isWayKnown) return await Refuse(MAP_FRIEND_SELECT__DIALOG_FRIEND_DUNGEON_EXPIRED);
+        bool isStillOpen = isEverythingOpen || isRescue || Server.Player.FriendDungeon.IsDungeonEnter(dungeon);
+        if (!isStillOpen) return await Refuse(MAP_FRIEND_SELECT__DIALOG_FRIEND_DUNGEON_EXPIRED);
         var area = Data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
         bool isOpen = isEverythingOpen || isTest || area.IsStarted;
         if (!isOpen)
@@ -89,7 +89,7 @@ public static partial class DungeonEntering
         unit.PlayingStatus == PartyUnitPlayingStatus.OnGround && unit.GetMemberPlayingStatus() == PartyUnitPlayingStatus.OnGround;
 
     /// <summary>
-    /// Takes the price of the entry. Must come after all other checks, because the player may buy something here, which would be useless if another check
+    /// Returns whether the player can pay for the entry, and agrees to it. Must come after all other checks, because the player may buy something here, which would be useless if another check
     /// failed.
     /// </summary>
     static async Routine<bool> Pay(dg.dungeon.DataInfo dungeon, bool isRescue)
@@ -122,7 +122,7 @@ public static partial class DungeonEntering
     /// <summary>Returns whether the player has enough stamina, and agrees to spend the keys.</summary>
     static async Routine<bool> ConfirmCosts(dg.dungeon.DataInfo dungeon, bool isRescue)
     {
-        int stamina = isRescue ? 0 : dungeon.GetUseStamina(), keys = dungeon.GetUseKeyCount();
+        int stamina = isRescue ? 0 : dungeon.GetUseStamina();
         var available = Server.Player.Stamina;
         if (Math.Min(available.GetCurrent(), available.Max) < stamina)
         {
@@ -131,6 +131,7 @@ public static partial class DungeonEntering
             ScreenLocker.Lock();
             return false;
         }
+        int keys = dungeon.GetUseKeyCount();
         if (keys < 1) return true;
         int held = Data.ReadUnlockKeyCount();
         return await CommonDialogConfirmUnlockKey.Open(new() { NumCurrent = held, NumAfter = held - keys }) == CommonDialogConfirmUnlockKey.GoOn;

@@ -99,7 +99,7 @@ public static partial class DungeonEntering
         if (opt.IsStory) PackAgain();
 
         int stamina = isRescue || opt.IsStory ? 0 : dungeon.GetUseStamina();
-        var entry = Server.SaveGameDataJSONtoServerForDungeonEnter(SetOut, stamina, helper, rescue);
+        var entry = Server.SaveGameDataJSONtoServerForDungeonEnter(EnterInCore, stamina, helper, rescue);
         await entry.Settled();
         if (!entry.IsResolved)
         {
@@ -112,19 +112,19 @@ public static partial class DungeonEntering
         if (keys > 0) Server.SendLogReleaseDungeon(asked, ItemIndex.UNLOCK_KEY, keys);
         if (!opt.NoSound) SoundSystem.Instance.PlaySe("SE_MO_STAIR");
         if (!opt.NoFadeout) await FadeOut();
-        await GoIn();
+        await OpenDungeon();
 
-        void SetOut()
+        void EnterInCore()
         {
             if (rescue != null) Data.WriteRescueExecute(rescue.GetKorvoRescueExecuteParameter());
             bool isHelperUsedUp = helper is { IsAdministerNPC: true } && !helper.CanUseAdministerNPC();
-            SendHelper(asked, isHelperUsedUp ? null : helper, unit);
+            AddHelper(asked, isHelperUsedUp ? null : helper, unit);
             Data.MoveItemWarehouseToPartyUnit(unit);
             Data.WriteDungeonBoostItem((world.area.Index)dungeon.AreaId, opt.UseItem);
             if (opt.RestoreHelperForTutorial) Data.SetEmergencySukettoForTutorialError();
             Server.DoNotSavePlayerData = false;
             Data.EnterDungeon(entered, (short)unit, key, seed, floor, usePortal, checkOnly: false, isRescue);
-            // Remove the secret area that a friend has reported, because it can only be entered once. Rescuers do not use it up.
+            // A secret area can only be entered once, so remove it from those that were found. Rescuers do not use it up.
             if (!isRescue) Server.Player.FriendDungeon.DeleteDiscoveredArea((int)dungeon.AreaId);
         }
     }
@@ -169,19 +169,23 @@ public static partial class DungeonEntering
         SoundSystem.Instance.StopBgm(0, MusicFade);
         await FadeOut();
         SoundSystem.Instance.PlaySe("SE_MO_STAIR");
-        await GoIn();
+        await OpenDungeon();
     }
 
     /// <summary>
     /// Returns the dungeon that the party really enters. Until they are cleared, the first two dungeons of the story are replaced by versions for new
     /// players.
     /// </summary>
-    public static dg.dungeon.Index OpeningCopyOf(dg.dungeon.DataInfo dungeon) => dungeon.IsCleared() ? dungeon.DungeonIndex : (int)dungeon.DungeonIndex switch
+    public static dg.dungeon.Index OpeningCopyOf(dg.dungeon.DataInfo dungeon)
     {
-        DungeonIndex.D11001 => (dg.dungeon.Index)DungeonIndex.D01050,
-        DungeonIndex.D11002 => (dg.dungeon.Index)DungeonIndex.D01051,
-        _ => dungeon.DungeonIndex,
-    };
+        if (dungeon.IsCleared()) return dungeon.DungeonIndex;
+        return (int)dungeon.DungeonIndex switch
+        {
+            DungeonIndex.D11001 => (dg.dungeon.Index)DungeonIndex.D01050,
+            DungeonIndex.D11002 => (dg.dungeon.Index)DungeonIndex.D01051,
+            _ => dungeon.DungeonIndex,
+        };
+    }
 
     static async Routine GoHomeForNewDay()
     {
@@ -198,7 +202,7 @@ public static partial class DungeonEntering
     }
 
     /// <summary>Adds the helper to the party. Also notes which player has lent it, because this player is told about it later.</summary>
-    static void SendHelper(dg.dungeon.Index dungeon, UiaOtherPlayer? helper, int unit)
+    static void AddHelper(dg.dungeon.Index dungeon, UiaOtherPlayer? helper, int unit)
     {
         Server.Player.DungeonGuest.SetLastUsedGuest(dungeon, helper);
         if (helper == null) return;
@@ -222,7 +226,7 @@ public static partial class DungeonEntering
         Fader.Instance.RequestEnableLoading(true);
     }
 
-    static async Routine GoIn()
+    static async Routine OpenDungeon()
     {
         // Stop an explanation of the hub that is still running.
         if (ScenarioScriptManager.Instance.IsTaskExecution) ScenarioScriptManager.Instance.CallFunction("Task_Kill");

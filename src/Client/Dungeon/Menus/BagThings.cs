@@ -34,7 +34,7 @@ static class BagThings
         return item;
     }
 
-    /// <summary>Returns the item that the player is using on others. The question asks which of them.</summary>
+    /// <summary>Returns the item for which the player has to choose other items.</summary>
     public static Item UsedOf(KorvoDoreoMenuParameter question)
     {
         var item = CreateItem(question.useItemXID, question.useItemIndex, GameData.KorvoCharToString(question.useItemName));

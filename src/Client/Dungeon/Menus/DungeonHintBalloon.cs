@@ -41,7 +41,7 @@ public sealed class DungeonHintBalloon : Component
         Card.Active = false;
     }
 
-    /// <summary>Called when the player taps the balloon. It then describes stairs, and the party goes there.</summary>
+    /// <summary>Called when the player taps the balloon, which is only possible if it describes stairs. The party then goes there.</summary>
     public void OnClickCard() => GameData.Instance.dungeon!.GoToTold();
 
     /// <summary>Sets whether the balloon can be tapped. Otherwise a tap goes to the floor behind it.</summary>

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Dungeon;
 // The buttons for the selected item.
 public sealed partial class DungeonItemList2Manager
 {
-    /// <summary>What it means to use an item, as the game core sends it. Each of these has its own caption.</summary>
+    /// <summary>The kinds of use that the game core can send for an item. For each of them, the button has a different caption.</summary>
     const byte Eat = 7, Swing = 8, Stairs = 12, Portal = 13;
 
     /// <summary>
@@ -104,7 +104,7 @@ public sealed partial class DungeonItemList2Manager
         Screen.ItemUse(item.XId, method);
     }
 
-    /// <summary>Returns what the player can do with an item, as bits, and what it means to use the item.</summary>
+    /// <summary>Returns what the player can do with an item, as bits, and the kind of use.</summary>
     static (uint Methods, byte UseMode) AllowedFor(uint xid)
     {
         var bag = GameData.Instance.itemData_;

@@ -105,7 +105,7 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         if (Mode == DoreDare.Sozai) Select(-1);
         else if (!SelectTopic())
         {
-            // Scroll to the item, because the list has started at its end again, and sorting may have moved the item.
+            // Scroll to the item, because sorting may have moved it, and the list forgets its scroll position when it closes.
             if (keepsSelection && TrySelectItem(selectedXid)) List.Reveal(selectedRow);
             else SelectLastItem();
         }

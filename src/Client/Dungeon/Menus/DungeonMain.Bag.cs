@@ -29,21 +29,21 @@ public sealed partial class DungeonMain
     /// <summary>Uses an item from the bag or underfoot in some way, such as by throwing it.</summary>
     public void ItemUse(uint xid, uint method)
     {
-        maskManager_?.Check();
+        ContinueLesson();
         HidePanel(itemList_.Panel);
         GameData.AnswerItemMenu(method, xid);
     }
 
     public void DoreoDecide(uint[] xids)
     {
-        maskManager_?.Check();
+        ContinueLesson();
         HidePanel(itemList_.Panel);
         GameData.AnswerDoreoMenu(xids);
     }
 
     public void DareniDecide(uint member)
     {
-        maskManager_?.Check();
+        ContinueLesson();
         HidePanel(itemList_.Panel);
         AnswerTarget(member);
     }
@@ -55,7 +55,7 @@ public sealed partial class DungeonMain
     {
         if (!isOpenItemMenu_ || itemList_.Panel.IsMoving) return;
         PlaySe("SE_SYS_CANCEL");
-        maskManager_?.Check();
+        ContinueLesson();
         HidePanel(itemList_.Panel);
         if (itemList_.Mode == DoreDare.Dareni) AnswerTarget(0);
         else if (itemList_.Mode == DoreDare.None) GameData.AnswerItemMenu(MethodIndex_Cancel, 0);

@@ -88,7 +88,7 @@ public sealed partial class DungeonMain
         // A touch during a close-up is not meant for the floor, because the floor is hidden. It only ends the close-up.
         bool isCloseUp = isCovered || CutsceneSystem.Current?.IsPlaying() == true;
         if (isCloseUp || is_auto_touched || !HearsFloor) return;
-        maskManager_?.Check();
+        ContinueLesson();
         AutoMap.Current?.ForgetGoal();
         InputSystem.Instance.FloorFingers.Add(touchScreen_.Get<Holdable>()!.Finger!.Id);
         ReportTouches(true);
@@ -158,7 +158,7 @@ public sealed partial class DungeonMain
     bool TryTakeLead()
     {
         if (!TakesPresses) return false;
-        maskManager_?.Check();
+        ContinueLesson();
         AutoMap.Current?.ForgetGoal();
         return true;
     }
@@ -167,7 +167,7 @@ public sealed partial class DungeonMain
     void Click(Action<bool> report, float seconds)
     {
         if (!TakesPresses || is_auto_touched || is_button_invoke_wait) return;
-        maskManager_?.Check();
+        ContinueLesson();
         is_button_invoke_wait = true;
         report(true);
         Run(Release());
@@ -184,7 +184,7 @@ public sealed partial class DungeonMain
     {
         if (!TakesPresses) return;
         if (rides) PlaySe("SE_SYS_DECIDE");
-        maskManager_?.Check();
+        ContinueLesson();
         rideButton_.Parent!.Scale = Vector3.Zero;
         GameData.AnswerRide(rides);
     }

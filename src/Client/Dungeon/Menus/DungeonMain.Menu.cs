@@ -64,7 +64,7 @@ public sealed partial class DungeonMain
 
     public void OnClickMenuCloseButton()
     {
-        maskManager_?.Check();
+        ContinueLesson();
         EndMenu(MainMenuResult.NormalEnd);
     }
 
@@ -98,13 +98,13 @@ public sealed partial class DungeonMain
 
     public void OnClickGameConfig()
     {
-        maskManager_?.Check();
+        ContinueLesson();
         GameConfig.Open(GameConfig.Mode.MODE_GAME, null);
     }
 
     public void OnClickHelp()
     {
-        maskManager_?.Check();
+        ContinueLesson();
         DialogHelpMenu.Open("");
     }
 
@@ -113,7 +113,7 @@ public sealed partial class DungeonMain
     /// <summary>Shows all messages of the run again.</summary>
     public void OpenBackLogWindow()
     {
-        maskManager_?.Check();
+        ContinueLesson();
         BackLogWindow.Instance.Open();
     }
 
@@ -124,7 +124,7 @@ public sealed partial class DungeonMain
         LogWindow.Current?.RequestDisplay(bDisp);
     }
 
-    /// <summary>Shows or hides the interface if the game core has asked for that. It does so while it shows something else.</summary>
+    /// <summary>Hides the interface while the game core shows something else, and shows it again afterwards.</summary>
     void checkUIDisp()
     {
         if (GameSceneManager.Current is not { } scenes || isShownByCore == scenes.IsNativeUIDisp) return;
@@ -137,7 +137,7 @@ public sealed partial class DungeonMain
         bool isShown = IsDispAllUI && isShownByCore;
         uiHeader_.Active = isShown;
         panelTopStatus_.Active = isShown;
-        // Only scale the footer to 0. If it were disabled, it would release the buttons that the player holds.
+        // Scale the footer to 0 instead of disabling it, because that would release the buttons that the player holds.
         var scale = isShown ? Vector3.One : Vector3.Zero;
         uiFooter_.Scale = scale;
         hintBalloon_.Object.Scale = scale;

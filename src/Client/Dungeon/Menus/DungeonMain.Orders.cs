@@ -22,7 +22,7 @@ public sealed partial class DungeonMain
     {
         var view = GameData.Instance.viewData_;
         if (!TakesPresses || view.disableFlag != 0) return;
-        maskManager_?.Check();
+        ContinueLesson();
         if (view.scrambleMoveEnableMode == ScrambleMoveEnableMode.Enable) SwitchOrders(view);
         else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(ReasonNotToSwitch(view)));
     }

@@ -101,10 +101,13 @@ public sealed partial class DungeonMain
         objLeader_.MoveXTo(leaderX.Value, ChangePlacesTime, Ease.OutCubic).From(leaderX.Value - Engine.Screen.CanvasSize.X);
     }
 
-    /// <summary>Tells a lesson that the player has pressed something. The delay gives the next control of the lesson time to reach its place.</summary>
+    /// <summary>Tells a lesson that the player has pressed something, so that the lesson can go on.</summary>
+    void ContinueLesson() => maskManager_?.Check();
+
+    /// <summary>Like <see cref="ContinueLesson()"/>, but waits until the next control of the lesson has reached its place.</summary>
     async Routine ContinueLesson(float delay)
     {
         await Wait.Seconds(delay);
-        maskManager_?.Check();
+        ContinueLesson();
     }
 }

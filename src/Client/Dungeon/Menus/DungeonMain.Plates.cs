@@ -53,7 +53,7 @@ public sealed partial class DungeonMain
     public void OnClickCharaFaceButton(int no)
     {
         if (!TakesPresses) return;
-        maskManager_?.Check();
+        ContinueLesson();
         GameData.ShowStatus(GameData.Instance.viewData_.XID[no < 0 ? LeaderIndex : no]);
     }
 
@@ -68,7 +68,7 @@ public sealed partial class DungeonMain
         }
         if (!IsInputEnable_ || ScreenLocker.IsModaled || is_button_invoke_wait || is_detail_open) return;
         if (view.XID[no] == 0) return;
-        maskManager_?.Check();
+        ContinueLesson();
         ResetTouchedEvent(false);
         is_detail_open = true;
         List<int> allMembers = [.. view.XID.Where(id => id != 0).Select(id => (int)id)];
@@ -83,7 +83,7 @@ public sealed partial class DungeonMain
     {
         var view = GameData.Instance.viewData_;
         if (ScreenLocker.IsModaled || longPressGauge_.GetAmount() > 0 || view.disableFlag != 0) return;
-        maskManager_?.Check();
+        ContinueLesson();
         if (HasPanel) ChooseInPanel(no, view);
         else if (TakesPresses) ChangeLeader(no, view);
     }

@@ -41,7 +41,7 @@ public sealed partial class DungeonMain
         if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving) return;
         bool lacksTarget = IsDareni && chosen == 0;
         if (lacksTarget || !skillDialog_.Selected.IsUsable) return;
-        maskManager_?.Check();
+        ContinueLesson();
         PlaySe("SE_SYS_DECIDE");
         HidePanel(skillDialog_.Panel);
         if (IsDareni) AnswerTarget(chosen);
@@ -52,7 +52,7 @@ public sealed partial class DungeonMain
     {
         if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving) return;
         PlaySe("SE_SYS_CANCEL");
-        maskManager_?.Check();
+        ContinueLesson();
         HidePanel(skillDialog_.Panel);
         if (IsDareni) AnswerTarget(0);
         else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Cancel, 0);

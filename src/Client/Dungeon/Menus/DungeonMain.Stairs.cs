@@ -2,7 +2,7 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-// The stairs to the next floor.
+// How the party takes the stairs to the next floor.
 public sealed partial class DungeonMain
 {
     const float MaxBannerTime = 3;

@@ -199,7 +199,7 @@ public sealed partial class DungeonResultManager : Component
         return friend?.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL ? friend : null;
     }
 
-    /// <summary>Tells the player which secret place a friend has found.</summary>
+    /// <summary>Tells the player which secret area the party has found, and how many other players know of it now.</summary>
     static Promise<int> TellOf(UiaCacheFriendDungeonDiscover find)
     {
         var area = find.DiscoveredArea.Area;

@@ -8,7 +8,7 @@ namespace Quorlane.Client.Dungeon;
 public sealed class ResultGains : Component
 {
     const int Copies = 10, UnreachableExperience = 99_999_999, NormalPercent = 100;
-    const float FlightTime = 0.5f, MoneyDelay = 0.2f, Scatter = 40;
+    const float FlightTime = 0.5f, MoneyDelay = 0.2f, CopyInterval = 0.02f, Scatter = 40;
 
     KorvoDungeonResultViewParameter run = null!;
 
@@ -92,7 +92,7 @@ public sealed class ResultGains : Component
         {
             var copy = icon.Copy(Object);
             copy.WorldPosition = icon.WorldPosition + new Vector3(random.NextSingle() * 2 - 1, random.NextSingle() - 0.5f, 0) * Scatter;
-            copy.MoveWorldTo(target.WorldPosition, FlightTime, Ease.InOutQuad).After(delay + i * 0.02f).AtEnd(copy.Destroy);
+            copy.MoveWorldTo(target.WorldPosition, FlightTime, Ease.InOutQuad).After(delay + i * CopyInterval).AtEnd(copy.Destroy);
         }
     }
 }

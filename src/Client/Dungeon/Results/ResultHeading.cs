@@ -34,7 +34,7 @@ public sealed class ResultHeading : Component
         Headline.Object.FadeTo(1, DropTime).From(0);
     }
 
-    /// <param name="showsParty">Whether to use the screenshot of the party's last moment. It is made for runs that end well.</param>
+    /// <param name="showsParty">Whether to use the screenshot of the party's last moment, because the run has ended well.</param>
     public async Routine ShowPicture(dg.dungeon.DataInfo dungeon, bool showsParty)
     {
         var size = Picture.Rect.Size;

@@ -12,7 +12,7 @@ namespace Quorlane.Client.Dungeon;
 public sealed class ResultScore : Component, IUpdate
 {
     const float AsideX = 800, SlideTime = 0.45f, RowBeat = 0.18f, BonusBeat = 0.4f, LandingTime = 0.22f, LandingInterval = 0.32f;
-    /// <summary>The size of a score that cannot win diamonds, and how far it moves down. It uses their space.</summary>
+    /// <summary>The scale of a score that cannot win diamonds, and how far it moves down to fill their space.</summary>
     const float LoneScale = 1.6f, LoneDepth = 84;
 
     static readonly string[] sounds = ["BRONZE", "SILVER", "GOLD"];

@@ -8,7 +8,7 @@ abstract class CutscenePlayer(string controlSymbol, string dataPath, bool isAtPl
     protected string Symbol => controlSymbol;
     protected string Path => dataPath;
 
-    /// <summary>Whether all actors stand around the party's first member. Otherwise they act where they stand in the dungeon.</summary>
+    /// <summary>Whether all actors stand around the one who uses the skill. Otherwise they act where they stand in the dungeon.</summary>
     protected bool IsAtPlayer => isAtPlayer;
     public CutsceneType Type => type;
 

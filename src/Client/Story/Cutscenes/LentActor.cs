@@ -28,7 +28,7 @@ sealed class LentActor
     public static Box RoomOf(CharacterModel actor)
     {
         var place = actor.ModelObject.ToWorld;
-        // The timeline moves the stand. Calculate as if the stand were still at its spot.
+        // The timeline moves the object on which the actor stands, so calculate the space without this movement.
         if (actor.TransformObject.Parent is { Parent: { } spot } stand && Matrix4x4.Invert(stand.ToWorld, out var inverse)) place = place * inverse * spot.ToWorld;
         return actor.Body.In(place);
     }

@@ -17,7 +17,9 @@ public abstract class BaseCommon : Component
     static readonly Vector3 outOfSight = new(1000, 0, 0);
 
     protected string text = "";
-    protected bool ready, logtype;
+    protected bool ready;
+    /// <summary>Whether the entry is a copy in the log that the player has read.</summary>
+    protected bool isInLog;
     [Authored] protected TALK_FACE_TYPE faceType = TALK_FACE_TYPE.TALK_RIGHT;
     protected Sprite? sprite;
 
@@ -65,15 +67,15 @@ public abstract class BaseCommon : Component
 
     public TALK_FACE_TYPE GetFaceType() => faceType;
 
-    /// <param name="lt">Whether the entry is a copy in the log, which appears without effects.</param>
-    public virtual void SetFaceType(TALK_FACE_TYPE fType, bool lt, Sprite? spr)
+    /// <param name="isInLog">Whether the entry is a copy in the log, which appears without effects.</param>
+    public virtual void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
     {
-        faceType = fType;
-        logtype = lt;
+        faceType = ft;
+        this.isInLog = isInLog;
         sprite = spr;
     }
 
-    public void SetLogType(bool bl) => logtype = bl;
+    public void SetLogType(bool isCopyInLog) => isInLog = isCopyInLog;
 
     /// <summary>Returns the height of an object as the player sees it, which depends on its scale.</summary>
     public static float GetRealHeight(SceneObject? obj) => obj?.Rect is { } rect ? rect.Size.Y * obj.Scale.Y : 0;

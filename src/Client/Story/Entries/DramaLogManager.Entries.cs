@@ -43,10 +43,10 @@ public sealed partial class DramaLogManager
     void BeginEntry(BaseCommon entry, BaseCommon.TALK_FACE_TYPE kind, float height)
     {
         CancelTalkVoice();
-        if (IsFirstEntry) UpdateProgressBar(true, false);
+        if (IsFirstEntry) UpdateProgressBar(bUpdate: true, noCountup: false);
         entry.Object.Position = new(0, height, 0);
         entry.Layer = BaseCommon.LAYER.LAYER_CURRENT;
-        entry.SetFaceType(kind, false, null);
+        entry.SetFaceType(kind, isInLog: false, null);
         TakeIllustSymbol(entry);
         ShowEntry(entry);
         entry.SetVisible(true);

@@ -58,7 +58,7 @@ public sealed partial class DramaLogManager
         SetFixedIllust();
         if (mainObject == narration.Object) narration.Object.MoveYTo(NarrationAt + AbovePicture, WindowTime, Ease.OutCubic);
         await FadeFixedIllust(0, 1, IllustBase.Enter(IllustImage.Object, option));
-        UpdateProgressBar(true, false);
+        UpdateProgressBar(bUpdate: true, noCountup: false);
         windowCreated = true;
         moveDistance = 0;
     }

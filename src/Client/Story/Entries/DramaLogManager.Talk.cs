@@ -10,6 +10,11 @@ public sealed partial class DramaLogManager
 {
     const int fontSize = 27, divuSIze = 28;
 
+    /// <summary>The value of <see cref="talkerSlot"/> for a picture of the whole figure. All others are close-ups.</summary>
+    const int WholeFigure = 0;
+
+    static readonly Vector2 figureOnLeft = new(-170, 208), figureOnRight = new(202, 208), closeUpOnLeft = new(0, 130), closeUpOnRight = new(0, 120);
+
     internal SymActor? talkActor { get; set; }
     /// <summary>Which picture of the speaker is shown: 0 for the whole figure, 1 for the eyes, 2 for the face.</summary>
     internal int talkerSlot { get; set; }
@@ -82,15 +87,15 @@ public sealed partial class DramaLogManager
     public BaseCommon.TALK_FACE_TYPE GetTalkerPositionType(string actorSymbol) => actor_position.GetValueOrDefault(actorSymbol);
 
     /// <param name="actorSymbol">The character; null for the present speaker.</param>
-    /// <param name="cs">The entry in the log in which the figure stands; null while the character speaks.</param>
-    public Vector2 GetTalkerPositionVector(string? actorSymbol, DramaCharacter chara, BaseCommon.TALK_FACE_TYPE pos, TalkBase? cs)
+    /// <param name="entryInLog">The entry in the log in which the figure stands; null while the character speaks.</param>
+    public Vector2 GetTalkerPositionVector(string? actorSymbol, DramaCharacter chara, BaseCommon.TALK_FACE_TYPE pos, TalkBase? entryInLog)
     {
         if (chara.TransformObject.Children.Count == 0) return Vector2.Zero;
         if (pos == BaseCommon.TALK_FACE_TYPE.TALK_NOFACE) pos = GetTalkerPositionType(actorSymbol ?? talkActor?.GetSymbol() ?? "");
         return pos switch
         {
-            BaseCommon.TALK_FACE_TYPE.TALK_LEFT => talkerSlot == 0 ? new(-170, 208) : new(0, 130),
-            BaseCommon.TALK_FACE_TYPE.TALK_RIGHT => (cs?.talkerSlot ?? 0) == 0 ? new(202, 208) : new(0, 120),
+            BaseCommon.TALK_FACE_TYPE.TALK_LEFT => talkerSlot == WholeFigure ? figureOnLeft : closeUpOnLeft,
+            BaseCommon.TALK_FACE_TYPE.TALK_RIGHT => (entryInLog?.talkerSlot ?? WholeFigure) == WholeFigure ? figureOnRight : closeUpOnRight,
             _ => Vector2.Zero,
         };
     }
@@ -99,7 +104,7 @@ public sealed partial class DramaLogManager
     public void AppearCharacter(DramaCharacter chara)
     {
         foreach (var figure in characters.Children) figure.Active = figure == chara.TransformObject;
-        if (IsFirstEntry) UpdateProgressBar(true, false);
+        if (IsFirstEntry) UpdateProgressBar(bUpdate: true, noCountup: false);
         talk.SetVisible(true);
         IsBeginFirst = false;
     }
@@ -116,7 +121,7 @@ public sealed partial class DramaLogManager
         var figure = ScenarioScriptManager.Instance.FindProductionDramaCharacter(speaker);
         if (figure != null) talk.MeasureFigure(figure.GetDramaCharacterResource(talkerSlot), GetTalkerPositionVector(speaker, figure, default, null).Y);
         var position = figure == null ? BaseCommon.TALK_FACE_TYPE.TALK_NOFACE : GetTalkerPositionType(speaker);
-        talk.SetFaceType(position, false, null);
+        talk.SetFaceType(position, isInLog: false, null);
         talk.SetActorSymbol(speaker, true);
         SetTalkFont(talk, speaker);
         TakeIllustSymbol(talk);

@@ -27,7 +27,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
     public override void CopyFrom(BaseCommon read, bool isOld)
     {
         var seen = (IllustBase)read;
-        if (isOld) SetFaceType(TALK_FACE_TYPE.TALK_ILLUST, true, null);
+        if (isOld) SetFaceType(TALK_FACE_TYPE.TALK_ILLUST, isInLog: true, null);
         SetIllust(seen.illustImage, isOld ? seen.option : seen.option | (int)Option.NOMOVE);
         DramaLogManager.Instance.StandFor(this);
     }

@@ -51,7 +51,7 @@ public sealed class MovieBase : BaseCommon
 
     public override void CopyFrom(BaseCommon read, bool isOld)
     {
-        if (isOld) SetFaceType(TALK_FACE_TYPE.TALK_MOVIE, true, null);
+        if (isOld) SetFaceType(TALK_FACE_TYPE.TALK_MOVIE, isInLog: true, null);
         SetCapture((MovieBase)read);
     }
 

@@ -32,7 +32,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     {
         var told = (NarrationBase)read;
         SetFont(told.font ?? DramaLogManager.Instance.narrationFont);
-        SetFaceType(TALK_FACE_TYPE.TALK_NARRATION, true, null);
+        SetFaceType(TALK_FACE_TYPE.TALK_NARRATION, isInLog: true, null);
         SetText(told.text, true);
         SetLineColor(told.lineColor);
         if (isOld) SetAlpha(1);
@@ -64,15 +64,15 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         textLayout.Position = new(0, TextTop - height * TextGrowth, 0);
         SetTouchRect();
         if (str == "") return;
-        isFadingIn = !logtype;
+        isFadingIn = !isInLog;
         timeFading = 0;
-        SetAlpha(logtype ? 1 : 0);
+        SetAlpha(isInLog ? 1 : 0);
     }
 
-    public override void SetFaceType(TALK_FACE_TYPE ft, bool logtype, Sprite? spr)
+    public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
     {
-        base.SetFaceType(ft, logtype, spr);
-        ready = logtype || ScenarioScriptManager.Instance.IsFastMode();
+        base.SetFaceType(ft, isInLog, spr);
+        ready = isInLog || ScenarioScriptManager.Instance.IsFastMode();
         SetAlpha(ready ? 1 : 0);
         timeFading = 0;
     }

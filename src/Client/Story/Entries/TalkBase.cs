@@ -67,7 +67,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     {
         get
         {
-            bool isVoiceInLog = logtype && faceType == TALK_FACE_TYPE.TALK_NOFACE;
+            bool isVoiceInLog = isInLog && faceType == TALK_FACE_TYPE.TALK_NOFACE;
             return isVoiceInLog || faceType == TALK_FACE_TYPE.TALK_RIGHT;
         }
     }
@@ -81,17 +81,17 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public Sprite? GetTalkBgSprite() => talkBg.Sprite;
 
     /// <param name="spr">The face beside the words; null for no face. Only entries in the log have a face.</param>
-    public override void SetFaceType(TALK_FACE_TYPE ft, bool logtype, Sprite? spr)
+    public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
     {
-        base.SetFaceType(ft, logtype, spr);
+        base.SetFaceType(ft, isInLog, spr);
         name_l.Object.Active = ft != TALK_FACE_TYPE.TALK_CENTER && !IsNamedRight;
         name_r.Object.Active = IsNamedRight;
         face_c.Object.Active = ft == TALK_FACE_TYPE.TALK_CENTER && spr != null;
         face_c.Sprite = spr;
         bool hasFigure = ft > TALK_FACE_TYPE.TALK_CENTER;
         if (!hasFigure) CharactersOff();
-        ArrangeCard(isCovered: logtype && ft != TALK_FACE_TYPE.TALK_CENTER);
-        SetTextAlpha(logtype ? 1 : 0);
+        ArrangeCard(isCovered: isInLog && ft != TALK_FACE_TYPE.TALK_CENTER);
+        SetTextAlpha(isInLog ? 1 : 0);
         SetTouchRect();
     }
 
@@ -99,9 +99,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
     void ArrangeCard(bool isCovered)
     {
         var card = GetCurrentTextBg();
-        card.Object.Scale = new(1, logtype ? LogScale : 1, 1);
-        LowerPartsBy(logtype ? card.Rect.Size.Y * (1 - LogScale) / 2 - HiddenEdge : 0);
-        WindowsText!.LineSpacing = logtype ? BACKLOG_LINE_SPACING : NORMAL_LINE_SPACING;
+        card.Object.Scale = new(1, isInLog ? LogScale : 1, 1);
+        LowerPartsBy(isInLog ? card.Rect.Size.Y * (1 - LogScale) / 2 - HiddenEdge : 0);
+        WindowsText!.LineSpacing = isInLog ? BACKLOG_LINE_SPACING : NORMAL_LINE_SPACING;
         PlaceWords(isCovered);
     }
 
@@ -121,7 +121,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     /// </summary>
     public void SetTalker(string str)
     {
-        if (logtype) return;
+        if (isInLog) return;
         talkerName = str;
         var actor = ScenarioActorDatabase.Instance.Find(actorSymbol);
         bool isUsualName = actor != null && actor.dummyName == str;
@@ -254,7 +254,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         CopyTextBgActive(said);
         DramaLogManager.Instance.SetTalkFont(this, said.actorSymbol);
         var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(said.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);
-        SetFaceType(TALK_FACE_TYPE.TALK_CENTER, true, face);
+        SetFaceType(TALK_FACE_TYPE.TALK_CENTER, isInLog: true, face);
         SetText(said.text, true);
         SetVoice(said.voiceName, false);
     }
@@ -263,7 +263,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public void Copy(TalkBase src)
     {
         CopyTextBgActive(src);
-        SetFaceType(src.faceType, true, null);
+        SetFaceType(src.faceType, isInLog: true, null);
         attachedEffect = src.attachedEffect;
         currentTop = src.currentTop;
         currentHeight = src.currentHeight;

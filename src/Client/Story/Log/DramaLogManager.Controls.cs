@@ -10,7 +10,7 @@ namespace Quorlane.Client.Story;
 // The buttons that the player can press while a story plays.
 public sealed partial class DramaLogManager
 {
-    /// <summary>Modes of the label above the log.</summary>
+    /// <summary>The modes for <see cref="SetModeDisplay"/>: a story is running, or the player reads old pages.</summary>
     const int StoryMode = 1, OldPagesMode = 3;
     const float TapMarkTime = 0.5f, SkipFadeTime = 0.2f, ValveSpeed = -60;
 

@@ -137,10 +137,10 @@ public sealed partial class DramaLogManager
         windowCreated = false;
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_SLIDE");
         CreateTalkLog();
-        UpdateProgressBar(true, false);
+        UpdateProgressBar(bUpdate: true, noCountup: false);
         if (mainObject == talk.Object)
         {
-            TalkBaseOff();
+            ClearLastSpeech();
             talk.SetVoice(null, true);
         }
         else if (Entry is { } entry)
@@ -239,7 +239,7 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Clears the last speech. Its figure stays if the same character speaks next.</summary>
-    void TalkBaseOff()
+    void ClearLastSpeech()
     {
         talk.SetText("", true);
         talk.SetTextAlpha(0);

@@ -116,7 +116,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         ClearEntries();
         ClearStage();
         ScrollRect2.Initialize();
-        UpdateProgressBar(false, false);
+        UpdateProgressBar(bUpdate: false, noCountup: false);
         SetSectionCount(1);
         SetDramaTitle("");
         SetDramaSubTitle("");

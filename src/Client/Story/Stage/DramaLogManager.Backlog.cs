@@ -72,7 +72,7 @@ public sealed partial class DramaLogManager
         if (IsCurrentBgCommonMode) SetBg1BeforeBg(currentCommonBgType, 0);
         else SetBg1Filter(currentBgFilterType, 0);
         SetSparks(backupSparksType, currentSparkSpeed);
-        UpdateProgressBar(true, true);
+        UpdateProgressBar(bUpdate: true, noCountup: true);
         SoundSystem.Instance.PlaySe(endFilterState ? "SE_EVE_TALK_END" : "SE_SYS_CANCEL");
     }
 

@@ -47,8 +47,10 @@ public sealed partial class DramaLogManager
         CaptureBg.Enabled = bgObject != null;
         if (bgObject == null) return;
         SetBg1Filter(currentBgFilterType, 0);
-        SetBg1BeforeBg(BgFilterType.Max, 0);
+        HidePaper();
     }
+
+    void HidePaper() => SetBg1BeforeBg(BgFilterType.Max, 0);
 
     /// <param name="finTime">Seconds until the colour has changed.</param>
     public void SetBg1Filter(BgFilterType type, float finTime)
@@ -61,7 +63,7 @@ public sealed partial class DramaLogManager
             CaptureBg.Object.Active = true;
             CaptureBgFilter.Color = light.Filter;
             FadeInLayer(CaptureBgFilter.Object, light.Filter.A, finTime);
-            SetBg1BeforeBg(BgFilterType.Max, 0);
+            HidePaper();
         }
         if (type != BgFilterType.Log) currentBgFilterType = type;
     }
@@ -140,7 +142,7 @@ public sealed partial class DramaLogManager
         Bg1ShakeStop();
         Bg2FadeOut(null, 0);
         SetBg1(null);
-        SetBg1BeforeBg(BgFilterType.Max, 0);
+        HidePaper();
         currentBgFilterType = BgFilterType.Normal;
         currentCommonBgType = BgFilterType.Normal;
         ClearSceneChange();

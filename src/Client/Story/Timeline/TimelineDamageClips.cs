@@ -54,11 +54,11 @@ public class TimelinePopupDamagePlayableBehaviour : TimelineQelBasePlayableBehav
         if (PopupValueController.Current is not { } popups) return;
         var hit = CutsceneSystem.Current?.FindProductionActorDamage(symbol)?.PopDamageList();
         if (hit == null) return;
-        // The numbers jump up. If the actor stands in front of the hero, begin lower, so that the numbers do not cover the face of the hero.
-        var hero = CutsceneSystem.Instance.FindProductionCharacterModel("PLAYER_01");
-        bool isInFrontOfHero = hero != null && actor.TransformObject.WorldPosition.Z > hero.TransformObject.WorldPosition.Z;
+        // The numbers jump up. If the actor stands in front of the attacker, begin lower, so that the numbers do not cover the face of the attacker.
+        var attacker = CutsceneSystem.Instance.FindProductionCharacterModel("PLAYER_01");
+        bool isInFront = attacker != null && actor.TransformObject.WorldPosition.Z > attacker.TransformObject.WorldPosition.Z;
         var room = actor.Body.In(actor.ModelObject.ToWorld);
-        var from = room.Center with { Y = isInFrontOfHero ? room.Center.Y : room.Max.Y };
+        var from = room.Center with { Y = isInFront ? room.Center.Y : room.Max.Y };
         float delay = 0;
         foreach (var damage in hit)
         {

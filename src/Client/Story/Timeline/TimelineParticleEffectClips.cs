@@ -61,7 +61,7 @@ public class TimelineParticleEffectStartPlayableBehaviour : TimelineQelBasePlaya
         if (isAttached && CutsceneSystem.Current?.FindProductionCharacterModel(symbol) is { } actor)
         {
             var target = actor.GetBoneTransform(bone) ?? actor.GetBoneTransform("PG_root") ?? actor.ModelObject;
-            // Begin at the position that the actor gives for the bone. For a hand that holds a weapon, this is a point on the weapon.
+            // Attach the effect at the position that the actor gives for the bone. If the bone is a hand that holds a weapon, this position is on the weapon.
             effect.AttachBoneObject(target, target.FromWorld(actor.GetBonePosition(bone)));
         }
         effect.StartEffect();

@@ -46,7 +46,8 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     protected override void OnPlay()
     {
         CharacterModel[] shown = [.. Asset.Of.Split(' ').SelectMany(CutsceneSystem.Instance.FindActors).Select(actor => actor.Model)];
-        actorsBox = shown.Select(LentActor.RoomOf).Aggregate((Box?)null, (sum, next) => sum + next ?? next);
+        // The sum of two boxes is the box around both of them.
+        actorsBox = shown.Select(LentActor.RoomOf).Aggregate((Box?)null, (sum, next) => (sum + next) ?? next);
         // Hide the other members of the party, unless they belong to the shot. They would be visible behind the actor.
         foreach (var (symbol, friend) in CutsceneSystem.Instance.FindActors("PLAYER_"))
             if (symbol != "PLAYER_01") friend.SetProductionVisibleOff(!shown.Contains(friend));
@@ -88,12 +89,15 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
     /// <param name="moment">The moment, from 0 at the beginning of the shot to 1 at its end.</param>
     Vector3 MoveCamera(Camera camera, Box box, float moment)
     {
-        float size = At(Asset.Size), side = float.DegreesToRadians(At(Asset.Side)), rise = float.DegreesToRadians(At(Asset.Rise));
-        float slope = MathF.Tan(float.DegreesToRadians(Asset.Lens) / 2), aspect = camera.Pixels.X / camera.Pixels.Y;
+        float side = float.DegreesToRadians(At(Asset.Side));
+        float rise = float.DegreesToRadians(At(Asset.Rise));
         float width = VisibleWidth(box.Size.X, box.Size.Z, side);
         float depth = VisibleWidth(box.Size.Z, box.Size.X, side);
         float height = VisibleWidth(box.Size.Y, depth, rise);
-        float distance = MathF.Max(height, width / aspect) / (2 * slope * size);
+        float aspect = camera.Pixels.X / camera.Pixels.Y;
+        // The height that the camera sees at a distance of one metre.
+        float heightPerMetre = 2 * MathF.Tan(float.DegreesToRadians(Asset.Lens) / 2);
+        float distance = MathF.Max(height, width / aspect) / (heightPerMetre * At(Asset.Size));
         var aim = box.Center with { Y = float.Lerp(box.Min.Y, box.Max.Y, At(Asset.Aim)) };
         var toCamera = new Vector3(MathF.Sin(side) * MathF.Cos(rise), MathF.Sin(rise), MathF.Cos(side) * MathF.Cos(rise));
         camera.FieldOfView = Asset.Lens;
