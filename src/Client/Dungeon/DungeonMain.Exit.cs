@@ -26,15 +26,15 @@ public sealed partial class DungeonMain
     {
         var data = GameData.Instance;
         var server = UiaData.Instance;
-        int hospital = HospitalTime(ending);
-        IsPenalty = hospital > 0;
-        int? answer = ending.IsError ? await BringHomeUnharmed(ending) : data.ExitDungeon(ending.Result, server.IsFriendDungeonOpen, hospital);
+        int hospitalTime = HospitalTime(ending);
+        IsPenalty = hospitalTime > 0;
+        int? answer = ending.IsError ? await BringHomeUnharmed(ending) : data.ExitDungeon(ending.Result, server.IsFriendDungeonOpen, hospitalTime);
         var request = ending.Result == DungeonResultCode.Request ? data.ReadRescueRequest() : null;
         var rescue = data.ReadRescueResult();
         var run = data.ReadDungeonResultView();
         while (!IsDungeonRestartTitleRequest)
         {
-            var save = server.SaveGameDataJSONtoServerForDungeonExit(answer, ending.Result, request, rescue, run, hospital, ending.IsError);
+            var save = server.SaveGameDataJSONtoServerForDungeonExit(answer, ending.Result, request, rescue, run, hospitalTime, ending.IsError);
             await save.Settled();
             // Try again only if a call for rescue could not be saved. Everything else goes with the next save.
             bool isCallUnsaved = !save.IsResolved && request != null && !HasCalled;

@@ -48,6 +48,15 @@ public sealed class DungeonMemberPlate : Component
         Plate.Sprite = IconManager.GetIcon("uidungeon", FrameName + FrameFor(isDead, isLeader, canLead));
         if (!Member.Active) return;
         if (introduced != (view.index[no], dungeon)) Introduce(view.index[no], dungeon);
+        ShowValues(view, no);
+        ShowCondition(isDead, isInDanger: DungeonStatusManager.IsDying(view, no));
+        charaNotChange_.Active = !isDead && !canLead;
+        charaSkillSpecial_.Active = !isDead && view.skillShotFlag[no] != 0;
+        Guest.Active = view.sukettoFlag[no] != 0;
+    }
+
+    void ShowValues(KorvoMainPanelViewData view, int no)
+    {
         DungeonStatusManager.Fill(charaHPBar_, view.hp[no], view.maxhp[no]);
         charaHPBar_.Color = DungeonStatusManager.LifeColor(view, no);
         DungeonStatusManager.Fill(charaSPBar_, view.sp[no], DungeonStatusManager.FullSp);
@@ -55,14 +64,14 @@ public sealed class DungeonMemberPlate : Component
         charaLevelText_.Text = $"Lv{view.level[no]}";
         charaLevelText_.Color = DungeonStatusManager.LevelColor(view);
         ShowBelly(view.belly[no], view.maxbelly[no]);
-        bool isPinched = DungeonStatusManager.IsDying(view, no);
-        filter_.Object.Active = isDead || isPinched;
+    }
+
+    void ShowCondition(bool isDead, bool isInDanger)
+    {
+        filter_.Object.Active = isDead || isInDanger;
         filter_.Color = isDead ? Theme.Color("ink").WithAlpha(0.7f) : Theme.Color("coral").WithAlpha(0.4f);
         charaHpText_.Object.Active = !isDead;
         deadText_.Active = isDead;
-        charaNotChange_.Active = !isDead && !canLead;
-        charaSkillSpecial_.Active = !isDead && view.skillShotFlag[no] != 0;
-        Guest.Active = view.sukettoFlag[no] != 0;
     }
 
     /// <summary>Returns the end of the name of the plate's frame, which shows the state of the member.</summary>

@@ -67,7 +67,8 @@ public sealed class OverModel : Component, IUpdate
         bool isInFrontOfParty = Feet.Y <= OnScreen(MainCamera.Instance.GetMainCameraAtForEffect()).Y;
         if (isInFrontOfParty) return BelowFeet();
         var crown = OnScreen(character.GetBonePosition("EX_SP1")) + new Vector2(0, Distance);
-        // Over a tall figure there may be no room. Then move the element to the side, so that it does not hide the face. That is usually the left side, because there are no buttons.
+        // Over a tall figure there may be no room. Then move the element to the side, so that it does not hide the face. That is usually the left side,
+        // because there are no buttons.
         float missingRoom = Math.Clamp((crown.Y - Highest) / Distance, 0, 1);
         float shift = (character.OnCanvas.Max.X - character.OnCanvas.Min.X + Size.X) / 2 * missingRoom;
         bool isOnLeftSide = crown.X < -Distance;

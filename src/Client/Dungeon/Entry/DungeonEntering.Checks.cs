@@ -89,8 +89,8 @@ public static partial class DungeonEntering
         unit.PlayingStatus == PartyUnitPlayingStatus.OnGround && unit.GetMemberPlayingStatus() == PartyUnitPlayingStatus.OnGround;
 
     /// <summary>
-    /// Returns whether the player can pay for the entry, and agrees to it. Must come after all other checks, because the player may buy something here, which would be useless if another check
-    /// failed.
+    /// Returns whether the player can pay for the entry, and agrees to it. Must come after all other checks, because the player may buy something here, which
+    /// would be useless if another check failed.
     /// </summary>
     static async Routine<bool> Pay(dg.dungeon.DataInfo dungeon, bool isRescue)
     {

@@ -87,9 +87,9 @@ public sealed partial class DungeonMain
     {
         if (!IsInputEnable_ || !IsFloorFree || is_auto_touched) return;
         PlaySe("SE_SYS_DECIDE");
-        Run(OpenPartyOptions());
+        Run(OpenMenuWithOptions());
 
-        async Routine OpenPartyOptions()
+        async Routine OpenMenuWithOptions()
         {
             // Wait until the gauge around the finger is hidden. Before that, buttons do not react.
             await Wait.Frames(2);

@@ -154,8 +154,7 @@ public sealed partial class DramaLogManager
     /// <summary>Goes on to the next entry if the present one is a picture. Otherwise shows the arrow that asks the player to go on.</summary>
     void GoOnOrShowArrow()
     {
-        if (Entry is not { } entry) return;
-        if (!windowCreated) return;
+        if (Entry is not { } entry || !windowCreated) return;
         if (entry.GoesOnByItself && entry.IsReady) SetMoveDistance(true);
         else if (!pushPlayButton && !AdvanceArrow.Active && isPlayReady)
         {
