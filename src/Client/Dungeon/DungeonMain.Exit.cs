@@ -26,7 +26,7 @@ public sealed partial class DungeonMain
     {
         var data = GameData.Instance;
         var server = UiaData.Instance;
-        int hospitalTime = HospitalTime(ending);
+        int hospitalTime = TakeHospitalTime(ending);
         IsPenalty = hospitalTime > 0;
         int? answer = ending.IsError ? await BringHomeUnharmed(ending) : data.ExitDungeon(ending.Result, server.IsFriendDungeonOpen, hospitalTime);
         var request = ending.Result == DungeonResultCode.Request ? data.ReadRescueRequest() : null;
@@ -58,8 +58,9 @@ public sealed partial class DungeonMain
     /// </summary>
     static bool IsHarmless(dg.dungeon.Index dungeon) => IsCall(dungeon) || GameOption.Instance.IsInOpening;
 
+    /// <summary>Decides whether the members go to hospital. If they do, this can also end an older call for rescue, so it must be called only once.</summary>
     /// <returns>When the members may leave hospital, as a Unix time; 0 if they do not have to go there.</returns>
-    static int HospitalTime(RunEnding ending)
+    static int TakeHospitalTime(RunEnding ending)
     {
         bool isPunishedDefeat = ending.IsPunished && ending.IsDefeat;
         if (!isPunishedDefeat || IsHarmless(Dungeon)) return 0;

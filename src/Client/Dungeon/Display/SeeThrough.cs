@@ -92,8 +92,8 @@ public sealed class SeeThrough : Component, IUpdate
 
     public void Update()
     {
-        bool isMemberChosen = GameData.Instance.dungeon is { AsksForWhom: true };
-        bool hidesSomething = !isMemberChosen && Array.Exists(Sights, sight => Hides(sight.Room));
+        bool isChoosingMember = GameData.Instance.dungeon is { AsksForWhom: true };
+        bool hidesSomething = !isChoosingMember && Array.Exists(Sights, sight => Hides(sight.Room));
         if (hidesSomething == isThin) return;
         isThin = hidesSomething;
         Object.FadeTo(isThin ? ThinAlpha : 1, FadeTime);
