@@ -2,7 +2,7 @@ namespace Quorlane.Client.Assets;
 
 public sealed partial class ResourceCache
 {
-    /// <summary>Keeps a bundle loaded as long as its object lives. A copy of the object holds a reference of its own.</summary>
+    /// <summary>Keeps a bundle loaded as long as the object with this component lives. A copy of the object holds its own reference.</summary>
     public class ResourceRefcountBehaviour : Component
     {
         Resource? target;
@@ -29,7 +29,10 @@ public sealed partial class ResourceCache
         protected override void OnDestroy() => targetResource = null;
     }
 
-    /// <summary>For an object that changes what it shows: everything from one bundle counts, and the first thing from another lets go of the bundle before.</summary>
+    /// <summary>
+    /// Keeps a bundle loaded for an object that changes what it displays. Further requests for the same bundle add references. A request for another
+    /// bundle releases the previous bundle.
+    /// </summary>
     public sealed class ResourceRefcountBehaviourEx : ResourceRefcountBehaviour
     {
         public override Resource? targetResource

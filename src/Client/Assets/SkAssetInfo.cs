@@ -6,29 +6,32 @@ using Quorlane.Client.Backend;
 namespace Quorlane.Client.Assets;
 
 /// <summary>
-/// Which files the game has, and of which revision. All come with it and are used where they lie. What the server has changed since then lies in the
-/// player's folder and takes their place, as long as the game is the same.
+/// Knows which content files the game has, and their revision. All files are installed with the game. Files that the server has changed since are
+/// downloaded into the player's folder, and replace the installed files until the game itself is updated.
 /// </summary>
 public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 {
     const string ASSET_LIST_INTERNAL_INDEX_FILE = "asset_list_Internal.json", StoredList = "files.json";
 
-    /// <summary>After so many starts in a row without a title, the files are to blame. A single one may only have been closed, or cut off with the power.</summary>
+    /// <summary>
+    /// How many starts in a row may end before the title opens. After that, the downloaded files are considered broken. A single such start may only
+    /// mean that the player closed the game, or that the power failed.
+    /// </summary>
     const int MaxBrokenStarts = 2;
 
     FileList? known;
 
     public enum EAssetID { BASIC, VOICE }
 
-    /// <summary>The files that were found to be whole; empty when nobody has looked.</summary>
+    /// <summary>The revision of the files that the last check found complete; empty if the files must be checked.</summary>
     public string Revision { get; private set; } = "";
 
-    /// <summary>The files that the server had at the title; empty when it cannot tell.</summary>
+    /// <summary>The revision of the files that the server offered at the title; empty if the server did not name one.</summary>
     [NotAuthored] public string ServerRevision { get; set; } = "";
 
     public bool IsCheckNecessary => Revision == "" || ServerRevision != "" && Revision != ServerRevision && GetLocalAssetList().Refused != ServerRevision;
 
-    /// <summary>What has come later.</summary>
+    /// <summary>The folder with the downloaded files.</summary>
     public static AssetStore Delivered => new(GetLocalCacheDir());
 
     public static string GetDownloadDirPath() => Storage.CacheFolder;
@@ -36,7 +39,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public static string GetAssetName() => GameSystem.RuntimePlatform;
     public static string GetLocalCacheDir() => Path.Combine(GetDownloadDirPath(), GetAssetName());
 
-    /// <summary>By this the server knows the list.</summary>
+    /// <summary>Returns the name by which the server knows a list of files.</summary>
     public static string GetBrennikAssetName(EAssetID assetId) => assetId switch
     {
         EAssetID.BASIC => GetAssetName(),
@@ -44,7 +47,10 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         _ => throw new ArgumentException($"assetId not found:{assetId}"),
     };
 
-    /// <summary>The program begins with the newest files. Until its title stands, the start counts as a broken one, and after too many of them it begins with its own.</summary>
+    /// <summary>
+    /// Called when the program starts. Uses the newest files, and counts the start as failed until <see cref="Trust"/> is called. After too many
+    /// failed starts in a row, the game uses only the installed files.
+    /// </summary>
     public static void Begin()
     {
         UseDelivered();
@@ -60,15 +66,15 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         catch (Exception problem) when (Storage.IsProblem(problem)) { Bundles.Delivered = new Dictionary<string, string>(); }
     }
 
-    /// <summary>The program gets along with its files.</summary>
+    /// <summary>Resets the number of failed starts. Called when the title has opened, or when the start failed for a reason other than the files.</summary>
     public static void Trust()
     {
         try { if (!Storage.IsTaken) SkUtil.DeleteFile(BrokenStarts); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"This start worked, but cannot be noted as such, and so counts as a failed one: {problem.Message}"); }
     }
 
-    /// <summary>Goes back to the files that came with the game. The others do not come again, as long as the game is the same.</summary>
-    /// <returns>False when it has no others.</returns>
+    /// <summary>Goes back to the installed files. The same version of the game does not download the rejected revision again.</summary>
+    /// <returns>False if the game uses no downloaded files.</returns>
     public static bool GiveBack()
     {
         if (Bundles.Delivered.Count == 0) return false;
@@ -85,7 +91,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Downloaded files that are no longer used cannot be deleted: {problem.Message}"); }
         if (IsValid) Instance.Reset();
         try { LiveContent.Reload(); }
-        // Whoever looks for damage will find it and tell the player.
+        // Only log this, because the start goes on and checks the installed files next. That check tells the player what is missing.
         catch (Exception damage) when (Storage.IsProblem(damage) || damage is InvalidDataException)
         {
             DebugSystem.Warning($"Some of the game's own files cannot be read: {damage.Message}");
@@ -93,10 +99,10 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         return true;
     }
 
-    /// <summary>Has bundles come from where the newest ones are. No change counts before it.</summary>
+    /// <summary>Tells the engine which downloaded files replace installed ones. Changes to the saved list have no effect before this call.</summary>
     public static void UseDelivered() => Bundles.Delivered = FindDelivered(Delivered.Names.Any() ? GetSavedAssetList() : []);
 
-    /// <summary>Those of the files that have come later, by the names of their bundles in small letters.</summary>
+    /// <summary>Returns the paths of those files that have been downloaded. The keys are the names of their bundles in lower case.</summary>
     public static Dictionary<string, string> FindDelivered(IEnumerable<ListedFile> files)
     {
         var there = Delivered.Names.ToHashSet();
@@ -106,7 +112,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         return newer;
     }
 
-    /// <summary>Has everything read anew. What cannot be read stays as it was known.</summary>
+    /// <summary>Reads the saved list of files again. If the list cannot be read, the values in memory stay.</summary>
     public void Reset()
     {
         if (!File.Exists(GetAssetListFileName())) Revision = "";
@@ -117,11 +123,14 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         }
     }
 
-    /// <summary>All that is there, wherever it came from.</summary>
+    /// <summary>Returns all content files, installed and downloaded.</summary>
     public static FileInfo[] GetExistingAssetFiles() =>
         [.. new DirectoryInfo(Bundles.Folder).GetFiles("*" + Bundles.Extension), .. Delivered.Names.Select(name => new FileInfo(Delivered.PathOf(name)))];
 
-    /// <summary>All files on the list are there now. Fails, and changes nothing, where delivered ones would be forgotten.</summary>
+    /// <summary>
+    /// Saves the list of files that the game has now. If saving fails, throws if the list contains downloaded files, because the next start would not
+    /// find them.
+    /// </summary>
     public void Store(FileList list)
     {
         list.CameWith = ReadOwn().Revision;
@@ -135,11 +144,11 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         Revision = list.Revision;
     }
 
-    /// <summary>This game cannot use what the server has now, and goes on with what it has.</summary>
+    /// <summary>Remembers that this version of the game cannot use a revision of the server's files. The game keeps the files that it has.</summary>
     public void Refuse(string revision)
     {
         var own = ReadOwn();
-        // What was known may be the files of an earlier game.
+        // The list in memory may belong to an older version of the game. In that case, start from the installed files.
         var list = Revision != "" && known?.CameWith == own.Revision ? known : own;
         list.Refused = revision;
         Store(list);
@@ -147,11 +156,11 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 
     public FileList GetLocalAssetList() => known ?? new();
 
-    /// <summary>The files that were there when somebody last looked at all of them; none if the game has come anew since then.</summary>
+    /// <summary>Returns the files that the last full check found; empty if the game was updated after the check.</summary>
     public static List<ListedFile> GetSavedAssetList() =>
         File.Exists(GetAssetListFileName()) && TryRead() is { } list && list.CameWith == ReadOwn().Revision ? list.Files : [];
 
-    /// <summary>Has the next check look at all files. Until then they are used as before.</summary>
+    /// <summary>Makes the next check read all files. Until then, the game uses them as before.</summary>
     public static void Distrust()
     {
         if (!File.Exists(GetAssetListFileName()) || TryRead() is not { } list) return;
@@ -161,7 +170,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         if (IsValid) Instance.Reset();
     }
 
-    /// <summary>The files are gone, and nothing is known of them.</summary>
+    /// <summary>Forgets all files and deletes their saved list, because the downloaded files are being deleted.</summary>
     public void ResetForOsAssetDelete()
     {
         Revision = "";
@@ -169,7 +178,10 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         SkUtil.DeleteFile(GetAssetListFileName());
     }
 
-    /// <summary>The files that came with the game are used where they lie, so that all they need is to be there.</summary>
+    /// <summary>
+    /// Checks that all installed files exist. Nothing is copied, because the game uses installed files where they are. The promise is rejected with
+    /// the name of the first file that is missing or cut short.
+    /// </summary>
     public Promise CopyStreamingAssetsInternal()
     {
         return Run(Look()).AsPromise();
@@ -180,7 +192,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         }
     }
 
-    /// <summary>The first of the game's own files that is missing or cut short; none when all is well.</summary>
+    /// <summary>Returns the name of the first installed file that is missing or cut short; null if all files are complete.</summary>
     static string? FindDamage()
     {
         var files = ReadOwn().Files;
@@ -188,12 +200,12 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
             : files.Find(entry => new FileInfo(Path.Combine(Bundles.Folder, entry.Name)) is var file && (!file.Exists || file.Length != entry.Size))?.Name;
     }
 
-    /// <summary>Those that came with the game, which stay where they are.</summary>
+    /// <summary>Returns the files that were installed with the game.</summary>
     public static List<ListedFile> GetOwnAssetList() => ReadOwn().Files;
 
     protected override void OnStart() => Reset();
 
-    /// <summary>Has a stroke for each.</summary>
+    /// <summary>The path of a file that contains one character for each failed start.</summary>
     static string BrokenStarts => Path.Combine(GetDownloadDirPath(), "begun");
 
     static void Write(FileList list) => Storage.Write(GetAssetListFileName(), SkJson.Write(list).ToJsonString());

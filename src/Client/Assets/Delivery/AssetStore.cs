@@ -4,8 +4,8 @@ using System.Security.Cryptography;
 namespace Quorlane.Client.Assets.Delivery;
 
 /// <summary>
-/// A folder whose files are named by the digests of what is in them. None gets its name before it is whole, and a newer one never touches an older one, so
-/// that the game can end at any moment, even by a power cut.
+/// A folder whose files are named by the checksums of their content. A file gets this name only when it is complete, and new files never overwrite
+/// other content. So the game can end at any moment, even by a power cut, without damaging the folder.
 /// </summary>
 public sealed class AssetStore(string folder)
 {
@@ -14,15 +14,15 @@ public sealed class AssetStore(string folder)
 
     public string Folder => folder;
 
-    /// <summary>What is there, by digests, and what was never finished.</summary>
+    /// <summary>The names of all files in the folder: checksums, and names ending in ".part" for unfinished files.</summary>
     public IEnumerable<string> Names => Directory.Exists(folder) ? Directory.EnumerateFiles(folder).Select(path => Path.GetFileName(path)) : [];
 
     public string PathOf(string sum) => Path.Combine(folder, sum);
     public bool Has(ListedFile file) => new FileInfo(PathOf(file.HashValue)) is { Exists: true } found && found.Length == file.Size;
 
-    /// <summary>Keeps what comes.</summary>
-    /// <param name="expected">Anything else is refused. Empty where nobody knows.</param>
-    /// <param name="received">Hears of each part how long it is.</param>
+    /// <summary>Saves the content of a stream as a file.</summary>
+    /// <param name="expected">The checksum that the content must have; empty if it is unknown. Throws if the checksum is different.</param>
+    /// <param name="received">Called after each saved part, with its number of bytes.</param>
     public void Put(Stream source, string expected = "", Action<int>? received = null, CancellationToken stop = default)
     {
         Directory.CreateDirectory(folder);

@@ -6,12 +6,12 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 namespace Quorlane.Client.Assets.Delivery;
 
 /// <summary>
-/// Brings what the server has changed in the game's files. It comes beside what is there, is tried whole, and counts from the moment on in which its list is
-/// written. Whatever fails before leaves the game as it was, and the player goes on with that.
+/// Downloads content files that have changed on the server. New files are saved beside the old ones and tested together, and the game uses them only
+/// after their list is saved. If anything fails before, the game continues with its old files.
 /// </summary>
 public sealed class Deliveries(UiaData server)
 {
-    /// <summary>Brings all files up to date, or finds out that they are whole.</summary>
+    /// <summary>Downloads all files that are new, changed or damaged. If this fails, the player is told and the game keeps its files.</summary>
     public async Routine Bring()
     {
         bool withVoices = UiaData.IsVoiceDownload;
@@ -21,7 +21,7 @@ public sealed class Deliveries(UiaData server)
             var list = await new SkAssetListCheck(server.sk, SkAssetInfo.EAssetID.BASIC, SkAssetInfo.EAssetID.VOICE).Exec();
             var missing = new SkAssetDifference(await FindFiles(), list.Files, withVoices);
             if (missing.ChangedFiles is [var first, ..] && !await Fetch(list.BaseUrl, first, missing)) return;
-            // While nobody tells what is newest, the game keeps what it has.
+            // A list without a revision means that the server cannot reach the source of new files now. Keep the downloaded files then.
             if (list.Revision != "" || Bundles.Delivered.Count == 0) Take(list);
         }
         catch (Exception problem) when (IsProblem(problem))
@@ -31,7 +31,10 @@ public sealed class Deliveries(UiaData server)
         }
     }
 
-    /// <summary>Fetches files that come together. Without them all come one by one, so that nobody need hear of a failure.</summary>
+    /// <summary>
+    /// Downloads archives that contain many files each. Errors are only logged, because <see cref="Bring"/> downloads missing files one by one
+    /// afterwards.
+    /// </summary>
     public async Routine BringPacks(IReadOnlyList<string> packIds)
     {
         string[] wanted = SkAssetPackInfo.Instance.GetDownloadablePackIds(packIds);
@@ -54,7 +57,7 @@ public sealed class Deliveries(UiaData server)
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Archives that are no longer needed cannot be deleted: {problem.Message}"); }
     }
 
-    /// <summary>Goes back to what came with the game.</summary>
+    /// <summary>Deletes all downloaded files. The game then uses only the installed files.</summary>
     public static async Routine Delete()
     {
         SkAssetInfo.Instance.ResetForOsAssetDelete();
@@ -63,14 +66,17 @@ public sealed class Deliveries(UiaData server)
         {
             SkUtil.DeleteFile(SkAssetPackInfo.GetAssetListFileName());
             if (!Directory.Exists(SkAssetInfo.GetDownloadDirPath())) return;
-            // A deletion that was broken off has left its folder under a longer name.
+            // Also delete folders with a longer name. An earlier deletion that was interrupted has left them behind.
             foreach (string name in (string[])[SkAssetInfo.GetAssetName(), SkAssetPackInfo.GetAssetName()])
                 foreach (string folder in Directory.GetDirectories(SkAssetInfo.GetDownloadDirPath(), name + "*")) SkUtil.DeleteDir(folder);
         });
         SkAssetPackInfo.Instance.Reset();
     }
 
-    /// <summary>All files are read, unless somebody has done so since the game came. What was delivered and has suffered since then goes.</summary>
+    /// <summary>
+    /// Returns the existing files. They are all read and their checksums calculated, unless this has been done since the game was installed.
+    /// Downloaded files that were damaged since then are deleted.
+    /// </summary>
     static async Routine<List<ListedFile>> FindFiles()
     {
         var here = SkAssetInfo.GetSavedAssetList();
@@ -81,12 +87,13 @@ public sealed class Deliveries(UiaData server)
         return [.. found];
     }
 
-    /// <returns>False when the game stays as it is.</returns>
+    /// <summary>Downloads missing files.</summary>
+    /// <returns>False if the download is impossible or the player declined it.</returns>
     async Routine<bool> Fetch(string? baseUrl, ListedFile first, SkAssetDifference missing)
     {
         if (baseUrl == null)
         {
-            // Nothing newer is wanted, but what came with the game.
+            // Without an address nothing can be downloaded, and the missing file is one of the installed files. Tell the player to install the game again.
             await server.DialogNotice(BRENNIK_DIALOG_MSG_ASSET_LOCAL_ERROR, ("msg", first.Name));
             return false;
         }
@@ -96,14 +103,17 @@ public sealed class Deliveries(UiaData server)
         return true;
     }
 
-    /// <summary>The player decides when it may not be enough.</summary>
+    /// <summary>Returns whether the disk has enough free space. If not, the player decides whether to continue.</summary>
+    /// <param name="needed">The space in megabytes.</param>
     async Routine<bool> HasRoom(int needed, MESSAGE_MD_BOOTSTRAP question)
     {
         long free = StorageChecker.GetFreeStorageSize();
         return free >= needed || await server.DialogConfirm(question, ("requreMb", needed), ("freeMb", (int)free)) == 0;
     }
 
-    /// <summary>Reads everything as the game would with the new files, and then begins to use them.</summary>
+    /// <summary>
+    /// Checks that the game can read the new files, and begins to use them. Then deletes downloaded files that are no longer on the list.
+    /// </summary>
     static void Take(FileList list)
     {
         var newer = SkAssetInfo.FindDelivered(list.Files);

@@ -2,10 +2,10 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Waits for work on other threads, of which the boot screen shows how far it is.</summary>
+/// <summary>Waits for a task on other threads, and reports its progress to the boot screen.</summary>
 static class Following
 {
-    /// <param name="state">Asked once a frame.</param>
+    /// <param name="state">Returns the current progress. Called once per frame.</param>
     public static async Routine Follow(this Task work, Func<LoadingProgressInfo> state)
     {
         while (!work.IsCompleted)

@@ -2,10 +2,10 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Tries work with a file again, as another program may hold it for a moment, such as one that looks for viruses.</summary>
+/// <summary>Repeats file operations that fail, because another program, such as a virus scanner, may lock a file for a moment.</summary>
 sealed class PatientDisk
 {
-    /// <summary>Milliseconds.</summary>
+    /// <summary>Milliseconds between two attempts.</summary>
     const int HoldTime = 500;
 
     readonly int tries = 1 + SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.BOOT_LOADING_ERROR_RETRY_COUNT);

@@ -2,13 +2,13 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Fetches files, several at once, and looks at each whether it has come as it was sent. The first that has not ends it all.</summary>
-/// <param name="baseUrl">The folder that they come from.</param>
+/// <summary>Downloads several files at a time and compares their checksums. The first file that fails stops the whole download.</summary>
+/// <param name="baseUrl">The address of the folder that contains the files.</param>
 public sealed class SkAssetDownload(string baseUrl, IReadOnlyList<ListedFile> files, AssetStore store)
 {
     const int WORKER_LIMIT = 7;
 
-    /// <summary>After a failure one comes after the other, until the game ends.</summary>
+    /// <summary>Whether a download has failed since the game started. Later downloads then fetch one file at a time.</summary>
     static bool hasFailed;
 
     readonly long totalSize = files.Sum(file => file.Size);
@@ -27,7 +27,7 @@ public sealed class SkAssetDownload(string baseUrl, IReadOnlyList<ListedFile> fi
         }
     }
 
-    /// <summary>What an earlier try has brought is there already.</summary>
+    /// <summary>Downloads a file, unless an earlier attempt has already saved it.</summary>
     void Fetch(ListedFile file, CancellationToken stop)
     {
         if (store.Has(file)) Interlocked.Add(ref size, file.Size);

@@ -3,7 +3,7 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Unpacks archives, and deletes each when all of it is there.</summary>
+/// <summary>Unpacks archives into a folder, and deletes each archive after all its files are unpacked.</summary>
 public sealed class SkAssetExtract(IReadOnlyList<string> archives, AssetStore store)
 {
     readonly PatientDisk disk = new();
@@ -17,7 +17,7 @@ public sealed class SkAssetExtract(IReadOnlyList<string> archives, AssetStore st
         finally { stop.Cancel(); }
     }
 
-    /// <summary>All of them are read through once before, so that nothing comes from a damaged one.</summary>
+    /// <summary>Unpacks all archives. Reads each of them to the end first, so that nothing is unpacked if an archive is damaged.</summary>
     void Unpack(CancellationToken stop)
     {
         total = archives.Sum(archive => Read(archive, _ => { }));
@@ -37,7 +37,8 @@ public sealed class SkAssetExtract(IReadOnlyList<string> archives, AssetStore st
         }
     }
 
-    /// <returns>How many files are in it.</returns>
+    /// <summary>Calls an action for each file in an archive.</summary>
+    /// <returns>The number of files in the archive.</returns>
     static int Read(string archive, Action<TarEntry> take)
     {
         using var file = File.OpenRead(archive);

@@ -2,12 +2,12 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Reads files whole, several at once, to find out what is really in them.</summary>
+/// <summary>Calculates the checksums of files, several at a time.</summary>
 public sealed class SkAssetHashCalc(IReadOnlyList<FileInfo> files)
 {
     const int MaxThreads = 7;
 
-    /// <summary>A disk that has failed once is read by one thread, until the game ends.</summary>
+    /// <summary>Whether reading a file has failed since the game started. Only one thread reads files then.</summary>
     static bool hasFailed;
 
     readonly PatientDisk disk = new();
@@ -21,7 +21,7 @@ public sealed class SkAssetHashCalc(IReadOnlyList<FileInfo> files)
         return await work;
     }
 
-    /// <summary>What cannot be read is there without a digest, and so like nothing on any list.</summary>
+    /// <summary>Returns a file with its checksum. If the file cannot be read, the checksum is empty, so that the file counts as missing.</summary>
     ListedFile Describe(FileInfo file)
     {
         string sum = "";

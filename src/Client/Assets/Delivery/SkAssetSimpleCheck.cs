@@ -1,9 +1,9 @@
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Finds out without reading any file whether there is something to do.</summary>
+/// <summary>Checks whether files must be downloaded, without reading their content.</summary>
 public static class SkAssetSimpleCheck
 {
-    /// <summary>The server has other files, nobody has looked at those here, or one of them is gone.</summary>
+    /// <summary>Returns whether the server has newer files, or the files here are unchecked, missing or of the wrong size.</summary>
     public static bool IsDownloadRequired(bool withVoices)
     {
         var info = SkAssetInfo.Instance;
