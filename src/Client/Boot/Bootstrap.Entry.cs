@@ -6,20 +6,23 @@ using static Quorlane.Client.Shell.GameSceneManager;
 
 namespace Quorlane.Client.Boot;
 
-// The last step: into the school, or back into the dungeon where the game was cut off.
+// The last step: the player enters the school, or continues the dungeon run that was interrupted.
 public sealed partial class Bootstrap
 {
-    /// <summary>The account has come from another device, so that no run of this one can go on.</summary>
+    /// <summary>
+    /// The setting that is 1 after this device has taken over an account from another device. The runs of the account are on the other device and
+    /// cannot be continued here, so they must end.
+    /// </summary>
     public const string SNS_DATA_LINKAGE_DUNGEON_RESET = nameof(SNS_DATA_LINKAGE_DUNGEON_RESET);
 
     const float FadeTime = 0.5f;
 
-    /// <summary>What the core answers while a run waits for its player.</summary>
+    /// <summary>The game core's state is between these numbers if a run was interrupted. The second number is excluded.</summary>
     const int FirstCutOff = 16, AfterCutOff = 48;
 
     bool startClicked_, showSNSLinkDialog = true;
 
-    /// <summary>Brings an account here from another device, once it is switched on.</summary>
+    /// <summary>The screen that takes over an account from another device. It opens when the object is activated.</summary>
     public SceneObject DataLinkage { get; set; } = null!;
 
     public SceneObject StartPanel { get; set; } = null!;
@@ -36,7 +39,7 @@ public sealed partial class Bootstrap
         KeyValueStore.Shared.Save();
     }
 
-    /// <summary>Begins at the school. A run that waits ends, which nobody does in passing.</summary>
+    /// <summary>Called when the player chooses to begin at the school. An interrupted run ends with that, so the player must confirm it.</summary>
     public void OnGameStartClick()
     {
         if (startClicked_) return;
@@ -48,7 +51,7 @@ public sealed partial class Bootstrap
 
     public void OnResumeStartClick() => Start(isResume: true);
 
-    /// <summary>For a run that the game cannot go on with: drops what is stored of it.</summary>
+    /// <summary>Gives up all interrupted runs, if the player agrees, and enters the game. For players whose run cannot be continued.</summary>
     public void OnDeleteDungeonLocalStorageFile()
     {
         if (startClicked_) return;
@@ -62,7 +65,7 @@ public sealed partial class Bootstrap
         else Start(isResume: false);
     }
 
-    /// <summary>Once at each start of the game at most.</summary>
+    /// <summary>Reminds the player to link the account with another service. The player sees this at most once per start of the game.</summary>
     async Routine RemindOfLinkage()
     {
         showSNSLinkDialog = false;

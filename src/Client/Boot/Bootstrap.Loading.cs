@@ -10,19 +10,19 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Boot;
 
-// From the closed title to the panel from which the player enters the game. The game core gets ready on a thread of its own meanwhile.
+// The loading screen between the title and the panel with the button that enters the game. Meanwhile, the game core loads its data on another thread.
 public sealed partial class Bootstrap
 {
     const float PanelTime = 0.5f;
 
-    /// <summary>Where the bundles have all come, and where the game's own scene begins.</summary>
+    /// <summary>The progress, from 0 to 1, after all bundles are loaded, and when the main scene of the game begins to load.</summary>
     const float BundlesLoaded = 0.6f, SceneLoads = 0.7f;
 
     bool finished, failed;
 
     public SceneObject LoadingPanel { get; set; } = null!;
 
-    /// <summary>What there is to read meanwhile: tips at the first start, later the news.</summary>
+    /// <summary>The tips that the player can read during the first start. Later starts show the news instead.</summary>
     public BootstrapTips TipsPanel { get; set; } = null!;
     public PageView WebView { get; set; } = null!;
 
@@ -32,13 +32,14 @@ public sealed partial class Bootstrap
     public DialogEnquete EnqueteDialog { get; set; } = null!;
     public BootstrapGraphicLevelSelectDialog GraphicLevelSelectDialog { get; set; } = null!;
 
-    /// <summary>At the first start: which music plays. Notes rise beside the words, and once everything is there, the guide looks out.</summary>
+    /// <summary>Tells the player at the first start which music is playing.</summary>
     public SceneObject Musics { get; set; } = null!;
+    /// <summary>The notes that rise beside the name of the music during loading.</summary>
     public SceneObject MusicsDivu { get; set; } = null!;
     public SceneObject MusicsAnim { get; set; } = null!;
     public Label MusicsText { get; set; } = null!;
 
-    /// <summary>The playing game stands.</summary>
+    /// <summary>Called when the game's managers are created.</summary>
     public override void Finish()
     {
         Title.fireParticle.Active = false;
@@ -64,7 +65,7 @@ public sealed partial class Bootstrap
         try
         {
             var core = Task.Run(GameSystem.InitializeNativeForGameMainMode);
-            // Nothing covers what the player has begun to read.
+            // Ask this first, so that the dialog does not cover the tips or the news while the player reads them.
             if (BootstrapGraphicLevelSelectDialog.IsDue) await GraphicLevelSelectDialog.Open();
             await ShowSomethingToRead();
             await Download();
@@ -75,7 +76,7 @@ public sealed partial class Bootstrap
             await sounds;
             await core;
             Progress(SceneLoads, "loading game system", log: true);
-            // It opens in the next frame, and neither should take long.
+            // Read the layout in this frame. The scene opens in the next frame, so that neither frame takes too long.
             Bundles.Find<SceneObject>("main/GameMain");
             await Scenes.Load("GameMain");
             await Wait.For(() => finished || failed);
@@ -84,7 +85,7 @@ public sealed partial class Bootstrap
             MusicsAnim.Active = false;
             if (IsDungeonReset) await LeaveDungeonsOfOtherDevice();
             await AskIfNew();
-            // The story asks by itself, once there is something to write the name into.
+            // During the opening, the story itself asks for the name.
             bool isInStory = GameOption.Instance is { IsInOpening: true, OpeningState: not GameOption.OpeningIsSkipped };
             if (UiaData.Instance.Player.Name == "" && !isInStory) await NamePlayer();
             Welcome();
@@ -92,7 +93,7 @@ public sealed partial class Bootstrap
         catch (Exception error) when (error is not RoutineStoppedException) { GiveUp(error); }
     }
 
-    /// <summary>Whoever has heard why there is no way in finds the title again.</summary>
+    /// <summary>Returns to the title if the player has already been told about the error. Otherwise shows the error.</summary>
     static void GiveUp(Exception error)
     {
         if (error is SkError or OperationCanceledException) GameSceneManager.Instance.RestartApplication(false);
@@ -131,7 +132,7 @@ public sealed partial class Bootstrap
         DownloadText.Text = info.Message;
     }
 
-    /// <summary>What each player is asked once, and has time for now.</summary>
+    /// <summary>Shows the questionnaire to players who have not answered it yet, because they are waiting anyway.</summary>
     async Routine AskTheRest()
     {
         if (SkipEnquete || UiaData.Instance.Player.PlayerEnquete.IsAnswered) return;
@@ -144,7 +145,7 @@ public sealed partial class Bootstrap
     {
         DownloadText.Text = Words.Of(NOW_LOADING);
         ResourceCache.Setup();
-        // Whoever opens the first list does not wait for them.
+        // Decode the icons now, so that the player does not wait for them when the first list opens.
         ResourceCache.GetBundle("icon").PreparePictures();
         foreach (var (done, name) in BootstrapAssetBundleWhiteList.AssetBundleWhiteList.Index())
         {
@@ -154,7 +155,7 @@ public sealed partial class Bootstrap
         foreach (string name in BootstrapAssetBundleWhiteList.CacheAssetBundleWhiteList) ResourceCache.GetBundle(name).EnableCacheResident();
     }
 
-    /// <summary>Whoever knows the game need not be led into it.</summary>
+    /// <summary>Asks whether the player is new to the game. Players who know the game can skip the opening.</summary>
     static async Routine AskIfNew()
     {
         if (GameOption.Instance.OpeningState != 0) return;
@@ -166,20 +167,20 @@ public sealed partial class Bootstrap
         GameOption.Instance.OpeningState = isNew ? GameOption.OpeningHasBegun : GameOption.OpeningIsSkipped;
     }
 
-    /// <summary>A new player. The name stays for good, so that nobody gets one in passing.</summary>
+    /// <summary>Asks a new player for a name, again and again until there is one. The name is permanent, so the game never chooses it.</summary>
     static async Routine NamePlayer()
     {
         while (UiaData.Instance.Player.Name == "") await UiaData.Instance.UpdatePlayerName().Settled();
     }
 
-    /// <summary>The way into the game.</summary>
+    /// <summary>Hides the progress bar and shows the buttons that enter the game.</summary>
     void Welcome()
     {
         _backKeyGameQuitDisabled = false;
         Gauge.Active = false;
         RevocationText.Text = Words.Of(TITLE_INFO__BUTTON_REVOCATION);
         UrlSchemeReceiver.LondonBridge(SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "");
-        // Where a run was cut off, the player decides about it first. A link waits meanwhile.
+        // A link to a screen of the game enters the game immediately. If a run was interrupted, the link waits until the player has decided about the run.
         if (SkipTitle || !isResuming && UrlSchemeReceiver.HasUrlScheme()) gotoGame(isResuming);
         else Present(isResuming ? ResumePanel : StartPanel);
     }

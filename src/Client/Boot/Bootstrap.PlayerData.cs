@@ -4,20 +4,26 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Boot;
 
-// Nobody begins anew over data that only cannot be read now, and nobody waits for data that will never come.
+// What happens if the player's data cannot be read. The player chooses whether to quit, to try again or to start with new data.
 public sealed partial class Bootstrap
 {
-    /// <summary>False when the player leaves the game instead.</summary>
+    /// <summary>Checks that the player's data can be read. Returns false if the player quits the game instead.</summary>
     async Routine<bool> OpenPlayerData() => await Settle(UiaData.Instance.Reach);
 
-    /// <summary>The same once the game core stands: gives it the player's data, or begins it.</summary>
+    /// <summary>
+    /// Gives the player's data to the game core, or creates the data of a new player. Returns false if the player quits the game instead.
+    /// </summary>
     async Routine<bool> LoadPlayer()
     {
         if (SelectFixedData && await FixedDataStartDialog.Open() is > FixedDataStartDialog.None and var number) NaData.Instance.FixedPlayerDataNo = number;
         return await Settle(UiaData.Instance.Enter);
     }
 
-    /// <param name="attempt">Gives what the player must decide first; none when all is well.</param>
+    /// <summary>
+    /// Repeats an attempt to open the player's data until it succeeds. After each failed attempt, the player chooses how to continue. Returns false
+    /// if the player quits the game.
+    /// </summary>
+    /// <param name="attempt">Returns the question for the player; null if the attempt was successful.</param>
     async Routine<bool> Settle(Func<Routine<MESSAGE_MD_COMMON?>> attempt)
     {
         while (await attempt() is { } problem)

@@ -3,10 +3,10 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>The server lets this player in no more.</summary>
+/// <summary>The dialog that tells players that the server has locked their account.</summary>
 public sealed class BootstrapAccountBanDialog : BootstrapPageDialog
 {
-    /// <summary>To the terms, and to whoever can help.</summary>
+    /// <summary>Opens the terms of service.</summary>
     public SceneObject m_objectButton1 { get; set; } = null!;
     public SceneObject m_objectButton2 { get; set; } = null!;
     public SceneObject m_objectCloseButton { get; set; } = null!;

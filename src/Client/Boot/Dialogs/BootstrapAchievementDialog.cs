@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Boot;
 
-/// <summary>What has been achieved, for whoever looks before the game begins.</summary>
+/// <summary>The dialog that lists the player's achievements at the title.</summary>
 public sealed class BootstrapAchievementDialog : BootstrapDialog
 {
     public Label m_textTitleText { get; set; } = null!;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quorlane.Client.Boot;
 
 /// <summary>
-/// What is asked before the game's own dialogs exist. Each showing is an object of its own over all that the boot scene shows, and ends with the number of
-/// a button: 0 for the positive one, 1 for the negative one.
+/// The base class of all dialogs in the boot scene, where the dialogs of the playing game do not exist yet. A dialog returns the number of the
+/// pressed button: usually 0 for "yes" and 1 for "no".
 /// </summary>
 public abstract class BootstrapDialog : Component
 {
@@ -15,12 +15,12 @@ public abstract class BootstrapDialog : Component
 
     bool isClosing;
 
-    /// <summary>The card, which pops up and flies apart.</summary>
+    /// <summary>The visible card of the dialog, which is animated when the dialog opens and closes.</summary>
     public SceneObject m_objectCtrl { get; set; } = null!;
 
     public Promise<int> DeferredClose { get; } = new();
 
-    /// <summary>What the back key answers.</summary>
+    /// <summary>The number of the button that the back key presses.</summary>
     protected virtual int BackAnswer => No;
 
     protected static Bootstrap Boot => (Bootstrap)BootstrapBase.Instance!;
@@ -33,7 +33,7 @@ public abstract class BootstrapDialog : Component
         return dialog.DeferredClose;
     }
 
-    /// <summary>Only the first call counts.</summary>
+    /// <summary>Closes the dialog. Further calls have no effect.</summary>
     public void OnButtonClick(int buttonId)
     {
         if (isClosing) return;
@@ -55,7 +55,7 @@ public abstract class BootstrapDialog : Component
         else Boot.PlaySe_SE_SYS_DECIDE();
     }
 
-    /// <summary>The first line of a message is its title.</summary>
+    /// <summary>Displays a message. If it has several lines, the first line is the title.</summary>
     protected static void Write(string message, Label title, Label body)
     {
         string[] parts = message.Replace("\r", "").Split('\n', 2);

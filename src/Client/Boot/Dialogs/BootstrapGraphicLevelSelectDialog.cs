@@ -2,7 +2,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>Asks once on each device how beautiful the picture should be. The game's options take the answer over when they begin.</summary>
+/// <summary>The dialog that asks for the graphics quality, once on each device. The game's options start with the chosen quality.</summary>
 public sealed class BootstrapGraphicLevelSelectDialog : Component
 {
     const string Key = "InitialGraphicLevel";
@@ -11,10 +11,10 @@ public sealed class BootstrapGraphicLevelSelectDialog : Component
     Promise closed_ = Promise.Resolved();
     bool closing_;
 
-    /// <summary>Nobody has been asked yet.</summary>
+    /// <summary>Whether the player has not been asked yet.</summary>
     public static bool IsDue => KeyValueStore.Shared.GetInt(Key) == 0;
 
-    /// <summary>Resolves when the player has chosen.</summary>
+    /// <summary>Opens the dialog. The promise resolves when the player has chosen.</summary>
     public Promise Open()
     {
         closed_ = new();

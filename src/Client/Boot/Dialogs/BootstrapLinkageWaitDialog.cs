@@ -2,7 +2,10 @@ using Quorlane.Client.Features.Accounts;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>The same as <see cref="CommonDialogLinkageWait"/>, at the title.</summary>
+/// <summary>
+/// The dialog that waits a few seconds before the account is linked with another service. Until then the player can cancel. <see
+/// cref="CommonDialogLinkageWait"/> is the same dialog in the playing game.
+/// </summary>
 public sealed class BootstrapLinkageWaitDialog : BootstrapDialog
 {
     public Label m_textTitleText { get; set; } = null!;

@@ -2,15 +2,18 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>The first scene: shows who made the game while what the title needs is loaded.</summary>
+/// <summary>The first scene of the program. Shows the makers of the game while the bundles for the title are loaded.</summary>
 public sealed class BootstrapPreloader : Component
 {
     const string FirstBootKey = "FirstBootFinished", SplashState = "CorporationLogo";
 
-    /// <summary>Seconds at which the pages of the splash begin; a touch goes on to the next one. The last one lies behind its end.</summary>
+    /// <summary>
+    /// The times, in seconds, at which the pages of the splash screen begin. A touch jumps to the next page. The last time is after the end, so that
+    /// a touch on the last page ends the splash screen.
+    /// </summary>
     static readonly float[] stops = [0, 1.7f, 3.7f, 6, 999];
 
-    /// <summary>A jump does not land quite where it should.</summary>
+    /// <summary>How far, in seconds, the animation may be from the start of a page after a jump.</summary>
     const float Tolerance = 0.01f;
 
     bool splashClicked_, assetBundleLoaded_, firstBoot;
@@ -36,7 +39,7 @@ public sealed class BootstrapPreloader : Component
     async Routine Lead()
     {
         Run(LoadAssetBundles());
-        // Another copy of the game has the player's settings, and the title says so at once.
+        // If another copy of the game is running, skip the splash screen, so that the title can tell the player. Also leave the settings to the other copy.
         if (!Storage.IsTaken)
         {
             if (Bootstrap.ShowSplash) await PlaySplash();
@@ -51,7 +54,9 @@ public sealed class BootstrapPreloader : Component
         await Scenes.Load("BootstrapMain");
     }
 
-    /// <summary>Whoever has seen it before leaves it with one touch.</summary>
+    /// <summary>
+    /// Shows the splash screen. At the first start of the game, each touch goes to the next page. Later, one touch ends the splash screen.
+    /// </summary>
     async Routine PlaySplash()
     {
         SplashLogo.Object.Active = true;

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>Pictures with a word of advice each, to leaf through while the game loads.</summary>
+/// <summary>Shows tips, each with a picture, which the player can browse while the game loads.</summary>
 public sealed class BootstrapTips : Component, IUpdate
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds that the change to another tip takes, and seconds until the next tip appears by itself.</summary>
     public const float ChangeDuration = 0.33f, TipsChangeTime = 10;
 
     const string Pictures = "tips";
@@ -18,7 +18,7 @@ public sealed class BootstrapTips : Component, IUpdate
     SceneObject currentPanel_ = null!, oldPanel_ = null!;
     float waitTime_ = TipsChangeTime;
 
-    /// <summary>A tip with "TipsImage", "Title" and "Text". A second one like it takes turns with it.</summary>
+    /// <summary>The object that displays a tip, with children "TipsImage", "Title" and "Text". A copy of it displays every second tip.</summary>
     public SceneObject Panel { get; set; } = null!;
     public SceneObject LeftButton { get; set; } = null!;
     public SceneObject RightButton { get; set; } = null!;
@@ -40,7 +40,7 @@ public sealed class BootstrapTips : Component, IUpdate
     public void OnLeftButtonClick() => Turn(-1);
     public void OnRightButtonClick() => Turn(1);
 
-    /// <param name="anim">1 when the tip comes from the right, -1 from the left, 0 when it is there at once.</param>
+    /// <param name="anim">1 if the tip moves in from the right, -1 from the left, 0 if it appears without animation.</param>
     public void SetTipsNumber(int i, int anim)
     {
         (currentPanel_, oldPanel_) = (oldPanel_, currentPanel_);
@@ -82,7 +82,10 @@ public sealed class BootstrapTips : Component, IUpdate
 
     protected override void OnDestroy() => Bundles.Release(Pictures);
 
-    /// <summary>The next touch waits for the slide. A tip that comes by itself holds nobody up, who may be busy with a question over it.</summary>
+    /// <summary>
+    /// Shows the next or the previous tip. Touches are blocked until the animation ends. A tip that changes by itself does not block them, because
+    /// the player may be answering a question in a dialog.
+    /// </summary>
     void Turn(int way)
     {
         waitTime_ = TipsChangeTime;

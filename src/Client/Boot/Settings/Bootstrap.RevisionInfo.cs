@@ -5,14 +5,14 @@ namespace Quorlane.Client.Boot;
 
 public sealed partial class Bootstrap
 {
-    /// <summary>From which sources this build was made, and what has changed in them, the newest first.</summary>
+    /// <summary>The revision of the source code from which the game was built, and the list of changes, the newest first.</summary>
     public sealed class RevisionInfo
     {
         public sealed record Item(int Revision, DateTime Date, string Message, string User);
 
         public List<Item> Items { get; } = [];
 
-        /// <summary>-1 when nobody has told it.</summary>
+        /// <summary>The revision number; -1 if it is unknown.</summary>
         public int Revision { get; private set; } = -1;
         public string BuildNumString => BuildVersion.VERSION_STRING;
 

@@ -4,18 +4,18 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>What the start learns from files that come with the game.</summary>
+/// <summary>Reads the settings and the version information that are needed before the game starts.</summary>
 public static class BootstrapIniLoader
 {
     const int UsualStart = 9999;
 
-    /// <summary>Player's data comes from there. With any other name the game plays without it.</summary>
+    /// <summary>The value of "Repository" with which the game uses the service. With any other value, the game plays without the service.</summary>
     const string Service = "BRENNIK";
 
-    /// <summary>Has the game core start as usual.</summary>
+    /// <summary>Sets the usual start code of the game core.</summary>
     public static void ReadIniFile() => BootstrapBase.nativeBootParameter.code = UsualStart;
 
-    /// <summary>Sets the switches that a file names, for tries of the game.</summary>
+    /// <summary>Applies the settings of a developer's file.</summary>
     public static void ParseIniFile(IniFile ini)
     {
         Bootstrap.ShowSplash = Switch("ShowSplash", Bootstrap.ShowSplash);
@@ -33,7 +33,7 @@ public static class BootstrapIniLoader
         bool Switch(string key, bool now) => ini.GetBool("General", key, now);
     }
 
-    /// <summary>Finds out which build this is, and has the game core hear of it.</summary>
+    /// <summary>Reads the revision and the build number, and prepares them for the game core.</summary>
     public static void LoadRevisionInfo()
     {
         ReadHistory();
@@ -46,7 +46,7 @@ public static class BootstrapIniLoader
         native.jsonBufferLimitCount = 1;
     }
 
-    /// <summary>The one of a developer's own build comes first. What cannot be read is left out.</summary>
+    /// <summary>Reads the list of changes. A local list of the developer has priority. If the list cannot be read, the revision stays unknown.</summary>
     static void ReadHistory()
     {
         var text = Bundles.Find<TextAsset>(Bootstrap.TextResources + "revisionDataLocal") ?? Bundles.Find<TextAsset>(Bootstrap.TextResources + "revisionData");

@@ -6,37 +6,37 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>The title: one of three pictures, the player's number, and the way into the game.</summary>
+/// <summary>The title screen, with a picture, the player's number and the buttons.</summary>
 public sealed class BootstrapTitle : Component
 {
     const string LOCAL_PLAYER_ID = "_LOCAL_PLAYER_ID";
     const float c_fadeTime = 0.133f;
     const int c_infomationMaxNum = 99;
 
-    /// <summary>The words that invite to touch the screen breathe like this.</summary>
+    /// <summary>The blinking of the text "touch the screen": seconds for each change, and its lowest opacity.</summary>
     const float BreathTime = 1.1f, Faint = 0.6f;
 
     int id;
 
-    /// <summary>Of these pictures chance shows one.</summary>
+    /// <summary>The pictures of the title. Each start shows a random one.</summary>
     public SceneObject[] TopImages { get; set; } = [];
 
-    /// <summary>Sparks that rise from the gate.</summary>
+    /// <summary>The sparks that rise from the gate.</summary>
     public SceneObject fireParticle { get; set; } = null!;
 
-    /// <summary>Shows the player's number, by which support knows them.</summary>
+    /// <summary>Shows the player's number, which the support team asks for.</summary>
     public SceneObject IdField { get; set; } = null!;
     public SceneObject TapToStartCanvas { get; set; } = null!;
 
-    /// <summary>Flares up when the title is touched.</summary>
+    /// <summary>The animation that plays when the title is touched.</summary>
     public SceneObject TapToStartOnAnime { get; set; } = null!;
 
-    /// <summary>Counts answers from support that have not been read.</summary>
+    /// <summary>The badge with the number of unread answers from the support team.</summary>
     public SceneObject infomationBatch_ { get; set; } = null!;
 
     static Bootstrap Boot => (Bootstrap)BootstrapBase.Instance!;
 
-    /// <summary>The first start has a music of its own.</summary>
+    /// <summary>Plays the music of the title. The first start of the game has its own music.</summary>
     public void PlayBgm()
     {
         bool isFirst = UiaData.IsFirstDownload;
@@ -44,14 +44,14 @@ public sealed class BootstrapTitle : Component
         if (!isFirst) SoundSystem.Instance.PlayEnv("ENV_SYS_TITLE_FIRE_LP", 0, 0);
     }
 
-    /// <summary>The title can be touched, for the first time or again.</summary>
+    /// <summary>Called when the player can touch the title, for the first time or again.</summary>
     public void Welcome()
     {
         TapToStartOnAnime.Active = false;
         TapToStartCanvas.FadeTo(1, c_fadeTime);
     }
 
-    /// <summary>Shows the last player of this device until the server tells who plays.</summary>
+    /// <summary>Shows the player's number. Until the server sends it, this is the number of the last player on this device.</summary>
     public void UpdatePlayerId()
     {
         int last = KeyValueStore.Shared.GetInt(LOCAL_PLAYER_ID);
@@ -97,15 +97,18 @@ public sealed class BootstrapTitle : Component
         AchievementManager.Current?.ShowAchievements();
     }
 
-    /// <summary>Has the files of the game looked at anew, which begins with the title.</summary>
-    /// <returns>Rejects when the player would rather not.</returns>
+    /// <summary>Deletes the downloaded files and restarts the game at the title, which then checks all files again.</summary>
+    /// <returns>A promise that is rejected if the player declines.</returns>
     static Promise DeleteLocalCacheProcess(bool bDialog) =>
         UiaData.Instance.DeleteLocalCache(bDialog).Then(() => GameSceneManager.Instance.RestartApplication(false));
 
-    /// <summary>Whoever has no number yet gets one first, and touches the button again.</summary>
+    /// <summary>
+    /// Opens the screen that takes over an account from another device. A player who has no number yet gets one first, and must press the button
+    /// again.
+    /// </summary>
     async Routine FindLinkage()
     {
-        // Whoever has gone elsewhere, or has not begun yet, has nothing to lose.
+        // Skip these checks if this profile's player has moved to another device, because no account is left here that could be lost.
         if (!UiaData.Instance.HasMovedAway)
         {
             if (UiaData.Instance.Player.PlayerId <= 0)
@@ -120,7 +123,7 @@ public sealed class BootstrapTitle : Component
             await UiaData.Instance.CheckPlayerStatusForBootstrap(false);
         }
         Boot.DataLinkage.Active = true;
-        // Nobody enters the game while another player may come.
+        // Keep the title locked while the screen is open, because another account may replace the current one.
         await Wait.For(() => !Boot.DataLinkage.Active);
     }
 
@@ -133,7 +136,7 @@ public sealed class BootstrapTitle : Component
 
     protected override void OnDestroy() => Bundles.FreePictures("title");
 
-    /// <summary>Nothing else on the title can be touched meanwhile.</summary>
+    /// <summary>Runs an action and locks the buttons of the title until it ends.</summary>
     static void Hold(Func<Promise> action)
     {
         if (!Boot.LockBootstrapButtonFlag()) return;
