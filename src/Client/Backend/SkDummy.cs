@@ -4,22 +4,22 @@ using Quorlane.Client.Backend.Access;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>Answers by itself and keeps nothing, for tries without a service. Whoever plays so has always just come.</summary>
+/// <summary>Answers requests without a service, for test runs of the game. Nothing is saved, so each start begins with a new player.</summary>
 public sealed class SkDummy : SkIF
 {
-    // Seconds since 1970.
+    // Dates as seconds since 1970.
     const int LongAgo = 1392957248, YearsLater = 1708490229;
 
     static readonly object[] nothing = [];
 
-    /// <summary>The next frame brings the answer.</summary>
+    /// <summary>Delivers the reply in the next frame.</summary>
     protected override void Send(string request, object arguments, SkAccessBase access)
     {
         string reply = JsonSerializer.Serialize(Prepare(request, JsonSerializer.SerializeToNode(arguments)!.AsObject()));
         PromiseFactory.StartNew(() => access.Success(reply));
     }
 
-    /// <summary>What is not told here succeeds with an empty reply.</summary>
+    /// <summary>Returns the reply to a request. The reply to requests that are not listed here is empty.</summary>
     static object Prepare(string request, JsonObject arguments) => request switch
     {
         "GetPlayerStatus" => new { is_created = 1, player_id = 0, player_account_status = 0 },

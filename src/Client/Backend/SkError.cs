@@ -3,10 +3,12 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>Why the server did not do what it was asked for. Nothing of the request has happened. What becomes of it depends on its name alone.</summary>
+/// <summary>
+/// An error that the server returns instead of a reply. The server has changed nothing then. The name of the error decides how the game continues.
+/// </summary>
 public sealed class SkError : ToldException
 {
-    /// <summary>Errors that the client itself makes.</summary>
+    /// <summary>The response codes for errors that the client creates itself, for internal errors of the client, and for a missing session.</summary>
     const int OwnCode = 999, BrokenCode = 600, NoSessionCode = 401;
 
     static readonly HashSet<BrennikErrorId> retriableIdSet = [INTERNAL_SERVER_ERROR, NETWORK_ERROR, INTERNAL_CLIENT_ERROR, AMAZON_REQUEST_TIME_OUT, SESSION_NOT_FOUND],
@@ -37,27 +39,27 @@ public sealed class SkError : ToldException
         if (!isObject) ResponseBody = new(new JsonObject { ["error_code"] = ErrorCode, ["error_detail"] = new JsonObject { ["message"] = body } });
     }
 
-    /// <summary>One that no server has sent.</summary>
+    /// <summary>Creates an error that does not come from the server.</summary>
     public SkError(BrennikErrorId id) : this(OwnCode, new JsonObject { ["error_code"] = $"{id}", ["error_detail"] = "" }.ToJsonString()) { }
 
     public int ResponseCode { get; }
 
-    /// <summary>The name that the server gives it.</summary>
+    /// <summary>The name of the error, as the server sent it.</summary>
     public string ErrorCode { get; }
     public SkJsonNode ResponseBody { get; }
-    /// <summary>Why a message could not be sent, if that is what went wrong.</summary>
+    /// <summary>The reason why the server could not send a message to other players; null for other errors.</summary>
     public string? Unsent => ResponseBody["error_detail"].AsIDictionary["send_message"] is JsonValue reason && reason.TryGetValue(out string? text) ? text : null;
     public override string Message => $"{ErrorCode} ({ResponseCode})";
 
     public BrennikErrorId GetErrorId() => idOverride ?? (Enum.TryParse(ErrorCode, out BrennikErrorId id) && $"{id}" == ErrorCode ? id : UNKNOWN);
     public void SetErrorId(BrennikErrorId id) => idOverride = id;
 
-    /// <summary>The same steps may succeed when they are tried again.</summary>
+    /// <summary>Whether the same request may be successful later.</summary>
     public bool IsRetriable => retriableIdSet.Contains(GetErrorId());
 
-    /// <summary>The player hears of it, and that is all.</summary>
+    /// <summary>Whether the player is only told about the error. The caller then gets a normal reply.</summary>
     public bool IsNoticeOnly => noticeOnlySet.Contains(GetErrorId());
 
-    /// <summary>The player cannot have this, and goes on playing.</summary>
+    /// <summary>Whether the player can continue playing after the error, without the requested result.</summary>
     public bool IsContinuable => continuableSet.Contains(GetErrorId());
 }

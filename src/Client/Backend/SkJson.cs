@@ -8,8 +8,9 @@ using System.Text.Json.Serialization.Metadata;
 namespace Quorlane.Client.Backend;
 
 /// <summary>
-/// Turns plain objects into what the server keeps, and back: a property HomeLevel is the member "home_level", and dates are seconds since 1970. Members
-/// that are missing leave a property as a new object has it. What has no setter, not even a private one, is worked out and not kept.
+/// Converts objects to the JSON format of the server, and back. A property HomeLevel is saved as "home_level", and dates are saved as seconds since
+/// 1970. If a value is missing, the property keeps the value of a new object. Properties without a setter are calculated and not saved. The setter
+/// may be private.
 /// </summary>
 public static class SkJson
 {
@@ -20,7 +21,7 @@ public static class SkJson
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepWhatCanBeSet } },
     };
 
-    /// <summary>Fails with a <see cref="JsonException"/> on what does not fit.</summary>
+    /// <summary>Creates an object from JSON. Throws a <see cref="JsonException"/> if a value does not fit its property.</summary>
     public static T Read<T>(JsonNode? node) where T : new() => (T)Read(node, typeof(T));
     public static object Read(JsonNode? node, Type type)
     {
@@ -36,7 +37,7 @@ public static class SkJson
 
     public static JsonNode Write(object value) => JsonSerializer.SerializeToNode(value, value.GetType(), form)!;
 
-    /// <summary>Any plain value as a text.</summary>
+    /// <summary>Reads any value as text. Numbers, true and false are converted.</summary>
     internal static string? ReadText(ref Utf8JsonReader reader) => new SkJsonNode(JsonNode.Parse(ref reader)).AsString;
 
     static void KeepWhatCanBeSet(JsonTypeInfo type)

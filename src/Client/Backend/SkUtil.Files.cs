@@ -6,7 +6,7 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.Client.Backend;
 
-// The game's files: their digests, names and sizes, and lists of them that are for this device alone.
+// Checksums, names and sizes of files, and encryption for data that only this device may read.
 public static partial class SkUtil
 {
     const string KeyOfDevice = "ASSET_LIST_KEY";
@@ -14,7 +14,7 @@ public static partial class SkUtil
 
     static readonly int nonceSize = AesGcm.NonceByteSizes.MaxSize, tagSize = AesGcm.TagByteSizes.MaxSize;
 
-    /// <summary>The digest of all that is in the file, in small hexadecimal letters.</summary>
+    /// <summary>Returns the MD5 checksum of a file's content, in lower-case hexadecimal digits.</summary>
     public static string GetMD5String(FileInfo fileInfo)
     {
         using var file = File.OpenHandle(fileInfo.FullName, options: FileOptions.SequentialScan);
@@ -25,7 +25,10 @@ public static partial class SkUtil
         return Convert.ToHexStringLower(digest.GetCurrentHash());
     }
 
-    /// <summary>A digest that the file itself claims in its first bytes, or nothing. Only <see cref="GetMD5String"/> shows that a file is whole.</summary>
+    /// <summary>
+    /// Returns the checksum that is written in the first bytes of some files; empty for other files. It does not show whether the file is complete.
+    /// Use <see cref="GetMD5String"/> for that.
+    /// </summary>
     public static string GetHiddenHash(FileInfo fileInfo)
     {
         var header = new byte[HeaderSize];
@@ -46,13 +49,13 @@ public static partial class SkUtil
     public static bool IsVoiceAsset(string fileName) => VoiceName().IsMatch(fileName);
     public static bool IsDebugAsset(string fileName) => DebugName().IsMatch(fileName);
 
-    /// <summary>Files of tries for a limited time were named so.</summary>
+    /// <summary>Returns whether a file name looks like those of the old beta tests.</summary>
     public static bool IsCbtOnlyAssetRegex(string fileName) => HashedName().IsMatch(fileName);
 
     public static byte[] EncryptText(string plain) => Encrypt(Encoding.UTF8.GetBytes(plain));
     public static string DecryptText(byte[] code) => Encoding.UTF8.GetString(Decrypt(code));
 
-    /// <summary>Nobody but this device reads it again, and a change to it shows.</summary>
+    /// <summary>Encrypts data with the key of this device. Other devices cannot decrypt it, and any change to the encrypted data is detected.</summary>
     public static byte[] Encrypt(byte[] plain)
     {
         byte[] nonce = RandomNumberGenerator.GetBytes(nonceSize), tag = new byte[tagSize], text = new byte[plain.Length];
@@ -61,7 +64,7 @@ public static partial class SkUtil
         return [.. nonce, .. tag, .. text];
     }
 
-    /// <summary>Fails with a <see cref="CryptographicException"/> on anything that this device has not written.</summary>
+    /// <summary>Decrypts data. Throws a <see cref="CryptographicException"/> if the data was not encrypted on this device, or was changed.</summary>
     public static byte[] Decrypt(byte[] code)
     {
         if (code.Length < nonceSize + tagSize) throw new CryptographicException("It is too short.");
@@ -82,7 +85,7 @@ public static partial class SkUtil
 
     public static void DeleteDir(string dirPath) => DeleteDir(new DirectoryInfo(dirPath));
 
-    /// <summary>Gives it another name first, so that nothing half deleted is ever taken for whole.</summary>
+    /// <summary>Deletes a folder. The folder is renamed first, so that a partly deleted folder is never mistaken for a complete one.</summary>
     public static void DeleteDir(DirectoryInfo di)
     {
         if (!di.Exists) return;
@@ -92,11 +95,11 @@ public static partial class SkUtil
         di.Delete(recursive: true);
     }
 
-    /// <summary>The file that an error speaks of.</summary>
+    /// <summary>Returns the name of the file that an error message mentions; empty if there is none.</summary>
     public static string GetErrorFileName(string? errorString) => PathInText().Match(errorString ?? "").Groups[1].Value;
     public static string GetFileErrorSummaryString(string caption, string? errorString) => $"{caption}:{GetErrorFileName(errorString)}\n";
 
-    /// <summary>At least one.</summary>
+    /// <summary>Converts bytes to megabytes, rounded up. The result is at least 1.</summary>
     public static int ToMegabyte(long sz) => (int)Math.Max(1, (sz + Unit * Unit - 1) / (Unit * Unit));
 
     public static string ToHumanReadableSize(long sz, bool withUnitStr = true)
@@ -106,7 +109,7 @@ public static partial class SkUtil
         return $"{sz}{(withUnitStr ? "B" : "")}";
     }
 
-    /// <summary>Made once, and kept in the settings.</summary>
+    /// <summary>Returns the encryption key of this device. The first call creates the key and saves it in the settings.</summary>
     static byte[] DeviceKey()
     {
         if (KeyValueStore.Shared.GetString(KeyOfDevice) is { Length: > 0 } known) return Convert.FromBase64String(known);

@@ -3,14 +3,16 @@ using System.Text.Json;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>The member of a row that fills a property, where the name does not tell: SortId has "sort_id".</summary>
+/// <summary>Names the column for a property. Only needed if the name cannot be derived from the property, as "sort_id" is from SortId.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class KeyAttribute(string name) : Attribute
 {
     public string Name => name;
 }
 
-/// <summary>A row of the server's tables. What is missing leaves a property as it is, except for dates, which every row must have.</summary>
+/// <summary>
+/// A row of a table that the server provides. If a value is missing, the property keeps its default value. Only dates must be present in every row.
+/// </summary>
 public abstract class MasterRow
 {
     public static T Read<T>(SkJsonNode row) where T : MasterRow, new()
@@ -21,7 +23,7 @@ public abstract class MasterRow
         return read;
     }
 
-    /// <summary>The members again, for logs. Dates are in the time of Japan.</summary>
+    /// <summary>Returns the names and values of all columns, for logs. Dates are in Japanese time.</summary>
     public virtual OrderedDictionary<string, object?> ToDictionary()
     {
         var members = new OrderedDictionary<string, object?>();
@@ -37,7 +39,7 @@ public abstract class MasterRow
         : type == typeof(List<int>) ? Numbers(cell.AsString!)
         : cell.AsString;
 
-    /// <summary>Those that are parted by commas. Anything else among them does not count.</summary>
+    /// <summary>Reads numbers that are separated by commas. Everything else between the commas is ignored.</summary>
     static List<int> Numbers(string text) => [.. text.Split(',').Where(part => int.TryParse(part, out _)).Select(int.Parse)];
 
     static IEnumerable<(string Key, PropertyInfo Property)> MembersOf(Type type) => type.GetProperties().Where(property => property.SetMethod != null)
