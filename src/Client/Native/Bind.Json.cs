@@ -3,17 +3,17 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Native;
 
-// Messages that carry texts in JSON. What the core gives back waits there until it is fetched.
+// Messages that contain JSON. The core keeps the text of its reply until the client fetches it.
 public partial class Bind
 {
-    /// <summary>What is left of a text that nobody shall read again.</summary>
+    /// <summary>The value that overwrites a text in the buffer when no code may read the text any more.</summary>
     const byte Broken = 0xCD;
 
-    /// <summary>A character with equipment.</summary>
+    /// <summary>The records of the message that creates a character with equipment.</summary>
     static readonly Several temporaryParty = new(0, new One<KorvoCreatePartyParameter>(),
         new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>());
 
-    /// <summary>The text that was fetched last.</summary>
+    /// <summary>The text that the client has fetched last.</summary>
     static byte[]? _korvoBufferJSON;
 
     public static int KorvoCall_EdiAPI_JSON(MsgJSON msg, KorvoFootPrint footprint, int p0 = 0, int p1 = 0, int p2 = 0, int p3 = 0) =>
@@ -22,10 +22,10 @@ public partial class Bind
     public static int KorvoCall_EdiAPI_JSON(MsgJSON msg, KorvoFootPrint footprint, object? obj, int p0 = 0, int p1 = 0, int p2 = 0, int p3 = 0) =>
         KorvoCall_EdiAPIM_JSON(msg, footprint, obj, p0, p1, p2, p3);
 
-    /// <summary>Sends a message that is answered with a text, and gives that text, or an empty one on failure. Nothing of it stays behind.</summary>
+    /// <summary>Sends a message and returns the text of the reply; empty if the message failed. The text is then deleted from the buffer.</summary>
     public static string ReadJSON(MsgJSON msg, KorvoFootPrint footprint, int p0 = 0, object? obj = null)
     {
-        // No other message may come between the answer and its fetch.
+        // Keep the lock until the text is fetched. Another message would replace the text.
         lock (apilock)
         {
             int length = KorvoCall_EdiAPI_JSON(msg, footprint, obj, p0);

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Native;
 
-/// <summary>Finds the game core's entry points by their names. Nothing else of the core can be seen from the client.</summary>
+/// <summary>Finds the entry points of the game core by their names. The client has no other access to the core.</summary>
 static class CoreModule
 {
     public static T Find<T>(string entry) where T : Delegate =>
@@ -9,6 +9,6 @@ static class CoreModule
             ? call : throw new NotSupportedException($"The game core has no entry point \"{entry}\" of this form.");
 }
 
-/// <summary>The static partial methods of this class call the game core's entry points of the same names.</summary>
+/// <summary>Marks a class whose static partial methods call the entry points of the game core that have the same names.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 sealed class CoreCallsAttribute : Attribute;

@@ -3,17 +3,17 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.Client.Native;
 
-/// <summary>Collects what the game core should hear of, and hands it over once a frame: mostly that something it asked for is done.</summary>
+/// <summary>Collects events for the game core, and sends them once per frame. Most of them tell the core that something it requested is finished.</summary>
 public sealed class ToNativeController : Singleton<ToNativeController>
 {
-    /// <summary>Stays free for the end mark, however much there is to tell.</summary>
+    /// <summary>The number of bytes at the end of the buffer that events cannot use, so that there is always room for the end mark.</summary>
     const int Reserve = 4096;
 
     readonly byte[] aCommandBuffer_ = new byte[0x100000];
     readonly DataExchangeByteMemoryStream stream = new();
     int commandTransSize;
 
-    /// <summary>Something can be told now.</summary>
+    /// <summary>Whether events can be added now.</summary>
     public bool IsOpen => stream.IsOpen;
 
     public void Begin()
@@ -39,7 +39,7 @@ public sealed class ToNativeController : Singleton<ToNativeController>
     public void MakeCommand_CutsceneLoadFinished() => Tell(CUTSCENE__LOAD_FINISHED);
     public void MakeCommand_CutscenePlayFinished() => Tell(CUTSCENE__PLAY_FINISHED);
     public void MakeCommand_CutInPlayFinished(int nativeControlId) => Tell(CUTIN__FINISHED, nativeControlId);
-    /// <param name="result">1 for a story that was shown, 0 when there is none.</param>
+    /// <param name="result">1 if a story was shown, 0 if there is no story for the occasion.</param>
     public void MakeCommand_DramaFinished(int result) => Tell(DRAMA__FINISHED, result);
     public void MakeCommand_DungeonSystemMessageFinished() => Tell(MENU__DUNGEON_SYSTEM_MESSAGE_FINISHED);
     public void MakeCommand_SystemPauseFinished() => Tell(SYSTEM__PAUSE_FINISHED);
@@ -53,7 +53,7 @@ public sealed class ToNativeController : Singleton<ToNativeController>
     public void MakeCommand_DungeonAnimPlayFinished(Const.DungeonAnim anim) => Tell(ANIM__PLAY_END, (int)anim);
     public void MakeCommand_SendRefreshRate(int refresh, int init_refresh) => Tell(SEND__REFRESH_RATE, refresh, init_refresh);
 
-    /// <summary>Where the ray through a point of the screen meets the ground.</summary>
+    /// <summary>Tells the game core where the ray through a point of the screen meets the ground.</summary>
     public void MakeCommand_ScreenPositionToPlaneWorldPosition(bool bHit, float x, float y, float z)
     {
         if (!Tell(TOUCH__RESULT_SCREEN_POSITION_TO_PLANE_WORLD_POSITION)) return;
@@ -63,7 +63,7 @@ public sealed class ToNativeController : Singleton<ToNativeController>
         stream.WriteFixedF32(z);
     }
 
-    /// <summary>Where the bones of somebody are.</summary>
+    /// <summary>Tells the game core the positions of a character's bones.</summary>
     public void MakeCommand_CharacterCalcBodyPoint(CharacterModel character)
     {
         if (Tell(CHARACTER__CALC_BONE_POINT)) character.ToNativeCalcBonePosition(stream);

@@ -5,7 +5,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>The camera moves, and tells what it sees.</summary>
+/// <summary>Carries out the game core's commands for the camera and for screenshots.</summary>
 static class CameraCommands
 {
     public static IEnumerable<Receiver> Receivers =>

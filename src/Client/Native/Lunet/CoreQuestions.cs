@@ -6,7 +6,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Questions of the game core, which waits for their answers.</summary>
+/// <summary>Shows the game core's questions to the player. The core waits for each answer.</summary>
 static class CoreQuestions
 {
     const int OnlyThisFloor = 1 << 1, WithoutFloors = 1 << 0;
@@ -41,7 +41,7 @@ static class CoreQuestions
         string text = question.mode switch
         {
             YesNoMenuMode.ResqueRequest => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST, ("n0", $"{question.count}")),
-            // The first runs cost nothing, and begin again by themselves.
+            // During the opening, a defeat costs nothing and the run starts again, so the player reads another text.
             YesNoMenuMode.ResqueZero => Words.Of(GameOption.Current?.IsInOpening == true ? DEFEAT_RESULT__DIALOG_OPENING : DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_IMPOSSIBLE),
             YesNoMenuMode.ResqueOtherParty => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_OTHER_TEAM),
             YesNoMenuMode.ResqueInfinity => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_UNLIMITED),
@@ -51,12 +51,12 @@ static class CoreQuestions
     }
     static readonly Action<int> answerRequest = button =>
     {
-        // Whoever declines has told so in the dialog.
+        // If the player declines, the dialog itself has already sent the answer.
         if (button == 0) GameData.AnswerYesNo(true, 192);
     };
     static readonly Action<int> answerNotice = _ => GameData.AnswerYesNo(false, 1922);
 
-    /// <summary>Shows nothing but the question and the way that the party would take. The name of the place follows on the banner.</summary>
+    /// <summary>Hides the controls of the run, and shows on the banner which floors the stairs connect. Returns the same text for the question.</summary>
     static string PrepareStairs(int flag)
     {
         Screen?.SetDispAllUI(false);
@@ -70,14 +70,15 @@ static class CoreQuestions
         return "\n" + floors;
     }
 
-    /// <param name="leadsOn">There is another floor, whose name comes first.</param>
+    /// <summary>Sends the answer to the game core. If the party goes to another floor, the name of the floor is shown before.</summary>
+    /// <param name="leadsOn">Whether the stairs lead to another floor of the dungeon.</param>
     static void Answer(bool yes, bool leadsOn)
     {
         Screen?.SetDispAllUI(true);
         if (yes && leadsOn && Screen is { } screen)
         {
             Banner.Current?.SetAnimation();
-            // It answers when the floor's name has been shown.
+            // This method sends the answer after the name of the floor was shown.
             screen.SetNextFloorWait();
             return;
         }

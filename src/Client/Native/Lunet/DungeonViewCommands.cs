@@ -4,7 +4,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Keeps <see cref="GameData.viewData_"/> as the game core has it. The run's screen shows it in the next frame.</summary>
+/// <summary>Copies changes from the game core into <see cref="GameData.viewData_"/>. The screen of the run displays them in the next frame.</summary>
 static class DungeonViewCommands
 {
     static GameData Data => GameData.Instance;

@@ -5,7 +5,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Effects begin, move and end.</summary>
+/// <summary>Carries out the game core's commands for visual effects.</summary>
 static class EffectCommands
 {
     public static IEnumerable<Receiver> Receivers =>
@@ -39,6 +39,6 @@ static class EffectCommands
         }),
     ];
 
-    /// <summary>What hangs on the camera keeps its size and is always seen.</summary>
+    /// <summary>Returns an effect; null if it is attached to the camera. Effects at the camera keep their size and are always visible.</summary>
     static BMEffect? InWorld(int id) => Find<BMEffect>(id) is { } effect && !effect.IsCameraEffect() ? effect : null;
 }

@@ -7,10 +7,10 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Numbers, gauges and marks on models.</summary>
+/// <summary>Carries out the game core's commands for numbers, gauges and marks on models.</summary>
 static class GaugeCommands
 {
-    /// <summary>The colours of numbers that count less.</summary>
+    /// <summary>The colours of numbers that the game core marks with <see cref="PopupOtherColor"/>.</summary>
     static readonly Color pale = new(116 / 255f, 133 / 255f, 179 / 255f), violet = new(189 / 255f, 146 / 255f, 242 / 255f);
 
     static DungeonMain? Screen => GameData.Instance.dungeon;
@@ -44,7 +44,7 @@ static class GaugeCommands
     static popup.ValueType Kind(int flags) => (popup.ValueType)(flags & 0xFFFF);
     static Color ColorOf(int flags, Color other) => (flags & PopupOtherColor) != 0 ? other : Color.White;
 
-    /// <summary>A gauge stands where its model is on the screen.</summary>
+    /// <summary>Shows a gauge at the place where its model is on the screen.</summary>
     static void On(int id, Action<DungeonMain, ModelBase, Vector3> show)
     {
         if (Screen is { } screen && Find<ModelBase>(id) is { } model && MainCamera.Current is { } camera)

@@ -4,7 +4,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>The game core opens menus and switches panels of the run's screen.</summary>
+/// <summary>Opens menus for the game core, and shows or hides panels on the screen of a run.</summary>
 static class MenuCommands
 {
     static GameData Data => GameData.Instance;
@@ -38,7 +38,7 @@ static class MenuCommands
             case KorvoSelectPartyTargetMenuParameter { useSkillIndex: not 0 } target:
                 Screen?.OnOpenPartyTargetSelectSkillMenu(target, target.useSkillIndex);
                 break;
-            // Nobody can be asked for whom something unknown is.
+            // The menu asks who should use something unknown, so it cannot be shown. Answer that no member was chosen.
             case KorvoSelectPartyTargetMenuParameter: GameData.AnswerTarget(0); break;
             case KorvoYesNoMenuParameter question: CoreQuestions.Ask(question); break;
             case KorvoAskRescueRequestMenuParameter question: CoreQuestions.AskForRescue(question); break;
@@ -70,7 +70,7 @@ static class MenuCommands
         }
     }
 
-    /// <summary>At most one of the two buttons below the balloon stays.</summary>
+    /// <summary>Shows a hint in a balloon, with at most one of two buttons below it. Without a text, hides the balloon.</summary>
     static void ShowBalloon(DungeonMain screen, KorvoHintBalloonViewParameter balloon)
     {
         Show(screen.rideButton_, balloon.subButtonMode == HintBalloonMode.ViewWithRideButton);
@@ -86,7 +86,7 @@ static class MenuCommands
         static void Show(SceneObject button, bool shown) => button.Parent!.Scale = shown ? Vector3.One : Vector3.Zero;
     }
 
-    /// <summary>The newest line comes first, and is to be the last.</summary>
+    /// <summary>Adds the log of the run to the window with earlier messages. The core sends the newest line first, but the window needs it last.</summary>
     static void ReadLog()
     {
         var log = GameData.Read<KorvoDungeonLogMessageData>(MsgV8.ReadDungeonLogMessage, 8787);

@@ -6,7 +6,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Models come, go and change how they look.</summary>
+/// <summary>Carries out the game core's commands that create, remove or change models.</summary>
 static class ModelCommands
 {
     public static IEnumerable<Receiver> Receivers =>
@@ -46,7 +46,7 @@ static class ModelCommands
         MODEL__SETUP_NULL_POINT.To((id, head, mouth, right, left) =>
         {
             if (Find<CharacterModel>(id) is not { } character) return;
-            // Only the head is measured from behind.
+            // The core measures the Z position of the head in the opposite direction.
             character.SetNullPointOffstHead(head.X, head.Y, -head.Z);
             character.SetNullPointOffstMouth(mouth.X, mouth.Y, mouth.Z);
             character.SetNullPointOffstRightHand(right.X, right.Y, right.Z);
@@ -60,7 +60,7 @@ static class ModelCommands
         CHARACTER__SET_SPOT_JUDGE_POSITION.To((id, at) => Find<CharacterModel>(id)?.SetSpotJudgePosition(at)),
     ];
 
-    /// <summary>What the game core calls by this number, if it is of that kind.</summary>
+    /// <summary>Returns the object that has this number in the game core; null if there is none, or if it has another type.</summary>
     public static T? Find<T>(int id) where T : Frame => SceneObjectManager.Instance.FindFromNativeControlId(id) as T;
 
     public static T? FindOrWarn<T>(int id, string command) where T : Frame

@@ -6,7 +6,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Pauses, messages, curtains and the floor's name.</summary>
+/// <summary>Carries out the game core's commands for pauses, messages, fading, and the name of the floor.</summary>
 static class ScreenCommands
 {
     static DungeonMain? Screen => GameData.Instance.dungeon;
@@ -51,7 +51,7 @@ static class ScreenCommands
         DEBUG__WANING_MESSAGE.To(() => { }),
     ];
 
-    /// <summary>Keeps a line for whoever wants to read it again.</summary>
+    /// <summary>Adds a line to the window in which the player can read earlier messages.</summary>
     public static void Remember(string text)
     {
         BackLogWindow.Current?.Add(text);

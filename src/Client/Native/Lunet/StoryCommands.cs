@@ -9,7 +9,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Story scenes, cut-scenes, hints, guides and the windows of scripts.</summary>
+/// <summary>Carries out the game core's commands for story scenes, cut-scenes, hints, guides and the windows of scripts.</summary>
 static class StoryCommands
 {
     public static IEnumerable<Receiver> Receivers =>
@@ -31,7 +31,10 @@ static class StoryCommands
             ScenarioEventManager.Current?.SetEventSystemDialog(text, [.. choices.Select(item => new ScenarioEventManager.SelectItem(item.text, item.result, item.greyed))], id)),
     ];
 
-    /// <summary>Without a story for the occasion the game core hears so at once, as it waits.</summary>
+    /// <summary>
+    /// Starts the story scene for an occasion in a dungeon. If there is none, tells the game core immediately, because the core waits for the end of
+    /// the scene.
+    /// </summary>
     static void PlayStory(string trigger, uint dungeon, int floor)
     {
         if (ScenarioEventManager.Current?.GetValidScenarioEventInDungeon(trigger, (dg.dungeon.Index)dungeon, floor) is not { } story)
