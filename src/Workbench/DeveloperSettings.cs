@@ -5,17 +5,16 @@ using static Quorlane.Client.Shell.GameSceneManager;
 
 namespace Quorlane.Workbench;
 
-/// <summary>
-/// What a developer's own build does differently, from "developer.ini" in the player's folder. This whole project stays out of games that are given away.
-/// </summary>
+/// <summary>Applies the settings from "developer.ini" in the player's folder. Published games do not contain this project.</summary>
 public static class DeveloperSettings
 {
     const string JumpLink = ":///jump";
 
-    /// <summary>The six digits that open a build which is locked. There are none until the settings name them.</summary>
+    /// <summary>The six digits that unlock a locked build; empty if the settings contain no code.</summary>
     internal static string AccessCode { get; set; } = "";
 
-    /// <returns>The scene with which the program begins.</returns>
+    /// <summary>Applies the settings.</summary>
+    /// <returns>The name of the first scene of the program.</returns>
     public static string Apply()
     {
         AddScenes();
@@ -27,7 +26,7 @@ public static class DeveloperSettings
         return settings.GetBool("General", "BootLock", false) ? "LockLaunch" : "Bootstrap";
     }
 
-    /// <summary>Main scenes that only developers open.</summary>
+    /// <summary>Makes the main scenes available that only developers open.</summary>
     public static void AddScenes()
     {
         LayoutVocabulary.AddComponents(typeof(DeveloperSettings).Assembly);
@@ -35,7 +34,7 @@ public static class DeveloperSettings
         Scenes.Source = name => usual(name) ?? Bundles.Find<SceneObject>($"workbench/{name}")?.Copy();
     }
 
-    /// <summary>Links of players lead to screens only, so this one must not reach the game.</summary>
+    /// <summary>Handles a link that opens a main scene. Links of players can only open screens, so this link is removed before the game reads it.</summary>
     static void TakeJump()
     {
         string link = KeyValueStore.Shared.GetString(UrlSchemeReceiver.BootScheme);

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Quorlane.Workbench;
 
-/// <summary>Small figures over every scene.</summary>
+/// <summary>Shows or hides the frame rate and the memory use above all scenes.</summary>
 public static class Displays
 {
     static SceneObject? shown;
@@ -17,7 +17,7 @@ public static class Displays
     }
 }
 
-/// <summary>Frames a second, and how they fared in a dungeon.</summary>
+/// <summary>Displays the frame rate, its average in dungeons, and for how many seconds it was low there.</summary>
 public sealed class FpsDisp : Component, IUpdate
 {
     const float Sample = 0.5f, Slow = 25;
@@ -48,7 +48,7 @@ public sealed class FpsDisp : Component, IUpdate
     }
 }
 
-/// <summary>The memory that the program holds, and the part of it that its objects take.</summary>
+/// <summary>Displays the memory that the program uses, and how much of it objects use.</summary>
 public sealed class DebugMemoryDisp : Component, IUpdate
 {
     const float Sample = 0.5f;

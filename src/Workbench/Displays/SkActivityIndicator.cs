@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Quorlane.Workbench;
 
-/// <summary>How long each step of a talk with the service takes, beside a text that turns.</summary>
+/// <summary>Displays how long each step of a request to the service takes, and a text with a rotating line.</summary>
 public sealed class SkActivityIndicator : Component, IUpdate
 {
     const float TurnTime = 0.1f;
@@ -22,7 +22,7 @@ public sealed class SkActivityIndicator : Component, IUpdate
     public void SetInfo1(string text) => Info1.Text = text;
     public void SetInfo2(string text) => Info2.Text = text;
 
-    /// <summary>Notes how much time has passed since the last step.</summary>
+    /// <summary>Adds the time since the last step to the displayed list.</summary>
     public void Touch(string label)
     {
         var now = GameData.GetNow();

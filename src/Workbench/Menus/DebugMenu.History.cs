@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Quorlane.Workbench;
 
-// What was chosen before comes first.
+// The menu shows entries that were chosen earlier at its top.
 public sealed partial class DebugMenu
 {
-    /// <param name="LastUpdate">Seconds since 1970.</param>
+    /// <param name="LastUpdate">The time of the choice, in seconds since 1970.</param>
     sealed record HistoryItem(string Title, int LastUpdate);
 
     sealed record HistoryInfo(List<HistoryItem> History);

@@ -2,15 +2,15 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Workbench;
 
-/// <summary>A list of whatever a developer may want to choose. Menus open over each other, and remember what was last chosen.</summary>
+/// <summary>A menu in which developers choose from a list. Several menus can be open above each other. A menu can remember earlier choices.</summary>
 public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOwner
 {
     sealed record Option(string Title, IReadOnlyList<Item> Items, int HistoryCount);
 
-    /// <summary>So many choices that the last ones are worth remembering.</summary>
+    /// <summary>A menu with more entries than the first number remembers earlier choices. The second number is then its history count.</summary>
     const int Many = 10, Remembered = 3;
 
-    /// <summary>The top one is in front.</summary>
+    /// <summary>The open menus. The top menu of the stack is in front.</summary>
     static readonly Stack<DebugMenu> menuStack = [];
 
     Option option_ = new("", [], 0);
@@ -22,12 +22,13 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
     public PoolBehaviour SelectBoxPool { get; set; } = null!;
     public ScrollListBehaviour ScrollList { get; set; } = null!;
 
-    /// <param name="historyCount">Above 0, the menu remembers what was chosen.</param>
-    /// <returns>Resolves when it is closed.</returns>
+    /// <summary>Opens a menu.</summary>
+    /// <param name="historyCount">Whether the menu remembers earlier choices: 0 for no, higher numbers for yes.</param>
+    /// <returns>A promise that resolves when the menu is closed.</returns>
     public static Promise Open(string title, IReadOnlyList<Item> items, int historyCount) =>
         Open<DebugMenu>("workbench/DebugMenu", menu => menu.Show(new(title, items, historyCount))).Then(_ => { });
 
-    /// <summary>Resolves with the position of what was chosen, and rejects when nothing was.</summary>
+    /// <summary>Opens a menu and returns the position of the chosen entry. The promise is rejected if the menu is closed without a choice.</summary>
     public static Promise<int> OpenAndSelect(string title, IReadOnlyList<string> items)
     {
         var chosen = new Promise<int>();
@@ -62,7 +63,8 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
         item.OnClick?.Invoke(item);
     }
 
-    /// <param name="target">An arrow of a number's row, whose name ends in its step.</param>
+    /// <summary>Called when an arrow beside a number is pressed. Changes the number.</summary>
+    /// <param name="target">The arrow. Its name ends with the amount that is added.</param>
     public void OnArrowClick(SceneObject target)
     {
         var row = target.Parent!;

@@ -5,10 +5,10 @@ using Item = Quorlane.Workbench.DebugMenu.Item;
 
 namespace Quorlane.Workbench;
 
-/// <summary>What there is to look at and to change while the game runs.</summary>
+/// <summary>The menu with everything that developers can look at or change while the game runs.</summary>
 public static class DeveloperMenu
 {
-    /// <summary>How the game plays by itself.</summary>
+    /// <summary>The modes in which the game plays by itself.</summary>
     static readonly (string Name, AutoPlayParam Param)[] plays =
     [
         ("しない", new()),

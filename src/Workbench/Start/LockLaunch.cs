@@ -1,6 +1,6 @@
 namespace Quorlane.Workbench;
 
-/// <summary>Keeps a developer's build closed until somebody enters its six digits.</summary>
+/// <summary>Locks a developer's build until the correct code of six digits is entered.</summary>
 public sealed class LockLaunch : Component
 {
     const float CheckTime = 0.5f, ShakeWidth = 10;
@@ -11,7 +11,7 @@ public sealed class LockLaunch : Component
 
     public Label InputText { get; set; } = null!;
 
-    /// <summary>The ten digits move when the code was wrong, and vanish when it was right.</summary>
+    /// <summary>The keys for the digits. They shake after a wrong code, and disappear after the correct code.</summary>
     public SceneObject Pad { get; set; } = null!;
 
     public void OnNumberButton(int no)

@@ -6,7 +6,7 @@ using static Quorlane.Client.Shell.GameSceneManager;
 
 namespace Quorlane.Workbench;
 
-/// <summary>A main scene for tries of the game. Nothing lies over it.</summary>
+/// <summary>The base class of main scenes in which developers try out parts of the game.</summary>
 public abstract class TrialMain : GameBaseMain
 {
     protected static async Routine Appear()
@@ -24,7 +24,7 @@ public abstract class TrialMain : GameBaseMain
     }
 }
 
-/// <summary>Asks where to begin.</summary>
+/// <summary>The main scene that asks the developer how to begin.</summary>
 public sealed class TestMain : TrialMain
 {
     static readonly (string Name, Func<Routine> Begin)[] ways =
@@ -52,7 +52,7 @@ public sealed class TestMain : TrialMain
     }
 }
 
-/// <summary>Plays the scene that has all that stories can do.</summary>
+/// <summary>The main scene that plays the story scene "sample", which shows all features of stories.</summary>
 public sealed class ScriptTest : TrialMain
 {
     protected override async Routine MainLoop()
@@ -73,10 +73,10 @@ public sealed class DebugMenuTest : TrialMain
     }
 }
 
-/// <summary>Goes to the main scene that a link names, such as qel:///jump/TestMain.</summary>
+/// <summary>The main scene that opens another main scene, which a link names. An example is qel:///jump/TestMain.</summary>
 public sealed class DebugJumpMain : TrialMain
 {
-    /// <summary>The scene that is wanted, once. Without such a scene the game asks where to begin.</summary>
+    /// <summary>The name of the scene to open. It is used once. If there is no scene with this name, the game asks the developer how to begin.</summary>
     internal static string Target { get; set; } = "";
 
     protected override async Routine MainLoop()
