@@ -7,7 +7,7 @@ using Quorlane.Engine;
 using Quorlane.Records;
 
 string profile = "";
-// Some disks take names with large and small letters for the same.
+// Use lower case, because some disks do not distinguish upper and lower case in file names.
 if (args is ["--profile", var wanted, .. var rest] && wanted.All(char.IsLetterOrDigit))
 {
     profile = wanted.ToLowerInvariant();
@@ -32,17 +32,17 @@ if (!Storage.IsTaken) Doorbell.Listen();
 SkData.File = Path.Combine(Storage.Folder, "quorlane.db");
 if (profile != "")
 {
-    // They share the database, so that a player can go from one to the other.
+    // All profiles share the database, so that a player can move from one profile to another.
     SkData.Profile = profile;
     Storage.Folder = Path.Combine(Storage.Folder, "profiles", profile);
     KeyValueStore.Shared = new(Path.Combine(Storage.Folder, "settings.json"));
 }
 if (link != null) KeyValueStore.Shared.Set(UrlSchemeReceiver.BootScheme, link);
-// The log that is there belongs to the copy that is open.
+// If another copy of the game is running, the log file belongs to that copy.
 if (!Storage.IsTaken) LogFile.Begin();
 Trouble.Told += Log.Error;
 SkAssetInfo.Begin();
-// The system takes a while to open the window. Meanwhile another thread reads how everything looks, and the first scene.
+// The system needs some time to open the window. Meanwhile, load the theme and the first scene on another thread.
 var first = Task.Run(() =>
 {
     UiSetup.Prepare();
@@ -79,10 +79,10 @@ if (args is ["--picture", var file])
     return 0;
 }
 LiveContent.Watch();
-// A system that shuts down asks like this, and waits a little.
+// The system sends this signal when it shuts down, and waits for a moment. Close the window, so that the game ends normally.
 using var shutdown = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => signal.Cancel = Window.IsClosing = true);
 while (Window.Next()) LiveContent.Refresh();
-// Ends every part of the game, which keeps what the player would miss.
+// End all parts of the game, so that they save the player's progress.
 GameLoop.Reset();
 Window.Close();
 return 0;
