@@ -60,7 +60,7 @@ public sealed partial class ResourceCache
     public sealed class AssetBundleResource : Resource
     {
         Bundle? bundle;
-        bool disposed;
+        bool isDisposed;
 
         public AssetBundleResource(string name) : base(name)
         {
@@ -85,7 +85,8 @@ public sealed partial class ResourceCache
         {
             LastLoadTime = Clock.Now;
             if (Instance.LoadPreloadedSync(Name, obj) is { IsAlive: true } preloaded && type.IsInstanceOfType(preloaded)) return preloaded;
-            return bundle?.Find(obj.Split('$') is [_, var part, ..] ? part : obj, type);
+            string nameInBundle = obj.Split('$') is [_, var part, ..] ? part : obj;
+            return bundle?.Find(nameInBundle, type);
         }
 
         public override void LoadAllAssets()
@@ -98,7 +99,7 @@ public sealed partial class ResourceCache
 
         public override void Dispose()
         {
-            disposed = true;
+            isDisposed = true;
             if (bundle != null) Bundles.Release(Name);
             bundle = null;
         }
@@ -106,7 +107,8 @@ public sealed partial class ResourceCache
         async Routine Load()
         {
             var loaded = await Bundles.LoadLater(Name);
-            if (disposed) Bundles.Release(Name);
+            // The cache may have disposed of this resource while the bundle was loading.
+            if (isDisposed) Bundles.Release(Name);
             else bundle = loaded;
             IsLoaded = true;
             DecRef();

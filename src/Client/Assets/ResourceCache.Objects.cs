@@ -9,13 +9,13 @@ public sealed partial class ResourceCache
 
     /// <summary>Returns the object with the name "bundle/object". Its bundle stays loaded as long as the owner lives.</summary>
     public static Promise<T?> LoadAndRefCount<T>(string name, SceneObject? refCountOwner) where T : class =>
-        Load<T>(name, resource => Hold<ResourceRefcountBehaviour>(refCountOwner, resource, shared: false));
+        Load<T>(name, resource => KeepLoaded<ResourceRefcountBehaviour>(refCountOwner, resource, isShared: false));
 
     /// <summary>
     /// Returns the object with the name "bundle/object". Its bundle stays loaded until the owner ends, or gets an object from another bundle.
     /// </summary>
     public static Promise<T?> LoadAndRefCountEx<T>(string name, SceneObject? refCountOwner) where T : class =>
-        Load<T>(name, resource => Hold<ResourceRefcountBehaviourEx>(refCountOwner, resource, shared: true));
+        Load<T>(name, resource => KeepLoaded<ResourceRefcountBehaviourEx>(refCountOwner, resource, isShared: true));
 
     /// <summary>Returns a component of a template, not of a copy. The bundle stays loaded as long as the owner lives.</summary>
     public static Promise<T?> LoadAndRefCountAsComponent<T>(string name, SceneObject? refCountOwner) where T : class =>
@@ -28,11 +28,11 @@ public sealed partial class ResourceCache
     public static Promise<T?> Create<T>(string name) where T : class
     {
         if (typeof(T) != typeof(SceneObject)) return Load<T>(name);
-        Resource? from = null;
-        return Load<SceneObject>(name, resource => from = resource).Then(template =>
+        Resource? bundle = null;
+        return Load<SceneObject>(name, resource => bundle = resource).Then(template =>
         {
             var copy = template?.Copy();
-            if (copy != null) Hold<ResourceRefcountBehaviour>(copy, from!, shared: false);
+            if (copy != null) KeepLoaded<ResourceRefcountBehaviour>(copy, bundle!, isShared: false);
             return copy as T;
         });
     }
@@ -64,20 +64,25 @@ public sealed partial class ResourceCache
     public static (string Bundle, string Object) SplitResourceName(string name) =>
         (name.Split('/')[0], name[(name.LastIndexOf('/') + 1)..]);
 
-    static Promise<T?> Load<T>(string name, Action<Resource>? found) where T : class
+    /// <param name="onFound">Called with the bundle if it contains the object.</param>
+    static Promise<T?> Load<T>(string name, Action<Resource>? onFound) where T : class
     {
         var (bundle, obj) = SplitResourceName(name);
         return LoadBundle(bundle).Then(resource =>
         {
             var asset = resource.FindObject<T>(obj);
-            if (asset != null) found?.Invoke(resource);
+            if (asset != null) onFound?.Invoke(resource);
             else Log.WarnOnce($"There is no {typeof(T).Name} \"{name}\".");
             return asset;
         });
     }
 
-    static void Hold<T>(SceneObject? owner, Resource resource, bool shared) where T : ResourceRefcountBehaviour, new()
+    /// <summary>Keeps a bundle loaded as long as the owner lives.</summary>
+    /// <param name="isShared">Whether one component holds all references of the owner.</param>
+    static void KeepLoaded<T>(SceneObject? owner, Resource resource, bool isShared) where T : ResourceRefcountBehaviour, new()
     {
-        if (owner.IsAlive()) (shared ? owner.GetOrAdd<T>() : owner.Add<T>()).targetResource = resource;
+        if (!owner.IsAlive()) return;
+        var reference = isShared ? owner.GetOrAdd<T>() : owner.Add<T>();
+        reference.targetResource = resource;
     }
 }

@@ -24,7 +24,11 @@ public sealed partial class ResourceCache
     {
         if (!obj.IsAlive) return;
         obj.Active = false;
-        if (obj.Get<RentalTag>() is not { } tag) { obj.Destroy(); return; }
+        if (obj.Get<RentalTag>() is not { } tag)
+        {
+            obj.Destroy();
+            return;
+        }
         obj.Get<IRentBehaviour>()?.OnUnrent();
         Park(obj, tag.RentKey);
     }

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Assets;
 public sealed partial class ResourceCache : SingletonComponent<ResourceCache>
 {
     /// <summary>Seconds after the last request until an unused bundle is released, if the caller gives no time.</summary>
-    const float LastingTime = 120;
+    const float UnusedSeconds = 120;
 
     readonly Dictionary<string, Resource> bundles = new(StringComparer.OrdinalIgnoreCase);
 
@@ -59,9 +59,13 @@ public sealed partial class ResourceCache : SingletonComponent<ResourceCache>
     /// <param name="forceDelay">Seconds of game time since the last request; below 0 for the usual 120 seconds.</param>
     public static void ReleaseAll(float forceDelay)
     {
-        double since = Clock.Now - (forceDelay >= 0 ? forceDelay : LastingTime);
+        float unusedSeconds = forceDelay >= 0 ? forceDelay : UnusedSeconds;
+        double latestRequest = Clock.Now - unusedSeconds;
         foreach (var resource in Instance.bundles.Values.ToArray())
-            if (resource is not AssetBundleResource { Bootstraped: true } && resource.LastLoadTime <= since) Release(resource.Name);
+        {
+            bool isPermanent = resource is AssetBundleResource { Bootstraped: true };
+            if (!isPermanent && resource.LastLoadTime <= latestRequest) Release(resource.Name);
+        }
     }
 
     public static void ReleaseAllForce()

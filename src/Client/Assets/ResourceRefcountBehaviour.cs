@@ -6,24 +6,24 @@ public sealed partial class ResourceCache
     public class ResourceRefcountBehaviour : Component
     {
         Resource? target;
-        int thisRefCount;
+        int referenceCount;
 
         public virtual Resource? targetResource
         {
             get => target;
             set
             {
-                for (; thisRefCount > 0; thisRefCount--) target!.DecRef();
+                for (; referenceCount > 0; referenceCount--) target!.DecRef();
                 target = value;
-                Inc();
+                AddReference();
             }
         }
 
-        protected void Inc()
+        protected void AddReference()
         {
             if (target == null) return;
             target.IncRef();
-            thisRefCount++;
+            referenceCount++;
         }
 
         protected override void OnDestroy() => targetResource = null;
@@ -39,7 +39,7 @@ public sealed partial class ResourceCache
         {
             set
             {
-                if (value != null && value == base.targetResource) Inc();
+                if (value != null && value == base.targetResource) AddReference();
                 else base.targetResource = value;
             }
         }

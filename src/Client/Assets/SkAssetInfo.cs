@@ -17,7 +17,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// How many starts in a row may end before the title opens. After that, the downloaded files are considered broken. A single such start may only
     /// mean that the player closed the game, or that the power failed.
     /// </summary>
-    const int MaxBrokenStarts = 2;
+    const int MaxFailedStarts = 2;
 
     FileList? known;
 
@@ -29,7 +29,16 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// <summary>The revision of the files that the server offered at the title; empty if the server did not name one.</summary>
     [NotAuthored] public string ServerRevision { get; set; } = "";
 
-    public bool IsCheckNecessary => Revision == "" || ServerRevision != "" && Revision != ServerRevision && GetLocalAssetList().Refused != ServerRevision;
+    /// <summary>Whether the files must be compared with the server's list.</summary>
+    public bool IsCheckNecessary
+    {
+        get
+        {
+            if (Revision == "") return true;
+            if (ServerRevision == "" || ServerRevision == Revision) return false;
+            return ServerRevision != GetLocalAssetList().Refused;
+        }
+    }
 
     /// <summary>The folder with the downloaded files.</summary>
     public static AssetStore Delivered => new(GetLocalCacheDir());
@@ -55,21 +64,22 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     {
         UseDelivered();
         if (Storage.IsTaken) return;
-        int broken = new FileInfo(BrokenStarts) is { Exists: true } strokes ? (int)strokes.Length : 0;
-        if (broken >= MaxBrokenStarts)
+        int failedStarts = CountFailedStarts();
+        if (failedStarts >= MaxFailedStarts)
         {
             GiveBack();
             Trust();
         }
         if (Bundles.Delivered.Count == 0) return;
-        try { Storage.Write(BrokenStarts, new string('|', broken + 1)); }
+        // Count this start as failed until the title has opened. If it cannot be counted, use the installed files.
+        try { Storage.Write(FailedStartsFile, new string('|', failedStarts + 1)); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { Bundles.Delivered = new Dictionary<string, string>(); }
     }
 
     /// <summary>Resets the number of failed starts. Called when the title has opened, or when the start failed for a reason other than the files.</summary>
     public static void Trust()
     {
-        try { if (!Storage.IsTaken) SkUtil.DeleteFile(BrokenStarts); }
+        try { if (!Storage.IsTaken) SkUtil.DeleteFile(FailedStartsFile); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"This start worked, but cannot be noted as such, and so counts as a failed one: {problem.Message}"); }
     }
 
@@ -79,13 +89,13 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     {
         if (Bundles.Delivered.Count == 0) return false;
         Bundles.Delivered = new Dictionary<string, string>();
-        var own = ReadOwn();
-        own.CameWith = own.Revision;
-        own.Refused = TryRead()?.Revision ?? "";
-        DebugSystem.Warning($"The game does not work with the downloaded files of revision {own.Refused}, and uses its own again.");
+        var installed = ReadInstalledList();
+        installed.CameWith = installed.Revision;
+        installed.Refused = TryReadSavedList()?.Revision ?? "";
+        DebugSystem.Warning($"The game does not work with the downloaded files of revision {installed.Refused}, and uses its own again.");
         try
         {
-            Write(own);
+            SaveList(installed);
             SkUtil.DeleteDir(GetLocalCacheDir());
         }
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Downloaded files that are no longer used cannot be deleted: {problem.Message}"); }
@@ -105,18 +115,18 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// <summary>Returns the paths of those files that have been downloaded. The keys are the names of their bundles in lower case.</summary>
     public static Dictionary<string, string> FindDelivered(IEnumerable<ListedFile> files)
     {
-        var there = Delivered.Names.ToHashSet();
-        var newer = new Dictionary<string, string>();
+        var downloadedChecksums = Delivered.Names.ToHashSet();
+        var paths = new Dictionary<string, string>();
         foreach (var file in files)
-            if (there.Contains(file.HashValue)) newer[file.Bundle] = Delivered.PathOf(file.HashValue);
-        return newer;
+            if (downloadedChecksums.Contains(file.HashValue)) paths[file.Bundle] = Delivered.PathOf(file.HashValue);
+        return paths;
     }
 
     /// <summary>Reads the saved list of files again. If the list cannot be read, the values in memory stay.</summary>
     public void Reset()
     {
         if (!File.Exists(GetAssetListFileName())) Revision = "";
-        else if (TryRead() is { } list)
+        else if (TryReadSavedList() is { } list)
         {
             known = list;
             Revision = list.Revision;
@@ -133,9 +143,9 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// </summary>
     public void Store(FileList list)
     {
-        list.CameWith = ReadOwn().Revision;
+        list.CameWith = ReadInstalledList().Revision;
         if (list.Revision == "") list.Revision = list.CameWith;
-        try { Write(list); }
+        try { SaveList(list); }
         catch (Exception problem) when (Storage.IsProblem(problem) && !list.Files.Exists(Delivered.Has))
         {
             DebugSystem.Warning($"The file list cannot be saved, so the next start checks all files again: {problem.Message}");
@@ -147,9 +157,9 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// <summary>Remembers that this version of the game cannot use a revision of the server's files. The game keeps the files that it has.</summary>
     public void Refuse(string revision)
     {
-        var own = ReadOwn();
-        // The list in memory may belong to an older version of the game. In that case, start from the installed files.
-        var list = Revision != "" && known?.CameWith == own.Revision ? known : own;
+        // Use the list in memory, unless it belongs to an older version of the game.
+        var list = ReadInstalledList();
+        if (Revision != "" && known?.CameWith == list.Revision) list = known;
         list.Refused = revision;
         Store(list);
     }
@@ -157,15 +167,19 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public FileList GetLocalAssetList() => known ?? new();
 
     /// <summary>Returns the files that the last full check found; empty if the game was updated after the check.</summary>
-    public static List<ListedFile> GetSavedAssetList() =>
-        File.Exists(GetAssetListFileName()) && TryRead() is { } list && list.CameWith == ReadOwn().Revision ? list.Files : [];
+    public static List<ListedFile> GetSavedAssetList()
+    {
+        if (!File.Exists(GetAssetListFileName()) || TryReadSavedList() is not { } list) return [];
+        bool isOfThisGame = list.CameWith == ReadInstalledList().Revision;
+        return isOfThisGame ? list.Files : [];
+    }
 
     /// <summary>Makes the next check read all files. Until then, the game uses them as before.</summary>
     public static void Distrust()
     {
-        if (!File.Exists(GetAssetListFileName()) || TryRead() is not { } list) return;
+        if (!File.Exists(GetAssetListFileName()) || TryReadSavedList() is not { } list) return;
         list.Revision = "";
-        try { Write(list); }
+        try { SaveList(list); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"The file list cannot be changed, so the next start will not check all files: {problem.Message}"); }
         if (IsValid) Instance.Reset();
     }
@@ -184,36 +198,49 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// </summary>
     public Promise CopyStreamingAssetsInternal()
     {
-        return Run(Look()).AsPromise();
+        return Run(CheckInstalledFiles()).AsPromise();
 
-        static async Routine Look()
+        static async Routine CheckInstalledFiles()
         {
-            if (await Task.Run(FindDamage) is { } place) throw new FileNotFoundException(Words.Of(MESSAGE_MD_BOOTSTRAP.PART_MISSING, ("msg", place)), place);
+            string? file = await Task.Run(FindDamagedFile);
+            if (file != null) throw new FileNotFoundException(Words.Of(MESSAGE_MD_BOOTSTRAP.PART_MISSING, ("msg", file)), file);
         }
     }
 
     /// <summary>Returns the name of the first installed file that is missing or cut short; null if all files are complete.</summary>
-    static string? FindDamage()
+    static string? FindDamagedFile()
     {
-        var files = ReadOwn().Files;
-        return files.Count == 0 ? ASSET_LIST_INTERNAL_INDEX_FILE
-            : files.Find(entry => new FileInfo(Path.Combine(Bundles.Folder, entry.Name)) is var file && (!file.Exists || file.Length != entry.Size))?.Name;
+        var files = ReadInstalledList().Files;
+        if (files.Count == 0) return ASSET_LIST_INTERNAL_INDEX_FILE;
+        return files.Find(file => !IsInstalled(file))?.Name;
     }
 
+    /// <summary>Returns whether an installed file has this name and size.</summary>
+    public static bool IsInstalled(ListedFile file) => new FileInfo(Path.Combine(Bundles.Folder, file.Name)) is { Exists: true } found && found.Length == file.Size;
+
     /// <summary>Returns the files that were installed with the game.</summary>
-    public static List<ListedFile> GetOwnAssetList() => ReadOwn().Files;
+    public static List<ListedFile> GetOwnAssetList() => ReadInstalledList().Files;
 
     protected override void OnStart() => Reset();
 
     /// <summary>The path of a file that contains one character for each failed start.</summary>
-    static string BrokenStarts => Path.Combine(GetDownloadDirPath(), "begun");
+    static string FailedStartsFile => Path.Combine(GetDownloadDirPath(), "begun");
 
-    static void Write(FileList list) => Storage.Write(GetAssetListFileName(), SkJson.Write(list).ToJsonString());
+    static int CountFailedStarts()
+    {
+        var file = new FileInfo(FailedStartsFile);
+        return file.Exists ? (int)file.Length : 0;
+    }
 
-    static FileList ReadOwn() => Path.Combine(Bundles.Folder, ASSET_LIST_INTERNAL_INDEX_FILE) is var file && File.Exists(file)
-        ? SkJsonNode.Parse(File.ReadAllText(file)).As<FileList>() : new();
+    static void SaveList(FileList list) => Storage.Write(GetAssetListFileName(), SkJson.Write(list).ToJsonString());
 
-    static FileList? TryRead()
+    static FileList ReadInstalledList()
+    {
+        string file = Path.Combine(Bundles.Folder, ASSET_LIST_INTERNAL_INDEX_FILE);
+        return File.Exists(file) ? SkJsonNode.Parse(File.ReadAllText(file)).As<FileList>() : new();
+    }
+
+    static FileList? TryReadSavedList()
     {
         try { return SkJson.Read<FileList>(JsonNode.Parse(File.ReadAllText(GetAssetListFileName()))); }
         catch (Exception damage) when (Storage.IsProblem(damage) || damage is JsonException)

@@ -9,47 +9,47 @@ namespace Quorlane.Client.Assets.Delivery;
 /// </summary>
 public sealed class AssetStore(string folder)
 {
-    const int PartSize = 512 * 1024;
-    const string Unfinished = ".part";
+    const int BufferSize = 512 * 1024;
+    const string UnfinishedExtension = ".part";
 
     public string Folder => folder;
 
     /// <summary>The names of all files in the folder: checksums, and names ending in ".part" for unfinished files.</summary>
     public IEnumerable<string> Names => Directory.Exists(folder) ? Directory.EnumerateFiles(folder).Select(path => Path.GetFileName(path)) : [];
 
-    public string PathOf(string sum) => Path.Combine(folder, sum);
+    public string PathOf(string checksum) => Path.Combine(folder, checksum);
     public bool Has(ListedFile file) => new FileInfo(PathOf(file.HashValue)) is { Exists: true } found && found.Length == file.Size;
 
     /// <summary>Saves the content of a stream as a file.</summary>
     /// <param name="expected">The checksum that the content must have; empty if it is unknown. Throws if the checksum is different.</param>
-    /// <param name="received">Called after each saved part, with its number of bytes.</param>
-    public void Put(Stream source, string expected = "", Action<int>? received = null, CancellationToken stop = default)
+    /// <param name="onReceived">Called after each saved part, with its number of bytes.</param>
+    public void Save(Stream source, string expected = "", Action<int>? onReceived = null, CancellationToken cancellation = default)
     {
         Directory.CreateDirectory(folder);
-        string fresh = PathOf(Guid.NewGuid().ToString("N") + Unfinished);
-        byte[] part = ArrayPool<byte>.Shared.Rent(PartSize);
+        string unfinishedFile = PathOf(Guid.NewGuid().ToString("N") + UnfinishedExtension);
+        byte[] buffer = ArrayPool<byte>.Shared.Rent(BufferSize);
         try
         {
             using var digest = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
-            using (var file = File.Create(fresh, bufferSize: 0))
+            using (var file = File.Create(unfinishedFile, bufferSize: 0))
             {
-                while (source.Read(part) is > 0 and var length)
+                while (source.Read(buffer) is > 0 and var length)
                 {
-                    stop.ThrowIfCancellationRequested();
-                    digest.AppendData(part, 0, length);
-                    file.Write(part, 0, length);
-                    received?.Invoke(length);
+                    cancellation.ThrowIfCancellationRequested();
+                    digest.AppendData(buffer, 0, length);
+                    file.Write(buffer, 0, length);
+                    onReceived?.Invoke(length);
                 }
                 file.Flush(flushToDisk: true);
             }
-            string sum = Convert.ToHexStringLower(digest.GetCurrentHash());
-            if (expected != "" && expected != sum) throw new InvalidDataException($"The checksum is {sum}, but should be {expected}.");
-            File.Move(fresh, PathOf(sum), overwrite: true);
+            string checksum = Convert.ToHexStringLower(digest.GetCurrentHash());
+            if (expected != "" && expected != checksum) throw new InvalidDataException($"The checksum is {checksum}, but should be {expected}.");
+            File.Move(unfinishedFile, PathOf(checksum), overwrite: true);
         }
         finally
         {
-            ArrayPool<byte>.Shared.Return(part);
-            File.Delete(fresh);
+            ArrayPool<byte>.Shared.Return(buffer);
+            File.Delete(unfinishedFile);
         }
     }
 }

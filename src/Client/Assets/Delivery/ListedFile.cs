@@ -7,7 +7,7 @@ namespace Quorlane.Client.Assets.Delivery;
 public sealed partial class ListedFile
 {
     /// <summary>A size in bytes that no real file reaches. Entries with such a size are damaged.</summary>
-    const long Most = 1L << 44;
+    const long SizeLimit = 1L << 44;
 
     /// <summary>The name of the file, as listed. It may begin with the names of folders on the server.</summary>
     public string File { get; private set; } = "";
@@ -21,10 +21,18 @@ public sealed partial class ListedFile
     public bool IsVoice => SkUtil.IsVoiceAsset(Name);
 
     /// <summary>Whether the entry can be used safely. Its name and its checksum become names of local files, so they must not contain a path.</summary>
-    public bool IsSound => Name is not ("" or "." or "..") && Name.IndexOfAny(Path.GetInvalidFileNameChars()) < 0 && Size is >= 0 and < Most && Digest().IsMatch(HashValue);
+    public bool IsValid
+    {
+        get
+        {
+            bool isFileName = Name is not ("" or "." or "..") && Name.IndexOfAny(Path.GetInvalidFileNameChars()) < 0;
+            bool isPossibleSize = Size is >= 0 and < SizeLimit;
+            return isFileName && isPossibleSize && Checksum().IsMatch(HashValue);
+        }
+    }
 
     public static ListedFile Of(string name, string sum, long size = 0) => new() { File = name, HashValue = sum, Size = size };
 
     [GeneratedRegex("^[0-9a-f]{32}$")]
-    private static partial Regex Digest();
+    private static partial Regex Checksum();
 }

@@ -8,8 +8,10 @@ public sealed class SkAssetDifference
     public SkAssetDifference(IEnumerable<ListedFile> here, IEnumerable<ListedFile> listed, bool withVoices)
     {
         var known = here.Select(file => (file.Name, file.HashValue)).ToHashSet();
-        ChangedFiles = [.. listed.DistinctBy(file => file.Name)
-            .Where(file => (withVoices || !file.IsVoice) && !known.Contains((file.Name, file.HashValue)) && !known.Contains((file.HashValue, file.HashValue)))];
+        ChangedFiles = [.. listed.DistinctBy(file => file.Name).Where(file => IsWanted(file) && !Exists(file))];
+
+        bool IsWanted(ListedFile file) => withVoices || !file.IsVoice;
+        bool Exists(ListedFile file) => known.Contains((file.Name, file.HashValue)) || known.Contains((file.HashValue, file.HashValue));
     }
 
     /// <summary>The files that must be downloaded.</summary>

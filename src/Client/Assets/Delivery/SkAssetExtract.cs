@@ -7,31 +7,31 @@ namespace Quorlane.Client.Assets.Delivery;
 public sealed class SkAssetExtract(IReadOnlyList<string> archives, AssetStore store)
 {
     readonly PatientDisk disk = new();
-    int total, current;
+    int fileCount, unpackedCount;
 
     public async Routine Exec()
     {
         using var stop = new CancellationTokenSource();
         var work = Task.Run(() => Unpack(stop.Token));
-        try { await work.Follow(() => new() { Total = total, Current = current, Message = Words.Of(MESSAGE_MD_BOOTSTRAP.UNPACKING_FILES) }); }
+        try { await work.WaitWithProgress(() => new() { Total = fileCount, Current = unpackedCount, Message = Words.Of(MESSAGE_MD_BOOTSTRAP.UNPACKING_FILES) }); }
         finally { stop.Cancel(); }
     }
 
     /// <summary>Unpacks all archives. Reads each of them to the end first, so that nothing is unpacked if an archive is damaged.</summary>
-    void Unpack(CancellationToken stop)
+    void Unpack(CancellationToken cancellation)
     {
-        total = archives.Sum(archive => Read(archive, _ => { }));
+        fileCount = archives.Sum(archive => ForEachFile(archive, _ => { }));
         foreach (string archive in archives)
         {
-            Read(archive, entry =>
+            ForEachFile(archive, entry =>
             {
                 var content = entry.DataStream ?? Stream.Null;
                 disk.Try(() =>
                 {
                     content.Position = 0;
-                    store.Put(content, stop: stop);
+                    store.Save(content, cancellation: cancellation);
                 });
-                current++;
+                unpackedCount++;
             });
             SkUtil.DeleteFile(archive);
         }
@@ -39,7 +39,7 @@ public sealed class SkAssetExtract(IReadOnlyList<string> archives, AssetStore st
 
     /// <summary>Calls an action for each file in an archive.</summary>
     /// <returns>The number of files in the archive.</returns>
-    static int Read(string archive, Action<TarEntry> take)
+    static int ForEachFile(string archive, Action<TarEntry> action)
     {
         using var file = File.OpenRead(archive);
         using var reader = new TarReader(file);
@@ -47,9 +47,10 @@ public sealed class SkAssetExtract(IReadOnlyList<string> archives, AssetStore st
         while (reader.GetNextEntry() is { } entry)
         {
             if (entry.EntryType is TarEntryType.Directory) continue;
-            if (entry.EntryType is not (TarEntryType.RegularFile or TarEntryType.V7RegularFile) || Path.IsPathRooted(entry.Name) || entry.Name.Split('/', '\\').Contains(".."))
-                throw new InvalidDataException($"The archive contains \"{entry.Name}\", which is not allowed there.");
-            take(entry);
+            bool isFile = entry.EntryType is TarEntryType.RegularFile or TarEntryType.V7RegularFile;
+            bool leavesFolder = Path.IsPathRooted(entry.Name) || entry.Name.Split('/', '\\').Contains("..");
+            if (!isFile || leavesFolder) throw new InvalidDataException($"The archive contains \"{entry.Name}\", which is not allowed there.");
+            action(entry);
             count++;
         }
         return count;

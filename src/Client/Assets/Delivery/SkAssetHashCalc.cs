@@ -11,23 +11,24 @@ public sealed class SkAssetHashCalc(IReadOnlyList<FileInfo> files)
     static bool hasFailed;
 
     readonly PatientDisk disk = new();
-    int done;
+    int checkedCount;
 
     public async Routine<ListedFile[]> Check()
     {
-        int threads = hasFailed || SkMasterData.Instance.IsRestrictDeviceHashCalcThread ? 1 : Math.Clamp(Environment.ProcessorCount - 1, 1, MaxThreads);
-        var work = Task.Run(() => files.AsParallel().WithDegreeOfParallelism(threads).Select(Describe).ToArray());
-        await work.Follow(() => new() { Total = files.Count, Current = done, Message = Words.Of(MESSAGE_MD_BOOTSTRAP.CHECKING_FILES) });
+        bool usesOneThread = hasFailed || SkMasterData.Instance.IsRestrictDeviceHashCalcThread;
+        int threads = usesOneThread ? 1 : Math.Clamp(Environment.ProcessorCount - 1, 1, MaxThreads);
+        var work = Task.Run(() => files.AsParallel().WithDegreeOfParallelism(threads).Select(CalculateChecksum).ToArray());
+        await work.WaitWithProgress(() => new() { Total = files.Count, Current = checkedCount, Message = Words.Of(MESSAGE_MD_BOOTSTRAP.CHECKING_FILES) });
         return await work;
     }
 
     /// <summary>Returns a file with its checksum. If the file cannot be read, the checksum is empty, so that the file counts as missing.</summary>
-    ListedFile Describe(FileInfo file)
+    ListedFile CalculateChecksum(FileInfo file)
     {
-        string sum = "";
-        try { disk.Try(() => sum = SkUtil.GetMD5String(file)); }
+        string checksum = "";
+        try { disk.Try(() => checksum = SkUtil.GetMD5String(file)); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { hasFailed = true; }
-        Interlocked.Increment(ref done);
-        return ListedFile.Of(file.Name, sum, file.Length);
+        Interlocked.Increment(ref checkedCount);
+        return ListedFile.Of(file.Name, checksum, file.Length);
     }
 }

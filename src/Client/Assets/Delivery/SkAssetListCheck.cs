@@ -13,6 +13,7 @@ public sealed class SkAssetListCheck(SkIF server, params IReadOnlyList<SkAssetIn
         var all = replies[0];
         all.Files = [.. replies.SelectMany(reply => reply.Files).DistinctBy(file => file.Name, StringComparer.OrdinalIgnoreCase)];
         // Refuse an empty list. With it, the game would delete all its downloaded files.
-        return all.Files.Count > 0 && all.Files.TrueForAll(file => file.IsSound) ? all : throw new InvalidDataException("The service's file list is empty or has damaged entries.");
+        bool isUsable = all.Files.Count > 0 && all.Files.TrueForAll(file => file.IsValid);
+        return isUsable ? all : throw new InvalidDataException("The service's file list is empty or has damaged entries.");
     }
 }

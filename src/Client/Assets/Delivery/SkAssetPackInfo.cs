@@ -24,7 +24,8 @@ public sealed class SkAssetPackInfo : SingletonComponent<SkAssetPackInfo>
     public void Reset()
     {
         revisions = [];
-        try { if (File.Exists(GetAssetListFileName())) revisions = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(GetAssetListFileName())) ?? []; }
+        if (!File.Exists(GetAssetListFileName())) return;
+        try { revisions = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(GetAssetListFileName())) ?? []; }
         catch (Exception damage) when (Storage.IsProblem(damage) || damage is JsonException) { DebugSystem.Warning($"The list of downloaded packs cannot be read: {damage.Message}"); }
     }
 
@@ -34,7 +35,7 @@ public sealed class SkAssetPackInfo : SingletonComponent<SkAssetPackInfo>
 
     /// <summary>Returns the archives that belong to these packs.</summary>
     public static ListedFile[] GetFilteredPackFileList(IReadOnlyList<string> packIds, FileList list) =>
-        [.. list.Files.Where(file => file.IsSound && packIds.Any(id => IsOf(id, file.Name)))];
+        [.. list.Files.Where(file => file.IsValid && packIds.Any(id => BelongsTo(id, file.Name)))];
 
     public void Store(IReadOnlyList<string> packIds, string revision)
     {
@@ -45,7 +46,7 @@ public sealed class SkAssetPackInfo : SingletonComponent<SkAssetPackInfo>
     protected override void OnStart() => Reset();
 
     /// <summary>Returns whether an archive belongs to a pack. Its name must begin with the name of the pack, and be longer.</summary>
-    static bool IsOf(string packId, string name)
+    static bool BelongsTo(string packId, string archiveName)
     {
         string start = packId switch
         {
@@ -53,6 +54,6 @@ public sealed class SkAssetPackInfo : SingletonComponent<SkAssetPackInfo>
             PACK_VOICE0 => "Voice_pack0_",
             _ => throw new ArgumentException($"packId not found:{packId}"),
         };
-        return name.Length > start.Length && name.StartsWith(start, StringComparison.Ordinal);
+        return archiveName.Length > start.Length && archiveName.StartsWith(start, StringComparison.Ordinal);
     }
 }

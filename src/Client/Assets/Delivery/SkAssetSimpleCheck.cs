@@ -8,10 +8,14 @@ public static class SkAssetSimpleCheck
     {
         var info = SkAssetInfo.Instance;
         if (info.IsCheckNecessary) return true;
-        if (info.GetLocalAssetList().Files.TrueForAll(file => !withVoices && file.IsVoice || SkAssetInfo.Delivered.Has(file) || IsOwn(file))) return false;
+        if (!info.GetLocalAssetList().Files.Exists(IsMissing)) return false;
         SkAssetInfo.Distrust();
         return true;
-    }
 
-    static bool IsOwn(ListedFile file) => new FileInfo(Path.Combine(Bundles.Folder, file.Name)) is { Exists: true } found && found.Length == file.Size;
+        bool IsMissing(ListedFile file)
+        {
+            bool isWanted = withVoices || !file.IsVoice;
+            return isWanted && !SkAssetInfo.Delivered.Has(file) && !SkAssetInfo.IsInstalled(file);
+        }
+    }
 }
