@@ -110,7 +110,7 @@ public sealed class Deliveries(UiaData server)
     }
 
     /// <summary>Returns whether the disk has enough free space. If not, the player decides whether to continue.</summary>
-    /// <param name="neededMegabytes">The required space.</param>
+    /// <param name="neededMegabytes">The required space in megabytes.</param>
     async Routine<bool> HasRoom(int neededMegabytes, MESSAGE_MD_BOOTSTRAP question)
     {
         long freeMegabytes = StorageChecker.GetFreeStorageSize();

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Assets.Delivery;
 /// <summary>Repeats file operations that fail, because another program, such as a virus scanner, may lock a file for a moment.</summary>
 sealed class PatientDisk
 {
-    /// <summary>The time between two attempts.</summary>
+    /// <summary>Milliseconds between two attempts.</summary>
     const int PauseMilliseconds = 500;
 
     readonly int maxAttempts = 1 + SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.BOOT_LOADING_ERROR_RETRY_COUNT);
