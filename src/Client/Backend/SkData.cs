@@ -33,10 +33,10 @@ public sealed class SkData : SkIF
     public static string Profile { get; set; } = "";
 
     /// <summary>The extension of the file with the last good copy of the database.</summary>
-    const string Copied = ".good";
+    const string CopyExtension = ".good";
 
     /// <summary>The extensions of the files that the service needs beside the database while it is open.</summary>
-    static readonly string[] companions = ["-wal", "-shm", "-tally"];
+    static readonly string[] companionExtensions = ["-wal", "-shm", "-tally"];
 
     /// <summary>The result of opening the database: empty if it was successful, otherwise the name of the problem.</summary>
     public static Task<string> Opened { get; private set; } = Task.FromResult("Unreachable");
@@ -55,17 +55,17 @@ public sealed class SkData : SkIF
     public static void SetAside()
     {
         Close();
-        Storage.SetAside(File, [.. companions, Copied]);
+        Storage.SetAside(File, [.. companionExtensions, CopyExtension]);
         Open();
     }
 
     /// <summary>Saves a copy of the database that the game never changes or deletes.</summary>
     public static void CopyAside()
     {
-        if (File != Memory) copy(NameAside);
+        if (File != Memory) copy(PermanentCopyName);
     }
 
-    static string NameAside => $"{File}.left-{Fate.Now:yyyyMMdd-HHmmss}";
+    static string PermanentCopyName => $"{File}.left-{Fate.Now:yyyyMMdd-HHmmss}";
 
     /// <summary>
     /// Saves the current data as the good copy, because the data is known to be valid now. In the copy, the data of each profile dates from the
@@ -73,12 +73,16 @@ public sealed class SkData : SkIF
     /// </summary>
     public static void KeepCopy()
     {
-        if (File != Memory) copy(File + Copied);
+        if (File != Memory) copy(File + CopyExtension);
     }
 
     /// <summary>Restores the data of this profile from the good copy. Other profiles that use the database keep their current data.</summary>
     /// <returns>False if there is no good copy, or if it contains the same data.</returns>
-    public static Task<bool> GoBack() => System.IO.File.Exists(File + Copied) ? goBack(File + Copied, NameAside) : Task.FromResult(false);
+    public static Task<bool> GoBack()
+    {
+        string copy = File + CopyExtension;
+        return System.IO.File.Exists(copy) ? goBack(copy, PermanentCopyName) : Task.FromResult(false);
+    }
 
     /// <summary>Replaces a damaged or lost database with the good copy.</summary>
     /// <param name="mends">
@@ -88,11 +92,13 @@ public sealed class SkData : SkIF
     /// <returns>False if there is no good copy.</returns>
     public static bool TakeCopy(bool mends)
     {
-        string copy = File + Copied, mended = File + ".mended", next = mends && mend(File, copy, mended) ? mended : copy;
-        if (!System.IO.File.Exists(next)) return false;
+        string copy = File + CopyExtension, mended = File + ".mended";
+        bool isMended = mends && mend(File, copy, mended);
+        string replacement = isMended ? mended : copy;
+        if (!System.IO.File.Exists(replacement)) return false;
         Close();
-        Storage.SetAside(File, companions);
-        System.IO.File.Move(next, File);
+        Storage.SetAside(File, companionExtensions);
+        System.IO.File.Move(replacement, File);
         Open();
         return true;
     }

@@ -33,10 +33,10 @@ public sealed class SkError : ToldException
     {
         ResponseCode = responseCode;
         ResponseBody = SkJsonNode.Parse(body);
-        bool isObject = ResponseBody.AsObject is JsonObject;
-        ErrorCode = isObject && ResponseBody.AsIDictionary["error_code"] is JsonValue name && name.TryGetValue(out string? text) ? text
-            : responseCode switch { BrokenCode => nameof(INTERNAL_CLIENT_ERROR), NoSessionCode => nameof(SESSION_NOT_FOUND), _ => nameof(INTERNAL_SERVER_ERROR) };
-        if (!isObject) ResponseBody = new(new JsonObject { ["error_code"] = ErrorCode, ["error_detail"] = new JsonObject { ["message"] = body } });
+        ErrorCode = ReadText(ResponseBody.AsIDictionary["error_code"]) ?? ErrorNameOf(responseCode);
+        if (ResponseBody.AsObject is JsonObject) return;
+        // The body is not in the usual form of errors. Put it there as a message.
+        ResponseBody = new(new JsonObject { ["error_code"] = ErrorCode, ["error_detail"] = new JsonObject { ["message"] = body } });
     }
 
     /// <summary>Creates an error that does not come from the server.</summary>
@@ -47,11 +47,19 @@ public sealed class SkError : ToldException
     /// <summary>The name of the error, as the server sent it.</summary>
     public string ErrorCode { get; }
     public SkJsonNode ResponseBody { get; }
+
     /// <summary>The reason why the server could not send a message to other players; null for other errors.</summary>
-    public string? Unsent => ResponseBody["error_detail"].AsIDictionary["send_message"] is JsonValue reason && reason.TryGetValue(out string? text) ? text : null;
+    public string? Unsent => ReadText(ResponseBody["error_detail"].AsIDictionary["send_message"]);
     public override string Message => $"{ErrorCode} ({ResponseCode})";
 
-    public BrennikErrorId GetErrorId() => idOverride ?? (Enum.TryParse(ErrorCode, out BrennikErrorId id) && $"{id}" == ErrorCode ? id : UNKNOWN);
+    public BrennikErrorId GetErrorId()
+    {
+        if (idOverride is { } id) return id;
+        // TryParse also accepts numbers. Only names count.
+        bool isKnownName = Enum.TryParse(ErrorCode, out BrennikErrorId found) && $"{found}" == ErrorCode;
+        return isKnownName ? found : UNKNOWN;
+    }
+
     public void SetErrorId(BrennikErrorId id) => idOverride = id;
 
     /// <summary>Whether the same request may be successful later.</summary>
@@ -62,4 +70,13 @@ public sealed class SkError : ToldException
 
     /// <summary>Whether the player can continue playing after the error, without the requested result.</summary>
     public bool IsContinuable => continuableSet.Contains(GetErrorId());
+
+    static string? ReadText(JsonNode? node) => node is JsonValue value && value.TryGetValue(out string? text) ? text : null;
+
+    static string ErrorNameOf(int responseCode) => responseCode switch
+    {
+        BrokenCode => nameof(INTERNAL_CLIENT_ERROR),
+        NoSessionCode => nameof(SESSION_NOT_FOUND),
+        _ => nameof(INTERNAL_SERVER_ERROR),
+    };
 }

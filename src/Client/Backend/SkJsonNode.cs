@@ -63,8 +63,16 @@ public sealed class SkJsonNode(JsonNode? obj) : IEnumerable<SkJsonNode>
     public string Serialize() => obj?.ToJsonString() ?? "null";
 
     /// <summary>Returns the elements of a list, or the values of an object.</summary>
-    public IEnumerator<SkJsonNode> GetEnumerator() =>
-        (obj switch { JsonArray list => list, JsonObject members => members.Select(member => member.Value), _ => [] }).Select(value => new SkJsonNode(value)).GetEnumerator();
+    public IEnumerator<SkJsonNode> GetEnumerator()
+    {
+        IEnumerable<JsonNode?> values = obj switch
+        {
+            JsonArray list => list,
+            JsonObject members => members.Select(member => member.Value),
+            _ => [],
+        };
+        return values.Select(value => new SkJsonNode(value)).GetEnumerator();
+    }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 

@@ -10,7 +10,7 @@ namespace Quorlane.Client.Backend;
 public static partial class SkUtil
 {
     const string KeyOfDevice = "ASSET_LIST_KEY";
-    const int HeaderSize = 24, MarkerSize = 8, KeySize = 32, Unit = 1024, PartSize = 256 * Unit;
+    const int HeaderSize = 24, MarkerSize = 8, KeySize = 32, Kilobyte = 1024, BufferSize = 256 * Kilobyte;
 
     static readonly int nonceSize = AesGcm.NonceByteSizes.MaxSize, tagSize = AesGcm.TagByteSizes.MaxSize;
 
@@ -19,9 +19,14 @@ public static partial class SkUtil
     {
         using var file = File.OpenHandle(fileInfo.FullName, options: FileOptions.SequentialScan);
         using var digest = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
-        byte[] part = ArrayPool<byte>.Shared.Rent(PartSize);
-        for (long at = 0; RandomAccess.Read(file, part, at) is > 0 and var length; at += length) digest.AppendData(part, 0, length);
-        ArrayPool<byte>.Shared.Return(part);
+        byte[] buffer = ArrayPool<byte>.Shared.Rent(BufferSize);
+        long position = 0;
+        while (RandomAccess.Read(file, buffer, position) is > 0 and var length)
+        {
+            digest.AppendData(buffer, 0, length);
+            position += length;
+        }
+        ArrayPool<byte>.Shared.Return(buffer);
         return Convert.ToHexStringLower(digest.GetCurrentHash());
     }
 
@@ -33,8 +38,9 @@ public static partial class SkUtil
     {
         var header = new byte[HeaderSize];
         using var file = fileInfo.OpenRead();
-        return file.ReadAtLeast(header, HeaderSize, throwOnEndOfStream: false) < HeaderSize || header.AsSpan(0, MarkerSize).ContainsAnyExcept(byte.MaxValue)
-            ? "" : Convert.ToHexStringLower(header.AsSpan(MarkerSize));
+        if (file.ReadAtLeast(header, HeaderSize, throwOnEndOfStream: false) < HeaderSize) return "";
+        bool hasMarker = !header.AsSpan(0, MarkerSize).ContainsAnyExcept(byte.MaxValue);
+        return hasMarker ? Convert.ToHexStringLower(header.AsSpan(MarkerSize)) : "";
     }
 
     [GeneratedRegex(@"^(VO|CH[0-9][0-9]).+\.ogg$|^vo_.+\.bundle$")]
@@ -100,11 +106,11 @@ public static partial class SkUtil
     public static string GetFileErrorSummaryString(string caption, string? errorString) => $"{caption}:{GetErrorFileName(errorString)}\n";
 
     /// <summary>Converts bytes to megabytes, rounded up. The result is at least 1.</summary>
-    public static int ToMegabyte(long sz) => (int)Math.Max(1, (sz + Unit * Unit - 1) / (Unit * Unit));
+    public static int ToMegabyte(long sz) => (int)Math.Max(1, (sz + Kilobyte * Kilobyte - 1) / (Kilobyte * Kilobyte));
 
     public static string ToHumanReadableSize(long sz, bool withUnitStr = true)
     {
-        foreach (var (unit, name) in (ReadOnlySpan<(float, string)>)[(Unit * Unit * (float)Unit, "GB"), (Unit * Unit, "MB"), (Unit, "kB")])
+        foreach (var (unit, name) in (ReadOnlySpan<(float, string)>)[(Kilobyte * Kilobyte * (float)Kilobyte, "GB"), (Kilobyte * Kilobyte, "MB"), (Kilobyte, "kB")])
             if (sz / unit > 1) return (sz / unit).ToString("0.00", CultureInfo.InvariantCulture) + (withUnitStr ? name : "");
         return $"{sz}{(withUnitStr ? "B" : "")}";
     }

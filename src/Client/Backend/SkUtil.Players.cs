@@ -15,8 +15,8 @@ public static partial class SkUtil
     /// <param name="defequ">The items that the character wears; null for the usual items of this kind of character.</param>
     public static SkJsonNode CreateNpcJson(int playerId, string name, int homeLevel, dg.creature.Index creatureIndex, int level, IReadOnlyList<uint>? defequ = null)
     {
-        var items = (defequ ?? GameData.Instance.ReadCreatureDataInfo(creatureIndex).NormalDropItem)
-            .Select(item => new KorvoCreateItemParameter { index = item, level = 1, count = 1 });
+        var equipment = defequ ?? GameData.Instance.ReadCreatureDataInfo(creatureIndex).NormalDropItem;
+        var items = equipment.Select(item => new KorvoCreateItemParameter { index = item, level = 1, count = 1 });
         string data = GameData.Instance.CreateTemporaryPartyToPcJSON(new() { index = (uint)creatureIndex, level = level }, [.. items]);
         return new(new JsonObject
         {

@@ -29,11 +29,18 @@ public static partial class SkUtil
     /// <summary>Returns whether two dates are on the same day. Both must be in the same time zone.</summary>
     public static bool IsSameDay(DateTime a, DateTime b) => a.Date == b.Date;
 
-    public static bool IsActiveDay(DateTime openedAt, DateTime closedAt) => GameData.GetNow() is var now && openedAt < now && now < closedAt;
+    public static bool IsActiveDay(DateTime openedAt, DateTime closedAt)
+    {
+        var now = GameData.GetNow();
+        return openedAt < now && now < closedAt;
+    }
 
     /// <summary>Returns the time until a date as hours, minutes and seconds. Whole days are left out. Returns an empty text if the date is over.</summary>
-    public static string GetRemainingTimeStr(DateTime expiredDate) =>
-        expiredDate - GameData.GetNow() is var left && left < TimeSpan.Zero ? "" : left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);
+    public static string GetRemainingTimeStr(DateTime expiredDate)
+    {
+        var remainingTime = expiredDate - GameData.GetNow();
+        return remainingTime < TimeSpan.Zero ? "" : remainingTime.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);
+    }
 
     /// <summary>Formats a number of seconds as minutes and seconds. Whole hours are left out.</summary>
     public static string ToMMSS(int srcSec) => $"{srcSec % 3600 / 60:00}:{srcSec % 60:00}";
@@ -62,8 +69,8 @@ public static partial class SkUtil
     /// <summary>Copies a text into a field of a record, with a 0 at its end.</summary>
     public static void SetKorvoCharArray(char[] src, char[] korvoDist)
     {
-        int room = korvoDist.Length - 1;
-        if (src.Length > room) throw new ArgumentException($"SetKorvoCharArray failed, {room} < {src.Length}");
+        int maxLength = korvoDist.Length - 1;
+        if (src.Length > maxLength) throw new ArgumentException($"SetKorvoCharArray failed, {maxLength} < {src.Length}");
         src.CopyTo(korvoDist, 0);
         korvoDist[src.Length] = '\0';
     }

@@ -41,11 +41,11 @@ public sealed class SkAccessBase
         try
         {
             var node = SkJsonNode.Parse(data);
-            TakeTime(node);
+            AdjustClock(node);
             CheckAssets(node);
             deferred.Resolve(node);
         }
-        catch (Exception error) when (!deferred.IsSettled) { Fail(error); }
+        catch (Exception error) when (!deferred.IsSettled) { HandleUnusableReply(error); }
     }
 
     public void Error(int code, string body)
@@ -54,35 +54,54 @@ public sealed class SkAccessBase
         if (Rename != null) error.SetErrorId(Rename(error.GetErrorId()));
         DebugSystem.Log($"The service refused a request: {error.Message}");
         if (IgnoreError) deferred.Resolve(ErrorInfoThroughOnIgnoreError ? error.ResponseBody : null);
-        else Answer(error);
+        else HandleError(error);
     }
 
-    void Answer(SkError error)
+    void HandleError(SkError error)
     {
         var facade = UiaData.Instance;
         var id = error.GetErrorId();
         if (id == BrennikErrorId.OLDER_REQUIREMENT_CLIENT_VERSION)
+        {
             facade.ToAppDlPage(error).Finally(() =>
             {
                 deferred.Reject(error);
                 GameSceneManager.Instance.RestartApplication(false);
             });
-        else if (id == BrennikErrorId.PLAYER_ACCOUNT_STATUS_IS_SERVER_ACCESS_DENY)
+            return;
+        }
+        if (id == BrennikErrorId.PLAYER_ACCOUNT_STATUS_IS_SERVER_ACCESS_DENY)
         {
             facade.DialogAccountBan(error);
             deferred.Reject(error);
+            return;
         }
-        else if (ToSuccess.Contains(id) && (ToSuccessReason == null || ToSuccessReason == error.Unsent)) Success(error.ResponseBody.Serialize());
-        else if (error.IsNoticeOnly) facade.DialogNotice(error).Finally(() => deferred.Resolve(error.ResponseBody));
-        else if (error.IsContinuable || error.IsRetriable || !FaitalErrorToBootstrap) facade.DialogNotice(error).Finally(() => deferred.Reject(error));
-        else facade.ToBootstrap(error).Finally(() => deferred.Reject(error));
+        if (IsNormalReply(error))
+        {
+            Success(error.ResponseBody.Serialize());
+            return;
+        }
+        if (error.IsNoticeOnly)
+        {
+            facade.DialogNotice(error).Finally(() => deferred.Resolve(error.ResponseBody));
+            return;
+        }
+        bool canPlayOn = error.IsContinuable || error.IsRetriable || !FaitalErrorToBootstrap;
+        var notice = canPlayOn ? facade.DialogNotice(error) : facade.ToBootstrap(error);
+        notice.Finally(() => deferred.Reject(error));
+    }
+
+    bool IsNormalReply(SkError error)
+    {
+        if (!ToSuccess.Contains(error.GetErrorId())) return false;
+        return ToSuccessReason == null || ToSuccessReason == error.Unsent;
     }
 
     /// <summary>
     /// Called when a reply cannot be used, because it is invalid or because the server has new content files. Tells the player, so the caller need
     /// not do so.
     /// </summary>
-    void Fail(Exception error)
+    void HandleUnusableReply(Exception error)
     {
         if (IgnoreError)
         {
@@ -92,16 +111,16 @@ public sealed class SkAccessBase
         var facade = UiaData.Instance;
         var message = error is AssetsChangedException ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_ASSET_CHANGED : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR;
         KorvoXStringTag tag = ("msg", error.Message);
-        var told = FaitalErrorToBootstrap ? facade.ToBootstrap(message, tag) : facade.DialogNotice(message, tag);
-        told.Finally(() => deferred.Reject(new OperationCanceledException("The reply cannot be used.", error)));
+        var notice = FaitalErrorToBootstrap ? facade.ToBootstrap(message, tag) : facade.DialogNotice(message, tag);
+        notice.Finally(() => deferred.Reject(new OperationCanceledException("The reply cannot be used.", error)));
     }
 
     /// <summary>Adjusts the game's clock to the clock of the server.</summary>
-    static void TakeTime(SkJsonNode node)
+    static void AdjustClock(SkJsonNode node)
     {
         if (!node.Contains(SkConst.BRENNIK_CURRENT_DATE_TIME)) return;
-        long device = (long)(Fate.UtcNow - DateTime.UnixEpoch).TotalSeconds;
-        int offset = (int)(node[SkConst.BRENNIK_CURRENT_DATE_TIME].AsLong - device);
+        long deviceTime = (long)(Fate.UtcNow - DateTime.UnixEpoch).TotalSeconds;
+        int offset = (int)(node[SkConst.BRENNIK_CURRENT_DATE_TIME].AsLong - deviceTime);
         // Ignore a difference of one second. It comes from rounding, and the game's time must not jump back because of it.
         if (Math.Abs(offset - UiaData.Instance.BrennikTimeOffset) > 1) UiaData.Instance.BrennikTimeOffset = offset;
     }
@@ -115,8 +134,14 @@ public sealed class SkAccessBase
     /// Returns whether the server has received new content files since the player was at the title. Players in a dungeon are not interrupted for
     /// them. Players who could not download the files at the title continue with their old files.
     /// </summary>
-    public static bool TellsOfNewFiles(SkJsonNode reply) => SkAssetInfo.Instance.ServerRevision is { Length: > 0 } known && GameData.Current?.dungeon == null
-        && reply.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION) && reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString is { Length: > 0 } now && now != known;
+    public static bool TellsOfNewFiles(SkJsonNode reply)
+    {
+        string revisionAtTitle = SkAssetInfo.Instance.ServerRevision;
+        if (revisionAtTitle == "" || GameData.Current?.dungeon != null) return false;
+        if (!reply.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) return false;
+        string? revision = reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString;
+        return !string.IsNullOrEmpty(revision) && revision != revisionAtTitle;
+    }
 
     sealed class AssetsChangedException : Exception;
 }

@@ -55,7 +55,10 @@ public sealed partial class SkMasterData
         public int EventArea { get; private set; }
         [Key("price")] public int SinglePrice { get; private set; }
 
-        /// <summary>The currency with which the server counts the draws. The player receives <see cref="VcDefaultAmount"/> of this currency once, and each draw costs 1.</summary>
+        /// <summary>
+        /// The currency with which the server counts the draws. The player receives <see cref="VcDefaultAmount"/> of this currency once, and each
+        /// draw costs 1.
+        /// </summary>
         public int VcType { get; private set; }
         public string? VcAchievementKey { get; private set; }
         public int VcDefaultAmount { get; private set; }

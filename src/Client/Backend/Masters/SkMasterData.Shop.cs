@@ -59,7 +59,7 @@ public sealed partial class SkMasterData
         public uint Magic2 { get; private set; }
         public uint Magic3 { get; private set; }
 
-        public bool IsValid => IsOn(OpenedAt, ClosedAt);
+        public bool IsValid => IsOnSale(OpenedAt, ClosedAt);
         public dg.item.DataInfo ItemDateInfo => item ??= ItemOf(Label);
     }
 
@@ -88,16 +88,16 @@ public sealed partial class SkMasterData
         public uint Magic2 { get; private set; }
         public uint Magic3 { get; private set; }
 
-        public bool IsValid => IsOn(OpenedAt, ClosedAt);
+        public bool IsValid => IsOnSale(OpenedAt, ClosedAt);
 
         /// <summary>Returns the names and values of all columns, for logs. The area has another name there, so that new logs match the old ones.</summary>
         public override OrderedDictionary<string, object?> ToDictionary()
         {
-            var members = base.ToDictionary();
-            int at = members.IndexOf("area_symbol");
-            members.RemoveAt(at);
-            members.Insert(at, "areaSymbol", AreaSymbol);
-            return members;
+            var values = base.ToDictionary();
+            int position = values.IndexOf("area_symbol");
+            values.RemoveAt(position);
+            values.Insert(position, "areaSymbol", AreaSymbol);
+            return values;
         }
     }
 
@@ -133,6 +133,11 @@ public sealed partial class SkMasterData
         public int VcCount { get; private set; }
     }
 
-    static bool IsOn(DateTime opens, DateTime closes) => GameData.GetNow() is var now && opens <= now && now <= closes;
+    static bool IsOnSale(DateTime opens, DateTime closes)
+    {
+        var now = GameData.GetNow();
+        return opens <= now && now <= closes;
+    }
+
     static dg.item.DataInfo ItemOf(string label) => GameData.Instance.ReadItemDataInfo((dg.item.Index)int.Parse(label));
 }
