@@ -13,10 +13,10 @@ namespace Quorlane.Client.Boot;
 // The loading screen between the title and the panel with the button that enters the game. Meanwhile, the game core loads its data on another thread.
 public sealed partial class Bootstrap
 {
-    const float PanelTime = 0.5f;
+    const float PanelSeconds = 0.5f;
 
     /// <summary>The progress, from 0 to 1, after all bundles are loaded, and when the main scene of the game begins to load.</summary>
-    const float BundlesLoaded = 0.6f, SceneLoads = 0.7f;
+    const float BundlesLoaded = 0.6f, SceneBegins = 0.7f;
 
     bool finished, failed;
 
@@ -34,8 +34,11 @@ public sealed partial class Bootstrap
 
     /// <summary>Tells the player at the first start which music is playing.</summary>
     public SceneObject Musics { get; set; } = null!;
-    /// <summary>The notes that rise beside the name of the music during loading.</summary>
+
+    /// <summary>The guide, who appears beside the name of the music when loading is finished.</summary>
     public SceneObject MusicsDivu { get; set; } = null!;
+
+    /// <summary>The notes that rise beside the name of the music during loading.</summary>
     public SceneObject MusicsAnim { get; set; } = null!;
     public Label MusicsText { get; set; } = null!;
 
@@ -56,7 +59,7 @@ public sealed partial class Bootstrap
     {
         LoadingPanel.Active = true;
         LoadingPanel.GetOrAdd<AlphaGroup>().Alpha = 0;
-        LoadingPanel.FadeTo(1, PanelTime);
+        LoadingPanel.FadeTo(1, PanelSeconds);
         Run(LoadResources());
     }
 
@@ -64,18 +67,18 @@ public sealed partial class Bootstrap
     {
         try
         {
-            var core = Task.Run(GameSystem.InitializeNativeForGameMainMode);
+            var coreLoading = Task.Run(GameSystem.InitializeNativeForGameMainMode);
             // Ask this first, so that the dialog does not cover the tips or the news while the player reads them.
             if (BootstrapGraphicLevelSelectDialog.IsDue) await GraphicLevelSelectDialog.Open();
             await ShowSomethingToRead();
             await Download();
-            await AskTheRest();
+            await ShowQuestionnaire();
             SoundAulo.Instance.SetNoVoice(!UiaData.IsVoiceDownload);
-            var sounds = SoundAulo.Instance.StartGame();
+            var soundLoading = SoundAulo.Instance.StartGame();
             await LoadBundles();
-            await sounds;
-            await core;
-            Progress(SceneLoads, "loading game system", log: true);
+            await soundLoading;
+            await coreLoading;
+            Progress(SceneBegins, "loading game system", log: true);
             // Read the layout in this frame. The scene opens in the next frame, so that neither frame takes too long.
             Bundles.Find<SceneObject>("main/GameMain");
             await Scenes.Load("GameMain");
@@ -83,18 +86,18 @@ public sealed partial class Bootstrap
             if (failed || !await LoadPlayer()) return;
             MusicsDivu.Active = true;
             MusicsAnim.Active = false;
-            if (IsDungeonReset) await LeaveDungeonsOfOtherDevice();
-            await AskIfNew();
+            if (IsDungeonReset) await EndRunsOfOtherDevice();
+            await AskWhetherNew();
             // During the opening, the story itself asks for the name.
             bool isInStory = GameOption.Instance is { IsInOpening: true, OpeningState: not GameOption.OpeningIsSkipped };
-            if (UiaData.Instance.Player.Name == "" && !isInStory) await NamePlayer();
-            Welcome();
+            if (UiaData.Instance.Player.Name == "" && !isInStory) await AskForName();
+            ShowEntry();
         }
-        catch (Exception error) when (error is not RoutineStoppedException) { GiveUp(error); }
+        catch (Exception error) when (error is not RoutineStoppedException) { LeaveAfterError(error); }
     }
 
     /// <summary>Returns to the title if the player has already been told about the error. Otherwise shows the error.</summary>
-    static void GiveUp(Exception error)
+    static void LeaveAfterError(Exception error)
     {
         if (error is SkError or OperationCanceledException) GameSceneManager.Instance.RestartApplication(false);
         else if (!GameSceneManager.Instance.IsRestarting) GameSystem.TellFailure(error);
@@ -121,7 +124,8 @@ public sealed partial class Bootstrap
     {
         bool isFirst = UiaData.IsFirstDownload;
         if (isFirst) UiaData.Instance.SendLogTutotiralStep(UiaUtilPlayLog.TUTORIAL_STEP.DOWNLOAD_ASSETS_START);
-        await UiaData.Instance.PackDownload(UiaData.IsVoiceDownload ? [SkAssetPackInfo.PACK0, SkAssetPackInfo.PACK_VOICE0] : [SkAssetPackInfo.PACK0], ShowDownload);
+        string[] packs = UiaData.IsVoiceDownload ? [SkAssetPackInfo.PACK0, SkAssetPackInfo.PACK_VOICE0] : [SkAssetPackInfo.PACK0];
+        await UiaData.Instance.PackDownload(packs, ShowDownload);
         await UiaData.Instance.DownloadResources(ShowDownload);
         if (isFirst) UiaData.Instance.SendLogTutotiralStep(UiaUtilPlayLog.TUTORIAL_STEP.DOWNLOAD_ASSETS_END);
     }
@@ -133,7 +137,7 @@ public sealed partial class Bootstrap
     }
 
     /// <summary>Shows the questionnaire to players who have not answered it yet, because they are waiting anyway.</summary>
-    async Routine AskTheRest()
+    async Routine ShowQuestionnaire()
     {
         if (SkipEnquete || UiaData.Instance.Player.PlayerEnquete.IsAnswered) return;
         var answered = new Promise();
@@ -147,50 +151,52 @@ public sealed partial class Bootstrap
         ResourceCache.Setup();
         // Decode the icons now, so that the player does not wait for them when the first list opens.
         ResourceCache.GetBundle("icon").PreparePictures();
-        foreach (var (done, name) in BootstrapAssetBundleWhiteList.AssetBundleWhiteList.Index())
+        var bundles = BootstrapAssetBundleWhiteList.AssetBundleWhiteList;
+        foreach (var (loadedCount, name) in bundles.Index())
         {
-            Progress(BundlesLoaded * done / BootstrapAssetBundleWhiteList.AssetBundleWhiteList.Count, $"loading {name}", log: false);
+            Progress(BundlesLoaded * loadedCount / bundles.Count, $"loading {name}", log: false);
             (await ResourceCache.LoadBundle(name)).EnableResident();
         }
         foreach (string name in BootstrapAssetBundleWhiteList.CacheAssetBundleWhiteList) ResourceCache.GetBundle(name).EnableCacheResident();
     }
 
     /// <summary>Asks whether the player is new to the game. Players who know the game can skip the opening.</summary>
-    static async Routine AskIfNew()
+    static async Routine AskWhetherNew()
     {
         if (GameOption.Instance.OpeningState != 0) return;
-        BootstrapCommonDialog.Option newOrNot = new()
+        BootstrapCommonDialog.Option option = new()
         {
             Mode = BootstrapCommonDialog.Mode.CONFIRM, ButtonOk = Words.Of(NEW_HERE__BUTTON_NEW), ButtonCancel = Words.Of(NEW_HERE__BUTTON_KNOWS), BackAnswer = 0,
         };
-        bool isNew = EnableOpening && await BootstrapCommonDialog.Open(newOrNot, Words.Of(NEW_HERE__DIALOG)) == 0;
+        bool isNew = EnableOpening && await BootstrapCommonDialog.Open(option, Words.Of(NEW_HERE__DIALOG)) == 0;
         GameOption.Instance.OpeningState = isNew ? GameOption.OpeningHasBegun : GameOption.OpeningIsSkipped;
     }
 
     /// <summary>Asks a new player for a name, again and again until there is one. The name is permanent, so the game never chooses it.</summary>
-    static async Routine NamePlayer()
+    static async Routine AskForName()
     {
         while (UiaData.Instance.Player.Name == "") await UiaData.Instance.UpdatePlayerName().Settled();
     }
 
     /// <summary>Hides the progress bar and shows the buttons that enter the game.</summary>
-    void Welcome()
+    void ShowEntry()
     {
         _backKeyGameQuitDisabled = false;
         Gauge.Active = false;
         RevocationText.Text = Words.Of(TITLE_INFO__BUTTON_REVOCATION);
         UrlSchemeReceiver.LondonBridge(SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "");
         // A link to a screen of the game enters the game immediately. If a run was interrupted, the link waits until the player has decided about the run.
-        if (SkipTitle || !isResuming && UrlSchemeReceiver.HasUrlScheme()) gotoGame(isResuming);
-        else Present(isResuming ? ResumePanel : StartPanel);
+        bool opensLink = !HasInterruptedRun && UrlSchemeReceiver.HasUrlScheme();
+        if (SkipTitle || opensLink) gotoGame(HasInterruptedRun);
+        else ShowPanel(HasInterruptedRun ? ResumePanel : StartPanel);
     }
 
-    static void Present(SceneObject panel)
+    static void ShowPanel(SceneObject panel)
     {
         panel.Active = true;
         panel.GetOrAdd<AlphaGroup>().Alpha = 0;
-        panel.FadeTo(1, PanelTime);
+        panel.FadeTo(1, PanelSeconds);
         panel.Scale = new(1.5f);
-        panel.ScaleTo(1, PanelTime);
+        panel.ScaleTo(1, PanelSeconds);
     }
 }

@@ -8,15 +8,19 @@ namespace Quorlane.Client.Boot;
 public sealed partial class Bootstrap
 {
     /// <summary>Checks that the player's data can be read. Returns false if the player quits the game instead.</summary>
-    async Routine<bool> OpenPlayerData() => await Settle(UiaData.Instance.Reach);
+    async Routine<bool> OpenPlayerData() => await RetryUntilSuccessful(UiaData.Instance.Reach);
 
     /// <summary>
     /// Gives the player's data to the game core, or creates the data of a new player. Returns false if the player quits the game instead.
     /// </summary>
     async Routine<bool> LoadPlayer()
     {
-        if (SelectFixedData && await FixedDataStartDialog.Open() is > FixedDataStartDialog.None and var number) NaData.Instance.FixedPlayerDataNo = number;
-        return await Settle(UiaData.Instance.Enter);
+        if (SelectFixedData)
+        {
+            int preparedPlayer = await FixedDataStartDialog.Open();
+            if (preparedPlayer > FixedDataStartDialog.None) NaData.Instance.FixedPlayerDataNo = preparedPlayer;
+        }
+        return await RetryUntilSuccessful(UiaData.Instance.Enter);
     }
 
     /// <summary>
@@ -24,7 +28,7 @@ public sealed partial class Bootstrap
     /// if the player quits the game.
     /// </summary>
     /// <param name="attempt">Returns the question for the player; null if the attempt was successful.</param>
-    async Routine<bool> Settle(Func<Routine<MESSAGE_MD_COMMON?>> attempt)
+    async Routine<bool> RetryUntilSuccessful(Func<Routine<MESSAGE_MD_COMMON?>> attempt)
     {
         while (await attempt() is { } problem)
             switch (await BootstrapDataDialog.Open(problem))

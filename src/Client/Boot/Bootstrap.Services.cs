@@ -7,7 +7,7 @@ namespace Quorlane.Client.Boot;
 public sealed partial class Bootstrap
 {
     /// <summary>Seconds until the player is told that the game waits for the server. Most requests end earlier.</summary>
-    const float Patience = 0.6f;
+    const float NoticeDelay = 0.6f;
 
     /// <summary>The handlers of the back key. Only the newest one is called, because its dialog is on top.</summary>
     readonly List<Action> _backKeyEvent = [];
@@ -18,7 +18,7 @@ public sealed partial class Bootstrap
     bool _backKeyGameQuitDisabled = true;
 
     bool isConnecting;
-    float waited;
+    float secondsWaited;
 
     /// <summary>The notice that the game waits for the server.</summary>
     public SceneObject ConnectingUI { get; set; } = null!;
@@ -34,17 +34,19 @@ public sealed partial class Bootstrap
     public override void ShowConnecting(bool isConnecting, string caption)
     {
         this.isConnecting = isConnecting;
-        waited = 0;
+        secondsWaited = 0;
         ConnectingText.Text = caption != "" ? caption : Words.Of(MESSAGE_MD_BOOTSTRAP.CONNECTING);
     }
 
     public void Update()
     {
         // Requests also wait while a dialog asks the player something. Do not count that time.
-        waited = isConnecting && _backKeyEvent.Count == 0 ? waited + Clock.Delta : 0;
-        ConnectingUI.Active = waited > Patience;
+        bool isWaiting = isConnecting && _backKeyEvent.Count == 0;
+        secondsWaited = isWaiting ? secondsWaited + Clock.Delta : 0;
+        ConnectingUI.Active = secondsWaited > NoticeDelay;
         // The dialogs of the playing game handle the back key themselves.
-        if (Input.BackPressed && !(ScreenLocker.IsValid && ScreenLocker.IsModaled)) AnswerBackKey();
+        bool isGameDialogOpen = ScreenLocker.IsValid && ScreenLocker.IsModaled;
+        if (Input.BackPressed && !isGameDialogOpen) AnswerBackKey();
     }
 
     /// <summary>
@@ -58,9 +60,18 @@ public sealed partial class Bootstrap
 
     void AnswerBackKey()
     {
-        if (_backKeyEvent is [.., var newest]) newest();
-        else if (WebView is { CanGoBack: true, Object.ActiveInTree: true }) WebView.GoBack();
-        else if (!_backKeyGameQuitDisabled && !TakenPanel.Active && !ErrorPanel.Active) AskToQuit();
+        if (_backKeyEvent is [.., var newestHandler])
+        {
+            newestHandler();
+            return;
+        }
+        if (WebView is { CanGoBack: true, Object.ActiveInTree: true })
+        {
+            WebView.GoBack();
+            return;
+        }
+        bool showsQuitButton = TakenPanel.Active || ErrorPanel.Active;
+        if (!_backKeyGameQuitDisabled && !showsQuitButton) AskToQuit();
     }
 
     void AskToQuit() =>

@@ -7,14 +7,20 @@ namespace Quorlane.Client.Boot;
 public sealed partial class Bootstrap
 {
     const string AgreementKey = "PREFS_KEY_TERMS_OF_SERVICE_AGREEMENT", PushKey = "PREFS_KEY_PUSH_NOTIFICATION_CONFIRM";
-    const float TitleFadeTime = 0.5f;
+    const float TitleFadeSeconds = 0.5f;
 
     /// <summary>Whether the title's buttons are locked, because the game is still busy with the last one that was pressed.</summary>
     bool titleClosedClicked_;
 
     /// <summary>Locks the title's buttons.</summary>
     /// <returns>False if the buttons were already locked.</returns>
-    public bool LockBootstrapButtonFlag() => !titleClosedClicked_ && (titleClosedClicked_ = true);
+    public bool LockBootstrapButtonFlag()
+    {
+        if (titleClosedClicked_) return false;
+        titleClosedClicked_ = true;
+        return true;
+    }
+
     public void UnlockBootstrapButtonFlag() => titleClosedClicked_ = false;
     public bool IsLockBootstrapButtonFlag() => titleClosedClicked_;
 
@@ -26,14 +32,14 @@ public sealed partial class Bootstrap
     {
         if (!LockBootstrapButtonFlag()) return;
         _backKeyGameQuitDisabled = true;
-        Run(LeaveTitle());
+        Run(CheckAndLeaveTitle());
     }
 
-    async Routine LeaveTitle()
+    async Routine CheckAndLeaveTitle()
     {
         if (await CheckBeforeStartLoading())
         {
-            TitlePanel.FadeTo(0, TitleFadeTime).AtEnd(() => TitlePanel.Active = false);
+            TitlePanel.FadeTo(0, TitleFadeSeconds).AtEnd(() => TitlePanel.Active = false);
             StartLoading();
             return;
         }
@@ -53,7 +59,7 @@ public sealed partial class Bootstrap
             if (KeyValueStore.Shared.GetString(PushKey) == "")
             {
                 await UiaData.Instance.ConfirmAndSetPushNotification();
-                Remember(PushKey, "done");
+                SaveSetting(PushKey, "done");
             }
             await UiaData.Instance.ConfirmAndSetVoiceDownload();
             return true;
@@ -70,14 +76,15 @@ public sealed partial class Bootstrap
     /// </summary>
     static async Routine<bool> AgreeToTerms()
     {
-        string terms = SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.TERMS_OF_SERVICE_AGREEMENT_KEY) is { Length: > 0 } key ? key : "agree";
-        if (KeyValueStore.Shared.GetString(AgreementKey) == terms) return true;
+        string? version = SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.TERMS_OF_SERVICE_AGREEMENT_KEY);
+        if (string.IsNullOrEmpty(version)) version = "agree";
+        if (KeyValueStore.Shared.GetString(AgreementKey) == version) return true;
         if (await BootstrapUserPolicyDialog.Open() != 0) return false;
-        Remember(AgreementKey, terms);
+        SaveSetting(AgreementKey, version);
         return true;
     }
 
-    static void Remember(string key, string value)
+    static void SaveSetting(string key, string value)
     {
         KeyValueStore.Shared.Set(key, value);
         KeyValueStore.Shared.Save();

@@ -54,15 +54,16 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
         if (SkAssetInfo.GiveBack())
         {
             // The game uses its installed files again instead of the downloaded ones. Try to start with them.
-            Run(BeginAgain());
+            Run(RetryInNextFrame());
             return;
         }
-        TitlePanel.Active = LoadingPanel.Active = false;
+        TitlePanel.Active = false;
+        LoadingPanel.Active = false;
         ErrorPanel.Active = true;
         ErrorText.Text = $"{Words.Of(MESSAGE_MD_BOOTSTRAP.START_FAILED)}\n\n{reason}";
     }
 
-    async Routine BeginAgain()
+    async Routine RetryInNextFrame()
     {
         await Wait.NextFrame;
         OnRetryClick();
@@ -96,7 +97,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
         TitlePanel.Active = !SkipTitle;
         try
         {
-            if (!await StartShell()) return;
+            if (!await StartGameSystem()) return;
             await SkAssetInfo.Instance.CopyStreamingAssetsInternal();
             // Stop if the player has closed the game during the check.
             if (!GameSystem.IsValid) return;
@@ -117,7 +118,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
     }
 
     /// <summary>Creates the game system, which lives as long as the program. Returns false if it cannot start. The player has then been told.</summary>
-    static async Routine<bool> StartShell()
+    static async Routine<bool> StartGameSystem()
     {
         if (!GameSystem.IsValid)
         {

@@ -6,8 +6,10 @@ namespace Quorlane.Client.Boot;
 /// <summary>The dialog that tells players that the server has locked their account.</summary>
 public sealed class BootstrapAccountBanDialog : BootstrapPageDialog
 {
-    /// <summary>Opens the terms of service.</summary>
+    /// <summary>The button that opens the terms of service.</summary>
     public SceneObject m_objectButton1 { get; set; } = null!;
+
+    /// <summary>The button that opens the page for questions to the support team.</summary>
     public SceneObject m_objectButton2 { get; set; } = null!;
     public SceneObject m_objectCloseButton { get; set; } = null!;
 

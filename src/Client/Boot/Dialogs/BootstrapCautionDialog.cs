@@ -36,7 +36,8 @@ public sealed class BootstrapCautionDialog : BootstrapDialog
     void DoOpen(Option opt, string message)
     {
         m_objectOkButton.Active = opt.Mode == Mode.NOTICE;
-        m_objectYesButton.Active = m_objectNoButton.Active = opt.Mode == Mode.CONFIRM;
+        m_objectYesButton.Active = opt.Mode == Mode.CONFIRM;
+        m_objectNoButton.Active = opt.Mode == Mode.CONFIRM;
         SetCaption(m_objectOkButton, opt.ButtonOk);
         string[] lines = message.ReplaceLineEndings("\n").TrimEnd('\n').Split('\n');
         m_textTitleText.Text = lines[0];

@@ -74,11 +74,12 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
     void DoOpen(Option opt, string message)
     {
         m_Option = opt;
-        Show(m_objectOkButton, opt.Mode == Mode.NOTICE, opt.ButtonOk);
-        Show(m_objectYesButton, opt.Mode is Mode.CONFIRM or Mode.INPUT, opt.ButtonOk);
-        Show(m_objectNoButton, opt.Mode is Mode.CONFIRM or Mode.INPUT, opt.ButtonCancel);
-        Show(m_objectYesButton_r, opt.Mode == Mode.CONFIRM_REVERSE, opt.ButtonOk);
-        Show(m_objectNoButton_r, opt.Mode == Mode.CONFIRM_REVERSE, opt.ButtonCancel);
+        bool hasYesAndNo = opt.Mode is Mode.CONFIRM or Mode.INPUT;
+        ShowButton(m_objectOkButton, opt.Mode == Mode.NOTICE, opt.ButtonOk);
+        ShowButton(m_objectYesButton, hasYesAndNo, opt.ButtonOk);
+        ShowButton(m_objectNoButton, hasYesAndNo, opt.ButtonCancel);
+        ShowButton(m_objectYesButton_r, opt.Mode == Mode.CONFIRM_REVERSE, opt.ButtonOk);
+        ShowButton(m_objectNoButton_r, opt.Mode == Mode.CONFIRM_REVERSE, opt.ButtonCancel);
         m_inputField.Object.Active = opt.Mode == Mode.INPUT;
         m_objectScroll.Active = opt.Mode == Mode.SCROLL;
         foreach (var (value, about) in opt.StringList) AddChoice(value, about);
@@ -101,7 +102,7 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
         });
     }
 
-    static void Show(SceneObject button, bool isShown, string caption)
+    static void ShowButton(SceneObject button, bool isShown, string caption)
     {
         button.Active = isShown;
         SetCaption(button, caption);

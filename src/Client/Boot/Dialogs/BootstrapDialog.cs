@@ -8,10 +8,10 @@ namespace Quorlane.Client.Boot;
 /// </summary>
 public abstract class BootstrapDialog : Component
 {
-    const float Time = 0.3f;
-    const int No = 1;
+    const float AnimationSeconds = 0.3f;
+    const int NoButton = 1;
 
-    static readonly Vector3 opening = new(1.2f, 1.2f, 1), closed = new(3, 0.1f, 1);
+    static readonly Vector3 openingScale = new(1.2f, 1.2f, 1), closedScale = new(3, 0.1f, 1);
 
     bool isClosing;
 
@@ -21,7 +21,7 @@ public abstract class BootstrapDialog : Component
     public Promise<int> DeferredClose { get; } = new();
 
     /// <summary>The number of the button that the back key presses.</summary>
-    protected virtual int BackAnswer => No;
+    protected virtual int BackAnswer => NoButton;
 
     protected static Bootstrap Boot => (Bootstrap)BootstrapBase.Instance!;
 
@@ -41,17 +41,17 @@ public abstract class BootstrapDialog : Component
         OnClosing(buttonId);
         Boot.RemoveBackKeyListener(AnswerBackKey);
         PlayClosing(buttonId);
-        m_objectCtrl.ScaleTo(closed, Time);
-        m_objectCtrl.FadeTo(0, Time);
-        Object.FadeTo(0, Time);
-        Run(Finish(buttonId));
+        m_objectCtrl.ScaleTo(closedScale, AnimationSeconds);
+        m_objectCtrl.FadeTo(0, AnimationSeconds);
+        Object.FadeTo(0, AnimationSeconds);
+        Run(ResolveAfterAnimation(buttonId));
     }
 
     protected virtual void OnClosing(int buttonId) { }
 
     protected virtual void PlayClosing(int buttonId)
     {
-        if (buttonId == No) Boot.PlaySe_SE_SYS_CANCEL();
+        if (buttonId == NoButton) Boot.PlaySe_SE_SYS_CANCEL();
         else Boot.PlaySe_SE_SYS_DECIDE();
     }
 
@@ -71,15 +71,15 @@ public abstract class BootstrapDialog : Component
     void Show()
     {
         Boot.AddBackKeyListener(AnswerBackKey);
-        m_objectCtrl.Scale = opening;
+        m_objectCtrl.Scale = openingScale;
         m_objectCtrl.GetOrAdd<AlphaGroup>().Alpha = 0;
-        m_objectCtrl.ScaleTo(Vector3.One, Time);
-        m_objectCtrl.FadeTo(1, Time);
+        m_objectCtrl.ScaleTo(Vector3.One, AnimationSeconds);
+        m_objectCtrl.FadeTo(1, AnimationSeconds);
     }
 
-    async Routine Finish(int buttonId)
+    async Routine ResolveAfterAnimation(int buttonId)
     {
-        await Wait.Seconds(Time);
+        await Wait.Seconds(AnimationSeconds);
         DeferredClose.Resolve(buttonId);
         Object.Destroy();
     }

@@ -9,7 +9,7 @@ public sealed class BootstrapUserPolicyDialog : BootstrapPageDialog
     public SceneObject m_objectYesButton { get; set; } = null!;
     public SceneObject m_objectNoButton { get; set; } = null!;
 
-    /// <summary>Opens the terms of service.</summary>
+    /// <summary>The button that opens the terms of service.</summary>
     public SceneObject m_objectWebViewButton { get; set; } = null!;
 
     protected override SceneObject[] Answers => [m_objectYesButton, m_objectNoButton];

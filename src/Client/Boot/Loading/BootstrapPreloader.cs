@@ -11,10 +11,10 @@ public sealed class BootstrapPreloader : Component
     /// The times, in seconds, at which the pages of the splash screen begin. A touch jumps to the next page. The last time is after the end, so that
     /// a touch on the last page ends the splash screen.
     /// </summary>
-    static readonly float[] stops = [0, 1.7f, 3.7f, 6, 999];
+    static readonly float[] pageStarts = [0, 1.7f, 3.7f, 6, 999];
 
     /// <summary>How far, in seconds, the animation may be from the start of a page after a jump.</summary>
-    const float Tolerance = 0.01f;
+    const float JumpTolerance = 0.01f;
 
     bool splashClicked_, assetBundleLoaded_, firstBoot;
 
@@ -34,9 +34,9 @@ public sealed class BootstrapPreloader : Component
         firstBoot = KeyValueStore.Shared.GetInt(FirstBootKey) == 0;
     }
 
-    protected override void OnStart() => Run(Lead());
+    protected override void OnStart() => Run(ShowSplashAndOpenTitle());
 
-    async Routine Lead()
+    async Routine ShowSplashAndOpenTitle()
     {
         Run(LoadAssetBundles());
         // If another copy of the game is running, skip the splash screen, so that the title can tell the player. Also leave the settings to the other copy.
@@ -67,7 +67,8 @@ public sealed class BootstrapPreloader : Component
             splashClicked_ = false;
             if (!firstBoot) break;
             float length = SplashLogo.Length, now = SplashLogo.NormalizedTime * length;
-            SplashLogo.Play(SplashState, stops.First(stop => stop > now + Tolerance) / length);
+            float nextPage = pageStarts.First(start => start > now + JumpTolerance);
+            SplashLogo.Play(SplashState, nextPage / length);
         }
         SplashLogo.Object.Active = false;
     }

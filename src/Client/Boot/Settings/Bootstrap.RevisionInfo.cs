@@ -19,14 +19,16 @@ public sealed partial class Bootstrap
         public void Parse(string xml)
         {
             var root = XDocument.Parse(xml).Root!;
-            Revision = Number(root, "latestRevision");
+            Revision = ReadNumber(root, "latestRevision");
             foreach (var item in root.Descendants("item"))
-                Items.Add(new(Number(item, "revision"), DateTime.Parse((string?)item.Attribute("date") ?? "", CultureInfo.InvariantCulture),
-                    Text(item, "message"), Text(item, "user")));
+            {
+                var date = DateTime.Parse((string?)item.Attribute("date") ?? "", CultureInfo.InvariantCulture);
+                Items.Add(new(ReadNumber(item, "revision"), date, ReadText(item, "message"), ReadText(item, "user")));
+            }
             Items.Sort((one, other) => other.Revision.CompareTo(one.Revision));
         }
 
-        static string Text(XElement at, string name) => (string?)at.Element(name) ?? "";
-        static int Number(XElement at, string name) => int.Parse(Text(at, name), CultureInfo.InvariantCulture);
+        static string ReadText(XElement parent, string name) => (string?)parent.Element(name) ?? "";
+        static int ReadNumber(XElement parent, string name) => int.Parse(ReadText(parent, name), CultureInfo.InvariantCulture);
     }
 }

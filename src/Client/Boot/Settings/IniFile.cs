@@ -37,13 +37,16 @@ public sealed partial class IniFile
         string section = "";
         foreach (string line in lines.Select(line => line.Replace(" ", "")))
         {
-            if (line is "" or ['#' or ';', ..] or ['/', '/', ..]) continue;
-            if (Header().Match(line) is { Success: true } header)
+            bool isComment = line is ['#' or ';', ..] or ['/', '/', ..];
+            if (line == "" || isComment) continue;
+            if (SectionHeader().Match(line) is { Success: true } header)
             {
                 section = header.Groups[1].Value;
                 if (section != "") AddSection(section);
+                continue;
             }
-            else if (section != "" && line.LastIndexOf('=') is >= 0 and var at) AddValue(section, line[..at], line[(at + 1)..]);
+            int separator = line.LastIndexOf('=');
+            if (section != "" && separator >= 0) AddValue(section, line[..separator], line[(separator + 1)..]);
         }
     }
 
@@ -54,7 +57,11 @@ public sealed partial class IniFile
     {
         if (key == "") throw new FormatException($"A value in [{section}] has no name.");
         var keys = Sections[section];
-        if (!keys.TryGetValue(key, out var values)) keys[key] = values = [];
+        if (!keys.TryGetValue(key, out var values))
+        {
+            values = [];
+            keys[key] = values;
+        }
         values.Add(Environment.ExpandEnvironmentVariables(value));
     }
 
@@ -77,5 +84,5 @@ public sealed partial class IniFile
     }
 
     [GeneratedRegex(@"\[(.*)\]")]
-    private static partial Regex Header();
+    private static partial Regex SectionHeader();
 }

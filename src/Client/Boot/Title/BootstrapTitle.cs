@@ -14,7 +14,7 @@ public sealed class BootstrapTitle : Component
     const int c_infomationMaxNum = 99;
 
     /// <summary>The blinking of the text "touch the screen": seconds for each change, and its lowest opacity.</summary>
-    const float BreathTime = 1.1f, Faint = 0.6f;
+    const float BlinkSeconds = 1.1f, LowestAlpha = 0.6f;
 
     int id;
 
@@ -55,7 +55,8 @@ public sealed class BootstrapTitle : Component
     public void UpdatePlayerId()
     {
         int last = KeyValueStore.Shared.GetInt(LOCAL_PLAYER_ID);
-        id = UiaData.Instance.Player.PlayerId is > 0 and var now ? now : last;
+        int current = UiaData.Instance.Player.PlayerId;
+        id = current > 0 ? current : last;
         IdField.Active = id > 0;
         IdField.Part<Label>("Text").Text = Words.Of(TITLE_PLAYER_ID, ("id", id));
         if (id == last) return;
@@ -79,17 +80,17 @@ public sealed class BootstrapTitle : Component
         Boot.OnTitleClosed();
     }
 
-    public void OnInquiry() => Hold(() => UiaData.Instance.GetInquiryURLForTitle().Then(address => Boot.TitleWebView.Open(address)));
+    public void OnInquiry() => RunWithLockedButtons(() => UiaData.Instance.GetInquiryURLForTitle().Then(address => Boot.TitleWebView.Open(address)));
 
-    public void OnClickClipBortCopy() => Hold(() =>
+    public void OnClickClipBortCopy() => RunWithLockedButtons(() =>
     {
         Clipboard.Text = $"{id}";
         return BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.NOTICE_CLOSE, Words.Of(TITLE_PLAYER_ID_COPY_MESSAGE));
     });
 
-    public void OnDeleteLocalCache() => Hold(() => DeleteLocalCacheProcess(true));
+    public void OnDeleteLocalCache() => RunWithLockedButtons(() => DeleteLocalCacheProcess(true));
 
-    public void OnDataLinkageClick() => Hold(() => Run(FindLinkage()).AsPromise());
+    public void OnDataLinkageClick() => RunWithLockedButtons(() => Run(OpenAccountTransfer()).AsPromise());
 
     public void OnClickAchievementButton()
     {
@@ -106,7 +107,7 @@ public sealed class BootstrapTitle : Component
     /// Opens the screen that takes over an account from another device. A player who has no number yet gets one first, and must press the button
     /// again.
     /// </summary>
-    async Routine FindLinkage()
+    async Routine OpenAccountTransfer()
     {
         // Skip these checks if this profile's player has moved to another device, because no account is left here that could be lost.
         if (!UiaData.Instance.HasMovedAway)
@@ -118,18 +119,24 @@ public sealed class BootstrapTitle : Component
                 return;
             }
             await UiaData.Instance.CheckSNSLinkage();
-            if (UiaData.Instance.Player.Name != "" && !UiaData.Instance.Player.HasLinkedSNS()
-                && await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.CONFIRM_YES_NO, Words.Of(BRENNIK_LINKAGE__DIALOG_DONT_LINK)) != 0) return;
+            bool canLoseAccount = UiaData.Instance.Player.Name != "" && !UiaData.Instance.Player.HasLinkedSNS();
+            if (canLoseAccount && !await IsLossAccepted()) return;
             await UiaData.Instance.CheckPlayerStatusForBootstrap(false);
         }
         Boot.DataLinkage.Active = true;
         // Keep the title locked while the screen is open, because another account may replace the current one.
         await Wait.For(() => !Boot.DataLinkage.Active);
+
+        static async Routine<bool> IsLossAccepted()
+        {
+            int answer = await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.CONFIRM_YES_NO, Words.Of(BRENNIK_LINKAGE__DIALOG_DONT_LINK));
+            return answer == 0;
+        }
     }
 
     protected override void OnCreate()
     {
-        TapToStartCanvas.Part("Text").FadeTo(Faint, BreathTime, Ease.InOutSine).PingPong();
+        TapToStartCanvas.Part("Text").FadeTo(LowestAlpha, BlinkSeconds, Ease.InOutSine).PingPong();
         int shown = Fate.Dice().Next(TopImages.Length);
         for (int i = 0; i < TopImages.Length; i++) TopImages[i].Active = i == shown;
     }
@@ -137,7 +144,7 @@ public sealed class BootstrapTitle : Component
     protected override void OnDestroy() => Bundles.FreePictures("title");
 
     /// <summary>Runs an action and locks the buttons of the title until it ends.</summary>
-    static void Hold(Func<Promise> action)
+    static void RunWithLockedButtons(Func<Promise> action)
     {
         if (!Boot.LockBootstrapButtonFlag()) return;
         Boot.PlaySe_SE_SYS_DECIDE();
