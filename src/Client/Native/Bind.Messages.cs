@@ -27,6 +27,7 @@ public partial class Bind
         }
         if (!exchange.Fits(obj)) throw new InvalidCastException($"{msg} cannot carry {obj?.GetType().Name ?? "null"}.");
 
+        // Some messages carry an array of words, whose length is one of the four numbers.
         uint[]? ownWords = exchange.LengthAt == null ? null : (uint[])obj!;
         if (exchange.LengthAt == 1) p1 = ownWords!.Length;
         if (exchange.LengthAt == 3) p3 = ownWords!.Length;
@@ -36,11 +37,16 @@ public partial class Bind
             // Delete the first word of the last reply. If the core writes nothing, the old reply would otherwise be read again.
             korvoBufferV8[0] = 0;
             exchange.Sent?.Write(korvoBufferV8, 0, obj!);
-            int code = KorvoCall_EdiAPI_V8__((int)msg, footprint.v, p0, p1, p2, p3,
-                hasRecords ? korvoBufferV8 : null, ownWords, hasRecords ? KorvoBufferV8Size : 0, ownWords?.Length ?? 0);
+            uint[]? records = hasRecords ? korvoBufferV8 : null;
+            int code = KorvoCall_EdiAPI_V8__((int)msg, footprint.v, p0, p1, p2, p3, records, ownWords, records?.Length ?? 0, ownWords?.Length ?? 0);
             if (exchange.Reply == Reply.CodeOrRecords && code != 0) return code;
             exchange.Returned?.Read(korvoBufferV8, 0, obj!);
-            return exchange.Reply switch { Reply.Nothing => 0, Reply.Count => (int)korvoBufferV8[0], _ => code };
+            return exchange.Reply switch
+            {
+                Reply.Nothing => 0,
+                Reply.Count => (int)korvoBufferV8[0],
+                _ => code,
+            };
         }
     }
 

@@ -18,7 +18,7 @@ public partial class Bind
     }
 
     public static byte[] getKorvoBufferKPILog() => _korvoBufferKPILog;
-    public static void BreakKorvoBufferKPILog() => Array.Fill(_korvoBufferKPILog, Broken);
+    public static void BreakKorvoBufferKPILog() => Array.Fill(_korvoBufferKPILog, Erased);
 
     /// <summary>Unpacks an archive into a folder.</summary>
     /// <returns>A value of <see cref="Const.Vask2TarErrorCode"/>.</returns>
@@ -26,11 +26,16 @@ public partial class Bind
     {
         lock (apilock)
         {
-            int pt = 0;
+            int position = 0;
             foreach (string path in new[] { arcfile, extpath })
             {
-                korvoBufferV8[pt++] = (ushort)path.Length;
-                foreach (char unit in path) korvoBufferV8[pt++] = unit;
+                korvoBufferV8[position] = (ushort)path.Length;
+                position++;
+                foreach (char character in path)
+                {
+                    korvoBufferV8[position] = character;
+                    position++;
+                }
             }
             return __Vask2TarExtract(korvoBufferV8);
         }

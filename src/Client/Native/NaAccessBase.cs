@@ -6,7 +6,7 @@ public abstract class NaAccessBase
     /// <summary>Whether all operations run on another thread.</summary>
     public static bool ExecOnAnotherThread { get; set; }
 
-    protected virtual bool RunsAside => ExecOnAnotherThread;
+    protected virtual bool RunsOnAnotherThread => ExecOnAnotherThread;
 
     /// <summary>The result code of the game core; -1 if there is none.</summary>
     public int KorvoResult { get; private set; } = -1;
@@ -17,8 +17,8 @@ public abstract class NaAccessBase
     /// </summary>
     public async Routine Exec()
     {
-        if (RunsAside) await Task.Run(Try);
-        else Try();
+        if (RunsOnAnotherThread) await Task.Run(RunExchange);
+        else RunExchange();
         await Wait.NextFrame;
     }
 
@@ -29,7 +29,7 @@ public abstract class NaAccessBase
     /// <returns>The result code of the game core.</returns>
     protected abstract int Exchange();
 
-    void Try()
+    void RunExchange()
     {
         try { KorvoResult = Exchange(); }
         catch (Exception error) { DebugSystem.PrintError($"{GetType().Name} failed: {error}"); }

@@ -29,12 +29,12 @@ public sealed partial class NaReadGameDataJSONStringEx : NaAccessBase
 
     protected override int Exchange()
     {
-        var words = new int[MaxSections];
-        int count = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, new(2324), words);
-        foreach (int word in words[..count])
+        var sectionNumbers = new int[MaxSections];
+        int count = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, new(2324), sectionNumbers);
+        foreach (int sectionNumber in sectionNumbers[..count])
         {
-            string section = Bind.ReadJSON(MsgJSON.ReadGameDataJSONStringEx, new(2324), word);
-            var name = NameInFront().Match(section);
+            string section = Bind.ReadJSON(MsgJSON.ReadGameDataJSONStringEx, new(2324), sectionNumber);
+            var name = SectionName().Match(section);
             if (!name.Success) throw new InvalidDataException("native data error.");
             Sections[name.Groups[1].Value] = section;
         }
@@ -42,7 +42,7 @@ public sealed partial class NaReadGameDataJSONStringEx : NaAccessBase
     }
 
     [GeneratedRegex("\"(.+?)\":{.+}")]
-    private static partial Regex NameInFront();
+    private static partial Regex SectionName();
 }
 
 /// <summary>Tells the game core that the server has saved the sections that were read last.</summary>
@@ -67,7 +67,7 @@ public sealed class NaReadGameDataJSONString : NaAccessBase
 public sealed class NaReadInitializeGameDataJSONString : NaAccessBase
 {
     public string Json { get; private set; } = "";
-    protected override bool RunsAside => true;
+    protected override bool RunsOnAnotherThread => true;
 
     protected override int Exchange()
     {
@@ -116,7 +116,7 @@ public sealed class NaReadMissionStateAttentionNumber : NaAccessBase
 public sealed class NaReadMissionStateLite(int mode) : NaAccessBase
 {
     public KorvoMissionStateLite State { get; } = new();
-    protected override bool RunsAside => true;
+    protected override bool RunsOnAnotherThread => true;
 
     protected override int Exchange() => Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadMissionStateLite, new(2331), State, mode);
 }

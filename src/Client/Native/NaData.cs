@@ -39,10 +39,10 @@ public sealed class NaData : SingletonComponent<NaData>
     /// <returns>An action that restores the data and undoes all changes since then.</returns>
     public Action Remember()
     {
-        string then = Bind.ReadJSON(KorvoConst.MsgJSON.ReadGameDataJSONString, new(209));
+        string savedData = Bind.ReadJSON(KorvoConst.MsgJSON.ReadGameDataJSONString, new(209));
         return () =>
         {
-            Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, new(213), then);
+            Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, new(213), savedData);
             // The server may already have saved some of the changes that were undone. Therefore, the next save must contain all sections.
             ClearGameDataJSONDiffCache();
         };
@@ -63,17 +63,18 @@ public sealed class NaData : SingletonComponent<NaData>
     Promise<T> Access<T>(T command) where T : NaAccessBase
     {
         var promise = new Promise<T>();
-        Go();
+        Execute();
         return promise;
 
-        async Routine Go()
+        async Routine Execute()
         {
-            if (command.GetType().Name != DebugErrorString) await command.Exec();
-            else
+            bool shouldFail = command.GetType().Name == DebugErrorString;
+            if (shouldFail)
             {
                 command.Fail(Const.ResultCode.JSONTextSyntaxError);
                 await Wait.NextFrame;
             }
+            else await command.Exec();
             if (command.Succeeded)
             {
                 promise.Resolve(command);

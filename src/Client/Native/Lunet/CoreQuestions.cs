@@ -9,6 +9,7 @@ namespace Quorlane.Client.lunet;
 /// <summary>Shows the game core's questions to the player. The core waits for each answer.</summary>
 static class CoreQuestions
 {
+    /// <summary>The flags of a question about stairs: the stairs lead out of the dungeon, or the floors must not be shown.</summary>
     const int OnlyThisFloor = 1 << 1, WithoutFloors = 1 << 0;
 
     static DungeonMain? Screen => GameData.Instance.dungeon;
@@ -17,16 +18,19 @@ static class CoreQuestions
     {
         string text = KorvoV8.GetStringByKorvoCharArray(question.message);
         string yes = KorvoV8.GetStringByKorvoCharArray(question.yesMessage), no = KorvoV8.GetStringByKorvoCharArray(question.noMessage);
-        bool stairs = question.mode == YesNoMenuMode.Stair;
-        var option = stairs ? new Option
-        {
-            Mode = Mode.CUSTOM, ScreenLockerOption = ScreenLocker.Option.NONE, PrefabName = "System/CommonDialogStair",
-            ButtonTexts = [no, yes], backKeyCloseType = 2,
-        } : new Option { Mode = Mode.CONFIRM, ButtonOk = yes, ButtonCancel = no };
-        if (stairs) text += PrepareStairs(question.flag);
+        bool isAboutStairs = question.mode == YesNoMenuMode.Stair;
+        bool leadsToNextFloor = isAboutStairs && (question.flag & OnlyThisFloor) == 0;
+        var option = isAboutStairs ? StairsOption(yes, no) : new Option { Mode = Mode.CONFIRM, ButtonOk = yes, ButtonCancel = no };
+        if (isAboutStairs) text += ShowFloorsOfStairs(question.flag);
         Screen?.ResetTouchedEvent(true);
-        CommonDialog.Open(option, text).Done(button => Answer(button == 0, leadsOn: stairs && (question.flag & OnlyThisFloor) == 0));
+        CommonDialog.Open(option, text).Done(button => Answer(button == 0, leadsToNextFloor));
     }
+
+    static Option StairsOption(string yes, string no) => new()
+    {
+        Mode = Mode.CUSTOM, ScreenLockerOption = ScreenLocker.Option.NONE, PrefabName = "System/CommonDialogStair",
+        ButtonTexts = [no, yes], backKeyCloseType = 2,
+    };
 
     public static void AskForRescue(KorvoAskRescueRequestMenuParameter question)
     {
@@ -35,9 +39,12 @@ static class CoreQuestions
             CommonDialog.Open(Option.NEWS, Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_NOBODY)).Done(answerNotice);
             return;
         }
-        bool asks = question.mode is YesNoMenuMode.ResqueRequest or YesNoMenuMode.ResqueInfinity;
-        var option = asks ? new Option { Mode = Mode.CONFIRM, PrefabName = "System/DialogRescueRequest" }
-            : question.mode is YesNoMenuMode.ResqueZero or YesNoMenuMode.ResqueOtherParty ? Option.NOTICE_CLOSE : new Option();
+        var option = question.mode switch
+        {
+            YesNoMenuMode.ResqueRequest or YesNoMenuMode.ResqueInfinity => new Option { Mode = Mode.CONFIRM, PrefabName = "System/DialogRescueRequest" },
+            YesNoMenuMode.ResqueZero or YesNoMenuMode.ResqueOtherParty => Option.NOTICE_CLOSE,
+            _ => new Option(),
+        };
         string text = question.mode switch
         {
             YesNoMenuMode.ResqueRequest => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST, ("n0", $"{question.count}")),
@@ -47,23 +54,28 @@ static class CoreQuestions
             YesNoMenuMode.ResqueInfinity => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_UNLIMITED),
             _ => "",
         };
-        CommonDialog.Open(option.Unasked(), text).Done(asks ? answerRequest : answerNotice);
+        bool canRequestRescue = question.mode is YesNoMenuMode.ResqueRequest or YesNoMenuMode.ResqueInfinity;
+        CommonDialog.Open(option.Unasked(), text).Done(canRequestRescue ? answerRequest : answerNotice);
     }
+
     static readonly Action<int> answerRequest = button =>
     {
         // If the player declines, the dialog itself has already sent the answer.
         if (button == 0) GameData.AnswerYesNo(true, 192);
     };
+
     static readonly Action<int> answerNotice = _ => GameData.AnswerYesNo(false, 1922);
 
     /// <summary>Hides the controls of the run, and shows on the banner which floors the stairs connect. Returns the same text for the question.</summary>
-    static string PrepareStairs(int flag)
+    static string ShowFloorsOfStairs(int flag)
     {
         Screen?.SetDispAllUI(false);
         string floors = "";
-        if (Screen is { now_dungeon_floor: var floor } && (flag & WithoutFloors) == 0)
+        bool hidesFloors = (flag & WithoutFloors) != 0;
+        if (Screen is { now_dungeon_floor: var floor } && !hidesFloors)
         {
-            floors = (flag & OnlyThisFloor) != 0 ? Words.Of(STAIR__FLOOR, ("v0", floor)) : Words.Of(STAIR__FLOORS, ("v0", floor), ("v1", floor + 1));
+            bool leavesDungeon = (flag & OnlyThisFloor) != 0;
+            floors = leavesDungeon ? Words.Of(STAIR__FLOOR, ("v0", floor)) : Words.Of(STAIR__FLOORS, ("v0", floor), ("v1", floor + 1));
             Banner.Current?.SetText(null, floors);
         }
         Banner.Current?.SetPreVisible(true, true);
@@ -71,11 +83,11 @@ static class CoreQuestions
     }
 
     /// <summary>Sends the answer to the game core. If the party goes to another floor, the name of the floor is shown before.</summary>
-    /// <param name="leadsOn">Whether the stairs lead to another floor of the dungeon.</param>
-    static void Answer(bool yes, bool leadsOn)
+    /// <param name="leadsToNextFloor">Whether the stairs lead to another floor of the dungeon.</param>
+    static void Answer(bool isYes, bool leadsToNextFloor)
     {
         Screen?.SetDispAllUI(true);
-        if (yes && leadsOn && Screen is { } screen)
+        if (isYes && leadsToNextFloor && Screen is { } screen)
         {
             Banner.Current?.SetAnimation();
             // This method sends the answer after the name of the floor was shown.
@@ -83,7 +95,7 @@ static class CoreQuestions
             return;
         }
         Banner.Current?.SetVisible(false, false);
-        if (!yes) Screen?.DisableAutoLock(false);
-        GameData.AnswerYesNo(yes, 193);
+        if (!isYes) Screen?.DisableAutoLock(false);
+        GameData.AnswerYesNo(isYes, 193);
     }
 }

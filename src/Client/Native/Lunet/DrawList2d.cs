@@ -28,9 +28,12 @@ sealed class DrawList2d
         {
             while (records.Position < size)
             {
-                int kind = records.ReadS32(), count = records.ReadS32(), shader = records.ReadS32(), texture = records.ReadS32();
+                int kind = records.ReadS32();
+                int cornerCount = records.ReadS32();
+                int shader = records.ReadS32();
+                int texture = records.ReadS32();
                 corners.Clear();
-                for (int i = 0; i < count; i++) corners.Add(ReadCorner(kind == WithPicture));
+                for (int i = 0; i < cornerCount; i++) corners.Add(ReadCorner(kind == WithPicture));
                 draw(shader, texture, CollectionsMarshal.AsSpan(corners));
             }
         }
@@ -41,14 +44,14 @@ sealed class DrawList2d
         }
     }
 
-    QuadVertex ReadCorner(bool withPicture)
+    QuadVertex ReadCorner(bool hasPicture)
     {
-        var inPicture = withPicture ? new Vector2(vertices.ReadF32(), vertices.ReadF32()) : Vector2.Zero;
+        var picturePosition = hasPicture ? new Vector2(vertices.ReadF32(), vertices.ReadF32()) : Vector2.Zero;
         var color = new Color(vertices.ReadF32(), vertices.ReadF32(), vertices.ReadF32(), vertices.ReadF32());
         var (x, y) = (vertices.ReadF32() / GraphicsSystem.BaseScreenW, 1 - vertices.ReadF32() / GraphicsSystem.BaseScreenH);
         // Skip the depth and the weight of the corner. They have no meaning in 2D graphics.
         vertices.ReadF32();
         vertices.ReadF32();
-        return new(x, y, inPicture, color.Packed);
+        return new(x, y, picturePosition, color.Packed);
     }
 }

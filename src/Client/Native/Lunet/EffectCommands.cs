@@ -14,10 +14,10 @@ static class EffectCommands
         EFFECT__DESTROY.To(id => Frame.Destroy(SceneObjectManager.Instance.FindFromNativeControlId(id))),
         EFFECT__SET_POSITION.To((id, at) => Find<BMEffect>(id)?.SetPosition(at.X, at.Y, at.Z)),
         EFFECT__SET_OFFSET_POSITION.To((id, at) => Find<BMEffect>(id)?.SetNativeLocalPosition(at.X, at.Y, at.Z)),
-        EFFECT__SET_SCALE.To((id, scale) => InWorld(id)?.SetNativeLocalScale(scale, scale, scale)),
+        EFFECT__SET_SCALE.To((id, scale) => FindUnlessAtCamera(id)?.SetNativeLocalScale(scale, scale, scale)),
         EFFECT__SET_ROTATION.To((id, angles) => Find<BMEffect>(id)?.SetRotation(Turn.Degrees(angles))),
         EFFECT__ROTATE.To((id, angles) => Find<BMEffect>(id)?.Rotate(Turn.Degrees(angles))),
-        EFFECT__SET_VISIBLE.To((id, visible) => InWorld(id)?.SetVisible(visible)),
+        EFFECT__SET_VISIBLE.To((id, visible) => FindUnlessAtCamera(id)?.SetVisible(visible)),
         EFFECT__SET_MASTER_MODEL.To((id, master, spot, depends) =>
         {
             if (Find<BMEffect>(id) is not { } effect) return;
@@ -40,5 +40,5 @@ static class EffectCommands
     ];
 
     /// <summary>Returns an effect; null if it is attached to the camera. Effects at the camera keep their size and are always visible.</summary>
-    static BMEffect? InWorld(int id) => Find<BMEffect>(id) is { } effect && !effect.IsCameraEffect() ? effect : null;
+    static BMEffect? FindUnlessAtCamera(int id) => Find<BMEffect>(id) is { } effect && !effect.IsCameraEffect() ? effect : null;
 }

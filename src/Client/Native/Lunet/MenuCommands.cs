@@ -10,9 +10,9 @@ static class MenuCommands
     static GameData Data => GameData.Instance;
     static DungeonMain? Screen => Data.dungeon;
 
-    public static IEnumerable<Receiver> Receivers => [FromNativeCommand.ExecuteMenu.To(Execute)];
+    public static IEnumerable<Receiver> Receivers => [FromNativeCommand.ExecuteMenu.To(OpenOrUpdate)];
 
-    static void Execute(MenuRequest menu)
+    static void OpenOrUpdate(MenuRequest menu)
     {
         switch (menu.Parameter)
         {
@@ -43,9 +43,9 @@ static class MenuCommands
             case KorvoYesNoMenuParameter question: CoreQuestions.Ask(question); break;
             case KorvoAskRescueRequestMenuParameter question: CoreQuestions.AskForRescue(question); break;
             case KorvoWorldAreaInfoProcParameter { mode: KorvoWorldAreaInfoProcParameter.Mode_IsStarted } question:
-                TellWhetherOpen(question.index);
+                AnswerWhetherAreaIsOpen(question.index);
                 break;
-            case KorvoRequestDungeonLogMessageParameter: ReadLog(); break;
+            case KorvoRequestDungeonLogMessageParameter: AddRunLogToHistory(); break;
 
             case KorvoMainPanelSwitch panel: Data.SetShowFootMenu(panel.footMenuEnableFlag != 0); break;
             case KorvoNomovePanelParameter panel: Data.SetShowNoMove(panel.param > 0); break;
@@ -73,9 +73,10 @@ static class MenuCommands
     /// <summary>Shows a hint in a balloon, with at most one of two buttons below it. Without a text, hides the balloon.</summary>
     static void ShowBalloon(DungeonMain screen, KorvoHintBalloonViewParameter balloon)
     {
-        Show(screen.rideButton_, balloon.subButtonMode == HintBalloonMode.ViewWithRideButton);
-        Show(screen.footButton_, balloon.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode);
-        if (balloon.viewString[0] == '\0')
+        ShowButton(screen.rideButton_, balloon.subButtonMode == HintBalloonMode.ViewWithRideButton);
+        ShowButton(screen.footButton_, balloon.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode);
+        bool hasText = balloon.viewString[0] != '\0';
+        if (!hasText)
         {
             screen.HideHintBalloon();
             return;
@@ -83,18 +84,18 @@ static class MenuCommands
         screen.ShowHintBalloon(balloon);
         screen.maskManager_?.CheckLongTap();
 
-        static void Show(SceneObject button, bool shown) => button.Parent!.Scale = shown ? Vector3.One : Vector3.Zero;
+        static void ShowButton(SceneObject button, bool isShown) => button.Parent!.Scale = isShown ? Vector3.One : Vector3.Zero;
     }
 
     /// <summary>Adds the log of the run to the window with earlier messages. The core sends the newest line first, but the window needs it last.</summary>
-    static void ReadLog()
+    static void AddRunLogToHistory()
     {
         var log = GameData.Read<KorvoDungeonLogMessageData>(MsgV8.ReadDungeonLogMessage, 8787);
         for (int row = KorvoDungeonLogMessageData.LINES - 1; row >= 0; row--)
-            if (KorvoV8.GetStringByKorvoCharArray(log.str, row) is not "" and var line) ScreenCommands.Remember(line);
+            if (KorvoV8.GetStringByKorvoCharArray(log.str, row) is not "" and var line) ScreenCommands.AddToHistory(line);
     }
 
-    static void TellWhetherOpen(uint area)
+    static void AnswerWhetherAreaIsOpen(uint area)
     {
         bool isOpen = Data.GetWorldAreaDataInfo((Records.world.area.Index)area).IsStarted;
         var answer = new KorvoWorldAreaInfoProcResult { result = 1, isStarted = (byte)(isOpen ? 1 : 0) };

@@ -12,7 +12,7 @@ static class ModelCommands
     public static IEnumerable<Receiver> Receivers =>
     [
         DESTROY_MODEL.To(id => Frame.Destroy(SceneObjectManager.Instance.FindFromNativeControlId(id))),
-        CREATE_MODEL.To(Create),
+        CREATE_MODEL.To(CreateModel),
         MODEL__LOAD_CHACHE_RESOURCE.To((_, path, _) => SceneObjectManager.Instance.LoadRequest(path)),
         MODEL__DESTROY_CHACHE_RESOURCE.To(path => SceneObjectManager.Instance.ForceDestroyResourceBundle(path)),
         MODEL__CLEAR_BANDLE_CHACHE_OBJECT.To(ClearBundle),
@@ -70,7 +70,7 @@ static class ModelCommands
         return found;
     }
 
-    static void Create(int id, uint look, string symbol, string path, int kind, int marker, int creature)
+    static void CreateModel(int id, uint look, string symbol, string path, int kind, int marker, int creature)
     {
         switch (kind)
         {

@@ -11,7 +11,7 @@ public sealed partial class NativeController : Singleton<NativeController>
     /// After an unknown command, the next known command is searched in the buffer. Numbers below this limit are ignored in this search, because they
     /// are probably values of the unknown command.
     /// </summary>
-    const uint Unmistakable = 0x01000000;
+    const uint SmallestCertainCommand = 0x01000000;
 
     readonly uint[] aUpdateBuffer_ = new uint[MAX_UPADATE_BUFFER / sizeof(uint)];
     readonly CommandStream m_commandStream = new();
@@ -34,33 +34,38 @@ public sealed partial class NativeController : Singleton<NativeController>
     public void UpdateFromNaitve()
     {
         m_commandStream.Open(aUpdateBuffer_, bWriteMode: false, updateBufferSetCommandNum);
-        try { Decode(m_commandStream); }
+        try { ExecuteAll(m_commandStream); }
         finally { m_commandStream.Close(); }
     }
 
-    void Decode(CommandStream stream)
+    void ExecuteAll(CommandStream stream)
     {
-        bool begun = false;
-        string previous = "END";
+        bool hasBegun = false;
+        string previousCommand = "END";
         while (!stream.IsAtEnd)
         {
             uint word = stream.ReadU32();
-            if (word == FromNativeCommand.END && begun) return;
-            if (word == FromNativeCommand.END) break;
+            if (word == FromNativeCommand.END)
+            {
+                if (hasBegun) return;
+                break;
+            }
             if (word == FromNativeCommand.BEGIN)
             {
-                begun = true;
-                previous = "BEGIN";
+                hasBegun = true;
+                previousCommand = "BEGIN";
             }
             else if (receivers.TryGetValue(word, out var receiver))
             {
-                previous = receiver.Command.Name;
-                if (!Execute(receiver, stream) && stream.IsAtEnd) return;
+                previousCommand = receiver.Command.Name;
+                bool isSuccessful = Execute(receiver, stream);
+                // A damaged command can hide the end mark. The damage was logged already.
+                if (!isSuccessful && stream.IsAtEnd) return;
             }
             else
             {
                 int skipped = SkipToCommand(stream);
-                DebugSystem.PrintError($"error prev. {previous}: there is no command 0x{word:X8}. With it {skipped} more words are skipped.");
+                DebugSystem.PrintError($"error prev. {previousCommand}: there is no command 0x{word:X8}. With it {skipped} more words are skipped.");
             }
         }
         DebugSystem.PrintError("command buffer error! It does not go from its mark BEGIN to its mark END.");
@@ -90,6 +95,9 @@ public sealed partial class NativeController : Singleton<NativeController>
         return stream.Position - start;
     }
 
-    bool StartsCommand(uint word) => word is FromNativeCommand.BEGIN or FromNativeCommand.END
-        || (word >= Unmistakable && receivers.ContainsKey(word));
+    bool StartsCommand(uint word)
+    {
+        if (word is FromNativeCommand.BEGIN or FromNativeCommand.END) return true;
+        return word >= SmallestCertainCommand && receivers.ContainsKey(word);
+    }
 }

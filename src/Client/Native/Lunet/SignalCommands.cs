@@ -14,7 +14,7 @@ static class SignalCommands
     [
         DungeonSignal.To(signal =>
         {
-            if (GameData.Instance.dungeon is { } screen) Tell(screen, signal.msg);
+            if (GameData.Instance.dungeon is { } screen) HandleSignal(screen, signal.msg);
         }),
         UpdateDungeonInputChai.To(input =>
         {
@@ -22,7 +22,7 @@ static class SignalCommands
         }),
     ];
 
-    static void Tell(DungeonMain screen, int signal)
+    static void HandleSignal(DungeonMain screen, int signal)
     {
         switch (signal)
         {

@@ -53,17 +53,21 @@ static class StoryCommands
         foreach (var actor in actors)
         {
             system.AddProductionCharacterFromNative(actor.controlId, actor.symbol);
-            if (actor.hits.Length == 0) continue;
-            var damage = new ActorDamage(actor.symbol);
-            foreach (int[] hit in actor.hits.Where(hit => hit.Length > 0))
-            {
-                var list = new DamageList();
-                foreach (int value in hit) list.AddValue(value);
-                damage.AddDamageList(list);
-            }
-            system.AddProductionActorDamage(actor.symbol, damage);
+            if (actor.hits.Length > 0) system.AddProductionActorDamage(actor.symbol, DamageOf(actor));
         }
         system.SetProductionMapFromNative(map);
         system.RequestLoadFromNative(id, file, 0, boss ? CutsceneType.BOSS : CutsceneType.SKILL, atPlayer);
+    }
+
+    static ActorDamage DamageOf(CutsceneActor actor)
+    {
+        var damage = new ActorDamage(actor.symbol);
+        foreach (int[] hit in actor.hits.Where(hit => hit.Length > 0))
+        {
+            var list = new DamageList();
+            foreach (int value in hit) list.AddValue(value);
+            damage.AddDamageList(list);
+        }
+        return damage;
     }
 }
