@@ -18,11 +18,11 @@ public static class DeveloperSettings
     public static string Apply()
     {
         AddScenes();
-        var settings = Read(Path.Combine(Storage.Folder, "developer.ini"));
+        var settings = ReadSettings(Path.Combine(Storage.Folder, "developer.ini"));
         AutoDoc.Enable = settings.GetBool("General", "AutoDocEnable", false);
         AccessCode = settings.GetString("General", "AccessCode", "");
         if (Bootstrap.SkipTitle) Bootstrap.FirstScene = MainSceneType.TEST;
-        TakeJump();
+        ApplyJumpLink();
         return settings.GetBool("General", "BootLock", false) ? "LockLaunch" : "Bootstrap";
     }
 
@@ -30,22 +30,23 @@ public static class DeveloperSettings
     public static void AddScenes()
     {
         LayoutVocabulary.AddComponents(typeof(DeveloperSettings).Assembly);
-        var usual = Scenes.Source;
-        Scenes.Source = name => usual(name) ?? Bundles.Find<SceneObject>($"workbench/{name}")?.Copy();
+        var usualSource = Scenes.Source;
+        Scenes.Source = name => usualSource(name) ?? Bundles.Find<SceneObject>($"workbench/{name}")?.Copy();
     }
 
     /// <summary>Handles a link that opens a main scene. Links of players can only open screens, so this link is removed before the game reads it.</summary>
-    static void TakeJump()
+    static void ApplyJumpLink()
     {
         string link = KeyValueStore.Shared.GetString(UrlSchemeReceiver.BootScheme);
-        if (link.IndexOf(JumpLink, StringComparison.Ordinal) is not (>= 0 and var at)) return;
+        int position = link.IndexOf(JumpLink, StringComparison.Ordinal);
+        if (position < 0) return;
         KeyValueStore.Shared.Remove(UrlSchemeReceiver.BootScheme);
-        DebugJumpMain.Target = link[(at + JumpLink.Length)..].Trim(' ', '/');
+        DebugJumpMain.Target = link[(position + JumpLink.Length)..].Trim(' ', '/');
         Bootstrap.FirstScene = MainSceneType.DEBUG_JUMP;
         Bootstrap.SkipTitle = true;
     }
 
-    static IniFile Read(string file)
+    static IniFile ReadSettings(string file)
     {
         var settings = new IniFile();
         try

@@ -5,14 +5,14 @@ namespace Quorlane.Workbench;
 /// <summary>Displays how long each step of a request to the service takes, and a text with a rotating line.</summary>
 public sealed class SkActivityIndicator : Component, IUpdate
 {
-    const float TurnTime = 0.1f;
+    const float SecondsPerText = 0.1f;
 
     static readonly string[] TEXTS = ["(仮)通信中＼", "(仮)通信中｜", "(仮)通信中／", "(仮)通信中−"];
 
     readonly StringBuilder infoStr = new();
-    DateTime beginTime, touchTime;
-    float timeElapsed;
-    int idx;
+    DateTime beginTime, lastStepTime;
+    float textSeconds;
+    int textIndex;
 
     public Label Text { get; set; } = null!;
     public Label TimeInfoText { get; set; } = null!;
@@ -26,24 +26,28 @@ public sealed class SkActivityIndicator : Component, IUpdate
     public void Touch(string label)
     {
         var now = GameData.GetNow();
-        TimeInfoText.Text = $"{infoStr.Append($"{label}:[{Milliseconds(now - touchTime)}]\n")}";
-        touchTime = now;
+        TimeInfoText.Text = $"{infoStr.Append($"{label}:[{Milliseconds(now - lastStepTime)}]\n")}";
+        lastStepTime = now;
     }
 
     public void WriteToLog() => infoStr.Append($"TOTAL:[{Milliseconds(GameData.GetNow() - beginTime)}]");
 
     public void Update()
     {
-        if (timeElapsed >= TurnTime)
+        if (textSeconds >= SecondsPerText)
         {
-            idx = (idx + 1) % TEXTS.Length;
-            timeElapsed = 0;
+            textIndex = (textIndex + 1) % TEXTS.Length;
+            textSeconds = 0;
         }
-        Text.Text = TEXTS[idx];
-        timeElapsed += Clock.Delta;
+        Text.Text = TEXTS[textIndex];
+        textSeconds += Clock.Delta;
     }
 
-    protected override void OnCreate() => beginTime = touchTime = GameData.GetNow();
+    protected override void OnCreate()
+    {
+        beginTime = GameData.GetNow();
+        lastStepTime = beginTime;
+    }
 
     static double Milliseconds(TimeSpan time) => Math.Round(time.TotalMilliseconds);
 }

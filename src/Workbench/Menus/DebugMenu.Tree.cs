@@ -15,17 +15,17 @@ public sealed partial class DebugMenu
             var root = new MenuNode(title, 0, []);
             foreach (var (index, path) in menus.Index())
             {
-                var at = root;
+                var menu = root;
                 string[] names = path.Split('/');
-                foreach (string name in names[..^1]) at = at.Branch(name, index);
-                at.Children.Add(new(names[^1], index, []));
+                foreach (string name in names[..^1]) menu = menu.FindOrAddSubmenu(name, index);
+                menu.Children.Add(new(names[^1], index, []));
             }
             return root;
         }
 
-        MenuNode Branch(string name, int index)
+        MenuNode FindOrAddSubmenu(string name, int index)
         {
-            if (Children.Find(child => child.Name == name && !child.IsLeaf) is { } there) return there;
+            if (Children.Find(child => child.Name == name && !child.IsLeaf) is { } existing) return existing;
             Children.Add(new(name, index, []));
             return Children[^1];
         }
@@ -35,9 +35,15 @@ public sealed partial class DebugMenu
     /// <param name="callback">Called with the position of the chosen path.</param>
     public static void OpenTree(string title, IReadOnlyList<string> menus, Action<int> callback) => ShowTree(MenuNode.Parse(title, menus), callback);
 
-    static void ShowTree(MenuNode node, Action<int> callback) => Open(node.Name, [.. node.Children.Select(child => Item.Button(child.Name, _ =>
+    static void ShowTree(MenuNode menu, Action<int> callback)
     {
-        if (child.IsLeaf) callback(child.Index);
-        else ShowTree(child, callback);
-    }, keepOpen: true))], 0);
+        var items = menu.Children.Select(child => Item.Button(child.Name, _ => Choose(child), keepOpen: true));
+        Open(menu.Name, [.. items], 0);
+
+        void Choose(MenuNode child)
+        {
+            if (child.IsLeaf) callback(child.Index);
+            else ShowTree(child, callback);
+        }
+    }
 }

@@ -9,7 +9,7 @@ namespace Quorlane.Workbench;
 /// <summary>The base class of main scenes in which developers try out parts of the game.</summary>
 public abstract class TrialMain : GameBaseMain
 {
-    protected static async Routine Appear()
+    protected static async Routine FadeIn()
     {
         Fader.Instance.Fadein(Fader.ColorType.BLACK, Fader.DefaultSec, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();
@@ -27,24 +27,25 @@ public abstract class TrialMain : GameBaseMain
 /// <summary>The main scene that asks the developer how to begin.</summary>
 public sealed class TestMain : TrialMain
 {
-    static readonly (string Name, Func<Routine> Begin)[] ways =
+    static readonly (string Name, Func<Routine> Start)[] choices =
     [
         ("学校からはじめる", () => GoTo(MainSceneType.GROUND)),
-        ("ヒントをもう一度", () => Begin(hasOpening: true)),
-        ("ヒントをもう一度、はじまりは飛ばす", () => Begin(hasOpening: false)),
+        ("ヒントをもう一度", () => StartWithHints(hasOpening: true)),
+        ("ヒントをもう一度、はじまりは飛ばす", () => StartWithHints(hasOpening: false)),
         ("見本の場面", () => GoTo(MainSceneType.SCRIPT_TEST)),
         ("開発メニュー", () => GoTo(MainSceneType.DEBUG_MENU_TEST)),
     ];
 
     protected override async Routine MainLoop()
     {
-        await Appear();
-        var choice = DebugMenu.OpenAndSelect("はじめかた", [.. ways.Select(way => way.Name)]);
+        await FadeIn();
+        var choice = DebugMenu.OpenAndSelect("はじめかた", [.. choices.Select(entry => entry.Name)]);
         await choice.Settled();
-        await ways[choice.IsResolved ? choice.Value : 0].Begin();
+        int chosenIndex = choice.IsResolved ? choice.Value : 0;
+        await choices[chosenIndex].Start();
     }
 
-    static Routine Begin(bool hasOpening)
+    static Routine StartWithHints(bool hasOpening)
     {
         HintManager.Instance.AllClearFlag();
         if (!hasOpening && GameOption.Instance.IsInOpening) GameOption.Instance.OpeningState = GameOption.OpeningIsSkipped;
@@ -57,7 +58,7 @@ public sealed class ScriptTest : TrialMain
 {
     protected override async Routine MainLoop()
     {
-        await Appear();
+        await FadeIn();
         await ScenarioScriptManager.Instance.ExecuteDrama("sample", true, true);
         await GoTo(MainSceneType.TEST);
     }
@@ -67,7 +68,7 @@ public sealed class DebugMenuTest : TrialMain
 {
     protected override async Routine MainLoop()
     {
-        await Appear();
+        await FadeIn();
         await DeveloperMenu.Open();
         await GoTo(MainSceneType.TEST);
     }
