@@ -13,7 +13,8 @@ if (args is ["--profile", var wanted, .. var rest] && wanted.All(char.IsLetterOr
     profile = wanted.ToLowerInvariant();
     args = rest;
 }
-if (args is not ([] or ["--picture", _] or [['q', ..]]))
+bool areArgumentsValid = args is [] or ["--picture", _] or [['q', ..]];
+if (!areArgumentsValid)
 {
     Console.WriteLine("""
         Quorlane                  starts the game
@@ -43,7 +44,7 @@ if (!Storage.IsTaken) LogFile.Begin();
 Trouble.Told += Log.Error;
 SkAssetInfo.Begin();
 // The system needs some time to open the window. Meanwhile, load the theme and the first scene on another thread.
-var first = Task.Run(() =>
+var firstScene = Task.Run(() =>
 {
     UiSetup.Prepare();
     return Bundles.Find<SceneObject>("main/Bootstrap");
@@ -55,7 +56,8 @@ if (!Window.Open("Quorlane"))
     return 1;
 }
 Sounds.Open();
-if (first.GetAwaiter().GetResult() == null && !SkAssetInfo.GiveBack())
+bool canOpenFirstScene = firstScene.GetAwaiter().GetResult() != null;
+if (!canOpenFirstScene && !SkAssetInfo.GiveBack())
 {
     Log.Error("Quorlane cannot start, because one of its files is missing or damaged. Install it again.");
     return 1;
@@ -80,7 +82,11 @@ if (args is ["--picture", var file])
 }
 LiveContent.Watch();
 // The system sends this signal when it shuts down, and waits for a moment. Close the window, so that the game ends normally.
-using var shutdown = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => signal.Cancel = Window.IsClosing = true);
+using var shutdown = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal =>
+{
+    signal.Cancel = true;
+    Window.IsClosing = true;
+});
 while (Window.Next()) LiveContent.Refresh();
 // End all parts of the game, so that they save the player's progress.
 GameLoop.Reset();
