@@ -51,13 +51,13 @@ var firstScene = Task.Run(() =>
 });
 if (!Window.Open("Quorlane"))
 {
-    SkAssetInfo.Trust();
+    SkAssetInfo.ResetFailedStarts();
     Console.Error.WriteLine("Quorlane needs a display to play on, and none was found.");
     return 1;
 }
 Sounds.Open();
 bool canOpenFirstScene = firstScene.GetAwaiter().GetResult() != null;
-if (!canOpenFirstScene && !SkAssetInfo.GiveBack())
+if (!canOpenFirstScene && !SkAssetInfo.RevertToInstalledFiles())
 {
     Log.Error("Quorlane cannot start, because one of its files is missing or damaged. Install it again.");
     return 1;
@@ -71,7 +71,7 @@ Scenes.Load("Bootstrap");
 if (args is ["--picture", var file])
 {
     Window.ShowFrame(0);
-    SkAssetInfo.Trust();
+    SkAssetInfo.ResetFailedStarts();
     try { Window.TakePicture().Save(file); }
     catch (IOException error)
     {

@@ -19,7 +19,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     /// </summary>
     const int MaxFailedStarts = 2;
 
-    FileList? known;
+    FileList? knownList;
 
     public enum EAssetID { BASIC, VOICE }
 
@@ -57,8 +57,8 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     };
 
     /// <summary>
-    /// Called when the program starts. Uses the newest files, and counts the start as failed until <see cref="Trust"/> is called. After too many
-    /// failed starts in a row, the game uses only the installed files.
+    /// Called when the program starts. Uses the newest files, and counts the start as failed until <see cref="ResetFailedStarts"/> is called. After
+    /// too many failed starts in a row, the game uses only the installed files.
     /// </summary>
     public static void Begin()
     {
@@ -67,8 +67,8 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         int failedStarts = CountFailedStarts();
         if (failedStarts >= MaxFailedStarts)
         {
-            GiveBack();
-            Trust();
+            RevertToInstalledFiles();
+            ResetFailedStarts();
         }
         if (Bundles.Delivered.Count == 0) return;
         // Count this start as failed until the title has opened. If it cannot be counted, use the installed files.
@@ -77,7 +77,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     }
 
     /// <summary>Resets the number of failed starts. Called when the title has opened, or when the start failed for a reason other than the files.</summary>
-    public static void Trust()
+    public static void ResetFailedStarts()
     {
         try { if (!Storage.IsTaken) SkUtil.DeleteFile(FailedStartsFile); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"This start worked, but cannot be noted as such, and so counts as a failed one: {problem.Message}"); }
@@ -85,7 +85,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 
     /// <summary>Goes back to the installed files. The same version of the game does not download the rejected revision again.</summary>
     /// <returns>False if the game uses no downloaded files.</returns>
-    public static bool GiveBack()
+    public static bool RevertToInstalledFiles()
     {
         if (Bundles.Delivered.Count == 0) return false;
         Bundles.Delivered = new Dictionary<string, string>();
@@ -128,7 +128,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         if (!File.Exists(GetAssetListFileName())) Revision = "";
         else if (TryReadSavedList() is { } list)
         {
-            known = list;
+            knownList = list;
             Revision = list.Revision;
         }
     }
@@ -145,26 +145,27 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     {
         list.CameWith = ReadInstalledList().Revision;
         if (list.Revision == "") list.Revision = list.CameWith;
+        // The game finds installed files again without the list, but not downloaded files. An error that affects those goes to the caller.
         try { SaveList(list); }
         catch (Exception problem) when (Storage.IsProblem(problem) && !list.Files.Exists(Delivered.Has))
         {
             DebugSystem.Warning($"The file list cannot be saved, so the next start checks all files again: {problem.Message}");
         }
-        known = list;
+        knownList = list;
         Revision = list.Revision;
     }
 
     /// <summary>Remembers that this version of the game cannot use a revision of the server's files. The game keeps the files that it has.</summary>
-    public void Refuse(string revision)
+    public void MarkAsUnusable(string revision)
     {
         // Use the list in memory, unless it belongs to an older version of the game.
         var list = ReadInstalledList();
-        if (Revision != "" && known?.CameWith == list.Revision) list = known;
+        if (Revision != "" && knownList?.CameWith == list.Revision) list = knownList;
         list.Refused = revision;
         Store(list);
     }
 
-    public FileList GetLocalAssetList() => known ?? new();
+    public FileList GetLocalAssetList() => knownList ?? new();
 
     /// <summary>Returns the files that the last full check found; empty if the game was updated after the check.</summary>
     public static List<ListedFile> GetSavedAssetList()
@@ -175,7 +176,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     }
 
     /// <summary>Makes the next check read all files. Until then, the game uses them as before.</summary>
-    public static void Distrust()
+    public static void RequireFullCheck()
     {
         if (!File.Exists(GetAssetListFileName()) || TryReadSavedList() is not { } list) return;
         list.Revision = "";
@@ -188,7 +189,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public void ResetForOsAssetDelete()
     {
         Revision = "";
-        known = null;
+        knownList = null;
         SkUtil.DeleteFile(GetAssetListFileName());
     }
 

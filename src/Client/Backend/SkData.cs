@@ -45,7 +45,7 @@ public sealed class SkData : SkIF
     public static void Open() => Opened = open(File, Bundles.Folder, KeyValueStore.Shared.GetString(ContentSource), Profile, true);
 
     /// <summary>Opens a copy of the database in memory, so that the player can play although the file cannot be written. Nothing is saved.</summary>
-    public static void OpenUnkept()
+    public static void OpenInMemory()
     {
         Opened = open(File, Bundles.Folder, "", Profile, false);
         File = Memory;
@@ -90,13 +90,14 @@ public sealed class SkData : SkIF
     /// all players keep their data.
     /// </param>
     /// <returns>False if there is no good copy.</returns>
-    public static bool TakeCopy(bool mends)
+    public static bool ReplaceByGoodCopy(bool mends)
     {
         string copy = File + CopyExtension, mended = File + ".mended";
         bool isMended = mends && mend(File, copy, mended);
         string replacement = isMended ? mended : copy;
         if (!System.IO.File.Exists(replacement)) return false;
         Close();
+        // Keep the old database under another name.
         Storage.SetAside(File, companionExtensions);
         System.IO.File.Move(replacement, File);
         Open();

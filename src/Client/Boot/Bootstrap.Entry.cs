@@ -31,7 +31,7 @@ public sealed partial class Bootstrap
 
     static bool HasInterruptedRun => GameData.ReadGlobalPlayingState() is >= FirstInterruptedState and < EndOfInterruptedStates;
 
-    static bool IsDungeonReset => KeyValueStore.Shared.GetInt(SNS_DATA_LINKAGE_DUNGEON_RESET) == 1;
+    static bool HasAccountFromOtherDevice => KeyValueStore.Shared.GetInt(SNS_DATA_LINKAGE_DUNGEON_RESET) == 1;
 
     public static void SaveDungeonResetFlag(bool reset)
     {

@@ -18,7 +18,7 @@ public sealed partial class Bootstrap
     /// <summary>The progress, from 0 to 1, after all bundles are loaded, and when the main scene of the game begins to load.</summary>
     const float BundlesLoaded = 0.6f, SceneBegins = 0.7f;
 
-    bool finished, failed;
+    bool isGameReady, hasFailed;
 
     public SceneObject LoadingPanel { get; set; } = null!;
 
@@ -35,7 +35,7 @@ public sealed partial class Bootstrap
     /// <summary>Tells the player at the first start which music is playing.</summary>
     public SceneObject Musics { get; set; } = null!;
 
-    /// <summary>The guide, who appears beside the name of the music when loading is finished.</summary>
+    /// <summary>The guide, who appears beside the name of the music when loading is isGameReady.</summary>
     public SceneObject MusicsDivu { get; set; } = null!;
 
     /// <summary>The notes that rise beside the name of the music during loading.</summary>
@@ -46,7 +46,7 @@ public sealed partial class Bootstrap
     public override void Finish()
     {
         Title.fireParticle.Active = false;
-        finished = true;
+        isGameReady = true;
     }
 
     public override void Progress(float v, string msg, bool log)
@@ -70,7 +70,7 @@ public sealed partial class Bootstrap
             var coreLoading = Task.Run(GameSystem.InitializeNativeForGameMainMode);
             // Ask this first, so that the dialog does not cover the tips or the news while the player reads them.
             if (BootstrapGraphicLevelSelectDialog.IsDue) await GraphicLevelSelectDialog.Open();
-            await ShowSomethingToRead();
+            await ShowTipsOrNews();
             await Download();
             await ShowQuestionnaire();
             SoundAulo.Instance.SetNoVoice(!UiaData.IsVoiceDownload);
@@ -82,11 +82,12 @@ public sealed partial class Bootstrap
             // Read the layout in this frame. The scene opens in the next frame, so that neither frame takes too long.
             Bundles.Find<SceneObject>("main/GameMain");
             await Scenes.Load("GameMain");
-            await Wait.For(() => finished || failed);
-            if (failed || !await LoadPlayer()) return;
+            await Wait.For(() => isGameReady || hasFailed);
+            if (hasFailed || !await LoadPlayer()) return;
+            // Show the guide instead of the notes, because loading is finished.
             MusicsDivu.Active = true;
             MusicsAnim.Active = false;
-            if (IsDungeonReset) await EndRunsOfOtherDevice();
+            if (HasAccountFromOtherDevice) await EndRunsOfOtherDevice();
             await AskWhetherNew();
             // During the opening, the story itself asks for the name.
             bool isInStory = GameOption.Instance is { IsInOpening: true, OpeningState: not GameOption.OpeningIsSkipped };
@@ -103,7 +104,7 @@ public sealed partial class Bootstrap
         else if (!GameSceneManager.Instance.IsRestarting) GameSystem.TellFailure(error);
     }
 
-    async Routine ShowSomethingToRead()
+    async Routine ShowTipsOrNews()
     {
         if (UiaData.IsFirstDownload)
         {
@@ -163,7 +164,8 @@ public sealed partial class Bootstrap
     /// <summary>Asks whether the player is new to the game. Players who know the game can skip the opening.</summary>
     static async Routine AskWhetherNew()
     {
-        if (GameOption.Instance.OpeningState != 0) return;
+        bool wasAsked = GameOption.Instance.OpeningState != 0;
+        if (wasAsked) return;
         BootstrapCommonDialog.Option option = new()
         {
             Mode = BootstrapCommonDialog.Mode.CONFIRM, ButtonOk = Words.Of(NEW_HERE__BUTTON_NEW), ButtonCancel = Words.Of(NEW_HERE__BUTTON_KNOWS), BackAnswer = 0,

@@ -37,7 +37,7 @@ public sealed partial class Bootstrap
                     OnQuitClick();
                     return false;
                 case BootstrapDataDialog.BeginAnew when problem == MESSAGE_MD_COMMON.SAVE_READ_ONLY:
-                    SkData.OpenUnkept();
+                    SkData.OpenInMemory();
                     break;
                 case BootstrapDataDialog.BeginAnew:
                     UiaData.Instance.BeginAnew();

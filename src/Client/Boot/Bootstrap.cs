@@ -43,6 +43,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
             GameSceneManager.Instance.RestartApplication(true);
             return;
         }
+        // The game system did not start, so the new title must create another one.
         GameSystem.Instance.Object.DestroyNow();
         Object.Destroy();
         Scenes.Load("BootstrapMain");
@@ -50,8 +51,8 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
 
     public override void Fail(string reason)
     {
-        failed = true;
-        if (SkAssetInfo.GiveBack())
+        hasFailed = true;
+        if (SkAssetInfo.RevertToInstalledFiles())
         {
             // The game uses its installed files again instead of the downloaded ones. Try to start with them.
             Run(RetryInNextFrame());
@@ -111,7 +112,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
             UnlockBootstrapButtonFlag();
             if (SkipTitle) OnTitleClosed();
             else Title.Welcome();
-            SkAssetInfo.Trust();
+            SkAssetInfo.ResetFailedStarts();
             DebugSystem.Print("The title can be touched.");
         }
         catch (Exception error) when (error is not RoutineStoppedException) { GameSystem.TellFailure(error); }

@@ -26,6 +26,7 @@ public partial class Bind
     {
         lock (apilock)
         {
+            // The message contains both paths, each with its length before it.
             int position = 0;
             foreach (string path in new[] { arcfile, extpath })
             {

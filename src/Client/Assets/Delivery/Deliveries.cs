@@ -12,7 +12,7 @@ namespace Quorlane.Client.Assets.Delivery;
 public sealed class Deliveries(UiaData server)
 {
     /// <summary>Downloads all files that are new, changed or damaged. If this fails, the player is told and the game keeps its files.</summary>
-    public async Routine Bring()
+    public async Routine DownloadChanges()
     {
         bool withVoices = UiaData.IsVoiceDownload;
         try
@@ -32,10 +32,10 @@ public sealed class Deliveries(UiaData server)
     }
 
     /// <summary>
-    /// Downloads archives that contain many files each. Errors are only logged, because <see cref="Bring"/> downloads missing files one by one
-    /// afterwards.
+    /// Downloads archives that contain many files each. Errors are only logged, because <see cref="DownloadChanges"/> downloads missing files one by
+    /// one afterwards.
     /// </summary>
-    public async Routine BringPacks(IReadOnlyList<string> packIds)
+    public async Routine DownloadPacks(IReadOnlyList<string> packIds)
     {
         string[] missingPacks = SkAssetPackInfo.Instance.GetDownloadablePackIds(packIds);
         if (missingPacks.Length == 0 || !SkAssetInfo.Instance.IsCheckNecessary) return;
@@ -89,7 +89,8 @@ public sealed class Deliveries(UiaData server)
         }
         var found = await new SkAssetHashCalc(SkAssetInfo.GetExistingAssetFiles()).Check();
         // A downloaded file is named by its checksum. If no file has this checksum any more, the file is damaged.
-        foreach (string damaged in store.Names.Except(found.Select(file => file.HashValue)).ToArray()) SkUtil.DeleteFile(store.PathOf(damaged));
+        string[] damagedFiles = [.. store.Names.Except(found.Select(file => file.HashValue))];
+        foreach (string name in damagedFiles) SkUtil.DeleteFile(store.PathOf(name));
         return [.. found];
     }
 
@@ -128,13 +129,14 @@ public sealed class Deliveries(UiaData server)
         bool hasNewFiles = downloaded.Values.Except(Bundles.Delivered.Values).Any();
         if (hasNewFiles && ContentCheck.Try(downloaded) is [var problem, ..])
         {
-            SkAssetInfo.Instance.Refuse(list.Revision);
+            SkAssetInfo.Instance.MarkAsUnusable(list.Revision);
             throw new InvalidDataException(problem);
         }
         SkAssetInfo.Instance.Store(list);
         UseExistingFiles();
         var store = SkAssetInfo.Delivered;
-        foreach (string name in store.Names.Except(list.Files.Select(file => file.HashValue)).ToArray()) SkUtil.DeleteFile(store.PathOf(name));
+        string[] unlistedFiles = [.. store.Names.Except(list.Files.Select(file => file.HashValue))];
+        foreach (string name in unlistedFiles) SkUtil.DeleteFile(store.PathOf(name));
     }
 
     static void UseExistingFiles()

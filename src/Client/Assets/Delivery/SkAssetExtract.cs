@@ -17,9 +17,10 @@ public sealed class SkAssetExtract(IReadOnlyList<string> archives, AssetStore st
         finally { stop.Cancel(); }
     }
 
-    /// <summary>Unpacks all archives. Reads each of them to the end first, so that nothing is unpacked if an archive is damaged.</summary>
+    /// <summary>Unpacks all archives. If one of them is damaged, nothing is unpacked.</summary>
     void Unpack(CancellationToken cancellation)
     {
+        // Read all archives to the end before. This counts their files and finds damage.
         fileCount = archives.Sum(archive => ForEachFile(archive, _ => { }));
         foreach (string archive in archives)
         {

@@ -9,7 +9,7 @@ public static class SkAssetSimpleCheck
         var info = SkAssetInfo.Instance;
         if (info.IsCheckNecessary) return true;
         if (!info.GetLocalAssetList().Files.Exists(IsMissing)) return false;
-        SkAssetInfo.Distrust();
+        SkAssetInfo.RequireFullCheck();
         return true;
 
         bool IsMissing(ListedFile file)

@@ -42,7 +42,7 @@ public sealed class SkAccessBase
         {
             var node = SkJsonNode.Parse(data);
             AdjustClock(node);
-            CheckAssets(node);
+            ThrowIfFilesHaveChanged(node);
             deferred.Resolve(node);
         }
         catch (Exception error) when (!deferred.IsSettled) { HandleUnusableReply(error); }
@@ -125,7 +125,7 @@ public sealed class SkAccessBase
         if (Math.Abs(offset - UiaData.Instance.BrennikTimeOffset) > 1) UiaData.Instance.BrennikTimeOffset = offset;
     }
 
-    void CheckAssets(SkJsonNode node)
+    void ThrowIfFilesHaveChanged(SkJsonNode node)
     {
         if (AssetRevisionCheck && TellsOfNewFiles(node)) throw new AssetsChangedException();
     }

@@ -17,7 +17,7 @@ public sealed class BootstrapAccountBanDialog : BootstrapPageDialog
 
     public static Promise<int> Open() => Open<BootstrapAccountBanDialog>("AccountBanDialog", dialog =>
     {
-        Write(Words.Of(BRENNIK_DIALOG_MSG_PLAYER_ACCOUNT_STATUS_IS_SERVER_ACCESS_DENY), dialog.m_textTitleText, dialog.m_textMainText1);
+        ShowMessage(Words.Of(BRENNIK_DIALOG_MSG_PLAYER_ACCOUNT_STATUS_IS_SERVER_ACCESS_DENY), dialog.m_textTitleText, dialog.m_textMainText1);
         SetCaption(dialog.m_objectButton1, Words.Of(TITLE_STATUTE__BUTTON_STATUTE));
         SetCaption(dialog.m_objectButton2, Words.Of(BRENNIK_BUTTON_CAPTION_INQUIRY));
         SetCaption(dialog.m_objectCloseButton, Words.Of(BUTTON_CLOSE));

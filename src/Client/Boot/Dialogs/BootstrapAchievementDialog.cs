@@ -7,5 +7,5 @@ public sealed class BootstrapAchievementDialog : BootstrapDialog
     public Label m_textMainText { get; set; } = null!;
 
     public static Promise<int> Open(string message) =>
-        Open<BootstrapAchievementDialog>("Achievements", dialog => Write(message, dialog.m_textTitleText, dialog.m_textMainText));
+        Open<BootstrapAchievementDialog>("Achievements", dialog => ShowMessage(message, dialog.m_textTitleText, dialog.m_textMainText));
 }

@@ -86,7 +86,7 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
         m_objectScrollBar.Active = false;
         m_inputField.Text = opt.InputText;
         m_inputField.CharacterLimit = opt.InputTextLimit;
-        Write(message, m_textTitleText, m_textMainText);
+        ShowMessage(message, m_textTitleText, m_textMainText);
         m_objectTitle.Active = m_textTitleText.Text != "";
     }
 

@@ -19,7 +19,7 @@ public sealed class BootstrapDataDialog : BootstrapDialog
 
     public static Promise<int> Open(MESSAGE_MD_COMMON problem) => Open<BootstrapDataDialog>("DataDialog", dialog =>
     {
-        Write(Words.Of(problem), dialog.m_textTitleText, dialog.m_textMainText);
+        ShowMessage(Words.Of(problem), dialog.m_textTitleText, dialog.m_textMainText);
         SetCaption(dialog.Buttons[Quit], Words.Of(SAVE_UNREADABLE_QUIT));
         SetCaption(dialog.Buttons[LookAgain], Words.Of(SAVE_UNREADABLE_AGAIN));
         SetCaption(dialog.Buttons[BeginAnew], Words.Of(problem == SAVE_READ_ONLY ? SAVE_READ_ONLY_PLAY : SAVE_UNREADABLE_NEW));

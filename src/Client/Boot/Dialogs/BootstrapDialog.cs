@@ -40,7 +40,7 @@ public abstract class BootstrapDialog : Component
         isClosing = true;
         OnClosing(buttonId);
         Boot.RemoveBackKeyListener(AnswerBackKey);
-        PlayClosing(buttonId);
+        PlayClosingSound(buttonId);
         m_objectCtrl.ScaleTo(closedScale, AnimationSeconds);
         m_objectCtrl.FadeTo(0, AnimationSeconds);
         Object.FadeTo(0, AnimationSeconds);
@@ -49,14 +49,14 @@ public abstract class BootstrapDialog : Component
 
     protected virtual void OnClosing(int buttonId) { }
 
-    protected virtual void PlayClosing(int buttonId)
+    protected virtual void PlayClosingSound(int buttonId)
     {
         if (buttonId == NoButton) Boot.PlaySe_SE_SYS_CANCEL();
         else Boot.PlaySe_SE_SYS_DECIDE();
     }
 
     /// <summary>Displays a message. If it has several lines, the first line is the title.</summary>
-    protected static void Write(string message, Label title, Label body)
+    protected static void ShowMessage(string message, Label title, Label body)
     {
         string[] parts = message.Replace("\r", "").Split('\n', 2);
         title.Text = parts.Length > 1 ? parts[0] : "";

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Boot;
 public sealed class BootstrapGraphicLevelSelectDialog : Component
 {
     const string Key = "InitialGraphicLevel";
-    const float FadeInTime = 1, FadeOutTime = 0.33f;
+    const float FadeInSeconds = 1, FadeOutSeconds = 0.33f;
 
     Promise closed_ = Promise.Resolved();
     bool closing_;
@@ -20,7 +20,7 @@ public sealed class BootstrapGraphicLevelSelectDialog : Component
         closed_ = new();
         Object.Active = true;
         Object.GetOrAdd<AlphaGroup>().Alpha = 0;
-        Object.FadeTo(1, FadeInTime);
+        Object.FadeTo(1, FadeInSeconds);
         return closed_;
     }
 
@@ -30,10 +30,11 @@ public sealed class BootstrapGraphicLevelSelectDialog : Component
         if (closing_) return;
         closing_ = true;
         SoundSystem.Current?.PlaySe("SE_SYS_DECIDE");
-        Object.FadeTo(0, FadeOutTime);
-        PromiseFactory.StartDelay(FadeOutTime).Done(() =>
+        Object.FadeTo(0, FadeOutSeconds);
+        PromiseFactory.StartDelay(FadeOutSeconds).Done(() =>
         {
             Object.Active = false;
+            // Save a number above 0, because 0 means that the player was not asked yet.
             KeyValueStore.Shared.Set(Key, level + 1);
             KeyValueStore.Shared.Save();
             closing_ = false;

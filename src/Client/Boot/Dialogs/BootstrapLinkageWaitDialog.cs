@@ -12,7 +12,7 @@ public sealed class BootstrapLinkageWaitDialog : BootstrapDialog
     public Label m_textMainText { get; set; } = null!;
 
     public static Promise<int> Open(string message) =>
-        Open<BootstrapLinkageWaitDialog>("LinkageWaitDialog", dialog => Write(message, dialog.m_textTitleText, dialog.m_textMainText));
+        Open<BootstrapLinkageWaitDialog>("LinkageWaitDialog", dialog => ShowMessage(message, dialog.m_textTitleText, dialog.m_textMainText));
 
     protected override void OnStart() => Run(CloseLater());
 

@@ -31,5 +31,5 @@ public sealed class BootstrapSNSDataLinkagePlatformSelectDialog : BootstrapDialo
     });
 
     /// <summary>Plays the sound for confirming, because each button opens another step.</summary>
-    protected override void PlayClosing(int buttonId) => Boot.PlaySe_SE_SYS_DECIDE();
+    protected override void PlayClosingSound(int buttonId) => Boot.PlaySe_SE_SYS_DECIDE();
 }

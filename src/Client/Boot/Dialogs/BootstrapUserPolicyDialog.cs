@@ -17,7 +17,7 @@ public sealed class BootstrapUserPolicyDialog : BootstrapPageDialog
     /// <summary>Opens the dialog. Resolves with 0 if the player agrees.</summary>
     public static Promise<int> Open() => Open<BootstrapUserPolicyDialog>("UserPolicyDialog", dialog =>
     {
-        Write(Words.Of(TITLE_STATUTE__DIALOG), dialog.m_textTitleText, dialog.m_textMainText1);
+        ShowMessage(Words.Of(TITLE_STATUTE__DIALOG), dialog.m_textTitleText, dialog.m_textMainText1);
         SetCaption(dialog.m_objectWebViewButton, Words.Of(TITLE_STATUTE__BUTTON_STATUTE));
         SetCaption(dialog.m_objectYesButton, Words.Of(TITLE_STATUTE__BUTTON_YES));
         SetCaption(dialog.m_objectNoButton, Words.Of(TITLE_STATUTE__BUTTON_NO));

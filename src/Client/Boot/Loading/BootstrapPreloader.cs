@@ -16,7 +16,7 @@ public sealed class BootstrapPreloader : Component
     /// <summary>How far, in seconds, the animation may be from the start of a page after a jump.</summary>
     const float JumpTolerance = 0.01f;
 
-    bool splashClicked_, assetBundleLoaded_, firstBoot;
+    bool splashClicked_, assetBundleLoaded_, isFirstStart;
 
     public Animator SplashLogo { get; set; } = null!;
 
@@ -31,7 +31,7 @@ public sealed class BootstrapPreloader : Component
         GameSystem.SetFrameRate(GameData.GameFrameRate);
         StatusBarManager.Show(true);
         ResourceCache.CreateInstance(true);
-        firstBoot = KeyValueStore.Shared.GetInt(FirstBootKey) == 0;
+        isFirstStart = KeyValueStore.Shared.GetInt(FirstBootKey) == 0;
     }
 
     protected override void OnStart() => Run(ShowSplashAndOpenTitle());
@@ -43,7 +43,7 @@ public sealed class BootstrapPreloader : Component
         if (!Storage.IsTaken)
         {
             if (Bootstrap.ShowSplash) await PlaySplash();
-            if (firstBoot)
+            if (isFirstStart)
             {
                 KeyValueStore.Shared.Set(FirstBootKey, 1);
                 KeyValueStore.Shared.Save();
@@ -65,7 +65,7 @@ public sealed class BootstrapPreloader : Component
             await NextFrame();
             if (!splashClicked_) continue;
             splashClicked_ = false;
-            if (!firstBoot) break;
+            if (!isFirstStart) break;
             float length = SplashLogo.Length, now = SplashLogo.NormalizedTime * length;
             float nextPage = pageStarts.First(start => start > now + JumpTolerance);
             SplashLogo.Play(SplashState, nextPage / length);
