@@ -35,7 +35,7 @@ public sealed partial class Bootstrap
     /// <summary>Tells the player at the first start which music is playing.</summary>
     public SceneObject Musics { get; set; } = null!;
 
-    /// <summary>The guide, who appears beside the name of the music when loading is isGameReady.</summary>
+    /// <summary>The guide, who appears beside the name of the music when loading is finished.</summary>
     public SceneObject MusicsDivu { get; set; } = null!;
 
     /// <summary>The notes that rise beside the name of the music during loading.</summary>
@@ -68,7 +68,7 @@ public sealed partial class Bootstrap
         try
         {
             var coreLoading = Task.Run(GameSystem.InitializeNativeForGameMainMode);
-            // Ask this first, so that the dialog does not cover the tips or the news while the player reads them.
+            // Ask for the graphics quality first, so that the dialog does not cover the tips or the news later.
             if (BootstrapGraphicLevelSelectDialog.IsDue) await GraphicLevelSelectDialog.Open();
             await ShowTipsOrNews();
             await Download();
@@ -89,7 +89,7 @@ public sealed partial class Bootstrap
             MusicsAnim.Active = false;
             if (HasAccountFromOtherDevice) await EndRunsOfOtherDevice();
             await AskWhetherNew();
-            // During the opening, the story itself asks for the name.
+            // Do not ask for the name during the opening, because the story itself asks for it.
             bool isInStory = GameOption.Instance is { IsInOpening: true, OpeningState: not GameOption.OpeningIsSkipped };
             if (UiaData.Instance.Player.Name == "" && !isInStory) await AskForName();
             ShowEntry();

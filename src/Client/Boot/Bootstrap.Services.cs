@@ -44,7 +44,7 @@ public sealed partial class Bootstrap
         bool isWaiting = isConnecting && _backKeyEvent.Count == 0;
         secondsWaited = isWaiting ? secondsWaited + Clock.Delta : 0;
         ConnectingUI.Active = secondsWaited > NoticeDelay;
-        // The dialogs of the playing game handle the back key themselves.
+        // Ignore the back key while a dialog of the playing game is open, because the dialog handles the key itself.
         bool isGameDialogOpen = ScreenLocker.IsValid && ScreenLocker.IsModaled;
         if (Input.BackPressed && !isGameDialogOpen) AnswerBackKey();
     }

@@ -132,7 +132,7 @@ public partial class Bind
     public static partial void Fader_UpdateCallback(int pattern, float fNowSec, float fEndSec);
     /// <summary>Gives the core the buffers for the 2D graphics that it draws above the world.</summary>
     public static partial int GL_SendBuffer(byte[] records, int recordsSize, byte[] vertices, int verticesSize, byte[] indexes, int indexesSize);
-    /// <summary>Returns the number of 32-bit words in the records of these 2D graphics.</summary>
+    /// <summary>Returns the number of 32-bit words in the records of the 2D graphics that the core has drawn.</summary>
     public static partial int GL_RecvSetCommandNum();
     /// <summary>
     /// Gives the core a buffer for its commands. The core can write to it until <see cref="DataCommand_EndToManagedCommandBuffer"/> is called, which

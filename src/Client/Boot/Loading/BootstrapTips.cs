@@ -43,7 +43,7 @@ public sealed class BootstrapTips : Component, IUpdate
     /// <param name="anim">1 if the tip moves in from the right, -1 from the left, 0 if it appears without animation.</param>
     public void SetTipsNumber(int i, int anim)
     {
-        // The panel that is hidden now displays the new tip.
+        // Display the new tip on the panel that is hidden now.
         (currentPanel_, oldPanel_) = (oldPanel_, currentPanel_);
         CurrentTips = i;
         Number.Text = $"{i + 1} / {tips.Length}";

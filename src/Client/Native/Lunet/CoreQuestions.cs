@@ -9,7 +9,7 @@ namespace Quorlane.Client.lunet;
 /// <summary>Shows the game core's questions to the player. The core waits for each answer.</summary>
 static class CoreQuestions
 {
-    /// <summary>The flags of a question about stairs: the stairs lead out of the dungeon, or the floors must not be shown.</summary>
+    /// <summary>The flags of a question about stairs. They mean that the stairs lead out of the dungeon, and that the floors are not shown.</summary>
     const int OnlyThisFloor = 1 << 1, WithoutFloors = 1 << 0;
 
     static DungeonMain? Screen => GameData.Instance.dungeon;
@@ -60,7 +60,7 @@ static class CoreQuestions
 
     static readonly Action<int> answerRequest = button =>
     {
-        // If the player declines, the dialog itself has already sent the answer.
+        // Only send "yes" here. If the player declines, the dialog itself has already sent "no".
         if (button == 0) GameData.AnswerYesNo(true, 192);
     };
 
