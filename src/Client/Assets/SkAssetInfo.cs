@@ -80,7 +80,10 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public static void ResetFailedStarts()
     {
         try { if (!Storage.IsTaken) SkUtil.DeleteFile(FailedStartsFile); }
-        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"This start worked, but cannot be noted as such, and so counts as a failed one: {problem.Message}"); }
+        catch (Exception problem) when (Storage.IsProblem(problem))
+        {
+            DebugSystem.Warning($"This start worked, but cannot be noted as such, and so counts as a failed one: {problem.Message}");
+        }
     }
 
     /// <summary>Goes back to the installed files. The same version of the game does not download the rejected revision again.</summary>
@@ -181,7 +184,10 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         if (!File.Exists(GetAssetListFileName()) || TryReadSavedList() is not { } list) return;
         list.Revision = "";
         try { SaveList(list); }
-        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"The file list cannot be changed, so the next start will not check all files: {problem.Message}"); }
+        catch (Exception problem) when (Storage.IsProblem(problem))
+        {
+            DebugSystem.Warning($"The file list cannot be changed, so the next start will not check all files: {problem.Message}");
+        }
         if (IsValid) Instance.Reset();
     }
 

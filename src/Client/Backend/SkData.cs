@@ -127,5 +127,6 @@ public sealed class SkData : SkIF
         SkData.request(request, JsonSerializer.Serialize(arguments), access.Success, access.Error);
 
     static T Find<T>(string name) where T : Delegate =>
-        Type.GetType($"{Module}.Requests, {Module}")?.GetMethod(name)?.CreateDelegate<T>() ?? throw new NotSupportedException($"The service has no function \"{name}\" with these parameters.");
+        Type.GetType($"{Module}.Requests, {Module}")?.GetMethod(name)?.CreateDelegate<T>()
+        ?? throw new NotSupportedException($"The service has no function \"{name}\" with these parameters.");
 }

@@ -52,7 +52,10 @@ public sealed class Deliveries(UiaData server)
             await new SkAssetExtract([.. archives.Select(archive => store.PathOf(archive.HashValue))], SkAssetInfo.Delivered).Exec();
             SkAssetPackInfo.Instance.Store(missingPacks, list.Revision);
         }
-        catch (Exception problem) when (IsProblem(problem)) { DebugSystem.Warning($"Archives cannot be downloaded or unpacked, so their files are fetched one by one: {problem.Message}"); }
+        catch (Exception problem) when (IsProblem(problem))
+        {
+            DebugSystem.Warning($"Archives cannot be downloaded or unpacked, so their files are fetched one by one: {problem.Message}");
+        }
         try { SkUtil.DeleteDir(store.Folder); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Archives that are no longer needed cannot be deleted: {problem.Message}"); }
     }

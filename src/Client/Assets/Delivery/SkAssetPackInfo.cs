@@ -26,7 +26,10 @@ public sealed class SkAssetPackInfo : SingletonComponent<SkAssetPackInfo>
         revisions = [];
         if (!File.Exists(GetAssetListFileName())) return;
         try { revisions = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(GetAssetListFileName())) ?? []; }
-        catch (Exception damage) when (Storage.IsProblem(damage) || damage is JsonException) { DebugSystem.Warning($"The list of downloaded packs cannot be read: {damage.Message}"); }
+        catch (Exception damage) when (Storage.IsProblem(damage) || damage is JsonException)
+        {
+            DebugSystem.Warning($"The list of downloaded packs cannot be read: {damage.Message}");
+        }
     }
 
     /// <returns>The revision of a downloaded pack; empty if the pack was not downloaded yet.</returns>
