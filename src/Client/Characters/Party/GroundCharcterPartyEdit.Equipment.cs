@@ -6,15 +6,17 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
+// This part of the class changes the equipment of the members.
 public sealed partial class GroundCharcterPartyEdit
 {
-    /// <summary>Whose equipment the player is choosing.</summary>
+    /// <summary>The id of the character whose equipment the player is choosing; -1 before the first choice.</summary>
     int targetEquipmentUniqueId_ = -1;
 
-    /// <summary>The screen waits for this when the player comes back with an item.</summary>
+    /// <summary>The save after the last change of equipment; null before the first change. The screen does not open before this save has ended.</summary>
     Promise? equipSave;
 
-    /// <param name="type">The place: weapon, armour or ring.</param>
+    /// <summary>Opens the item list, where the player chooses an item for the character. If the character is away, the player is told this instead.</summary>
+    /// <param name="type">The place of the item on the character: 0 for the weapon, 1 for the armour, 2 for the ring.</param>
     public void OpenItemSelectWindow(int type, int uniqueId)
     {
         if (Data.GetPartyStatusFromUniqueId(uniqueId)?.GetPlayingStatus() is not PartyUnitPlayingStatus.OnGround and var where)
@@ -26,7 +28,7 @@ public sealed partial class GroundCharcterPartyEdit
         GroundMain.SetFrame($"menu/GroundItemList?mode=equip_party&target={type}?uniqueid={uniqueId}");
     }
 
-    /// <summary>The game core knows the place of each kind of item.</summary>
+    /// <summary>Puts the item on the character, and saves the game. The game core finds the right place by the kind of the item.</summary>
     void Equip(Item item, int uniqueId)
     {
         if (uniqueId < 1) return;
@@ -47,7 +49,7 @@ public sealed partial class GroundCharcterPartyEdit
         else TakeOff(partyList_.Where(member => member.IsCharacterEnable()));
     }
 
-    /// <summary>Those who are out keep theirs.</summary>
+    /// <summary>Takes off the equipment of all characters. The game core refuses this for characters who are away, so they keep their equipment.</summary>
     void PartyWarehouseRemoveAll() => TakeOff(Data.GetPartyWarehouse());
 
     void TakeOff(IEnumerable<PartyStatus> members)
@@ -62,7 +64,7 @@ public sealed partial class GroundCharcterPartyEdit
             return;
         }
         Data.UpdatePartyWarehouse(true);
-        // Nobody can set out then.
+        // Tell the player if the item warehouse is now too full. Then no party can enter a dungeon.
         Finish(before, Data.IsOverSizeItemWarehouse() ? TEAM_EDIT__DIALOG_BULK_EQUIP_REMOVED_OVER : TEAM_EDIT__DIALOG_BULK_EQUIP_REMOVED, "SE_MO_EQUIP_REMOVE");
     }
 }

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-// Changes to the whole party at once.
+// This part of the class changes the whole party at once.
 public sealed partial class GroundCharcterPartyEdit
 {
     public void OnClickTogeterOrganization() => DialogPartyBulkEdit.OpenMembers(partyList_).Done(choice =>
@@ -20,7 +20,7 @@ public sealed partial class GroundCharcterPartyEdit
         if (choice == DialogPartyBulkEdit.StrongestEquipment) SetOmakaseEqipeItem();
     });
 
-    /// <summary>Leaves members and equipment to the game.</summary>
+    /// <summary>Asks the player, and then lets the game choose the strongest members and their equipment.</summary>
     public void OnClockAllOmakaseSet() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(TEAM_EDIT__DIALOG_OMAKASE_ALL)).Done(answer =>
     {
         if (answer == 0) Run(ChooseStrongest(TEAM_EDIT__DIALOG_OMAKASE_ALL_COMPLETE, withEquipment: true));
@@ -30,7 +30,7 @@ public sealed partial class GroundCharcterPartyEdit
 
     async Routine ChooseStrongest(MESSAGE_MD_COMMON notice, bool withEquipment)
     {
-        // Whoever has got well while the player looked can go, too.
+        // First bring home the characters whose stay in hospital is over, so that the game can choose them too.
         await HospitalLeave.LetGo();
         var before = partyList_.Copy();
         if (Data.SetupPartyUnitRecommended(Data.currentPrisetNo, dungeonIndex_) is var refusal and not Const.ResultCode.NoError)
@@ -38,7 +38,7 @@ public sealed partial class GroundCharcterPartyEdit
             Data.ShowDialogMessageWindowForResultCode(refusal);
             return;
         }
-        // The members have changed even if they cannot be equipped; the player then hears why.
+        // If the game cannot choose the equipment, it has already told the player why. Save the new members in any case, but then show no notice.
         bool isDone = !withEquipment || Data.SetupEquipItemRecommended(Data.currentPrisetNo, dungeonIndex_) == 0;
         Finish(before, isDone ? notice : null, "SE_MO_EQUIP", TEAM_EDIT__DIALOG_STRONGEST_ALREADY);
     }
@@ -57,8 +57,9 @@ public sealed partial class GroundCharcterPartyEdit
         Finish(before, TEAM_EDIT__DIALOG_BULK_MEMBER_COMPLETE, "SE_MO_EQUIP_REMOVE");
     }
 
-    /// <summary>Shows and keeps what has become of the party, and then says that it is done.</summary>
-    /// <param name="whenSame">Takes the notice's place if the party is as it was.</param>
+    /// <summary>Shows the changed party, saves it, and then shows a notice.</summary>
+    /// <param name="notice">The text that tells the player what was done; null for no notice.</param>
+    /// <param name="whenSame">The text that replaces the notice if the party is the same as before; null to keep the notice.</param>
     void Finish(PartyList before, MESSAGE_MD_COMMON? notice, string sound, MESSAGE_MD_COMMON? whenSame = null)
     {
         modelUpDate_ = true;
@@ -68,7 +69,7 @@ public sealed partial class GroundCharcterPartyEdit
         Run(KeepAndTell(before, notice != null && isSame ? whenSame ?? notice : notice));
     }
 
-    /// <summary>Who stands where, and with what.</summary>
+    /// <summary>Returns the ids of the members and of their equipment. If two parties return the same ids, they are equal.</summary>
     static IEnumerable<int> LineUp(PartyList party) => party.SelectMany(member => (int[])[member.GetUniqueId(), .. member.GetItemXidArray()]);
 
     async Routine KeepAndTell(PartyList before, MESSAGE_MD_COMMON? notice)

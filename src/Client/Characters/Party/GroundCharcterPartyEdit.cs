@@ -8,27 +8,30 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Forms the eight parties: who goes, what each of them wears, what the party is called, and whom the player lends to others.</summary>
+/// <summary>
+/// The screen where the player edits his eight parties: their members, equipment and names. He also chooses which character he lends to other
+/// players.
+/// </summary>
 public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 {
     public const int c_PartyPresetMax = 8;
 
-    /// <summary>Seconds in which the camera turns to the party at home.</summary>
+    /// <summary>The seconds that the camera takes to turn to the party in the 3D room of the home screen.</summary>
     const float CameraTime = 0.5f;
 
     PartyList partyList_ = [];
     dg.dungeon.Index dungeonIndex_;
     int oldPrisetNo_, targetMemberId_ = -1;
 
-    /// <summary>The screen lies over the room at home, whose party is no longer the one that is shown here.</summary>
+    // Whether the 3D room of the home screen is visible behind this screen, and whether the figures in that room must be loaded again.
     bool homeMode_, modelUpDate_;
 
     public PartyMemberPanel[] Members { get; set; } = [];
     public SceneObject MembersPage { get; set; } = null!;
     public Label TeamNameText { get; set; } = null!;
-    /// <summary>One for each party; that of the shown one is lit.</summary>
+    /// <summary>One light for each of the eight parties. Only the light of the current party is visible.</summary>
     public SceneObject[] PrisetSelectLights { get; set; } = [];
-    /// <summary>Says that the party is out, or waits to be welcomed.</summary>
+    /// <summary>A panel that is visible while the party is away. It says so, or that the party has finished its errand.</summary>
     public SceneObject SortieWindow { get; set; } = null!;
     public Label SortieText { get; set; } = null!;
     public AppButton TogeterOrganizationButton { get; set; } = null!;
@@ -67,7 +70,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         Refresh();
         TakeResult(opt);
         targetMemberId_ = -1;
-        // It is meant for the first screen that opens, not for a list behind this one.
+        // Clear this flag of the tutorial. It is only meant for the first screen that opens, not for a list that opens from here.
         Data.IsTutorialFlag = false;
     }
 
@@ -129,7 +132,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     public void OnGuestClick() => GroundMain.SetFrame("menu/PlayerInformationBase");
     public void OnBagClick() => GroundMain.SetFrame("menu/GroundItemList?mode=bag");
 
-    /// <summary>Chooses who is to stand in a place.</summary>
+    /// <summary>Opens the list where the player chooses a character for this place of the party.</summary>
     public void OnOpenCharcterSelect(int memberId)
     {
         if (Unit.PlayingStatus != PartyUnitPlayingStatus.OnGround)
@@ -150,19 +153,22 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     static void Warn(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(text));
     static void Tell(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
 
-    /// <summary>The room at home stays in sight if the player comes from there.</summary>
+    /// <summary>Makes the 3D room of the home screen visible behind this screen, if the player has come from that room.</summary>
+    /// <returns>Whether the player has come from that room.</returns>
     static bool LieOverHome(FrameOption opt)
     {
         if (opt.GetStringParam("bg", "") != "false") return false;
-        // The way back leads to the home's own view, not to the screen before.
         opt.IsSchoolTop3D = true;
         opt.Background = FrameBackgroundType.None;
+        // Cancel the usual way back to the screen before. OnBackKeyPushed leads to the home screen instead.
         opt.CancelBack = true;
         opt.NoFade = false;
         return true;
     }
 
-    /// <summary>What the screen has brought that the player comes back from.</summary>
+    /// <summary>
+    /// Uses what the player has chosen on the screen from which he comes back: an item to wear, a character to lend, or a new party member.
+    /// </summary>
     void TakeResult(FrameOption opt)
     {
         switch (opt.BackResult)
@@ -180,7 +186,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         }
     }
 
-    /// <summary>Shows the party as the game core has it now.</summary>
+    /// <summary>Reads the party from the game core, and shows it.</summary>
     void Refresh()
     {
         var unit = Unit;
@@ -208,7 +214,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         var guest = Data.GetPartyStatusFromUniqueId(Data.ReadTransferSuketto());
         GuestThumbnail.Object.Active = guest != null;
         if (guest == null) return;
-        // Whoever is in no party may not have been read in full yet.
+        // First read all data of this character. If it is in no party, the game may have read only a part of its data so far.
         guest.readStatusByUniqueIdOfBase(guest.GetUniqueId());
         GuestThumbnail.PartyStatus = guest;
     }
