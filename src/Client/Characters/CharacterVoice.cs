@@ -2,10 +2,11 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>What characters say in their own words.</summary>
+/// <summary>Plays the voices of characters.</summary>
 public static class CharacterVoice
 {
-    /// <param name="choose">Which of its sounds; whoever has no voice is silent.</param>
+    /// <summary>Plays one of the character's sounds. Does nothing if the character has no voice.</summary>
+    /// <param name="choose">Returns the number of the sound to play, from all sounds of the character.</param>
     public static void Say(dg.creature.Index who, Func<dg.voice.set.DataInfo, uint> choose)
     {
         var data = GameData.Instance;

@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>The terrain on which a character is at its best.</summary>
+/// <summary>Shows the terrain on which a character is at its best.</summary>
 public sealed class AttributeUI : Component
 {
     public Image img_ { get; set; } = null!;
     public Label text_ { get; set; } = null!;
-    /// <summary>Glows while the terrain helps.</summary>
+    /// <summary>A glow that is visible if the dungeon has this terrain.</summary>
     public SceneObject terrainEffect_ { get; set; } = null!;
 
     public static AttributeUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<AttributeUI>(parentObj, uiName);

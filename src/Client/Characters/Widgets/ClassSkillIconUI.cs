@@ -7,10 +7,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>What a character's class has learnt of one kind: the newest skill, how much there is of it, and what it is worth by now.</summary>
+/// <summary>Shows one ability of a character's class: its newest skill, its rank and its present value.</summary>
 public sealed class ClassSkillIconUI : Component
 {
-    /// <summary>One kind of ability as a class has learnt it. What is not learnt yet has no name and no category.</summary>
+    /// <summary>One ability of a class, with what is learnt of it. If nothing is learnt, the name is empty and Index is 0.</summary>
     public sealed class ClassSkillUISet
     {
         public ViewEffect ViewEffect { get; }
@@ -44,8 +44,8 @@ public sealed class ClassSkillIconUI : Component
 
     public static ClassSkillIconUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<ClassSkillIconUI>(parentObj, uiName);
 
-    /// <param name="uiSet">None where the class has nothing.</param>
-    /// <param name="skillWindowUI">Explains the skill at a tap.</param>
+    /// <param name="uiSet">The ability to show; null to show an empty place.</param>
+    /// <param name="skillWindowUI">The window that explains the skill when the player taps it.</param>
     public void SetClassParam(ClassSkillUISet? uiSet, SkillExplanationSkillWindowUI skillWindowUI)
     {
         bool isLearnt = uiSet is { Index: not 0 };
@@ -83,7 +83,7 @@ public sealed class ClassSkillIconUI : Component
             window.Open(DetailSkillIconAllUI.GetGroupParam(set.AcquireLatestSkillIndex));
             return;
         }
-        // The first line is the name.
+        // The first line of this text is the name. The rest is the explanation.
         string[] lines = Words.Of(MEMBER_DETAILS__DIALOG_RECIPE).ReplaceLineEndings("\n").Split('\n', 2);
         window.Open(lines.ElementAtOrDefault(1) ?? "", lines[0], "");
     }

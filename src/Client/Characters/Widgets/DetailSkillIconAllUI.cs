@@ -4,22 +4,22 @@ using static Quorlane.Records.dg.skill.Group;
 
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>A skill with its name and its sort. A tap tells more.</summary>
+/// <summary>A row with the icon, the name and the type of a skill. When the player taps it, the skill is explained.</summary>
 public sealed class DetailSkillIconAllUI : Component
 {
-    /// <summary>The texts of a skill.</summary>
-    /// <param name="SkillSpOrEfficacy">What it costs, or that it works by itself.</param>
+    /// <summary>The texts that explain a skill.</summary>
+    /// <param name="SkillSpOrEfficacy">What the skill costs, or that it always works.</param>
     public sealed record DetailSkillParam(string SkillExplanation, string SkillName, string SkillSpOrEfficacy, string SkillGroupName);
 
     Action<DetailSkillParam>? btnAction_;
     dg.skill.Index now, next;
 
     public SkillThumbnail skillThumbnail_ { get; set; } = null!;
-    /// <summary>The sort.</summary>
+    /// <summary>The type of the skill, such as active or passive.</summary>
     public Label cap_ { get; set; } = null!;
     public Label skillName_ { get; set; } = null!;
     public Image bg_ { get; set; } = null!;
-    /// <summary>The skill will become a better one.</summary>
+    /// <summary>A mark that is visible if an awakening would bring a better skill in this place.</summary>
     public SceneObject? Rise { get; set; }
 
     public static DetailSkillIconAllUI? CreateUI(SceneObject parentObj, string uiName) =>
@@ -41,7 +41,7 @@ public sealed class DetailSkillIconAllUI : Component
         return new(GameData.Instance.GetSkillExplanationText(index), GameData.Instance.GetSkillName(index), efficacy, sort);
     }
 
-    /// <param name="limitBreakSkillIndex">The skill that an awakening will bring in its place.</param>
+    /// <param name="limitBreakSkillIndex">The skill that an awakening would bring in this place; 0 if there is none.</param>
     public void SetSkill(dg.skill.Index nowSkillIndex, dg.skill.Index limitBreakSkillIndex)
     {
         now = nowSkillIndex;
@@ -54,8 +54,9 @@ public sealed class DetailSkillIconAllUI : Component
         if (Rise != null) Rise.Active = WillRise || isPromised;
     }
 
-    /// <summary>Shows a place without a skill.</summary>
-    /// <param name="ground">Draws what belongs there.</param>
+    /// <summary>Shows an empty place, for example for the skill of an item that the character does not wear.</summary>
+    /// <param name="ground">Draws the background of the empty place.</param>
+    /// <param name="state">The text that is shown in place of the skill's name.</param>
     public void SetNothing(Action<SkillThumbnail> ground, string sort, string state)
     {
         SetSkill(0, 0);
@@ -64,7 +65,7 @@ public sealed class DetailSkillIconAllUI : Component
         skillName_.Text = state;
     }
 
-    /// <summary>Says what a tap on the present skill does.</summary>
+    /// <summary>Sets what is done with the texts of the skill when the player taps the row. A row without a skill does not react to taps.</summary>
     public void SetSkillBtnAddListener(Action<DetailSkillParam>? btnAction)
     {
         btnAction_ = btnAction;
@@ -78,7 +79,7 @@ public sealed class DetailSkillIconAllUI : Component
         });
     }
 
-    /// <summary>The whole row answers like its icon.</summary>
+    /// <summary>Called when the player taps the row beside the icon. Does the same as a tap on the icon.</summary>
     public void Choose() => skillThumbnail_.OnTap();
 
     public void PlayOnClick()

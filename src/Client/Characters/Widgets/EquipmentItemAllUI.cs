@@ -3,14 +3,14 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>What a character wears, in up to three places.</summary>
+/// <summary>Shows the weapon, the armour and the ring of a character.</summary>
 public sealed class EquipmentItemAllUI : Component
 {
     PartyStatus? partyStatus_;
 
-    /// <summary>Where the weapon, the armour and the ring go.</summary>
+    /// <summary>The places for the weapon, the armour and the ring, in this order.</summary>
     public SceneObject[] Places { get; set; } = [];
-    /// <summary>Of the words below the places.</summary>
+    /// <summary>The colour of the texts below the three places; null for the colour in the layout.</summary>
     public Color? NameColor { get; set; }
     [NotAuthored] public IReadOnlyList<EquipIconAllUI> EquipIconAllUIList { get; private set; } = [];
 
@@ -27,14 +27,15 @@ public sealed class EquipmentItemAllUI : Component
         }
     }
 
-    /// <summary>Lets the player change what is worn.</summary>
-    /// <param name="choose">Is given the place and the character's number.</param>
+    /// <summary>Lets the player tap a place to change its item.</summary>
+    /// <param name="choose">Called after a tap, with the number of the place and the id of the character.</param>
     public void SetEquipmentItemBtnEvent(Action<int, int>? choose)
     {
         foreach (var (i, icon) in EquipIconAllUIList.Index()) Listen(icon, () => choose?.Invoke(i, partyStatus_?.GetUniqueId() ?? 0), ExplainLock);
     }
 
-    /// <summary>Only shows it: every tap tells the same, or nothing and without a sound.</summary>
+    /// <summary>Only shows the equipment. The player cannot change it.</summary>
+    /// <param name="refuse">Called after each tap, to tell the player why he cannot change the equipment; null if taps do nothing.</param>
     public void SetEquipmentItemBtnEventError(Action? refuse, uint ownerId)
     {
         foreach (var icon in EquipIconAllUIList)

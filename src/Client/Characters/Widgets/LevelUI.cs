@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>A level, and the highest that can be reached.</summary>
+/// <summary>Shows a level and the highest level that can be reached.</summary>
 public class LevelUI : Component
 {
     public Label level_ { get; set; } = null!;
@@ -20,7 +20,7 @@ public class LevelUI : Component
     public void SetLevelActive(bool isActive) => level_.Object.Active = isActive;
 }
 
-/// <summary>The same with the highest level after a limit break. It warns as long as the present one is not reached.</summary>
+/// <summary>Shows a level, and the highest level before and after a limit break. The highest level is red until it is reached.</summary>
 public sealed class LevelLimitUI : LevelUI
 {
     int nowLevel = 1;
@@ -40,7 +40,7 @@ public sealed class LevelLimitUI : LevelUI
 
     public void SetNextLevel(int nextNum) => nextLevel.Text = $"{nextNum}";
 
-    /// <summary>The level comes first, since the colour of the highest one goes by it.</summary>
+    /// <summary>Shows all levels. The present level is set first, because the colour of the highest level depends on it.</summary>
     public void SetResultLevels(int num, int maxNum, int nextNum)
     {
         SetLevels(num, maxNum);
@@ -50,7 +50,7 @@ public sealed class LevelLimitUI : LevelUI
     public void SetNextLevelActive(bool isActive) => nextLevel.Object.Active = arrow.Active = isActive;
 }
 
-/// <summary>A level before and after somebody has grown.</summary>
+/// <summary>Shows the level of a character or an item before and after it has grown.</summary>
 public sealed class LevelResultUI : LevelUI
 {
     public Label nextLevel { get; set; } = null!;
@@ -61,7 +61,7 @@ public sealed class LevelResultUI : LevelUI
     public void SetNextLevel(int num, int nextNum) => nextLevel.Text = Coloured(num, nextNum);
     public void SetNextMaxLevel(int num, int nextMax) => SetMaxLevel("/" + Coloured(num, nextMax));
 
-    /// <param name="nextMax">The highest level afterwards; 0 when it stays.</param>
+    /// <param name="nextMax">The highest level after the change; 0 if it does not change.</param>
     public void SetResultLevels(int num, int maxNum, int nextNum, int nextMax)
     {
         SetLevels(num, maxNum);

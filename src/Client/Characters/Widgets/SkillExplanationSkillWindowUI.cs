@@ -3,22 +3,24 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>A small window that explains a skill beside the icons of skills. A touch anywhere closes it, and does what it is for.</summary>
+/// <summary>A small window that explains a skill. Any touch closes the window, and also works on the control under the finger.</summary>
 public sealed class SkillExplanationSkillWindowUI : Component
 {
-    /// <summary>From a touch to the window, so that the row that was touched is still seen.</summary>
+    /// <summary>The distance between the touch and the window, so that the window does not cover the row that was touched.</summary>
     const float Aside = 92;
 
     bool chaseTocuhPointEnable_;
 
     public SceneObject RootLayout { get; set; } = null!;
-    /// <summary>Covers the whole screen. Screens add what else they put back.</summary>
+    /// <summary>Covers the whole screen, so that any touch closes the window. A screen can add its own actions to the click.</summary>
     public TouchAway CloseButton { get; set; } = null!;
     public Label NameCap { get; set; } = null!;
     public Label SpExplanation { get; set; } = null!;
     public Label Explanation { get; set; } = null!;
 
-    /// <param name="chaseTocuhPointEnable">The window opens beside the last touch: below it, or above it where there is more room.</param>
+    /// <summary>Creates the window in the place of the object with this name.</summary>
+    /// <param name="chaseTocuhPointEnable">Whether the window opens beside the last touch. It opens below the touch in the upper half of the screen,
+    /// and above the touch in the lower half.</param>
     public static SkillExplanationSkillWindowUI? CreateUI(SceneObject parentObj, string uiName, bool chaseTocuhPointEnable)
     {
         var window = MenuTemplate.Replace<SkillExplanationSkillWindowUI>(parentObj, uiName);
@@ -30,14 +32,14 @@ public sealed class SkillExplanationSkillWindowUI : Component
 
     public void Open(DetailSkillIconAllUI.DetailSkillParam skill) => Open(skill.SkillExplanation, skill.SkillName, skill.SkillSpOrEfficacy);
 
-    /// <summary>A text that is not given leaves no room.</summary>
+    /// <summary>Opens the window with these texts. Texts that are null take no space.</summary>
     public void Open(string? skillExplanation, string? skillName, string? spExplanation)
     {
         SoundSystem.Current?.PlaySe("SE_SYS_DECIDE");
         Write(Explanation, skillExplanation);
         Write(NameCap, skillName);
         Write(SpExplanation, spExplanation);
-        // The ground that takes touches covers the whole screen, wherever the window stands.
+        // Place the button so that it covers the whole screen, wherever the window is.
         CloseButton.Object.Position = Object.FromWorld(default);
         RootLayout.Position = default;
         if (chaseTocuhPointEnable_) StandAside();
@@ -46,7 +48,7 @@ public sealed class SkillExplanationSkillWindowUI : Component
 
     public void Close() => RootLayout.Active = CloseButton.Object.Active = false;
 
-    /// <summary>Whoever leaves with the back key finds nothing explained when the screen is used again.</summary>
+    /// <summary>Closes the window when its screen is hidden. Otherwise it would still be open when the player comes back to the screen.</summary>
     protected override void OnDisable() => Close();
 
     void StandAside()

@@ -2,7 +2,7 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>Everything that counts about a character, in one block.</summary>
+/// <summary>Shows the main data of a character: rarity, terrain, class, level, experience and values.</summary>
 public class StatusBaseUI : Component
 {
     public RarityUI rarityUI_ { get; set; } = null!;
@@ -14,10 +14,10 @@ public class StatusBaseUI : Component
 
     public void SetTerrainUIVisible(bool isActive) => attributeUI_.SetTerrainVisible(isActive);
 
-    /// <param name="next">What a limit break would make of the character.</param>
+    /// <param name="next">The character as it would be after a limit break; null to show only its present data.</param>
     public void SetParameters(PartyStatus now, PartyStatus? next = null)
     {
-        // Materials do not fight.
+        // Characters of these types only serve as materials. They do not fight, so no terrain is shown for them.
         bool isMaterial = now.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
         var (from, to) = LevelBoundsOf(now);
         levelUI.SetLevels(now.GetLevel(), (next ?? now).GetMaxLevel());
@@ -33,7 +33,7 @@ public class StatusBaseUI : Component
         classUI_.SetClass(who.GetClassNameId());
     }
 
-    /// <summary>The experience with which the level began, and the next one will.</summary>
+    /// <summary>Returns the experience at which the present level began, and the experience at which the next level begins.</summary>
     protected static (int From, int To) LevelBoundsOf(PartyStatus who)
     {
         if (who.GetUniqueId() < 1 || who.Guest) return (who.GetBaseExp(), who.GetNextExp());

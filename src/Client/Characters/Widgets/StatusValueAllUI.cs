@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>What a character can do, in six numbers and its rank. A character that it is to become can stand beside it.</summary>
+/// <summary>Shows the six values and the rank of a character. It can also show how they would change.</summary>
 public sealed class StatusValueAllUI : Component
 {
     const int TopRank = 5, CounterStop = 999;
 
-    /// <summary>A value with what equipment and effects have added, for each line.</summary>
+    /// <summary>For each line, returns the whole value, and the part of it that equipment and effects have added.</summary>
     static readonly Func<PartyStatus, (int All, int Bonus)>[] values =
     [
         who => (who.GetMaxHp(), who.GetAddHpValue()),
@@ -21,7 +21,7 @@ public sealed class StatusValueAllUI : Component
     public Label rankText_ { get; set; } = null!;
     public Label rankNextText_ { get; set; } = null!;
 
-    /// <param name="bCounterStop">It is a material, which does not fight: every value stands at its end.</param>
+    /// <param name="bCounterStop">Whether the character only serves as a material. It does not fight, so each line shows 999.</param>
     public void SetStatus(PartyStatus partyStatus, PartyStatus? partyStatusNext, bool bCounterStop)
     {
         for (int i = 0; i < values.Length; i++)
@@ -34,13 +34,13 @@ public sealed class StatusValueAllUI : Component
         ShowRank(partyStatus.Rank, partyStatusNext?.Rank ?? partyStatus.Rank);
     }
 
-    /// <summary>Shows the values now and, when it learns from others, what they become.</summary>
+    /// <summary>Shows the present values and, if they are given, the values after the character has learnt from others.</summary>
     public void SetStrengtheningStatus(PartyStatus partyStatus, PartyStatus? partyStatusNext)
     {
         for (int i = 0; i < values.Length; i++)
         {
             var (all, bonus) = values[i](partyStatus);
-            // What it wears is in the forecast already.
+            // Leave out the bonus. The new base value already includes the equipment.
             int next = partyStatusNext == null ? 0 : values[i](partyStatusNext).All - values[i](partyStatusNext).Bonus;
             Values[i].Text = $"{(partyStatusNext == null ? all - bonus : all)}";
             SubValues[i].Text = partyStatusNext == null ? "" : $"→{next}";
