@@ -3,7 +3,7 @@ using Node = Quorlane.Records.xd.ClassLevel.DataInfo;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Shows what one class learns, step by step.</summary>
+/// <summary>The base class of screens that show one class with the steps that it learns.</summary>
 public abstract class ClassFrame : FrameBase
 {
     protected dg.xclass.Index classIndex_;
@@ -15,13 +15,14 @@ public abstract class ClassFrame : FrameBase
 
     protected static GameData Data => GameData.Instance;
 
-    /// <summary>None when everything is learnt.</summary>
+    /// <summary>The next step that the class can learn; null if it has learnt all steps.</summary>
     protected Node? Next => infoList_.Find(node => !Data.IsRememberClassSkill(node, 0));
 
     protected abstract MESSAGE_MD_COMMON Caption { get; }
     protected abstract void Redraw();
 
-    /// <returns>None if the request names no class that there is.</returns>
+    /// <summary>Returns the class that the request names.</summary>
+    /// <returns>NONE if there is no such class.</returns>
     internal static dg.xclass.Index ClassOf(FrameOption opt) =>
         Enum.TryParse(opt.GetStringParam("classIndex", opt.GetStringParam("ClassIndex", "")), out dg.xclass.Index index)
             && Data.GetDefinedClassIndexList().Contains(index) ? index : 0;

@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>A step of a class: the skill, the recipe or both that it brings, and what it takes.</summary>
+/// <summary>Shows one step of a class: the skill or recipe that it brings, and its price.</summary>
 public sealed class ClassStepUI : Component
 {
     public Label NextWindowCaption { get; set; } = null!;
@@ -16,7 +16,7 @@ public sealed class ClassStepUI : Component
     public Label Explanation { get; set; } = null!;
     public ItemDetailBaseSelectMaterial BaseSelectMaterial { get; set; } = null!;
 
-    /// <summary>Asks whether to learn the step that is shown.</summary>
+    /// <summary>The text that asks the player whether to learn the step that is shown.</summary>
     [NotAuthored] public string Question { get; private set; } = "";
 
     public void Show(Node step)

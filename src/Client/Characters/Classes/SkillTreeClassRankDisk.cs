@@ -9,7 +9,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The steps of a class on a dial, ten at a time. The player learns one after the other.</summary>
+/// <summary>The screen that shows the steps of a class on a dial, ten at a time. The player learns the steps one after the other.</summary>
 public sealed class SkillTreeClassRankDisk : ClassFrame
 {
     const int c_maxViewOrbNum = 10;
@@ -17,19 +17,19 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
 
     readonly List<SkillTreeClassRankDiskOrbImpl> orbs = [];
 
-    /// <summary>Is copied for each further place of the dial.</summary>
+    /// <summary>The picture of the first step. Its place on the dial is copied for the other steps.</summary>
     public SkillTreeClassRankDiskOrbImpl FirstOrb { get; set; } = null!;
-    /// <summary>Turns the steps away and back.</summary>
+    /// <summary>Plays the motions with which the steps leave the dial, and with which the next ones arrive.</summary>
     public Animator Dial { get; set; } = null!;
-    /// <summary>Marks the next step.</summary>
+    /// <summary>The mark around the next step.</summary>
     public SceneObject CursorAnime { get; set; } = null!;
-    /// <summary>Slides away for the show.</summary>
+    /// <summary>The panel below the dial. It slides away while a new step is celebrated.</summary>
     public SceneObject TargetPanel { get; set; } = null!;
     public ClassStepUI Step { get; set; } = null!;
     public Button DecideButton { get; set; } = null!;
-    /// <summary>What the player can do while no step is celebrated.</summary>
+    /// <summary>The buttons below the next step. They are hidden after a step was learnt, until the player has seen the result.</summary>
     public SceneObject Ways { get; set; } = null!;
-    /// <summary>Says that nothing is left.</summary>
+    /// <summary>A text that says that all steps are learnt.</summary>
     public SceneObject Complete { get; set; } = null!;
     public SceneObject Success { get; set; } = null!;
 
@@ -91,7 +91,7 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         else Redraw();
     }
 
-    /// <summary>A full disk gives way to the next one.</summary>
+    /// <summary>Shows the next ten steps, after all steps on the dial were learnt.</summary>
     async Routine ChangeDisk()
     {
         await Production.Slide(TargetPanel, isOut: true);
@@ -119,7 +119,8 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         Success.Active = true;
     }
 
-    /// <param name="on">A step of the disk that is wanted.</param>
+    /// <summary>Shows the dial with the ten steps around a given step.</summary>
+    /// <param name="on">The step that must be on the dial; null for the first ten steps.</param>
     void ShowDisk(Node? on)
     {
         int place = on == null ? 0 : infoList_.FindIndex(node => node.index == on.index), first = place - place % c_maxViewOrbNum;

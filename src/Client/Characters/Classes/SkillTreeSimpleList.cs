@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>All steps of a class in a list.</summary>
+/// <summary>The screen that lists all steps of a class.</summary>
 public sealed class SkillTreeSimpleList : ClassFrame
 {
     const float Faint = 0.75f;
@@ -14,10 +14,10 @@ public sealed class SkillTreeSimpleList : ClassFrame
     SkillExplanationSkillWindowUI window = null!;
 
     public ScrollView Scroll { get; set; } = null!;
-    /// <summary>Is copied for each further step.</summary>
+    /// <summary>The row of the first step. It is copied for the other steps.</summary>
     public ClassSkillTreeSimpleListButtonImpl FirstRow { get; set; } = null!;
 
-    /// <summary>Where a skill is explained at a tap.</summary>
+    /// <summary>The place of the window that explains a skill when the player taps it.</summary>
     public SceneObject ExplanationPos { get; set; } = null!;
 
     protected override MESSAGE_MD_COMMON Caption => CLASS_SKILL_TREE_TOP__TEXT_CLASS_SKILL_LIST;
@@ -61,11 +61,11 @@ public sealed class SkillTreeSimpleList : ClassFrame
     }
 }
 
-/// <summary>Tells more of one step.</summary>
+/// <summary>The dialog that shows one step of a class in detail.</summary>
 public sealed class DialogSkillTreeSimpleList : Modal
 {
     public ClassStepUI Step { get; set; } = null!;
-    /// <summary>What the player has, beside what it takes.</summary>
+    /// <summary>The money that the player has. It is shown beside the price of the step.</summary>
     public Label Purse { get; set; } = null!;
 
     public static Promise<ScreenLocker.ModalInfo> Open(Node step) => Open<DialogSkillTreeSimpleList>("menu/DialogSkillTreeSimple", dialog =>
