@@ -6,22 +6,23 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters;
 
-// What the character wears stands beside it. The player changes it in the list of items, and finds the detail again afterwards.
+// This part of the class shows the equipment of the character. The player changes it in the item list, and then comes back to this window.
 public sealed partial class GroundCharacterDetailBase
 {
     public EquipmentItemAllUI Equipment { get; set; } = null!;
 
     bool IsOwn(PartyStatus somebody) => somebody.GetUniqueId() > 0 && !somebody.Guest && !view.IsGuest && !view.IsStranger;
 
-    /// <summary>It neither fights nor wears anything.</summary>
+    /// <summary>Whether the character only serves as a material. Then it neither fights nor wears anything.</summary>
     bool IsMaterial => who.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
 
-    /// <param name="equipPlace">Weapon, armour or ring.</param>
+    /// <summary>Opens the item list, where the player chooses an item for the character.</summary>
+    /// <param name="equipPlace">The place of the item on the character: 0 for the weapon, 1 for the armour, 2 for the ring.</param>
     public void OpenItemSelectWindow(int equipPlace, int uniqueId)
     {
         if (GroundMain.Instance is not { } hub) return;
         MakeWay();
-        // Parties put things on themselves.
+        // If the party screen is open behind this window, let it open the item list. It then puts on the chosen item itself.
         if (hub.CurrentFrame?.Get<GroundCharcterPartyEdit>() is { } parties) parties.OpenItemSelectWindow(equipPlace, uniqueId);
         else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={equipPlace}?uniqueid={uniqueId}");
     }

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Somebody with all episodes that are about them.</summary>
+/// <summary>The screen that shows a character and the list of its episodes.</summary>
 public sealed class GroundCharacterEpisode : FrameBase
 {
     public GroundCharacterCommonParam characterCommonParam_ { get; set; } = null!;

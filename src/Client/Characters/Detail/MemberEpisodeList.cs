@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The episodes of one character. Each is a mission that opens a story.</summary>
+/// <summary>Lists the episodes of one character. Each episode is a mission. When the mission is achieved, the player can play its story.</summary>
 public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollListOwner
 {
     dg.creature.Index character;
@@ -17,7 +17,7 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
 
     public void Setup(PartyStatus who)
     {
-        // They stay the same after an awakening.
+        // Use the form before an awakening, because a character has the same episodes in both forms.
         character = who.DegenerateCreatureIndex;
         List.AwaitItems();
         List.ResetScrollBar(true);
@@ -34,13 +34,13 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
 
     void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => Pool.Release(item.Obj!);
 
-    /// <summary>An episode is new the first time that it is listed.</summary>
+    /// <summary>Lists the episodes, and clears their "new" marks for the next time.</summary>
     async Routine Fill()
     {
         var who = character;
         var missions = new MissionList(MissionList.ListType.Episode);
         await missions.Update((uint)who).Settled();
-        // The server can be slow, and the player somewhere else by now.
+        // Stop if the list has changed to another character while the server was answering.
         if (who != character) return;
         List.SetItems(missions);
         foreach (var episode in missions.Where(episode => episode.newIconFlag != 0)) GameData.Instance.ClearMissionNewFlag((int)episode.xid);
@@ -53,7 +53,7 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
         else GoThere((dg.dungeon.Index)episode.characterDungeon);
     }
 
-    /// <summary>Whoever listens for the first time gets something for it.</summary>
+    /// <summary>Plays the story of an episode. After the first time, the player gets the reward.</summary>
     async Routine Play(KorvoMissionStateParameter episode)
     {
         await StoryReplay.Play(GameData.Instance.ConvertKorvoString(episode.dramaAsciiTextId), Object);

@@ -3,12 +3,12 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>A character's profile, with a few words in its own voice.</summary>
+/// <summary>Shows the profile of a character. A button plays the character's voice.</summary>
 public sealed class MyStoryWindowUI : Component
 {
     dg.creature.Index who;
 
-    /// <summary>What only those have who live.</summary>
+    /// <summary>Personal data such as the birthday. It is hidden for characters that only serve as materials.</summary>
     public SceneObject Facts { get; set; } = null!;
     public Label CvName { get; set; } = null!;
     public Label Birthday { get; set; } = null!;

@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>All that a character can do: by itself, through what it wears, and through what its class has learnt.</summary>
+/// <summary>Shows all skills of a character: its own skills, and those of its equipment and of its class.</summary>
 public sealed class PartySkillParamRootUI : Component
 {
     static readonly MESSAGE_MD_COMMON[] places = [MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_1, MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_2, MEMBER_DETAILS__TEXT_EQUIPMENT_SKILL_3];
@@ -14,11 +14,14 @@ public sealed class PartySkillParamRootUI : Component
 
     public ScrollView Scroll { get; set; } = null!;
     public CharacterSkillScroolUI OwnSkills { get; set; } = null!;
-    /// <summary>For weapon, armour and ring what each brings, and what it was awakened to.</summary>
+    /// <summary>
+    /// Two rows for each item, in the order weapon, armour, ring. The first row is for the item's main skill. The second one is for the skill from
+    /// its awakening, or for the other skill of a ring.
+    /// </summary>
     public DetailSkillIconAllUI[] GearSkills { get; set; } = [];
     public ClassSkillIconUI[] ClassSkills { get; set; } = [];
 
-    /// <param name="window">Explains a skill at a tap.</param>
+    /// <param name="window">The window that explains a skill when the player taps it.</param>
     public void SetParameters(PartyStatus who, SkillExplanationSkillWindowUI window)
     {
         OwnSkills.SetSpecialSkill(who, window);
@@ -65,7 +68,7 @@ public sealed class PartySkillParamRootUI : Component
     void ShowClass(PartyStatus who, SkillExplanationSkillWindowUI window)
     {
         var nodes = GameData.Instance.GetClassLevelDataInfoList(who.classIndex);
-        // No step has the first bit, which tells "nothing learnt" from "as the player's own".
+        // Set the lowest bit, which belongs to no step. With a value of 0, the game would use the player's own progress instead of this character's.
         uint learnt = who.classLevelBitmap | 1;
         var sets = GameData.Instance.GetClassDataInfo(who.classIndex).ClassAbilityCategory.Where(category => category != 0)
             .Select(category => new ClassSkillIconUI.ClassSkillUISet(who.classIndex, learnt, (Category)category, nodes)).Where(set => set.Index != 0).ToList();

@@ -3,7 +3,9 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Shows the large picture of somebody: head and shoulders where the layout places it, or the whole figure. Two fingers lead from one to the other.</summary>
+/// <summary>
+/// Shows the large picture of a character: only head and shoulders, or the whole figure. The player can zoom between the two with two fingers.
+/// </summary>
 public sealed class CharacterOnePicture : Component
 {
     public enum ZOOM_MODE { TYPE_NORMAL, TYPE_FULL }
@@ -16,31 +18,31 @@ public sealed class CharacterOnePicture : Component
     Vector2 middle;
     string file = "";
 
-    /// <summary>How far it is on the way to the whole figure.</summary>
+    /// <summary>The zoom: 0 shows head and shoulders, 1 shows the whole figure, and values between them show more or less of it.</summary>
     float way;
 
-    /// <summary>The room for the whole figure.</summary>
+    /// <summary>An object with the position and size that the whole figure shall have.</summary>
     public SceneObject Whole { get; set; } = null!;
 
-    /// <summary>How large head and shoulders are.</summary>
+    /// <summary>The scale of the picture while it shows head and shoulders.</summary>
     public float Nearness { get; set; } = 1;
 
     [NotAuthored] public ZOOM_MODE ZoomMode { get; private set; }
 
-    /// <summary>Two fingers can change its size.</summary>
+    /// <summary>Whether the player can zoom the picture with two fingers.</summary>
     public bool IsPinchable { set => Pinch.Enabled = value; }
 
     Image Picture => Get<Image>()!;
     PinchInOutController Pinch => Get<PinchInOutController>()!;
 
-    /// <summary>Who has no picture leaves the place empty.</summary>
+    /// <summary>Shows the picture of a character. If the character has no picture, nothing is shown.</summary>
     public void SetOnePicture(PartyStatus who)
     {
         file = who.OnePictureFileName;
         Picture.Show(file == "" ? Promise.Resolved<Sprite?>(null) : Load(file).AsPromise().WithScreenLock());
     }
 
-    /// <summary>Moves on to head and shoulders, or to the whole figure.</summary>
+    /// <summary>Zooms the picture to head and shoulders, or to the whole figure.</summary>
     public void ChangeMode(ZOOM_MODE mode)
     {
         ZoomMode = mode;
@@ -68,7 +70,7 @@ public sealed class CharacterOnePicture : Component
     {
         var picture = await IconManager.GetLargeImageCharacterDetailFullForDetail(asked, Object);
         var part = await IconManager.GetLargeImageCharacterDetailNomarl(asked, Object);
-        // Somebody else may have been asked for meanwhile.
+        // Drop the picture if another character was requested while it was loading.
         if (!IsAlive || file != asked || picture == null) return null;
         near = new(middle + (part == null ? Vector2.Zero : (MiddleOf(picture) - MiddleOf(part)) * Nearness), picture.Size * Nearness);
         full = new(new(Whole.Position.X, Whole.Position.Y), Whole.Rect!.Size);
@@ -76,7 +78,9 @@ public sealed class CharacterOnePicture : Component
         return picture;
     }
 
-    /// <summary>Pictures count from above.</summary>
+    /// <summary>
+    /// Returns the middle of a picture in its texture. The sign of y changes, because textures count from the top and positions from the bottom.
+    /// </summary>
     static Vector2 MiddleOf(Sprite sprite) => new Vector2(sprite.Area.X + sprite.Area.Z / 2, -(sprite.Area.Y + sprite.Area.W / 2)) / sprite.Density;
 
     void Place(float toWhole)

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Celebrates whoever joins the player's friends, wherever that happens.</summary>
+/// <summary>The part of a dialog that shows a new character who joins the player.</summary>
 public sealed class DialogWelcome : Component, CommonDialog.ICustomCommonDialog
 {
     const float AppearTime = 0.4f, FaceSize = 300, FacePlace = 70;
@@ -13,10 +13,10 @@ public sealed class DialogWelcome : Component, CommonDialog.ICustomCommonDialog
     public Image ClassIcon { get; set; } = null!;
     public Label ClassName { get; set; } = null!;
     public Label FullName { get; set; } = null!;
-    /// <summary>Everybody has words of their own.</summary>
+    /// <summary>What the new character says to the player.</summary>
     public Label Greeting { get; set; } = null!;
 
-    /// <param name="text">How they have come; none for the usual words.</param>
+    /// <param name="text">The message that tells how the character has come; null for the usual message.</param>
     public static Promise<int> Open(PartyStatus friend, string? text = null)
     {
         SoundSystem.Current?.PlaySe("SE_SYS_REWARD");
@@ -34,13 +34,13 @@ public sealed class DialogWelcome : Component, CommonDialog.ICustomCommonDialog
         ClassIcon.Sprite = IconManager.GetClassIcon(friend.classIndex);
         ClassName.Text = GameData.Instance.GetClassName(friend.classIndex);
         Greeting.Text = Enum.TryParse<MESSAGE_MD_COMMON>("WELCOME_" + code, ignoreCase: true, out var words) ? Words.Of(words) : "";
-        // Not everybody has a class, or speaks.
+        // Hide the class and the greeting if the character has none.
         ClassIcon.Object.Parent!.Active = ClassIcon.Sprite != null;
         Greeting.Object.Parent!.Active = Greeting.Text != "";
         if (friend.StandingFileName != "") IconManager.GetLargeImage($"{friend.StandingFileName}_FINE", Picture.Object).Done(Show);
         else
         {
-            // Whoever only helps others to grow has no figure, but a face.
+            // Characters that only serve as materials have no full picture, so show their face.
             Picture.Object.Rect!.Size = new(FaceSize);
             Picture.Object.Position = new(0, FacePlace, 0);
             Show(IconManager.GetCharaIcon(friend.FaceThumbnail ?? ""));

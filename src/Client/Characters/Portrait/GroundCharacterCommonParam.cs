@@ -6,8 +6,8 @@ using static Quorlane.Client.Characters.CharacterOnePicture.ZOOM_MODE;
 namespace Quorlane.Client.Characters;
 
 /// <summary>
-/// Somebody large, as a figure that a finger turns and as a picture, with what belongs to them: whose they are, their place in a list, and their lock.
-/// Screens place the layout "menu/CharcterDetail_Common" and fill what they need; the rest stays away.
+/// Shows a large character, as a 3D figure or as a picture, with its owner, its place in the list and its lock. The player can turn the figure with a
+/// finger. Screens place the layout "menu/CharcterDetail_Common" and fill the parts that they need. All other parts stay hidden.
 /// </summary>
 public sealed class GroundCharacterCommonParam : Component, IDrag
 {
@@ -15,10 +15,10 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
 
     public CharacterOnePicture OnePicture { get; set; } = null!;
     public TempRenderImage Character3DImage { get; set; } = null!;
-    /// <summary>For screens that the hub's own header does not reach.</summary>
+    /// <summary>A header for windows that cover the usual header of the hub.</summary>
     public SceneObject CommonHeader { get; set; } = null!;
 
-    /// <summary>Holds all that follows.</summary>
+    /// <summary>The parent of the parts that are declared below. They are hidden while only the picture is shown.</summary>
     public SceneObject Marks { get; set; } = null!;
     public SceneObject FriendCaption { get; set; } = null!;
     public Label FriendText { get; set; } = null!;
@@ -26,13 +26,13 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
     public SceneObject LockButton { get; set; } = null!;
     public Image LockGlyph { get; set; } = null!;
 
-    /// <summary>For screens where the picture says all, and stands in full light.</summary>
+    /// <summary>Whether to show the picture even if the character has a 3D figure.</summary>
     public bool IsPictureOnly { get; set; }
 
-    /// <summary>Only those who fight have a figure.</summary>
+    /// <summary>Whether the character is shown as a 3D figure. Characters that only serve as materials have no figure.</summary>
     bool HasFigure => !IsPictureOnly && who.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
 
-    /// <summary>Shows the figure, or the picture of those who have none.</summary>
+    /// <summary>Shows the character as a 3D figure, or as a picture if it has no figure.</summary>
     public void SetCharacter(PartyStatus character)
     {
         Run(Load3dCharacter(character));
@@ -40,8 +40,8 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
         OnePicture.Object.Active = !HasFigure;
     }
 
-    /// <summary>Shows the figure, without loading the picture.</summary>
-    /// <returns>Ends when it is there, at once for those who have none.</returns>
+    /// <summary>Shows the 3D figure of the character, without loading the picture.</summary>
+    /// <returns>Ends when the figure is visible, or at once if the character has no figure.</returns>
     public async Routine Load3dCharacter(PartyStatus character)
     {
         who = character;
@@ -52,7 +52,8 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
         while (Character3DImage.IsLoading) await Wait.NextFrame;
     }
 
-    /// <summary>Leaves the place to the picture, which two fingers can draw nearer, or goes back to how it was before.</summary>
+    /// <summary>Shows only the picture, which the player can then zoom with two fingers. Or shows all parts again.</summary>
+    /// <param name="isAlone">Whether to show only the picture.</param>
     public void ShowPictureAlone(bool isAlone)
     {
         Marks.Active = !isAlone;
@@ -70,11 +71,11 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
         FriendText.Text = words;
     }
 
-    /// <summary>Who is alone in the list has no place to tell.</summary>
+    /// <summary>Shows the place of the character in the list, such as "3/8". Shows nothing if the list has no other characters.</summary>
     public void SetCharaCount(int uniqueId, List<int>? uniqueIds) =>
         CharaCount.Text = uniqueIds is { Count: > 1 } ? $"{uniqueIds.IndexOf(uniqueId) + 1}/{uniqueIds.Count}" : "";
 
-    /// <summary>The player's own characters can be locked, so that nobody gives them away by mistake.</summary>
+    /// <summary>Shows or hides the button that locks a character. The player cannot give locked characters away by mistake.</summary>
     public void SetLockVisible(bool isVisible)
     {
         LockButton.Active = isVisible;
