@@ -5,7 +5,10 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Who is to stand in a place of the party. One button does it and goes back, the other leaves the place free.</summary>
+/// <summary>
+/// Shows the character that is chosen for a place in the party. One button confirms the choice and goes back. Another button clears the choice, to
+/// leave the place empty.
+/// </summary>
 public sealed class CharacterSelectStatusHeader : Component, IUpdate
 {
     const int Nowhere = -1;
@@ -23,21 +26,21 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     public AppButton RemoveButton { get; set; } = null!;
     public Image BackGround { get; set; } = null!;
 
-    /// <summary>Waits for help, or brings it.</summary>
+    /// <summary>A mark that is visible while the character is away on a rescue, or waits for one.</summary>
     public SceneObject RescueMark { get; set; } = null!;
     public SceneObject HospitalizationMark { get; set; } = null!;
     public Label HospitalizationTime { get; set; } = null!;
 
-    /// <summary>Somebody has left hospital, and perhaps others too.</summary>
+    /// <summary>Called after the player was offered to let the character leave hospital. Other characters may have left too.</summary>
     public UiEvent Recovered { get; set; } = new();
 
-    /// <summary>0 for nobody.</summary>
+    /// <summary>The id of the chosen character; 0 if none is chosen.</summary>
     public int Candidate => partyStatus_?.GetUniqueId() ?? 0;
 
     public bool Shows(PartyStatus who) => partyStatus_?.GetUniqueId() == who.GetUniqueId();
 
-    /// <param name="member">Who stands there now, if anybody.</param>
-    /// <param name="whenChanged">Comes whenever another one is shown.</param>
+    /// <param name="member">The present member in this place, or an empty character.</param>
+    /// <param name="whenChanged">Called each time the choice is shown again, for example after it has changed.</param>
     public void Init(PartyUnit unit, int memberId, PartyStatus member, dg.dungeon.Index dungeonIndex, Action whenChanged)
     {
         partyUnit_ = unit;
@@ -49,7 +52,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
         changed = whenChanged;
     }
 
-    /// <param name="changeMemberId">The place where the character stands already; below 0 for none.</param>
+    /// <param name="changeMemberId">The place in the party where the character already is; -1 if it is not in the party.</param>
     public void SetParameter(PartyStatus partyStatus, int changeMemberId) => Show(partyStatus, changeMemberId);
     public void OnRemoveClick() => Show(null, Nowhere);
 
@@ -68,7 +71,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
         if (IsAlive) Recovered.Invoke();
     });
 
-    /// <summary>The character was changed elsewhere.</summary>
+    /// <summary>Reads the chosen character again and shows it, after it was changed elsewhere.</summary>
     public void ReadAgain()
     {
         if (partyStatus_ == null) return;
@@ -76,7 +79,7 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
         Show(partyStatus_, changeMemberId_);
     }
 
-    /// <summary>The time in hospital runs on.</summary>
+    /// <summary>Updates the remaining time in hospital.</summary>
     public void Update()
     {
         if (partyStatus_?.IsInHospital() != true) return;

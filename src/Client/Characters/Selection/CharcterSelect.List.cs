@@ -6,20 +6,23 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters;
 
-// Whom the board lists.
+// This part of the class decides which characters are listed.
 public partial class CharcterSelect
 {
     SortOption sortOption_ = new();
     PartyWarehouse partyWarehouse_ = [];
 
-    /// <summary>Those who have stories to tell, of whom the player may have some. They are listed instead of the roster.</summary>
+    /// <summary>
+    /// The characters that have episodes, listed instead of the player's own characters. The player may not own all of them. Null if the list has
+    /// another purpose.
+    /// </summary>
     PartyWarehouse? episodePartyWarehouse;
     readonly MissionList episodes = new(MissionList.ListType.Episode);
 
-    /// <summary>Through these the detail of a character leads on.</summary>
+    /// <summary>The ids of the listed characters. In the detail window of one character, the player can go on to the others.</summary>
     List<int> detailDesignatedList_ = [];
 
-    /// <summary>Reads the roster again and lists of it what belongs here.</summary>
+    /// <summary>Reads the player's characters again, and lists those that fit the purpose of the list.</summary>
     public void UpdatePartyList()
     {
         Data.UpDatePartyWarehouseChracterSelect(PartyStatus.EXTRACT_TYPE.DETAIL);
@@ -29,23 +32,23 @@ public partial class CharcterSelect
         ShowList();
     }
 
-    /// <summary>Somebody was locked or changed in the detail that was opened from here, or has left hospital.</summary>
+    /// <summary>Called when listed characters have changed elsewhere: the player has changed one in its detail window, or one has left hospital.</summary>
     public void OnUpDateCharacterSelectFromCharacterModal()
     {
-        // Whoever only stands for their episodes need not be the player's.
+        // Skip characters that the player does not own. They are only listed because of their episodes.
         foreach (var who in partyWarehouse_.Where(who => who.GetUniqueId() > 0)) who.readStatusByUniqueId(who.GetUniqueId(), PartyStatus.EXTRACT_TYPE.DETAIL);
         if (ChoosesHelpers || characterSelectMode_ == SelectTypeCharcterSale) selectMemberList_.RemoveAll(id => !Data.CanLeave(id));
         if (characterSelectMode_ == SelectTypePartyEdit) StatusHeader.ReadAgain();
         ShowList();
     }
 
-    /// <summary>Shows list, buttons and counts for the present purpose.</summary>
+    /// <summary>Shows the list, the buttons and the numbers again, after a change.</summary>
     void ShowList()
     {
         ListController.SetItems(partyWarehouse_);
         ListController.WhyEmpty = Words.Of((episodePartyWarehouse ?? Data.GetPartyWarehouse()).Exists(BelongsHere) ? SORT_DIALOG__TEXT_ALL_HIDDEN : look.Nobody);
         SortHeader.Redraw(sortOption_);
-        // Who looks for a story needs no count.
+        // Hide the footer with the number of characters if the list is for episodes.
         Footer.Active = episodePartyWarehouse == null;
         StatusHeader.Object.Active = characterSelectMode_ == SelectTypePartyEdit;
         BoostIcon.Active = characterSelectMode_ == SelectTypeCharcterStrengtheningTarget && Data.IsBoostEventInSession();

@@ -5,7 +5,7 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters;
 
-// Filling a place of a party.
+// This part of the class chooses a character for a place in the party.
 public partial class CharcterSelect
 {
     PartyUnit? partyUnit_;
@@ -21,13 +21,16 @@ public partial class CharcterSelect
         StatusHeader.Init(partyUnit_, memberId, choosingStatus_, dungeonIndex_, ShowPicks);
     }
 
-    /// <summary>Somebody who was to stand there before the player went on.</summary>
+    /// <summary>Shows the character that the player had chosen before he left the screen, if it can still take the place.</summary>
     void ShowCandidate(int id)
     {
         if (Data.GetPartyWarehouse().Find(who => who.GetUniqueId() == id) is { } who && RuleForParty(who) is { Reason: CharacterThumbnail.DisableStateType.None, Tap: { } show }) show();
     }
 
-    /// <summary>Nobody goes twice, nor beside another of their kind. Members can change places, but not move to a free one.</summary>
+    /// <summary>
+    /// Returns what a tap on a character does. The party cannot have the same character twice, not even in its awakened form. Members can swap their
+    /// places, but cannot move to an empty one.
+    /// </summary>
     TapRule RuleForParty(PartyStatus who)
     {
         if (who.GetCompositType() != COMPOSIT_TYPE_NORMAL) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_MATERIAL);

@@ -4,18 +4,18 @@ using static Quorlane.Client.Hub.CharacterSelectMode;
 
 namespace Quorlane.Client.Characters;
 
-// Choosing several characters.
+// This part of the class lets the player choose several characters.
 public partial class CharcterSelect
 {
     const int c_CharacterSelectMax = 100, c_CharacterStrSelectMax = 5;
 
-    /// <summary>In the order in which they were chosen.</summary>
+    /// <summary>The ids of the chosen characters, in the order in which the player chose them.</summary>
     private protected List<int> selectMemberList_ = [];
 
     bool MultiMode => characterSelectMode_ is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet or SelectTypeCharcterSale
         or SelectTypeSupportLevel or SelectTypeClassManagement;
 
-    /// <summary>A limit break takes as many characters as the one who grows has stars.</summary>
+    /// <summary>The highest number of characters that the player can choose. A limit break needs as many as the growing character has stars.</summary>
     private protected int MaxPicks => characterSelectMode_ switch
     {
         SelectTypeCharcterStrengtheningSet => c_CharacterStrSelectMax, SelectTypeCharcterOverLimitSet => choosingStatus_.GetRarity(), _ => c_CharacterSelectMax,
@@ -54,7 +54,7 @@ public partial class CharcterSelect
         ShowPicks();
     }
 
-    /// <summary>Those who were chosen before the player went on, and can still leave.</summary>
+    /// <summary>Returns the characters that were chosen before the player left the screen, without those that he cannot give away any more.</summary>
     static List<int> FindPicks(FrameOption opt) =>
         [.. opt.GetStringParam(Picks, "").Split(' ').Select(text => int.TryParse(text, out int id) ? id : 0).Where(Data.CanLeave)];
 

@@ -4,10 +4,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-// Parting with characters for money, after a warning if any of them is of value.
+// This part of the class sells characters. If one of them is valuable, the player is warned first.
 public partial class CharcterSelect
 {
-    /// <summary>What makes a character valuable.</summary>
+    /// <summary>The reasons why a character is valuable.</summary>
     [Flags]
     public enum SellCheckState { NONE = 0, RARITY = 1, LEVEL = 2, OVER_LIMIT = 4, AWAKING = 8, RANK = 16 }
 
@@ -23,7 +23,7 @@ public partial class CharcterSelect
 
     public static SellCheckState CheckPartyState(PartyStatus partyStatus) =>
         (partyStatus.GetRarity() >= c_CheckRarityMax ? SellCheckState.RARITY : 0)
-        // Materials come at their highest level, and nobody has trained them.
+        // Ignore the level of characters that only serve as materials. They have their highest level from the start.
         | (partyStatus.GetLevel() >= c_CheckLevelMax && !IsMaterial(partyStatus) ? SellCheckState.LEVEL : 0)
         | (partyStatus.LimitBreak ? SellCheckState.OVER_LIMIT : 0)
         | (partyStatus.Awaked ? SellCheckState.AWAKING : 0)
@@ -49,8 +49,9 @@ public partial class CharcterSelect
             });
     }
 
-    /// <summary>Asks once more when somebody of value is to leave.</summary>
-    /// <param name="learner">Who grows by it, for which materials are there.</param>
+    /// <summary>Asks the player to confirm if he is about to give away a valuable character.</summary>
+    /// <param name="learner">The character that grows with the help of the others. Materials then need no warning. Null if the characters are sold.</param>
+    /// <returns>Whether the player wants to go on. True without a question if no character is valuable.</returns>
     public static Promise<bool> ConfirmParting(IReadOnlyList<int> uniqueIds, PartyStatus? learner = null)
     {
         var leaving = uniqueIds.Select(Read).Where(who => learner == null || !IsMaterial(who)).ToList();
@@ -61,7 +62,7 @@ public partial class CharcterSelect
             .Then(answer => answer == SellButton);
     }
 
-    /// <summary>The game core may keep some of them; the player hears of it.</summary>
+    /// <summary>Sells the chosen characters. If the game core refuses to sell some of them, the player is told how many.</summary>
     async Routine Sell()
     {
         var roster = Data.GetPartyWarehouse().CloneWarehouse();

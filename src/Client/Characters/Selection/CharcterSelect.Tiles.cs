@@ -10,16 +10,16 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters;
 
-// A card for each character, and what a tap on it does.
+// This part of the class shows a card for each character, and decides what a tap on the card does.
 public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
 {
-    /// <summary>What a tap does. With neither a deed nor a reason nothing happens.</summary>
+    /// <summary>What a tap on a card does, and the reason if the character cannot be chosen. Without an action, the tap does nothing.</summary>
     private protected readonly record struct TapRule(Action? Tap, DisableStateType Reason = DisableStateType.None)
     {
-        /// <summary>The card tells the reason.</summary>
+        /// <summary>Creates a rule without an action, for a reason that the card itself shows.</summary>
         public static implicit operator TapRule(DisableStateType reason) => new(null, reason);
         public static TapRule To(Action tap) => new(tap);
-        /// <summary>The card has no room for the reason, so a tap tells it.</summary>
+        /// <summary>Creates a rule for a reason that the card cannot show. A tap opens a message with the reason.</summary>
         public static TapRule Refuse(MESSAGE_MD_COMMON why) => new(() => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(why)), DisableStateType.Unknown);
     }
 
@@ -38,7 +38,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
     {
         bool isEpisode = characterSelectMode_ == SelectTypeScenarioDetail;
         var rule = RuleFor(who);
-        // Whoever is back from an errand can be welcomed.
+        // If the character has finished an errand, a tap welcomes it home.
         if (rule.Reason == DisableStateType.Search && GroundDispatchUtil.IsBack(who.GetPlayingStatus())) rule = rule with { Tap = () => GroundDispatchUtil.WelcomeWhoIsBack() };
         tile.OnClick.ClearListeners();
         if (rule.Tap != null) tile.OnClick.Add(rule.Tap);
@@ -99,7 +99,7 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         }
     }
 
-    /// <summary>Why nobody can part with somebody.</summary>
+    /// <summary>Returns why the player cannot give this character away; null if he can.</summary>
     private protected static TapRule? ReasonToKeep(PartyStatus who) => Data.GetTie(who.GetUniqueId()) switch
     {
         CharacterTie.Away => DisableStateType.Search,
@@ -109,12 +109,12 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         _ => null,
     };
 
-    /// <summary>Why somebody cannot help the chosen one to grow.</summary>
+    /// <summary>Returns why a character cannot help the chosen one to grow; null if it can.</summary>
     private protected TapRule? ReasonNotToHelp(PartyStatus who) =>
         who.GetUniqueId() == choosingStatus_.GetUniqueId() ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_SELF)
         : who.Lock ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_LOCKED) : null;
 
-    /// <summary>Tells which materials would also raise the rank.</summary>
+    /// <summary>Returns the mark that tells whether this character would also raise the rank of the one that grows.</summary>
     private protected virtual OverlayStateType OverlayFor(PartyStatus who, TapRule rule) =>
         characterSelectMode_ == SelectTypeCharcterOverLimitSet && rule.Reason == DisableStateType.None ? RankSignOf(who, choosingStatus_) : OverlayStateType.None;
 }

@@ -7,7 +7,7 @@ using static Quorlane.Client.Hub.CharacterSelectMode;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Lists the player's characters for one of many purposes: to look at them, to choose one or several, or to part with them.</summary>
+/// <summary>A list of the player's characters. It has many purposes: the player looks at characters, chooses one or several, or sells them.</summary>
 public partial class CharcterSelect : FrameBase
 {
     const string Picks = "picks";
@@ -15,10 +15,12 @@ public partial class CharcterSelect : FrameBase
     CharacterSelectMode characterSelectMode_;
     BoardLook look = BoardLook.Of(SelectTypeNormal);
 
-    /// <summary>The terrain of this dungeon glows on who has it.</summary>
+    /// <summary>
+    /// The dungeon for which the player is choosing; NONE if there is none. Characters with the terrain of this dungeon have a glowing mark.
+    /// </summary>
     dg.dungeon.Index dungeonIndex_;
 
-    /// <summary>Who is to grow, or stands in the place of the party that is being filled.</summary>
+    /// <summary>The character that is to grow, or the present member in the place of the party that the player fills.</summary>
     private protected PartyStatus choosingStatus_ = new();
 
     public ScrollListBehaviour ListController { get; set; } = null!;
@@ -27,12 +29,12 @@ public partial class CharcterSelect : FrameBase
     public CharacterSelectStatusHeader StatusHeader { get; set; } = null!;
     public Image Bg { get; set; } = null!;
     public SceneObject Footer { get; set; } = null!;
-    /// <summary>How many characters there are, and how many are chosen.</summary>
+    // The total number of characters, and the number of those that are chosen.
     public Label CharacterNumText { get; set; } = null!;
     public Label CharacterSelectNumText { get; set; } = null!;
     public AppButton DecideButton { get; set; } = null!;
     public Label DecideText { get; set; } = null!;
-    /// <summary>Stands in the same place when those who are chosen shall leave for good.</summary>
+    /// <summary>The button that sells the chosen characters. It has the same place as DecideButton, and only one of the two is visible.</summary>
     public AppButton PartButton { get; set; } = null!;
     public SceneObject ReleaseButton { get; set; } = null!;
     public SceneObject ChangeModeButton { get; set; } = null!;
@@ -105,10 +107,10 @@ public partial class CharcterSelect : FrameBase
         OnUpDateCharacterSelectFromCharacterModal();
     }
 
-    /// <summary>Where a party is formed, the player sends for those who are well.</summary>
+    /// <summary>Lets characters leave hospital whose stay is over. While the player fills a party, he does this himself with a button.</summary>
     async Routine<bool> LetGo() => characterSelectMode_ != SelectTypePartyEdit && await HospitalLeave.LetGo();
 
-    /// <summary>Whoever looks at somebody's equipment meanwhile goes on choosing where they were.</summary>
+    /// <summary>Saves the player's choices. So he can look at a character's equipment, come back, and go on choosing.</summary>
     public override void OnSaveState(FrameOption opt)
     {
         opt.UriParam["list_position"] = FormattableString.Invariant($"{ListController.ScrollView.NormalizedPosition.Y:0.00}");
@@ -116,7 +118,7 @@ public partial class CharcterSelect : FrameBase
         if (characterSelectMode_ is SelectTypeNormal or SelectTypeCharcterSale) opt.UriParam["SetSelectMode"] = $"{characterSelectMode_}";
     }
 
-    /// <summary>Changes between looking at characters and parting with them.</summary>
+    /// <summary>Switches between looking at characters and selling them.</summary>
     public void OnChangeModeClick()
     {
         characterSelectMode_ = characterSelectMode_ == SelectTypeCharcterSale ? SelectTypeNormal : SelectTypeCharcterSale;
@@ -132,20 +134,25 @@ public partial class CharcterSelect : FrameBase
         ListController.ScrollView.NormalizedPosition = new(0, 1);
     });
 
-    /// <summary>The choice is that of the screen before, which gets it back.</summary>
+    /// <summary>Whether the player chooses characters that help another one to grow. The choice is returned to the screen before.</summary>
     bool ChoosesHelpers => characterSelectMode_ is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet;
 
     bool IsForGrowth => characterSelectMode_ is SelectTypeCharcterStrengtheningTarget or SelectTypeCharcterOverLimitTarget
         or SelectTypeCharcterOverLimitSet or SelectTypeCharcterAwakeTarget;
 
-    /// <summary>Without a known purpose it is a party's place that is being filled, as long as it is told which.</summary>
+    /// <summary>
+    /// Returns the purpose that the request names. If it names none, the list fills a place in a party. If there is no such party, it only shows
+    /// characters.
+    /// </summary>
     private protected virtual CharacterSelectMode ReadMode(FrameOption opt)
     {
         if (Enum.TryParse(opt.GetStringParam("SetSelectMode", ""), out CharacterSelectMode mode) && mode is >= SelectTypeNormal and < SelectTypeMax) return mode;
         return Data.GetPartyUnit(opt.GetIntParam("PrisetId", 0)) != null ? SelectTypePartyEdit : SelectTypeNormal;
     }
 
-    /// <summary>The tutorial needs the newest in front.</summary>
+    /// <summary>
+    /// Returns how to sort the list. For the tutorial, the newest characters come first, or the oldest ones if the player chooses who is to learn.
+    /// </summary>
     SortOption ReadSortOption()
     {
         var option = SortHeader.ReadOption(look.Sort);
