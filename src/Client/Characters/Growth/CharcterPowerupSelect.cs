@@ -5,7 +5,7 @@ using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The list of those from whom somebody can learn, and over it what the chosen ones would teach.</summary>
+/// <summary>The list where the player chooses the teachers of a character. Above the list, it shows what the character would learn from them.</summary>
 public sealed class CharcterPowerupSelect : CharcterSelect
 {
     public CharacterThumbnail Learner { get; set; } = null!;
@@ -27,7 +27,7 @@ public sealed class CharcterPowerupSelect : CharcterSelect
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
         base.OnStartFrameFadeoutAfter(opt);
-        // Else nobody would know where all the others are.
+        // A character at its highest level can only learn from its own kind. Say so, because the list hides all others.
         if (choosingStatus_.IsMaxLevel()) opt.Subcaption = new XString.ID(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__CAPTION_MERGE_TRAINER_TOP).Get();
         Learner.PartyStatus = choosingStatus_;
         NameParam.ValueSet(choosingStatus_);
@@ -51,7 +51,7 @@ public sealed class CharcterPowerupSelect : CharcterSelect
         UpdateLevelUpParameter();
     }
 
-    /// <summary>Shows the level, the experience and the rank as they are, and as they would be.</summary>
+    /// <summary>Shows the present level, experience and rank of the learner, and how they would be with the chosen teachers.</summary>
     void UpdateLevelUpParameter()
     {
         var now = choosingStatus_;

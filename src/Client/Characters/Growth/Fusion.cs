@@ -1,9 +1,9 @@
 namespace Quorlane.Client.Characters;
 
-/// <summary>What somebody would learn, or learns, from others.</summary>
+/// <summary>Lets a character learn from others, or only checks what it would learn.</summary>
 static class Fusion
 {
-    /// <summary>Any day will do: the game core goes by its own clock.</summary>
+    /// <summary>A date that the request must contain. Its value does not matter, because the game core uses its own clock.</summary>
     const int SomeDay = 0x11040100;
 
     static GameData Data => GameData.Instance;

@@ -6,10 +6,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Somebody becomes their other self, by materials and money.</summary>
+/// <summary>The screen where a character awakens. This costs materials and money.</summary>
 public sealed class GroundCharacterAwake : GrowthFrame
 {
-    /// <summary>What it takes, and what has come of it.</summary>
+    // What the awakening needs, and what it has changed.
     KorvoPartyAwakeResult need = new(), outcome = new();
     SkillExplanationSkillWindowUI window = null!;
 
@@ -35,7 +35,7 @@ public sealed class GroundCharacterAwake : GrowthFrame
         opt.Subcaption = new(Words.Of(CHARCTER_DETAIL_AWAKENING__TEXT_LEVEL, ("n0", need.needLevel)));
     }
 
-    /// <summary>What is missing can be made of other materials.</summary>
+    /// <summary>Opens the list of materials, where the player can make missing materials from others.</summary>
     public void OnOpenSozaiWindow() => GroundMain.SetFrame("menu/SozaiWindowList");
 
     private protected override void StatusUpdate()
@@ -44,7 +44,7 @@ public sealed class GroundCharacterAwake : GrowthFrame
         NormalStatus.SetParameters(partyStatus_);
         Skills.SetSpecialSkill(partyStatus_, window);
         MaterialSet.ValueSet(need);
-        // Nobody should gather materials first and then hear that it is too early.
+        // If it is too early for this character to awaken, enable the button anyway. A tap then says so, before the player gathers materials.
         MaterialSet.ExcuteButton.Interactable |= !Data.IsCharacterAwakeProssible(UniqueId);
     }
 

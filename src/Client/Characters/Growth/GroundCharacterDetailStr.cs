@@ -6,12 +6,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Somebody gains experience from up to five others, and ranks from those who are alike.</summary>
+/// <summary>The screen where a character learns from up to five others. It gains experience, and a higher rank from characters of its own kind.</summary>
 public sealed class GroundCharacterDetailStr : GrowthFrame
 {
     const int MaxHelpers = 5;
 
-    /// <summary>What would come of it, and what has come of it.</summary>
+    // What the character would learn, and what it has learnt.
     KorvoSynthPartyResult synthPartyResult = new(), outcome = new();
 
     public StrengtheningStatusUI StrengtheningStatus { get; set; } = null!;
@@ -75,7 +75,7 @@ public sealed class GroundCharacterDetailStr : GrowthFrame
         base.ShowSuccess();
     }
 
-    /// <summary>Who cannot learn any more leaves.</summary>
+    /// <summary>Tells the player about a new rank or the highest level. If the character cannot learn any more, the screen closes.</summary>
     private protected override async Routine TellOutcome(PartyStatus before)
     {
         bool isComplete = outcome.completeFlag != 0, hasNewLevel = outcome.fromLevel < outcome.toLevel, hasNewRank = outcome.fromSynthRank < outcome.toSynthRank;

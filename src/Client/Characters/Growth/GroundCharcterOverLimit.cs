@@ -5,7 +5,9 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Somebody of the highest level becomes rarer with the help of as many others as there are stars.</summary>
+/// <summary>
+/// The screen where a character breaks its limit and gets a higher rarity. It must have its highest level, and needs as many helpers as it has stars.
+/// </summary>
 public sealed class GroundCharcterOverLimit : GrowthFrame
 {
     const float Pause = 0.5f;

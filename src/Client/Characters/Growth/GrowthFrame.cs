@@ -6,10 +6,10 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Somebody grows, with the help of others who leave for good, or by materials.</summary>
+/// <summary>The base class of the screens where a character grows. This takes materials, or other characters, who then leave the player for good.</summary>
 public abstract class GrowthFrame : FrameBase
 {
-    /// <summary>What a way to grow is called, what is said meanwhile, and what the player is asked before it begins, line by line.</summary>
+    /// <summary>The texts and voices for one way to grow. The question to the player has several lines.</summary>
     private protected sealed record Manner(MESSAGE_MD_COMMON Caption, string TalkHelp, string Greeting, string StartVoice, string EndVoice, params MESSAGE_MD_COMMON[] Question);
 
     private protected PartyStatus partyStatus_ = new();
@@ -17,11 +17,11 @@ public abstract class GrowthFrame : FrameBase
     public GroundCharacterCommonParam Portrait { get; set; } = null!;
     public GrouhdCharacterNameParam NameParam { get; set; } = null!;
     public GroundCharacterMaterialSet MaterialSet { get; set; } = null!;
-    /// <summary>Slides away for the show.</summary>
+    /// <summary>The panel that slides away while the growth is celebrated.</summary>
     public SceneObject TargetPane { get; set; } = null!;
     public StatusBaseUI NormalStatus { get; set; } = null!;
 
-    // What plays behind and before the character.
+    // The parents of the effects that play behind and in front of the character.
     public SceneObject AnimeRear { get; set; } = null!;
     public SceneObject AnimeFront { get; set; } = null!;
     public SceneObject SuccessEffect { get; set; } = null!;
@@ -32,20 +32,20 @@ public abstract class GrowthFrame : FrameBase
 
     private protected abstract Manner How { get; }
 
-    /// <summary>What the player hears before any question.</summary>
+    /// <summary>The reason why the character cannot grow now; NoError if it can. The player is told the reason before he is asked anything.</summary>
     private protected abstract ResultCode Hindrance { get; }
 
     private protected abstract void StatusUpdate();
 
-    /// <summary>Lets the game core do it. All that follows only shows and keeps what has happened.</summary>
+    /// <summary>Makes the change in the game core. All later steps only show and save what has changed.</summary>
     private protected abstract ResultCode Execute();
     private protected abstract void SendLog(PartyStatus before, IReadOnlyList<PartyStatus> helpers, int moneyBefore);
 
-    /// <summary>What plays then, and how it sounds.</summary>
+    // The first part of the names of the scenes that play when the character has grown, and the sound for them.
     private protected abstract string Scenes { get; }
     private protected abstract string Sound { get; }
 
-    /// <summary>Tells what else has come of it, and leads on.</summary>
+    /// <summary>Tells the player what else has changed, and then leaves the screen or lets him go on.</summary>
     private protected abstract Routine TellOutcome(PartyStatus before);
 
     public override void OnStartFrame(FrameOption opt)
@@ -66,14 +66,14 @@ public abstract class GrowthFrame : FrameBase
         StatusUpdate();
     }
 
-    /// <summary>A link can name anybody.</summary>
+    /// <summary>Leaves the screen if the player does not have this character. A link can name any character.</summary>
     public override async Routine AfterActivate(FrameOption opt)
     {
         if (!partyStatus_.IsCharacterEnable()) GroundMain.Back();
         await Wait.NextFrame;
     }
 
-    /// <summary>The player may have locked one of those who help.</summary>
+    /// <summary>Called when something has changed elsewhere. For example, the player may have locked one of the helpers.</summary>
     public override void OnNews() => StatusUpdate();
 
     public override Routine? OnBackKeyPushed(FrameOption opt)
@@ -107,14 +107,15 @@ public abstract class GrowthFrame : FrameBase
         Portrait.SetCharacter(partyStatus_);
     }
 
-    /// <param name="before">Who it was that has grown.</param>
+    /// <summary>Plays the scenes that celebrate the growth.</summary>
+    /// <param name="before">The character as it was before it has grown.</param>
     private protected virtual async Routine Perform(Production show, PartyStatus before)
     {
         await PlayLights(show, "A");
         await PlayLights(show, "B");
     }
 
-    /// <summary>Lights play behind and before the whole figure.</summary>
+    /// <summary>Shows the whole picture of the character, and plays effects behind and in front of it.</summary>
     private protected async Routine PlayLights(Production show, string part)
     {
         Portrait.ShowPictureAlone(true);
