@@ -4,15 +4,17 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>How things are sold, wherever it happens: the player is asked, once more for what is valuable, and hears what it has brought.</summary>
+/// <summary>
+/// Sells items, for all screens that do so. The player is asked first, and asked again if an item is valuable. Afterwards he is told what he got.
+/// </summary>
 static class ItemSale
 {
     const int Proceed = 2;
 
     static GameData Data => GameData.Instance;
 
-    /// <param name="settle">Saves and brings the screen up to date, once the things are gone.</param>
-    /// <returns>Whether the player went through with it.</returns>
+    /// <param name="settle">Called after the sale. It must save the game and update the screen.</param>
+    /// <returns>False if the player has cancelled the sale.</returns>
     public static async Routine<bool> Sell(IReadOnlyList<Item> items, Func<Routine> settle)
     {
         var sale = new DialogSellConfirm.Param(items, items.Sum(item => item.Price), JunkOf(items));
@@ -30,8 +32,8 @@ static class ItemSale
         return true;
     }
 
-    /// <summary>Only what the game core has taken counts.</summary>
-    /// <returns>What is gone, what came of each, and whether there was no room for what others would have left.</returns>
+    /// <summary>Sells items or takes them apart. Items that the game core refuses stay.</summary>
+    /// <returns>The items that are gone, the result for each of them, and whether there was no room for the materials that other items would leave.</returns>
     public static (List<Item> Gone, List<KorvoItemBreakResult> Results, bool IsFull) Break(IReadOnlyList<Item> items)
     {
         var gone = new List<Item>();
@@ -49,10 +51,11 @@ static class ItemSale
         return (gone, results, isFull);
     }
 
-    /// <summary>Junk points that they leave behind.</summary>
+    /// <summary>Returns how many junk points the player gets for these items.</summary>
     public static int JunkOf(IReadOnlyList<Item> items) => items.Sum(item => Data.ForecastItemBreak(item.XId).garbageCount);
 
-    /// <summary>Whoever looks at an item meanwhile cannot lock it.</summary>
+    /// <summary>Asks the player a question about items. While it is open, he cannot lock any item.</summary>
+    /// <returns>Whether the player wants to go on.</returns>
     public static async Routine<bool> Confirm(Func<Promise<int>> ask)
     {
         Data.IsItemSellFlag = true;
@@ -63,7 +66,7 @@ static class ItemSale
     static Routine<bool> Confirm<T>(string layout, T param, string question) =>
         Confirm(() => DialogContent<T>.Open(layout, param, question, CommonDialog.Option.CONFIRM_YES_NO));
 
-    /// <summary>The player may have put work or luck into it.</summary>
+    /// <summary>Returns whether the item is rare, or may have been improved by the player.</summary>
     static bool IsValuable(Item item) => !item.IsConsumable && (item.Level > 1 || item.Rarity > 2 || item.UpperLevel > 0);
 
     static string WarningOf(List<Item> rare)

@@ -1,10 +1,10 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>Shows what is to be sold, and what it brings.</summary>
+/// <summary>The part of a dialog that shows the items to sell, and what the player would get for them.</summary>
 public sealed class DialogSellConfirm : DialogContent<DialogSellConfirm.Param>
 {
-    /// <param name="getKozeni_">Money.</param>
-    /// <param name="getGarakuta_">Junk points.</param>
+    /// <param name="getKozeni_">The money for all items.</param>
+    /// <param name="getGarakuta_">The junk points for all items.</param>
     public sealed record Param(IReadOnlyList<Item> listItems_, int getKozeni_, int getGarakuta_);
 
     public ItemGrid Content { get; set; } = null!;
@@ -23,7 +23,7 @@ public sealed class DialogSellConfirm : DialogContent<DialogSellConfirm.Param>
         NoSozaiText.Active = left.Count == 0;
     }
 
-    /// <summary>Consumables of a kind lie together; everything else by itself.</summary>
+    /// <summary>Returns the items to show. Consumables of the same kind become one item with their number.</summary>
     static IEnumerable<Item> Stacked(IEnumerable<Item> items) =>
         items.GroupBy(item => item is { IsConsumable: true, IsCrystal: false } ? (0u, item.Id) : (item.XId, item.Id)).Select(pieces =>
     {

@@ -9,18 +9,18 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-// What is listed, how each thing looks, and what a tap on it does.
+// This part of the class decides which items are listed, how each of them looks, and what a tap on it does.
 public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwner
 {
-    /// <summary>The first lessons point at this weapon.</summary>
+    /// <summary>The name by which the first lessons find this weapon in the list.</summary>
     const string LessonMarker = "Item_001_03_02";
 
     readonly Dictionary<uint, PartyStatus> wearers = [];
-    /// <summary>One for each thing, and one for all consumables of a kind.</summary>
+    /// <summary>The entries of the list. All consumables of the same kind share one entry. Every other item has its own.</summary>
     List<ScrollListItem> listItems = [];
     List<Item> itemList_ = [];
 
-    /// <summary>Makes the list anew, after things, tab or order have changed.</summary>
+    /// <summary>Makes the list again, after the items, the tab or the order have changed.</summary>
     public void updateItemInfo()
     {
         List<Item> source = [.. ReadSource()];
@@ -48,7 +48,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         }
     }
 
-    /// <summary>What a tap on an item does depends on what the list is there for.</summary>
+    /// <summary>Called when the player taps an item. The action depends on the purpose of the list.</summary>
     public void OnItemButtonClick(SceneObject item_obj)
     {
         if (item_obj.Get<ItemThumbnail>()?.Item is not { } item) return;
@@ -96,7 +96,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     static Item ItemOf(ScrollListItem cell) => (Item)cell.Obj!;
     static bool IsStackable(Item item) => item is { IsConsumable: true, IsWanted: false, IsCrystal: false };
 
-    /// <summary>Shows all that is in sight as it is now.</summary>
+    /// <summary>Updates all icons that are visible at the moment.</summary>
     void RedrawAllItems()
     {
         foreach (var place in List.Items)
@@ -112,7 +112,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         _ => ReadCandidates(),
     };
 
-    /// <summary>The player's things of these numbers. What is not in the warehouse is left out.</summary>
+    /// <summary>Returns the player's items with these ids. Ids of items that are not in the warehouse are skipped.</summary>
     static IEnumerable<Item> Owned(IEnumerable<uint> numbers)
     {
         var all = Data.GetItemWarehouse().ToLookup(item => item.XId);
@@ -125,14 +125,14 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         Dictionary<dg.item.Index, ScrollListItem> stacks = [];
         foreach (var item in items.Where(IsOnTab))
         {
-            // What is packed leaves its place free, so that the next tap still meets what it is aimed at.
+            // A packed item leaves an empty place in the list. Otherwise the next item would move there, and the player could tap it by mistake.
             bool isStack = IsInStack(item), isPacked = viewMode == ViewMode.Bag && bag.ContainsItem(item.XId);
             if (isStack && stacks.TryGetValue(item.Id, out var stack))
             {
                 if (!isPacked && stack.Sum++ == 0) stack.Obj = item.Copy();
                 continue;
             }
-            // How many lie in a stack here must not change what the warehouse knows.
+            // Use a copy for a stack. It gets the number of items in the stack, which must not change the item in the warehouse.
             var cell = new ScrollListItem { Obj = isStack ? item.Copy() : item, Consume = isStack, Sum = isPacked ? 0 : 1 };
             cells.Add(cell);
             if (isStack) stacks.Add(item.Id, cell);
@@ -147,7 +147,10 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         _ => item.IsCrystal,
     };
 
-    /// <summary>What stays for sure lies apart from what can be sold.</summary>
+    /// <summary>
+    /// Returns whether the item shares one entry with others of its kind. While the player sells items, those that he cannot sell have their own
+    /// entries.
+    /// </summary>
     bool IsInStack(Item item) => IsStackable(item) && viewMode switch
     {
         ViewMode.HomeItem or ViewMode.Recipe or ViewMode.CraftOne => false,
@@ -176,12 +179,12 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         thumbnail.ShowLevel = viewMode != ViewMode.Recipe;
         thumbnail.ShowRarity = !IsForTitles;
         thumbnail.enableXTitleSetting_ = IsForTitles;
-        // Titles all look alike.
+        // Show the names of titles, because all titles have the same icon.
         thumbnail.ShowName = IsForTitles;
         thumbnail.ShowDetailOnClick = viewMode == ViewMode.Default || viewMode == ViewMode.HomeItem && !IsForTitles && !IsUsedAtHome(item);
         thumbnail.ItemList = itemList_;
         thumbnail.Item = item;
-        // A tap on what must stay tells why, and one on what is of no use here, what it is.
+        // Let the player tap the item even if he cannot choose it. The tap then tells him why, or opens its detail window.
         if (IsForParting || thumbnail.Reason != null || thumbnail.ShowDetailOnClick) icon.Get<AppButton>()!.Interactable = true;
     }
 
@@ -192,13 +195,16 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         _ => false,
     };
 
-    /// <summary>Where somebody has it on, if it is needed here and cannot be had until they are home.</summary>
+    /// <summary>Returns where the character is who wears this item, if the item is needed here and the character is away. Otherwise returns null.</summary>
     PartyUnitPlayingStatus? AbsenceOf(Item item) => NeedsGearAtHome && item.OwnerXid != 0
         && WearerOf(item.OwnerXid).GetPlayingStatus() is not PartyUnitPlayingStatus.OnGround and var where ? where : null;
 
     bool NeedsGearAtHome => viewMode is ViewMode.Equip or ViewMode.CraftStrengthening or ViewMode.CraftAwake or ViewMode.CraftSKill or ViewMode.CraftLimitBreak;
 
-    /// <summary>How manieth of what is chosen it is, or how many of its stack are; 0 for none.</summary>
+    /// <summary>
+    /// Returns the position of the item among the chosen ones, starting at 1. For a stack, returns how many of its items are chosen. Returns 0 if it
+    /// is not chosen.
+    /// </summary>
     int ChosenNumber(ScrollListItem cell) => viewMode switch
     {
         ViewMode.Sell or ViewMode.Disassemble => NumberInChosen(cell),
@@ -218,7 +224,7 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         return wearer;
     }
 
-    /// <summary>How full the warehouse is, whatever of it is listed. Recipes and titles take no room.</summary>
+    /// <summary>Shows how full the warehouse is. Recipes and titles take no space there, so for them it shows how many are listed.</summary>
     void ShowNumber(int listed)
     {
         var room = Data.GetItemWarehouseUsefulSize();

@@ -2,23 +2,24 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Items;
 
-// What the workshop asks for: something to enhance, a crystal for it, something to use up, or a recipe.
+// This part of the class lets the player choose equipment, crystals, other items and recipes for the workshop.
 public partial class GroundItemListManager
 {
-    /// <summary>Narrows equipment down to weapons and rings ("arms"), or to "armor".</summary>
+    /// <summary>The kind of equipment that is listed: "arms" for weapons and rings, or "armor". Any other text lists all equipment.</summary>
     string craft_filter_type = "";
-    /// <summary>Only such items are asked for; 0 for any.</summary>
+    /// <summary>The only item that is listed; 0 to list all items.</summary>
     dg.item.Index itemCraftFilter_;
-    /// <summary>Only gear for this place is asked for; 0 for anything.</summary>
+    /// <summary>The only category that is listed, such as weapons; 0 to list all categories.</summary>
     int category;
-    /// <summary>As many as the player likes, until they decide.</summary>
+    /// <summary>Whether the player can choose several items and then confirms them with a button. Otherwise the first tap decides.</summary>
     bool picksSeveral;
     readonly List<Item> craftItems_ = [];
 
-    /// <summary>They outlast the way to the detail, as another copy of the screen may come back.</summary>
+    // The ids of the item whose limit is to be broken, and of the chosen crystal; 0 for none. They are static because another copy of this screen may
+    // open when the player comes back from an item's detail window.
     static int limitbreak_base_xid, limitbreak_crystal_xid;
 
-    /// <summary>How far a crystal must have grown to be used for it; 0 while none is asked for.</summary>
+    /// <summary>The level that a crystal must have for this limit break; 0 if the player chooses no crystal.</summary>
     int CrystalLevel => viewMode == ViewMode.CraftLimitBreakCrystal ? Data.CheckItemEnhanceMaxLevel(limitbreak_base_xid, 0).newItemMaxLevel : 0;
 
     string recipeType = "";
@@ -44,7 +45,7 @@ public partial class GroundItemListManager
         RedrawAllItems();
     }
 
-    /// <summary>The limit is broken where the item is enhanced.</summary>
+    /// <summary>Opens the screen that breaks the limit of the item with the chosen crystal.</summary>
     public void OnLimitBreakDecide()
     {
         if (itemList_.Find(item => item.XId == limitbreak_crystal_xid) is not { } crystal) return;
@@ -83,7 +84,7 @@ public partial class GroundItemListManager
             if (recipe.index > 0) Data.ClearSynthItemRecileNewIconFlag(recipe.index);
     }
 
-    /// <summary>The items that the workshop can do something with.</summary>
+    /// <summary>Returns the items that the workshop can use for the present purpose.</summary>
     IEnumerable<Item> ReadCandidates() => viewMode switch
     {
         ViewMode.CraftStrengthening => Owned(Data.ReadItemEnhanceLevelEnhanceXIDList(1)).Where(IsOfType),
@@ -136,7 +137,7 @@ public partial class GroundItemListManager
         }
     }
 
-    /// <summary>A crystal that is no longer there is no longer chosen.</summary>
+    /// <summary>Shows what the chosen crystal would change. If the crystal is not in the list any more, it is no longer chosen.</summary>
     void ShowLimitBreak()
     {
         if (!itemList_.Exists(item => item.XId == limitbreak_crystal_xid)) limitbreak_crystal_xid = 0;
@@ -144,7 +145,7 @@ public partial class GroundItemListManager
         limitbreakDecideButton_.Interactable = limitbreak_crystal_xid > 0;
     }
 
-    /// <summary>There is always a recipe chosen, as long as there are any.</summary>
+    /// <summary>Chooses a recipe and shows it above the list. If the wanted recipe is not in the list, the first one is chosen.</summary>
     void ChooseRecipe(Item? wanted)
     {
         recipeItem_ = itemList_.Find(item => item.Id == wanted?.Id) ?? itemList_.FirstOrDefault();

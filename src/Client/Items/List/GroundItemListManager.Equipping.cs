@@ -3,15 +3,18 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Items;
 
-// Something for a character to wear. The screen before hears of the choice: an item without a number when the place was emptied.
+// This part of the class lets the player choose an item for a character to wear. The screen before gets the chosen item, or an item with the id 0 if
+// the player has removed the old one.
 public partial class GroundItemListManager
 {
     PartyStatus equipPartyStatus_ = new();
-    /// <summary>The place that it is for, one of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>
+    /// <summary>The place of the item on the character, one of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>
     int equip_filter_method;
-    /// <summary>Who asks for it puts it on.</summary>
+    /// <summary>Whether the party screen has opened the list. That screen then puts the item on the character itself.</summary>
     bool equipPartyEdit_;
-    /// <summary>What the player has chosen to wear, be it a title. Until then there is nothing to decide.</summary>
+    /// <summary>
+    /// The item or title that the player has chosen; null if there is none. The buttons that confirm the choice are only enabled if it is not null.
+    /// </summary>
     Item? equipItem_
     {
         get;
@@ -25,7 +28,8 @@ public partial class GroundItemListManager
 
     int WornNow => equipPartyStatus_.GetItemXidArray()[equip_filter_method];
 
-    /// <returns>False when there is no such character or place.</returns>
+    /// <summary>Reads from the request which character and which place the item is for.</summary>
+    /// <returns>False if there is no such character or place.</returns>
     bool BeginEquip(FrameOption opt, bool isForParty)
     {
         equip_filter_method = opt.GetIntParam("target", 0);
@@ -41,7 +45,7 @@ public partial class GroundItemListManager
 
     IEnumerable<Item> ReadWearable() => Owned([(uint)WornNow, .. Data.GetItemEquipEnableList(equipPartyStatus_.GetUniqueId(), equip_filter_method)]);
 
-    /// <summary>Shows what the character would be like with it. What cannot be worn cannot be chosen.</summary>
+    /// <summary>Chooses an item, and shows how it would change the character. If the character cannot wear the item, the player is told so.</summary>
     void TryOn(Item item)
     {
         KorvoCreatureAttrParameterOnGround? then = null;

@@ -4,14 +4,14 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-// What lies at home in numbers, and the titles that the player can go by.
+// This part of the class lists items that do not lie in the warehouse, such as potions, and the titles that the player can bear.
 public partial class GroundItemListManager
 {
-    /// <summary>The tabs, by their numbers. Titles are opened by themselves.</summary>
+    // The numbers of the tabs. Titles have no tab that the player can tap. Only a request can open them.
     const int AtHome = 1, WantedOnes = 2, Titles = 3;
 
     int filterModeHomeItem;
-    /// <summary>The title that the player goes by.</summary>
+    /// <summary>The title that the player bears now; 0 for none.</summary>
     uint defaultXtitleIndex;
 
     public CommonTab homeItemCommonTab_ { get; set; } = null!;
@@ -62,7 +62,10 @@ public partial class GroundItemListManager
     static bool BringsAllHome(Item item) => (int)item.Id == Const.ItemIndex.DISCHARGE_ALL;
     static bool IsUsedAtHome(Item item) => IsPotion(item) || BringsAllHome(item);
 
-    /// <summary>A title is chosen, a potion drunk, and whoever is in hospital comes home. Everything else lies there to be looked at.</summary>
+    /// <summary>
+    /// Called when the player taps an item. Chooses a title, drinks a potion, or uses the item that lets all patients leave hospital. Nothing happens
+    /// for other items.
+    /// </summary>
     void ChooseAtHome(Item item)
     {
         if (IsForTitles)

@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-// What the list is opened for, and how the screen looks then.
+// This part of the class sets the screen up for its purpose.
 public partial class GroundItemListManager
 {
     public enum ViewMode
@@ -13,26 +13,28 @@ public partial class GroundItemListManager
         Default, Bag, Sell, CraftStrengthening, CraftAwake, CraftSKill, CraftOne, Equip, Disassemble, HomeItem, Recipe, CraftLimitBreak, CraftLimitBreakCrystal,
     }
 
-    /// <summary>The tabs, by their numbers.</summary>
+    // The numbers of the tabs.
     const int Equipment = 1, Consumables = 2, Crystals = 3;
 
-    /// <summary>Room on the screen that the hub's header takes, with a note or a value below it and with a second value; that of its menu, and of tabs.</summary>
+    // The height of the parts around the list: the header alone, with a note or one value below it, and with two values; the menu; the lower edge;
+    // the tabs; the gap between two parts.
     const float HeaderRoom = 108, NoteRoom = 152, ValuesRoom = 212, MenuRoom = 140, Edge = 24, TabRoom = 74, Gap = 12;
 
-    /// <param name="Second">A note below the caption.</param>
-    /// <param name="Help">What the header's question mark opens.</param>
-    /// <param name="Tab">What is listed; 0 for what the player has looked at last.</param>
-    /// <param name="Voice">How the player is welcomed.</param>
-    /// <param name="Hint">What the tutorial knows the screen by.</param>
+    /// <summary>The settings of the list for one purpose.</summary>
+    /// <param name="Second">The text below the caption; null for none.</param>
+    /// <param name="Help">The help that the question mark in the header opens; null for none.</param>
+    /// <param name="Tab">The tab that opens first; 0 for the tab that was open last.</param>
+    /// <param name="Voice">The voice that welcomes the player; null for none.</param>
+    /// <param name="Hint">The name of the hint that explains the screen when the player sees it for the first time; null for none.</param>
     sealed record Purpose(
         ViewMode Mode, MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON? Second = null, string? Help = null, int Tab = Equipment, string? Voice = null, string? Hint = null)
     {
         public HeaderItem[] Values { get; init; } = [];
-        /// <summary>What an empty list says.</summary>
+        /// <summary>The text of an empty list.</summary>
         public MESSAGE_MD_COMMON Nothing { get; init; } = ITEM_LIST__TEXT_NOTHING;
     }
 
-    /// <summary>By "mode" in the address.</summary>
+    /// <summary>The settings for each purpose. The keys are the parameter "mode" of the request, or "mode" and "type" with a space between them.</summary>
     static readonly Dictionary<string, Purpose> purposes = new()
     {
         ["default"] = new(ViewMode.Default, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Hint: "ITEM_LIST_START") { Values = [HeaderItem.Gold] },
@@ -59,7 +61,7 @@ public partial class GroundItemListManager
         ["recipe expendables"] = Recipes(CRAFT_SELECT_SYSTEM_EXPENDABLES__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_OTHER_START"),
     };
 
-    /// <summary>The tab that was open last, wherever the list is shown.</summary>
+    /// <summary>The tab that was open last. All item lists share it.</summary>
     static int filterMode = Equipment;
 
     Purpose purpose = purposes["default"];
@@ -67,11 +69,11 @@ public partial class GroundItemListManager
     SortOption.Mode sortMode_;
     SortOption itemSortOption = new();
 
-    /// <summary>Everything that shows only in some modes.</summary>
+    /// <summary>All panels that are only visible for some purposes.</summary>
     public SceneObject[] Panels { get; set; } = [];
     public SceneObject ListFooter { get; set; } = null!;
 
-    /// <summary>The sort dialog warns of orders that mean nothing for it.</summary>
+    /// <summary>The kind of items that are listed. The sort dialog warns the player if an order makes no sense for them.</summary>
     SortOption.ItemMode SortedKind => viewMode == ViewMode.HomeItem ? SortOption.ItemMode.None : filterMode switch
     {
         Consumables => SortOption.ItemMode.ConsumeItem,
@@ -96,7 +98,10 @@ public partial class GroundItemListManager
     static Purpose Recipes(MESSAGE_MD_COMMON caption, string? voice = null, string? hint = null) =>
         new(ViewMode.Recipe, caption, CRAFT_SELECT_SYSTEM__CAPTION_SECOND, "talkhelp_strength_craft", Voice: voice, Hint: hint) { Values = [HeaderItem.Gold, HeaderItem.Garakuta] };
 
-    /// <summary>Addresses come from outside too: one that makes no sense shows the plain list.</summary>
+    /// <summary>
+    /// Sets the screen up for the purpose that the request names. Requests can come from outside the game. If one makes no sense, the plain list
+    /// opens.
+    /// </summary>
     void Begin(FrameOption opt)
     {
         string mode = opt.GetStringParam("mode", "default");
@@ -151,7 +156,7 @@ public partial class GroundItemListManager
         _ => SortOption.Mode.ItemSelect,
     };
 
-    /// <summary>What stands above the list and below it.</summary>
+    /// <summary>The panels above and below the list; null where there is none.</summary>
     (SceneObject? Header, SceneObject? Footer) PanelsNow => viewMode switch
     {
         ViewMode.Default => (commonTab_.Object, ListFooter),
@@ -166,10 +171,10 @@ public partial class GroundItemListManager
         _ => default,
     };
 
-    /// <summary>Recipes that nobody knows yet need none.</summary>
+    /// <summary>Whether the list is visible. It is hidden if the player does not know any recipe yet.</summary>
     protected virtual bool HasList => viewMode != ViewMode.Recipe || recipeIndexList.Count > 0;
 
-    /// <summary>The list takes the room that everything else leaves.</summary>
+    /// <summary>Shows the panels for the present purpose. The list gets the space that they leave.</summary>
     void Arrange()
     {
         var (header, footer) = PanelsNow;
@@ -180,7 +185,7 @@ public partial class GroundItemListManager
         if (header != null) header.Rect!.Anchored = new(header.Rect.Anchored.X, -top);
         Card.Rect!.Fill(new(16, top + above, 16, footer == null ? MenuRoom : Edge + footer.Rect!.Size.Y + Gap));
         Card.Active = HasList;
-        // The panel above tells where recipes come from.
+        // Hide the sort buttons and the note in the empty list for recipes. The panel above already says where recipes come from.
         sortHeader_.Object.Active = List.EmptyText!.Part("Note").Active = viewMode != ViewMode.Recipe;
     }
 }

@@ -4,7 +4,7 @@ using Quorlane.Client.Ui.Sorting;
 
 namespace Quorlane.Client.Items;
 
-// Packing the eight bags. Until the player decides, only this screen knows of the changes.
+// This part of the class packs the eight bags. Other parts of the game only see the changes after the player has confirmed them.
 public partial class GroundItemListManager
 {
     const int maxBagItemNum = 8;
@@ -15,7 +15,7 @@ public partial class GroundItemListManager
     public ItemBagPanel BagPanel { get; set; } = null!;
     public SceneObject bagFooter_ { get; set; } = null!;
     public SceneObject bagDecideButton_ { get; set; } = null!;
-    /// <summary>Back from marking what companions must not use.</summary>
+    /// <summary>The button that ends the marking of items that companions must not use.</summary>
     public SceneObject bagEditModeButton_ { get; set; } = null!;
     public Button bagAILockModeButton_ { get; set; } = null!;
     public Button bagClearButton_ { get; set; } = null!;
@@ -54,12 +54,14 @@ public partial class GroundItemListManager
     public void SetBagNo(int bag_no)
     {
         Data.currentBagNo = bag_no;
-        // Asking for it replaces what is gone, and keeps the bag so.
+        // This call also replaces items that are gone by others of the same kind, and saves the bag.
         bag = Data.GetCurrentItemBagSet().Copy();
         updateItemInfo();
     }
 
-    /// <summary>Nobody loses in passing what they have packed. The back key leads from the question back to packing.</summary>
+    /// <summary>
+    /// Asks the player whether to save the changed bag before he leaves the screen. If he presses the back key instead, he goes on packing.
+    /// </summary>
     public override async Routine<bool> BeforeLeaveFrame()
     {
         const int Yes = 0, GoOn = 2;
@@ -103,7 +105,7 @@ public partial class GroundItemListManager
         PresetPage.Turn(BagPanel.bagContent_, dir);
     }
 
-    /// <summary>Puts an item in or takes it out, or marks it as not for companions.</summary>
+    /// <summary>Puts an item into the bag or takes it out. While the player marks items, sets whether companions may use it.</summary>
     void Pack(Item item)
     {
         var packed = bag.Find(other => other.XId == item.XId);
@@ -115,7 +117,7 @@ public partial class GroundItemListManager
         updateItemInfo();
     }
 
-    /// <summary>Of a stack that is sorted by time, the last one goes.</summary>
+    /// <summary>Returns which item of a stack to pack. If the list is sorted by time, this is the last one of the stack.</summary>
     Item PieceToPack(Item item) => itemSortOption.ItemSortKey != ItemSortKey.Timestamp ? item
         : Sorting.SortAndFilterItem(Data.GetItemWarehouse(), itemSortOption).FindLast(piece => piece.Id == item.Id && !bag.ContainsItem(piece.XId)) ?? item;
 }

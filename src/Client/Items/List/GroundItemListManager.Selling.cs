@@ -4,12 +4,13 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-// What the player parts with: sold or taken apart, which is one thing to the game core. What is locked or worn always stays.
+// This part of the class sells items or takes them apart. For the game core, both are the same. Locked items, and items that a character wears,
+// cannot be chosen.
 public partial class GroundItemListManager
 {
     const int maxSellItemNum = 100, maxDisassembleItemNum = 10;
 
-    /// <summary>In the order in which they were chosen, each piece by itself.</summary>
+    /// <summary>The chosen items, in the order in which the player chose them. Each item of a stack is an entry of its own.</summary>
     readonly List<Item> sellItems_ = [];
     bool isParting;
 
@@ -76,7 +77,7 @@ public partial class GroundItemListManager
         RedrawAllItems();
     }
 
-    /// <summary>What has been locked or has gone meanwhile is no longer chosen.</summary>
+    /// <summary>Shows how many items are chosen and what they bring. Items that were locked or have gone in the meantime are no longer chosen.</summary>
     void updateSellInfo()
     {
         if (!IsForParting) return;
@@ -85,14 +86,14 @@ public partial class GroundItemListManager
         (viewMode == ViewMode.Sell ? SellPanel : DisassemblePanel).Show(sellItems_.Count, MaxChosen, sellItems_.Sum(item => item.Price), ItemSale.JunkOf(sellItems_));
     }
 
-    /// <summary>The place among what was chosen, or how many of a stack were.</summary>
+    /// <summary>Returns the position of the item among the chosen ones, starting at 1. For a stack, returns how many of its items are chosen.</summary>
     int NumberInChosen(ScrollListItem cell)
     {
         var item = ItemOf(cell);
         return cell.Consume ? sellItems_.Count(piece => piece.Id == item.Id) : sellItems_.FindAll(piece => !IsStackable(piece)).FindIndex(piece => piece.XId == item.XId) + 1;
     }
 
-    /// <summary>One question at a time.</summary>
+    /// <summary>Sells the chosen items or takes them apart. Does nothing while an earlier sale is still running.</summary>
     void Part(Func<Routine> way)
     {
         if (isParting || sellItems_.Count == 0) return;

@@ -3,15 +3,16 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>A character, and how strong it would be with another piece of equipment.</summary>
+/// <summary>Shows the values of a character, and how another piece of equipment would change them.</summary>
 public sealed class ItemEquipPanel : Component
 {
     public CharacterThumbnail characterThumbnail_ { get; set; } = null!;
-    /// <summary>HP, speed, attack, attack by skills, defence, and defence from skills; beside each what changes.</summary>
+    // The values in this order: HP, speed, physical attack, skill attack, physical defence, skill defence. The second row shows how each value
+    // changes.
     public Label[] paramEquipText_ { get; set; } = [];
     public Label[] subParamEquipText_ { get; set; } = [];
 
-    /// <param name="then">The character as it would be; none shows it as it is.</param>
+    /// <param name="then">The character as it would be with the other equipment; null to show only its present values.</param>
     public void Show(PartyStatus who, KorvoCreatureAttrParameterOnGround? then)
     {
         characterThumbnail_.PartyStatus = who;
