@@ -4,19 +4,23 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>So many pieces by one recipe, as the player has confirmed. It is carried out once, so that no way back to it costs anything again.</summary>
+/// <summary>
+/// An order to make a number of items from a recipe. It is carried out only once. So the player does not pay again if he comes back to its screen.
+/// </summary>
 public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
 {
     public const int Most = 99;
 
     public bool IsDone { get; private set; }
-    /// <summary>Can be fewer than were ordered.</summary>
+    /// <summary>How many items were made. This can be fewer than the player has ordered.</summary>
     public int Made { get; private set; }
-    /// <summary>Why no more could be made.</summary>
+    /// <summary>The reason why no more items could be made; NoError if there was none.</summary>
     public Const.ResultCode Refusal { get; private set; }
     public Item Product { get; } = Item.FromIndex((int)GameData.Instance.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index).dstIndex);
 
-    /// <summary>If there is room for it, shows how it is made, once the player has agreed.</summary>
+    /// <summary>
+    /// Asks the player, and then opens the screen that makes the items. If the warehouse has no room for them, the player is told so instead.
+    /// </summary>
     public void Ask()
     {
         var room = GameData.Instance.GetItemWarehouseUsefulSize();

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The chosen recipe, over the list of recipes: what comes of it, what it takes, and the way to make it.</summary>
+/// <summary>Shows the chosen recipe above the list of recipes: its product, its price, and the button that makes the product.</summary>
 public sealed class CraftRecipeHeader : Component
 {
     KorvoSynthItemIndexParameter recipe = new();
@@ -21,7 +21,7 @@ public sealed class CraftRecipeHeader : Component
     public Label haveItemText_ { get; set; } = null!;
     public ItemDetailBaseSelectMaterial Price { get; set; } = null!;
 
-    /// <summary>How many are to be made at once, of what is used up.</summary>
+    /// <summary>The part where the player chooses how many items to make at once. It is only visible for consumables.</summary>
     public SceneObject expendablesWindow_ { get; set; } = null!;
     public Slider itemQuantityBar_ { get; set; } = null!;
     public Button addButton_ { get; set; } = null!;
@@ -29,7 +29,7 @@ public sealed class CraftRecipeHeader : Component
     public Label curItemNumText_ { get; set; } = null!;
 
     public AppButton excuteButton_ { get; set; } = null!;
-    /// <summary>All that shows a recipe, and what is said instead when there is none.</summary>
+    // The parts that show a recipe, and the text that replaces them if there is no recipe.
     public SceneObject Content { get; set; } = null!;
     public SceneObject NoRecipeText_ { get; set; } = null!;
 
@@ -77,7 +77,7 @@ public sealed class CraftRecipeHeader : Component
 
     public void OnClickCreateButton() => new CraftOrder(recipe, quantity_).Ask();
 
-    /// <summary>How many times the player has all that it takes.</summary>
+    /// <summary>Returns how many items the player can pay for.</summary>
     int Payable()
     {
         return row.materialIndex.Zip(row.materialCount, (material, count) => Times(count == 0 ? 0 : Data.GetHomeItemNum((dg.item.Index)material), count))
@@ -86,7 +86,7 @@ public sealed class CraftRecipeHeader : Component
         static int Times(int owned, uint price) => price == 0 ? CraftOrder.Most : (int)(owned / price);
     }
 
-    /// <summary>How many more the warehouse takes.</summary>
+    /// <summary>Returns how many more items fit into the warehouse.</summary>
     static int Room()
     {
         var room = Data.GetItemWarehouseUsefulSize();

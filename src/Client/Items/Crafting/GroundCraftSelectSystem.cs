@@ -7,10 +7,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>All recipes that the player knows, with what each takes. There is a tab for each kind, and the rarest come first.</summary>
+/// <summary>The screen that lists all recipes that the player knows, with their prices. There is a tab for each kind of product.</summary>
 public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
-    /// <summary>The tabs, as addresses name them.</summary>
+    /// <summary>The tabs of the screen. A request can name one of them in its parameter "mode".</summary>
     public enum OpenMode { WEAPON, ARMOR, DECORATION, EXPENDABLES }
 
     static readonly (Func<List<KorvoSynthItemIndexParameter>> Read, SortDialog.Option Order)[] kinds =
@@ -72,7 +72,9 @@ public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.ISc
 
     public void DeleteItem(ScrollListBehaviour.ScrollItem item) => craftImageWindowPool_.Release(item.Obj!);
 
-    /// <summary>The player's order counts among those that are equally rare.</summary>
+    /// <summary>
+    /// Lists the recipes of the open tab. The rarest products come first. Products of the same rarity are in the order that the player has chosen.
+    /// </summary>
     void ShowRecipes()
     {
         var (read, order) = kinds[(int)openMode_];
@@ -86,14 +88,14 @@ public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.ISc
     }
 }
 
-/// <summary>One recipe among others. A tap tells more of what comes of it, and a button makes a piece.</summary>
+/// <summary>A row for one recipe. A tap shows more about its product, and a button makes one item.</summary>
 public sealed class CraftImageWindowParam : Component
 {
     KorvoSynthItemIndexParameter recipe = new();
 
     public ItemThumbnail itemThumbnail_ { get; set; } = null!;
     public Label itemNameText_ { get; set; } = null!;
-    /// <summary>What it does, or how strong it is.</summary>
+    /// <summary>What the product does, or its values if it is a weapon or an armour.</summary>
     public Label explanationText_ { get; set; } = null!;
     public ItemDetailBaseSelectMaterial Price { get; set; } = null!;
     public AppButton Create { get; set; } = null!;

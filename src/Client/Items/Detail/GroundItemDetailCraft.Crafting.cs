@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-// The player has ordered something, and sees how it is made.
+// This part of the class makes the items that the player has ordered, and shows how they are made.
 public sealed partial class GroundItemDetailCraft
 {
     CraftOrder? order;
@@ -16,7 +16,8 @@ public sealed partial class GroundItemDetailCraft
     {
         if (order is not { } open) return;
         if (!open.IsDone) await Make(open);
-        // Whom midnight has led home in the midst of it finds nothing here on the way back.
+        // Leave the screen also if the order was already carried out. This happens if midnight has sent the player home during the work, and he then
+        // comes back.
         GroundMain.Back(1);
     }
 

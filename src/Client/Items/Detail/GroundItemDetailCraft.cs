@@ -5,7 +5,9 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Everything about one item, as a screen of the hub or over another one. As a screen it also shows how things are made.</summary>
+/// <summary>
+/// Shows everything about one item, as a screen of the hub or as a window over another screen. As a screen, it can also show how items are made.
+/// </summary>
 public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IModalEventHandler
 {
     const string Template = "menu/ItemDetaiAndlCraft", List = "menu/GroundItemList", CurrencyPicture = "Item_Gem_gold";
@@ -15,31 +17,33 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
 
     public ItemDetailBaseCommon baseCommon_ { get; set; } = null!;
     public ItemDetailBaseSwitchItemButton baseSwitchItemButton_ { get; set; } = null!;
-    /// <summary>All that is told of the item in words.</summary>
+    /// <summary>The panel with all texts about the item.</summary>
     public SceneObject targetPane_ { get; set; } = null!;
     public Label itemEffectText_ { get; set; } = null!;
     public ItemDetailBaseParamAttr baseParamAttr_ { get; set; } = null!;
     public ItemDetailBaseParamValue baseParamValue_ { get; set; } = null!;
     public SceneObject SkillExplanationPos { get; set; } = null!;
-    /// <summary>Whether the item is kept from being sold or used up.</summary>
+    /// <summary>The switch that locks the item. A locked item can be neither sold nor used up.</summary>
     public Toggle Lock { get; set; } = null!;
     public SceneObject detailButton_ { get; set; } = null!;
 
-    // The hub has a ground and a way back of its own.
+    // The background and the back button of the window. If it is shown as a screen of the hub, it uses those of the hub instead.
     public SceneObject dungeonBackGroundImage_ { get; set; } = null!;
     public SceneObject dungeonBackButton_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
 
     /// <summary>
-    /// Nobody can lock one piece of a stack, though whoever once did can take it back. Nor can anybody lock what is another player's, what is away, or what is being sold.
+    /// Whether the player can lock or unlock the item. He cannot lock a single item of a stack, but he can unlock it. He can do neither with an item
+    /// that belongs to another player, is away, or is about to be sold.
     /// </summary>
     bool CanBeLocked => (item_.IsEquipmentItem || item_.IsCrystal || item_.Lock) && Data is { IsItemSellFlag: false, dungeon: null or { IsResultSequance: true } }
         && Data.GetItemDetailParameter((int)item_.XId).index != 0 && baseCommon_.ownerPartyStatus_?.IsSearch() != true;
 
-    /// <summary>Opens the detail over the present screen.</summary>
-    /// <param name="option">The item, if need be with others that one can go on to, or "Type" as "vestrel" for the premium currency.</param>
-    /// <returns>Settles when it is closed.</returns>
+    /// <summary>Opens the detail window of an item over the present screen.</summary>
+    /// <param name="option">Param holds the item. It can also hold a list of items, so that the player can go on to others. If "Type" is "vestrel",
+    /// the window shows the premium currency.</param>
+    /// <returns>A promise that settles when the window is closed.</returns>
     public static Promise<ScreenLocker.ModalInfo> Open(FrameOption option) => Modal.Open<GroundItemDetailCraft>(Template, detail =>
     {
         detail.dungeonBackGroundImage_.Active = detail.dungeonBackButton_.Active = true;
@@ -48,7 +52,7 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         if (option.GetStringParam("Type", "") == "vestrel") detail.ShowCurrency();
     });
 
-    /// <summary>What the player has ordered is made once.</summary>
+    /// <summary>Returns whether there is anything to show. An order that was already carried out cannot be opened again.</summary>
     protected override bool IsThere(FrameOption opt) => opt.Param is not (null or CraftOrder { IsDone: true });
 
     public override void OnStartFrame(FrameOption opt)
@@ -84,7 +88,7 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
 
     protected override void OnCreate() => baseParamValue_.MakeWindow(SkillExplanationPos);
 
-    /// <summary>The way back from another item of the list leads to the list.</summary>
+    /// <summary>Shows another item of the list. The way back from there leads to the list, not to this item.</summary>
     void OnSwitchItem(Item item)
     {
         if (dungeonBackButton_.Active)

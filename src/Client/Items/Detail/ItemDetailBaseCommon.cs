@@ -4,7 +4,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>An item large, with its name and its number in the book. Whoever wears it stands beside it. The face of a wanted person hangs on a poster.</summary>
+/// <summary>
+/// Shows the large picture of an item, its name and its number in the picture book. A character who wears the item is shown beside it. A wanted
+/// person is shown on a poster.
+/// </summary>
 public sealed class ItemDetailBaseCommon : Component
 {
     const int HighestPoster = 5;
@@ -17,7 +20,7 @@ public sealed class ItemDetailBaseCommon : Component
     public Image Poster { get; set; } = null!;
     public SceneObject awakeEffectImage_ { get; set; } = null!;
 
-    /// <summary>Whoever wears it, with the terrain where they feel at home.</summary>
+    /// <summary>The panel with the character who wears the item, and with the terrain of this character.</summary>
     public SceneObject Wearer { get; set; } = null!;
     public TempRenderImage item3dImage_ { get; set; } = null!;
     public Image AreaIcon { get; set; } = null!;
@@ -49,17 +52,17 @@ public sealed class ItemDetailBaseCommon : Component
         AreaName.Text = GameData.Instance.GetTerrainName(wearer.Terrain);
     }
 
-    /// <summary>Shows how it is made, or how it grows: gear at the anvil, all else in a kettle.</summary>
+    /// <summary>Plays the scenes in which the item is made or improved. Equipment is forged, and all other items are brewed.</summary>
     public async Routine Forge(Production show, SceneObject parent)
     {
         await show.Scene(isEquipment ? "production/Forge" : "production/Brew", parent, PutPicture);
         await show.Scene("production/Unveil", parent, PutPicture);
     }
 
-    /// <summary>Into a scene of a show.</summary>
+    /// <summary>Puts the picture of the item into a scene.</summary>
     public void PutPicture(SceneObject scene) => scene.Part<Image>("Picture").Sprite = itemOnePictureImage_.Sprite;
 
-    /// <summary>Only the run knows it.</summary>
+    /// <summary>Returns whether the character has fallen in the present run. Outside a run, returns false.</summary>
     static bool HasFallen(PartyStatus wearer) =>
         GameData.Instance.dungeon != null && GameData.Instance.GetCreatureAttrParameterInDungeon(wearer.GetUniqueId()).deadFlag != 0;
 }

@@ -5,7 +5,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>What an item is and what it gives: its kind, four values, and its skills, which a tap explains. Beside the values can stand what they become.</summary>
+/// <summary>
+/// Shows the kind, the values and the skills of an item. A tap on a skill explains it. The new values after a change can stand beside the present
+/// ones.
+/// </summary>
 public sealed class ItemDetailBaseParamValue : Component
 {
     static readonly MESSAGE_MD_COMMON[] victims =
@@ -13,19 +16,19 @@ public sealed class ItemDetailBaseParamValue : Component
 
     public Image typeImage_ { get; set; } = null!;
     public Label typeText_ { get; set; } = null!;
-    /// <summary>Whom it hurts more than others.</summary>
+    /// <summary>The kinds of monsters that take more damage from this item than others.</summary>
     public Label Rates { get; set; } = null!;
-    /// <summary>Attack and defence, each first by body, then by skill.</summary>
+    // The values in this order: physical attack, skill attack, physical defence, skill defence. The second row shows the new values after a change.
     public Label[] Values { get; set; } = [];
     public Label[] NextValues { get; set; } = [];
     public SceneObject SkillRow { get; set; } = null!;
-    /// <summary>The built-in skills, and last the one that came with the awakening.</summary>
+    /// <summary>The icons of the item's own skills. The last icon is for the skill that it got when it awakened.</summary>
     public SkillThumbnail[] skillThumbnails { get; set; } = [];
-    /// <summary>What the last of those does that the item has.</summary>
+    /// <summary>The explanation of the last skill that the item has.</summary>
     public Label AwakeSkillText { get; set; } = null!;
     [NotAuthored] public SkillExplanationSkillWindowUI? skillExplanationSkillWindowUI_ { get; private set; }
 
-    /// <summary>Skills are explained here at a tap.</summary>
+    /// <summary>Creates the window that explains a skill when the player taps it.</summary>
     public void MakeWindow(SceneObject place) =>
         skillExplanationSkillWindowUI_ = SkillExplanationSkillWindowUI.CreateUI(place, "Explanation", chaseTocuhPointEnable: false);
 
@@ -35,14 +38,14 @@ public sealed class ItemDetailBaseParamValue : Component
         Write(ValuesOf(item), null);
     }
 
-    /// <param name="next">The values that it will have, in the same order.</param>
+    /// <param name="next">The new values, in the same order as the labels in <see cref="Values"/>.</param>
     public void ValueSet(Item item, int[] next)
     {
         Show(item);
         Write(ValuesOf(item), next);
     }
 
-    /// <summary>Shows what would change for somebody who has the other one now.</summary>
+    /// <summary>Shows how the values change if the player replaces the other item by this one.</summary>
     public void CompareSet(Item item, Item other)
     {
         Show(item);

@@ -3,18 +3,18 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>What something costs: materials, money and junk points. Whatever the player lacks is red.</summary>
+/// <summary>Shows a price in materials, money and junk points. Everything that the player lacks is red.</summary>
 public sealed class ItemDetailBaseSelectMaterial : Component
 {
     readonly List<MaterialSlot> slots = [];
 
-    /// <summary>Is copied for each further material.</summary>
+    /// <summary>The place for the first material. It is copied for the other materials.</summary>
     public MaterialSlot FirstSlot { get; set; } = null!;
     public Label kozeni_ { get; set; } = null!;
     public Label garakuta_ { get; set; } = null!;
 
-    /// <param name="counts">0 for an empty place.</param>
-    /// <returns>What the player hears who lacks some of it.</returns>
+    /// <param name="counts">How many pieces of each material are needed. Materials with 0 are not shown.</param>
+    /// <returns>The text that tells the player what he lacks; null if he has everything.</returns>
     public string? Setup(IEnumerable<uint> materials, IEnumerable<uint> counts, int money, int junk = 0)
     {
         var needed = materials.Zip(counts).Where(material => material.Second > 0).ToList();

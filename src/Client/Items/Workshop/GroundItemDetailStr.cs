@@ -4,10 +4,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>A piece of equipment gains a level, or as many as can be paid. With a crystal it can reach higher ones.</summary>
+/// <summary>
+/// The screen where a piece of equipment gets one or more levels. With a crystal, its limit is broken instead, and it can reach higher levels.
+/// </summary>
 public sealed class GroundItemDetailStr : GearFrame
 {
-    /// <summary>Is used up to break the item's limit.</summary>
+    /// <summary>The crystal that is used up to break the limit of the item; null if the item only gets levels.</summary>
     Item? crystal_;
     bool isMaxLevelMode_;
 
@@ -30,7 +32,7 @@ public sealed class GroundItemDetailStr : GearFrame
         base.OnStartFrame(opt);
     }
 
-    /// <summary>Whoever has sold the crystal on the way to the materials chooses another one.</summary>
+    /// <summary>If the player has sold the crystal in the meantime, goes back to the list where he can choose another one.</summary>
     public override async Routine AfterActivate(FrameOption opt)
     {
         if (crystal_ != null && Data.GetItemWarehouse().GetItem(crystal_.XId) == null) GroundMain.Back();
@@ -76,7 +78,7 @@ public sealed class GroundItemDetailStr : GearFrame
         if (IsLimitBreak)
         {
             await CommonDialogItemLimitBreak.Open(before.MaxLevel, item.MaxLevel);
-            // The crystal is gone, and with it the list that it was chosen from.
+            // Go back past the list of crystals. It belonged to this limit break.
             GroundMain.Instance?.BackMulti(2);
         }
         else if (item.Level >= item.MaxLevel)

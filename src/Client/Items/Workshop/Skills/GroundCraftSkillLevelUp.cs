@@ -5,7 +5,9 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Tells in words what an item's skill does now and what it would do, and makes it better without a show.</summary>
+/// <summary>
+/// The screen that raises the level of an item's skill. It describes the skill at its present and at its next level, and plays no scene afterwards.
+/// </summary>
 public sealed class GroundCraftSkillLevelUp : FrameBase
 {
     Item itemInstance_ = new();

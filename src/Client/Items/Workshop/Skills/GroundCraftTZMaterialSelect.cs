@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>What it takes to awaken an item to each terrain, and what comes of it.</summary>
+/// <summary>The screen that shows for each terrain what an item needs to awaken to it, and what the item becomes.</summary>
 public sealed class GroundCraftTZMaterialSelect : FrameBase
 {
     public CraftAwakeElement[] Elements { get; set; } = [];
@@ -20,7 +20,9 @@ public sealed class GroundCraftTZMaterialSelect : FrameBase
     }
 }
 
-/// <summary>One of the terrains, by which this is named. Where the item cannot awaken, the result is faint and leads nowhere.</summary>
+/// <summary>
+/// Shows how an item awakens to one terrain. The object has the same name as this terrain. If the item cannot awaken to it, the result is pale and has no detail button.
+/// </summary>
 public sealed class CraftAwakeElement : Component
 {
     const float Faint = 0.75f;

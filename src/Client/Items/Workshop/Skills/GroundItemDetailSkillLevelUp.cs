@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The skill grows that came with an item's awakening.</summary>
+/// <summary>The screen that raises the level of the skill that an item got when it awakened.</summary>
 public sealed class GroundItemDetailSkillLevelUp : GearFrame
 {
     public const int MaxSkillLevel = 5;
