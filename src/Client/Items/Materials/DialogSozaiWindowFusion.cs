@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>How much of a material becomes the grade above or the one below, and the way to do it.</summary>
+/// <summary>The panel where the player chooses how many pieces of a material to exchange for its higher or lower grade.</summary>
 public sealed class DialogSozaiWindowFusion : Component
 {
     public enum OperationMode { Fusion, Disassembl }
@@ -14,7 +14,7 @@ public sealed class DialogSozaiWindowFusion : Component
 
     [NotAuthored] public OperationMode opmode_ { get; private set; }
 
-    /// <summary>Called when the store has changed.</summary>
+    /// <summary>Called after an exchange, because the player now has other numbers of materials.</summary>
     [NotAuthored] public Action? ExecuteCallback { get; set; }
 
     public MaterialExchangeSide Lower { get; set; } = null!;
@@ -27,7 +27,7 @@ public sealed class DialogSozaiWindowFusion : Component
     public AppButton Decision_Button { get; set; } = null!;
     public SynthesisEffect Effect { get; set; } = null!;
 
-    /// <summary>What shows in one of the modes only.</summary>
+    // The parts that are only visible in one of the two modes.
     public SceneObject[] FusionParts { get; set; } = [];
     public SceneObject[] DisassemblyParts { get; set; } = [];
 
@@ -49,7 +49,7 @@ public sealed class DialogSozaiWindowFusion : Component
         Decision_Button.Interactable = false;
     }
 
-    /// <summary>Begins with one.</summary>
+    /// <summary>Shows an exchange. At first, the quantity is 1.</summary>
     public void SetItem(MaterialExchange wanted)
     {
         exchange = wanted;

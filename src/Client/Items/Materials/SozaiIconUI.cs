@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>A material, with how much there is of it. Where there is enough, a tap leads to its exchange.</summary>
+/// <summary>Shows a material, and how many pieces of it the player has. If they are enough for an exchange, a tap opens the dialog for this.</summary>
 public sealed class SozaiIconUI : Component
 {
     SozaiItemWindow.ItemViewListDataInfo itemViewListData_ = null!;

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>One material turns into another.</summary>
+/// <summary>Plays the effect that turns one material into another.</summary>
 public sealed class SynthesisEffect : Component
 {
     public Image Before_Item { get; set; } = null!;
