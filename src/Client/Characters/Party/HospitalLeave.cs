@@ -16,18 +16,22 @@ public static class HospitalLeave
     public static Promise OnExcuteLeavingHospital(PartyStatus member)
     {
         if (member.IsLeaveHospitalTimeExpired())
-            return UiaData.Instance.RecoverCharacterFromHospitalization(member.GetUniqueId(), isItemConsume: false).Then(TellDone);
-        int held = Data.GetDischargeOneCount();
-        if (held < 1 && Data.GetDischargeAllCount() > 0) return OfferToAll().AsPromise();
+            return UiaData.Instance.RecoverCharacterFromHospitalization(member.GetUniqueId(), isItemConsume: false).Then(ShowDone);
+        int itemCount = Data.GetDischargeOneCount();
+        if (itemCount < 1 && Data.GetDischargeAllCount() > 0) return OfferToAll().AsPromise();
         var item = Item.FromIndex((int)Const.ItemIndex.DISCHARGE_ONE);
-        item.Count = held;
+        item.Count = itemCount;
         var param = new DialogRecovery.Param
         {
-            beforeNum_ = held, afterNum_ = held - 1, useNum_ = 1, item_ = item, noItemMode_ = held < 1,
+            beforeNum_ = itemCount,
+            afterNum_ = itemCount - 1,
+            useNum_ = 1,
+            item_ = item,
+            noItemMode_ = itemCount < 1,
         };
         return Data.ExcuteLeavingHospital(param, member).Then(isHome =>
         {
-            if (isHome) TellDone();
+            if (isHome) ShowDone();
         });
     }
 
@@ -49,36 +53,37 @@ public static class HospitalLeave
         int[] patients = [.. Data.GetHospitalizationPartyStatus().Select(patient => patient.GetUniqueId())];
         if (patients.Length == 0)
         {
-            await Tell(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_ALL_NOBODY);
+            await ShowNotice(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_ALL_NOBODY);
             return false;
         }
         var item = Item.FromIndex(Const.ItemIndex.DISCHARGE_ALL);
         if (!await Data.AskToUse(item, Words.Of(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_ALL, ("n", patients.Length)))) return false;
-        var isPaid = await Discharge(patients, item.Id, 1);
-        if (isPaid == true) TellDone();
-        return isPaid != null;
+        bool? hasUsedItem = await Discharge(patients, item.Id, totalItemCount: 1);
+        if (hasUsedItem == true) ShowDone();
+        bool haveLeft = hasUsedItem != null;
+        return haveLeft;
     }
 
     /// <summary>
     /// Lets patients leave hospital before their stay is over, for items. If all stays have ended in the meantime, this costs nothing, and the player
     /// is told so.
     /// </summary>
-    /// <param name="together">How many items pay for all patients together; null if each patient whose stay is not over costs one item.</param>
+    /// <param name="totalItemCount">How many items pay for all patients together; null if each patient whose stay is not over costs one item.</param>
     /// <returns>Whether items were used; null if the patients stay in hospital.</returns>
-    public static async Routine<bool?> Discharge(int[] patients, dg.item.Index item, int? together = null)
+    public static async Routine<bool?> Discharge(int[] patients, dg.item.Index item, int? totalItemCount = null)
     {
         bool isPaid = false;
-        var leave = UiaData.Instance.RecoverFromHospitalization(patients, isItemConsume: true, early =>
+        var discharge = UiaData.Instance.RecoverFromHospitalization(patients, isItemConsume: true, earlyPatients =>
         {
-            Data.DeleteHomeItem([new() { index = (uint)item, count = (ushort)(together ?? early) }]);
+            Data.DeleteHomeItem([new() { index = (uint)item, count = (ushort)(totalItemCount ?? earlyPatients) }]);
             isPaid = true;
         });
-        await leave.Settled();
-        if (!leave.IsResolved) return null;
-        if (!isPaid) Tell(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_WARNING);
+        await discharge.Settled();
+        if (!discharge.IsResolved) return null;
+        if (!isPaid) ShowNotice(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_WARNING);
         return isPaid;
     }
 
-    static void TellDone() => Tell(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_COMPLETE);
-    static Promise<int> Tell(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
+    static void ShowDone() => ShowNotice(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_SELECT_SINGLE_COMPLETE);
+    static Promise<int> ShowNotice(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
 }

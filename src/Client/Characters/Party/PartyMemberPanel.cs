@@ -15,7 +15,7 @@ public sealed class PartyMemberPanel : Component, IUpdate
     public enum MEMBER_STATE_TYPE { NORMAL, DUNGEON, RESCUE, HOSPITALIZATION }
 
     /// <summary>The opacity of the colour that shows the state of the member.</summary>
-    const float Tint = 0.3f;
+    const float StateColorOpacity = 0.3f;
 
     /// <summary>The colour of the panel for each state. The first colour is never visible, because the normal state has no colour.</summary>
     static readonly string[] stateColors = ["white", "teal", "amber", "coral"];
@@ -37,31 +37,33 @@ public sealed class PartyMemberPanel : Component, IUpdate
 
     [NotAuthored] public PartyStatus Member { get; private set; } = new();
 
-    public static MEMBER_STATE_TYPE StateOf(PartyStatus member) =>
-        !member.IsCharacterEnable() ? MEMBER_STATE_TYPE.NORMAL
-        : member.IsInHospital() ? MEMBER_STATE_TYPE.HOSPITALIZATION
-        : member.GetPlayingStatus() switch
+    public static MEMBER_STATE_TYPE StateOf(PartyStatus member)
+    {
+        if (!member.IsCharacterEnable()) return MEMBER_STATE_TYPE.NORMAL;
+        if (member.IsInHospital()) return MEMBER_STATE_TYPE.HOSPITALIZATION;
+        return member.GetPlayingStatus() switch
         {
             PartyUnitPlayingStatus.OnGround or PartyUnitPlayingStatus.Unknown => MEMBER_STATE_TYPE.NORMAL,
             PartyUnitPlayingStatus.InDungeonResq or PartyUnitPlayingStatus.Request => MEMBER_STATE_TYPE.RESCUE,
             _ => MEMBER_STATE_TYPE.DUNGEON,
         };
+    }
 
     /// <param name="showsTerrain">Whether the terrain mark of the member glows if the dungeon has the same terrain.</param>
     public void Show(PartyStatus member, bool showsTerrain)
     {
         Member = member;
-        bool isHere = member.IsCharacterEnable();
+        bool hasMember = member.IsCharacterEnable();
         var state = StateOf(member);
-        Icon.Object.Active = isHere;
-        CharacterName.Object.Active = isHere;
-        Equipment.Object.Active = isHere;
-        NoMember.Active = !isHere;
+        Icon.Object.Active = hasMember;
+        CharacterName.Object.Active = hasMember;
+        Equipment.Object.Active = hasMember;
+        NoMember.Active = !hasMember;
         InDungeonCap.Active = state == MEMBER_STATE_TYPE.DUNGEON;
         RescueApplication.Active = state == MEMBER_STATE_TYPE.RESCUE;
         InTheHospitalCap.Active = state == MEMBER_STATE_TYPE.HOSPITALIZATION;
-        BackGround.Color = Theme.Color(stateColors[(int)state]).WithAlpha(state == MEMBER_STATE_TYPE.NORMAL ? 0 : Tint);
-        if (!isHere) return;
+        BackGround.Color = Theme.Color(stateColors[(int)state]).WithAlpha(state == MEMBER_STATE_TYPE.NORMAL ? 0 : StateColorOpacity);
+        if (!hasMember) return;
         OutText.Text = GroundDispatchUtil.SignOf(member.GetPlayingStatus());
         CharacterName.Text = member.Name;
         Icon.EnablePartyMode = true;
@@ -77,7 +79,7 @@ public sealed class PartyMemberPanel : Component, IUpdate
     public void Update()
     {
         if (!Member.IsInHospital()) return;
-        string left = HospitalLeave.TimeLeft(Member);
-        if (LimitTimeText.Text != left) LimitTimeText.Text = left;
+        string remainingTime = HospitalLeave.TimeLeft(Member);
+        if (LimitTimeText.Text != remainingTime) LimitTimeText.Text = remainingTime;
     }
 }
