@@ -14,8 +14,10 @@ public sealed class AttributeUI : Component
 
     public void SetAttribute(dg.terrain.Index index)
     {
-        img_.Object.Active = text_.Object.Active = index != dg.terrain.Index.NONE;
-        if (index == dg.terrain.Index.NONE) return;
+        bool hasTerrain = index != dg.terrain.Index.NONE;
+        text_.Object.Active = hasTerrain;
+        img_.Object.Active = hasTerrain;
+        if (!hasTerrain) return;
         img_.Sprite = IconManager.GetTerrainIcon(index);
         text_.Text = GameData.Instance.GetTerrainName(index);
     }

@@ -12,7 +12,7 @@ public sealed class DetailSkillIconAllUI : Component
     public sealed record DetailSkillParam(string SkillExplanation, string SkillName, string SkillSpOrEfficacy, string SkillGroupName);
 
     Action<DetailSkillParam>? btnAction_;
-    dg.skill.Index now, next;
+    dg.skill.Index shownSkill, skillAfterAwakening;
 
     public SkillThumbnail skillThumbnail_ { get; set; } = null!;
     /// <summary>The type of the skill, such as active or passive.</summary>
@@ -30,7 +30,7 @@ public sealed class DetailSkillIconAllUI : Component
         var row = GameData.Instance.GetSkillDataInfo(index);
         string cost = Words.Of(GAME_MENU_PARTY_EDIT_SKILL_SP, ("numer", row.UseTp));
         string lasting = Words.Of(GAME_MENU_PARTY_EDIT_SKILL_EXPLANATION);
-        var (efficacy, sort) = (dg.skill.Group)row.Group switch
+        var (efficacy, skillType) = (dg.skill.Group)row.Group switch
         {
             GROUP_CHARA_SKILL => (cost, Words.Of(MEMBER_DETAILS__TEXT_ACTIVE_SKLILL)),
             GROUP_CHARA_SPECIAL => (cost, Words.Of(MEMBER_DETAILS__TEXT_SPECIAL_SKILL)),
@@ -38,31 +38,41 @@ public sealed class DetailSkillIconAllUI : Component
             GROUP_CHARA_PASSIVE => (lasting, Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL)),
             _ => ("", ""),
         };
-        return new(GameData.Instance.GetSkillExplanationText(index), GameData.Instance.GetSkillName(index), efficacy, sort);
+        return new(GameData.Instance.GetSkillExplanationText(index), GameData.Instance.GetSkillName(index), efficacy, skillType);
     }
 
     /// <param name="limitBreakSkillIndex">The skill that an awakening would bring in this place; 0 if there is none.</param>
     public void SetSkill(dg.skill.Index nowSkillIndex, dg.skill.Index limitBreakSkillIndex)
     {
-        now = nowSkillIndex;
-        next = limitBreakSkillIndex;
-        bool isPromised = now == 0 && next != 0;
-        if (isPromised) skillThumbnail_.LockSkillIndex = next;
-        else skillThumbnail_.SkillIndex = now;
-        skillName_.Text = now != 0 ? GameData.Instance.GetSkillName(now) : isPromised ? Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK) : "";
-        cap_.Text = now == 0 && !isPromised ? Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK) : GetGroupParam(isPromised ? next : now).SkillGroupName;
-        if (Rise != null) Rise.Active = WillRise || isPromised;
+        shownSkill = nowSkillIndex;
+        skillAfterAwakening = limitBreakSkillIndex;
+        bool hasSkill = shownSkill != 0;
+        bool willGetSkill = !hasSkill && skillAfterAwakening != 0;
+        if (willGetSkill) skillThumbnail_.LockSkillIndex = skillAfterAwakening;
+        else skillThumbnail_.SkillIndex = shownSkill;
+        if (hasSkill)
+        {
+            skillName_.Text = GameData.Instance.GetSkillName(shownSkill);
+            cap_.Text = GetGroupParam(shownSkill).SkillGroupName;
+        }
+        else
+        {
+            string lockedText = Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK);
+            skillName_.Text = willGetSkill ? lockedText : "";
+            cap_.Text = willGetSkill ? GetGroupParam(skillAfterAwakening).SkillGroupName : lockedText;
+        }
+        if (Rise != null) Rise.Active = WillImprove || willGetSkill;
     }
 
     /// <summary>Shows an empty place, for example for the skill of an item that the character does not wear.</summary>
-    /// <param name="ground">Draws the background of the empty place.</param>
-    /// <param name="state">The text that is shown in place of the skill's name.</param>
-    public void SetNothing(Action<SkillThumbnail> ground, string sort, string state)
+    /// <param name="drawBackground">Draws the background of the empty place.</param>
+    /// <param name="text">The text that is shown in place of the skill's name.</param>
+    public void SetNothing(Action<SkillThumbnail> drawBackground, string skillType, string text)
     {
         SetSkill(0, 0);
-        ground(skillThumbnail_);
-        cap_.Text = sort;
-        skillName_.Text = state;
+        drawBackground(skillThumbnail_);
+        cap_.Text = skillType;
+        skillName_.Text = text;
     }
 
     /// <summary>Sets what is done with the texts of the skill when the player taps the row. A row without a skill does not react to taps.</summary>
@@ -70,8 +80,8 @@ public sealed class DetailSkillIconAllUI : Component
     {
         btnAction_ = btnAction;
         skillThumbnail_.OnClick.ClearListeners();
-        SetBgRaycast(now != 0);
-        if (now == 0) return;
+        SetBgRaycast(shownSkill != 0);
+        if (shownSkill == 0) return;
         skillThumbnail_.OnClick.Add(() =>
         {
             PlayOnClick();
@@ -84,24 +94,24 @@ public sealed class DetailSkillIconAllUI : Component
 
     public void PlayOnClick()
     {
-        if (now != 0) btnAction_?.Invoke(Texts);
+        if (shownSkill != 0) btnAction_?.Invoke(ExplanationTexts);
     }
 
     public void SetCursorActive(bool isActive) => skillThumbnail_.Active = isActive;
     public void SetBgRaycast(bool takesTouches) => bg_.HitTarget = takesTouches;
 
-    bool WillRise => now != 0 && next != 0 && next != now;
+    bool WillImprove => shownSkill != 0 && skillAfterAwakening != 0 && skillAfterAwakening != shownSkill;
 
-    DetailSkillParam Texts
+    DetailSkillParam ExplanationTexts
     {
         get
         {
-            var texts = GetGroupParam(now);
-            return !WillRise ? texts : texts with
-            {
-                SkillExplanation = texts.SkillExplanation + "\n" + Words.Of(MEMBER_DETAILS__TEXT_SKILL_RISES,
-                    ("name", GameData.Instance.GetSkillName(next)), ("explanation", GameData.Instance.GetSkillExplanationText(next))),
-            };
+            var texts = GetGroupParam(shownSkill);
+            if (!WillImprove) return texts;
+            string name = GameData.Instance.GetSkillName(skillAfterAwakening);
+            string explanation = GameData.Instance.GetSkillExplanationText(skillAfterAwakening);
+            string improvement = Words.Of(MEMBER_DETAILS__TEXT_SKILL_RISES, ("name", name), ("explanation", explanation));
+            return texts with { SkillExplanation = texts.SkillExplanation + "\n" + improvement };
         }
     }
 }

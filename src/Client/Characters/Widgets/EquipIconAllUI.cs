@@ -50,10 +50,11 @@ public sealed class EquipIconAllUI : Component
 
     public void SetEquipItem(int rarity, Item? item)
     {
-        bool isUsable = rarity >= UnlockAccessories || equipType_ != EquipType.ACCESSORIES;
-        Show(isUsable ? item : null, isEmpty: isUsable && item == null, isLocked: !isUsable);
+        bool isUsable = equipType_ != EquipType.ACCESSORIES || rarity >= UnlockAccessories;
+        var shownItem = isUsable ? item : null;
+        Show(shownItem, isEmpty: isUsable && shownItem == null, isLocked: !isUsable);
         ItemName.Object.Active = true;
-        Frame.Object.Active = !isUsable || item == null;
+        Frame.Object.Active = shownItem == null;
         BlankItemIcon.Active = false;
         ItemName.Text = Words.Of(equipType_ switch
         {

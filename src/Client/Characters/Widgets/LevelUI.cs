@@ -30,7 +30,11 @@ public sealed class LevelLimitUI : LevelUI
 
     public static LevelLimitUI? CreateResultUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<LevelLimitUI>(parentObj, uiName);
 
-    public override void SetLevel(int num) => base.SetLevel(nowLevel = num);
+    public override void SetLevel(int num)
+    {
+        nowLevel = num;
+        base.SetLevel(num);
+    }
 
     public override void SetMaxLevel(int maxNum)
     {
@@ -47,7 +51,11 @@ public sealed class LevelLimitUI : LevelUI
         SetNextLevel(nextNum);
     }
 
-    public void SetNextLevelActive(bool isActive) => nextLevel.Object.Active = arrow.Active = isActive;
+    public void SetNextLevelActive(bool isActive)
+    {
+        arrow.Active = isActive;
+        nextLevel.Object.Active = isActive;
+    }
 }
 
 /// <summary>Shows the level of a character or an item before and after it has grown.</summary>
@@ -69,9 +77,19 @@ public sealed class LevelResultUI : LevelUI
         if (nextMax > 0) SetNextMaxLevel(maxNum, nextMax);
     }
 
-    public void SetNextLevelActive(bool isActive) => nextLevel.Object.Active = arrow.Active = isActive;
+    public void SetNextLevelActive(bool isActive)
+    {
+        arrow.Active = isActive;
+        nextLevel.Object.Active = isActive;
+    }
+
     public void SetNextArrowActive(bool isActive) => arrow.Active = isActive;
 
-    static string Coloured(int before, int after) => GameData.Instance.GetNumberText(after,
-        after > before ? GameData.COLOR_TYPE.UP : after < before ? GameData.COLOR_TYPE.DOWN : GameData.COLOR_TYPE.NORMAL);
+    static string Coloured(int before, int after)
+    {
+        var color = GameData.COLOR_TYPE.NORMAL;
+        if (after > before) color = GameData.COLOR_TYPE.UP;
+        else if (after < before) color = GameData.COLOR_TYPE.DOWN;
+        return GameData.Instance.GetNumberText(after, color);
+    }
 }

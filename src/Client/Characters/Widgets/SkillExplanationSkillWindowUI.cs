@@ -7,7 +7,7 @@ namespace Quorlane.Client.Characters.Widgets;
 public sealed class SkillExplanationSkillWindowUI : Component
 {
     /// <summary>The distance between the touch and the window, so that the window does not cover the row that was touched.</summary>
-    const float Aside = 92;
+    const float DistanceToTouch = 92;
 
     bool chaseTocuhPointEnable_;
 
@@ -36,33 +36,42 @@ public sealed class SkillExplanationSkillWindowUI : Component
     public void Open(string? skillExplanation, string? skillName, string? spExplanation)
     {
         SoundSystem.Current?.PlaySe("SE_SYS_DECIDE");
-        Write(Explanation, skillExplanation);
-        Write(NameCap, skillName);
-        Write(SpExplanation, spExplanation);
+        SetText(Explanation, skillExplanation);
+        SetText(NameCap, skillName);
+        SetText(SpExplanation, spExplanation);
         // Place the button so that it covers the whole screen, wherever the window is.
         CloseButton.Object.Position = Object.FromWorld(default);
         RootLayout.Position = default;
-        if (chaseTocuhPointEnable_) StandAside();
-        RootLayout.Active = CloseButton.Object.Active = true;
+        if (chaseTocuhPointEnable_) MoveBesideTouch();
+        SetVisible(true);
     }
 
-    public void Close() => RootLayout.Active = CloseButton.Object.Active = false;
+    public void Close() => SetVisible(false);
 
     /// <summary>Closes the window when its screen is hidden. Otherwise it would still be open when the player comes back to the screen.</summary>
     protected override void OnDisable() => Close();
 
-    void StandAside()
+    void MoveBesideTouch()
     {
         var touch = InputSystem.Instance.LastTouchPosition;
-        float height = Screen.ToCanvas(new(touch.X, touch.Y)).Y;
-        bool isBelow = height > 0;
-        RootLayout.Rect!.Pivot = new(0.5f, isBelow ? 1 : 0);
-        RootLayout.Position = new(0, Object.FromWorld(new(0, height + (isBelow ? -Aside : Aside), 0)).Y, 0);
+        float touchHeight = Screen.ToCanvas(new(touch.X, touch.Y)).Y;
+        bool isInUpperHalf = touchHeight > 0;
+        // The pivot is the edge of the window that is near the touch.
+        RootLayout.Rect!.Pivot = new(0.5f, isInUpperHalf ? 1 : 0);
+        float windowHeight = isInUpperHalf ? touchHeight - DistanceToTouch : touchHeight + DistanceToTouch;
+        RootLayout.Position = new(0, Object.FromWorld(new(0, windowHeight, 0)).Y, 0);
     }
 
-    static void Write(Label label, string? words)
+    void SetVisible(bool isVisible)
     {
-        label.Object.Active = words != null;
-        label.Text = words ?? "";
+        CloseButton.Object.Active = isVisible;
+        RootLayout.Active = isVisible;
+    }
+
+    /// <summary>Shows a text in a label. The label is hidden if the text is null.</summary>
+    static void SetText(Label label, string? text)
+    {
+        label.Object.Active = text != null;
+        label.Text = text ?? "";
     }
 }

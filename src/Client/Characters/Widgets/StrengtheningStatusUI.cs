@@ -12,8 +12,8 @@ public sealed class StrengtheningStatusUI : StatusBaseUI
     {
         partyStatus_ = partyStatus;
         var shown = partyStatusNext ?? partyStatus;
-        var (from, to) = LevelBoundsOf(partyStatus);
-        ShowKind(partyStatus, partyStatus.Terrain);
+        var (from, to) = ExperienceBoundsOf(partyStatus);
+        ShowRarityTerrainAndClass(partyStatus, partyStatus.Terrain);
         resultLevelUI.SetLevels(partyStatus.GetLevel(), partyStatus.GetMaxLevel());
         resultLevelUI.SetNextLevelActive(partyStatusNext != null);
         if (partyStatusNext != null) resultLevelUI.SetNextLevel(partyStatus.GetLevel(), partyStatusNext.GetLevel());
@@ -24,9 +24,15 @@ public sealed class StrengtheningStatusUI : StatusBaseUI
     /// <summary>Shows how much experience the character would have afterwards.</summary>
     public void SetExperienceData(KorvoSynthPartyResult? result)
     {
-        if (result == null || partyStatus_ is not { } who) return;
-        if (result.fromLevel == result.toLevel) expUI_.SetExp(who.GetExperience(), LevelBoundsOf(who).From, LevelBoundsOf(who).To, who.IsMaxLevel());
+        if (result == null || partyStatus_ is not { } character) return;
+        bool staysOnLevel = result.fromLevel == result.toLevel;
+        if (staysOnLevel)
+        {
+            var (from, to) = ExperienceBoundsOf(character);
+            expUI_.SetExp(character.GetExperience(), from, to, character.IsMaxLevel());
+        }
         else expUI_.CloseExUiImage();
-        expUI_.SetExpNext(result.toExp, result.experienceOnToLevel[0], result.experienceOnToLevel[1], result.toLevel >= who.GetMaxLevel());
+        bool reachesMaxLevel = result.toLevel >= character.GetMaxLevel();
+        expUI_.SetExpNext(result.toExp, result.experienceOnToLevel[0], result.experienceOnToLevel[1], reachesMaxLevel);
     }
 }
