@@ -7,7 +7,7 @@ namespace Quorlane.Client.Characters;
 public abstract class ClassFrame : FrameBase
 {
     protected dg.xclass.Index classIndex_;
-    protected List<Node> infoList_ = [];
+    protected List<Node> steps = [];
 
     public Image ClassIcon { get; set; } = null!;
     public Label ClassNameText { get; set; } = null!;
@@ -16,16 +16,19 @@ public abstract class ClassFrame : FrameBase
     protected static GameData Data => GameData.Instance;
 
     /// <summary>The next step that the class can learn; null if it has learnt all steps.</summary>
-    protected Node? Next => infoList_.Find(node => !Data.IsRememberClassSkill(node, 0));
+    protected Node? NextStep => steps.Find(node => !Data.IsRememberClassSkill(node, 0));
 
     protected abstract MESSAGE_MD_COMMON Caption { get; }
     protected abstract void Redraw();
 
     /// <summary>Returns the class that the request names.</summary>
     /// <returns>NONE if there is no such class.</returns>
-    internal static dg.xclass.Index ClassOf(FrameOption opt) =>
-        Enum.TryParse(opt.GetStringParam("classIndex", opt.GetStringParam("ClassIndex", "")), out dg.xclass.Index index)
-            && Data.GetDefinedClassIndexList().Contains(index) ? index : 0;
+    internal static dg.xclass.Index ClassOf(FrameOption opt)
+    {
+        string name = opt.GetStringParam("classIndex", opt.GetStringParam("ClassIndex", ""));
+        bool isClass = Enum.TryParse(name, out dg.xclass.Index index) && Data.GetDefinedClassIndexList().Contains(index);
+        return isClass ? index : dg.xclass.Index.NONE;
+    }
 
     protected override bool IsThere(FrameOption opt) => ClassOf(opt) != dg.xclass.Index.NONE;
 
@@ -44,7 +47,7 @@ public abstract class ClassFrame : FrameBase
 
     protected void ReadSteps()
     {
-        infoList_ = [.. Data.GetClassLevelDataInfoList(classIndex_).OrderBy(node => node.GetBitIndex())];
+        steps = [.. Data.GetClassLevelDataInfoList(classIndex_).OrderBy(node => node.GetBitIndex())];
         RankAllText.Text = $"{Data.GetClassRankAll(classIndex_, 0)}";
     }
 }

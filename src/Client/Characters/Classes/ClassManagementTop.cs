@@ -36,13 +36,14 @@ public sealed class ClassManagementTop : FrameBase
         opt.InfoButtonEntry = "talkhelp_strength_class";
         opt.Background = FrameBackgroundType.Character;
         opt.Particle = FrameParticleType.Fire;
-        short[] news = GameData.Instance.GetClassRankEnableAttentionNumber();
+        short[] newStepCounts = GameData.Instance.GetClassRankEnableAttentionNumber();
         foreach (var (index, button) in buttons)
         {
-            int count = news[(int)index];
+            int newSteps = newStepCounts[(int)index];
             button.rankNum_.Text = $"{GameData.Instance.GetClassRankAll(index, 0)}";
-            button.newNumber_.Text = $"{count}";
-            button.newMarkIcon_.Active = button.strReadyIcon_.Active = count > 0;
+            button.newNumber_.Text = $"{newSteps}";
+            button.strReadyIcon_.Active = newSteps > 0;
+            button.newMarkIcon_.Active = newSteps > 0;
         }
     }
 
