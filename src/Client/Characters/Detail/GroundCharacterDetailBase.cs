@@ -30,12 +30,12 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
 
     enum Tab { Values, Skills, Conditions, Profile }
 
-    static GroundCharacterDetailBase? shown;
+    static GroundCharacterDetailBase? openWindow;
 
-    PartyStatus who = new();
+    PartyStatus character = new();
     View view = new();
-    int place = -1;
-    SkillExplanationSkillWindowUI window = null!;
+    int positionInList = -1;
+    SkillExplanationSkillWindowUI skillWindow = null!;
 
     public GroundCharacterCommonParam Portrait { get; set; } = null!;
     /// <summary>The panel with all texts about the character.</summary>
@@ -62,17 +62,17 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     /// <summary>The dungeon where the party is, or for which the player is choosing characters; NONE if there is none.</summary>
     dg.dungeon.Index DungeonInMind => view.StopsWorld ? (dg.dungeon.Index)GameData.Instance.viewData_.dungeon : GroundMain.Instance?.ChosenDungeon ?? dg.dungeon.Index.NONE;
 
-    public static bool IsOpen => shown.IsAlive();
+    public static bool IsOpen => openWindow.IsAlive();
 
     /// <summary>Opens the detail window of a character over the present screen.</summary>
     /// <returns>A promise that settles when the window is closed.</returns>
-    public static Promise<ScreenLocker.ModalInfo> Open(PartyStatus who, View? view = null)
+    public static Promise<ScreenLocker.ModalInfo> Open(PartyStatus character, View? view = null)
     {
         var closed = Modal.Open<GroundCharacterDetailBase>(Template, detail =>
         {
-            detail.Show(who, view ?? new());
+            detail.Show(character, view ?? new());
             if (detail.view.StopsWorld) detail.Object.Add<Object3dStopScreen>();
-            shown = detail;
+            openWindow = detail;
         });
         closed.Done(_ => GroundMain.TellNews());
         return closed;
@@ -91,7 +91,7 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     }
 
     /// <summary>Returns one of the player's characters with all its data, which lists do not need; null if the player does not have this character.</summary>
-    static PartyStatus? Read(int uniqueId)
+    static PartyStatus? ReadOwned(int uniqueId)
     {
         var owned = GameData.Instance.GetPartyStatusFromUniqueId(uniqueId);
         owned?.readStatusByUniqueId(uniqueId, PartyStatus.EXTRACT_TYPE.DETAIL);
@@ -100,8 +100,8 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
 
     protected override void OnCreate()
     {
-        window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
-        window.CloseButton.Click.Add(() =>
+        skillWindow = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
+        skillWindow.CloseButton.Click.Add(() =>
         {
             Skills.SetCursorActive(false);
             Conditions.SetCursorActive(false);
@@ -113,25 +113,37 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         opt.Caption = new XString.ID(MEMBER_DETAILS__CAPTION).Get();
         opt.Particle = FrameParticleType.Fire;
         opt.InfoButtonEntry = "LIST_TIPS_CHAR";
-        string state = opt.GetStringParam("viewState", "");
-        if (state.StartsWith("gacha")) opt.BGM = "BGM_GACHA";
-        ModalBG.Active = BackButton.Active = Portrait.CommonHeader.Active = false;
+        if (opt.GetStringParam("viewState", "").StartsWith("gacha")) opt.BGM = "BGM_GACHA";
+        Portrait.CommonHeader.Active = false;
+        BackButton.Active = false;
+        ModalBG.Active = false;
         ShowPicture(false);
-        var (given, list) = opt.Param is object?[] param ? (param[0] as PartyStatus, param[1] as List<int>) : default;
-        // A link can name a character that the player does not have. Then show the given character, or else the first one in the party or in the
-        // whole list.
+        ShowRequested(opt);
+    }
+
+    /// <summary>Shows the character that the request names.</summary>
+    void ShowRequested(FrameOption opt)
+    {
+        var (givenCharacter, givenIds) = opt.Param is object?[] param ? (param[0] as PartyStatus, param[1] as List<int>) : default;
         var party = GameData.Instance.GetPartyUnitCurrent()!.GetMemberPartyList(false).Where(member => member.GetUniqueId() > 0).ToList();
-        Show(GameData.Instance.GetPartyStatusFromUniqueId(opt.GetIntParam("UniqueId", 0)) ?? given ?? party.Concat(GameData.Instance.GetPartyWarehouse()).First(), new()
+        // A link can name a character that the player does not have. Then show the given character, or else the first one in the party or in the whole list.
+        var requested = GameData.Instance.GetPartyStatusFromUniqueId(opt.GetIntParam("UniqueId", 0)) ?? givenCharacter
+            ?? party.Concat(GameData.Instance.GetPartyWarehouse()).First();
+        bool comesFromIcon = opt.GetStringParam("oldFrameName", "") == "charaThumbnail";
+        string state = opt.GetStringParam("viewState", "");
+        Show(requested, new()
         {
-            UniqueIds = opt.GetStringParam("oldFrameName", "") == "charaThumbnail" ? list : [.. party.Select(member => member.GetUniqueId())],
-            ShowsTerrain = opt.GetStringParam("effect", "") == "True", IsLevelMax = state.EndsWith("max"), IsStranger = state.StartsWith("gacha") || state.StartsWith("other"),
+            UniqueIds = comesFromIcon ? givenIds : [.. party.Select(member => member.GetUniqueId())],
+            ShowsTerrain = opt.GetStringParam("effect", "") == "True",
+            IsLevelMax = state.EndsWith("max"),
+            IsStranger = state.StartsWith("gacha") || state.StartsWith("other"),
         });
     }
 
     /// <summary>Saves which character was shown last, so that the player finds it again when he comes back.</summary>
     public override void OnSaveState(FrameOption opt)
     {
-        if (who.GetUniqueId() > 0) opt.UriParam["UniqueId"] = $"{who.GetUniqueId()}";
+        if (character.GetUniqueId() > 0) opt.UriParam["UniqueId"] = $"{character.GetUniqueId()}";
     }
 
     public override Routine? OnBackKeyPushed(FrameOption opt)
@@ -162,15 +174,16 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
 
     public void OnEpisodes()
     {
-        MakeWay();
-        GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)who.GetCreatureIndex());
+        CloseForOtherScreen();
+        GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)character.GetCreatureIndex());
     }
 
     /// <summary>Shows only the picture on the whole screen, where the player can zoom it with two fingers. Or shows all parts again.</summary>
     /// <param name="isAlone">Whether to show only the picture.</param>
     public void ShowPicture(bool isAlone)
     {
-        Card.Active = PictureButton.Active = !isAlone;
+        PictureButton.Active = !isAlone;
+        Card.Active = !isAlone;
         Equipment.Object.Active = !isAlone && !IsMaterial;
         Portrait.ShowPictureAlone(isAlone);
     }
@@ -178,54 +191,80 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
     /// <summary>Shows the next or the previous character of the list. After the last character comes the first one.</summary>
     public void ShowNext(int dir)
     {
-        if (!Card.Active || view.UniqueIds is not { Count: > 1 } ids || place < 0) return;
-        place = (place + dir + ids.Count) % ids.Count;
-        if ((view.StopsWorld ? ReadInDungeon(ids[place]) : Read(ids[place])) is { } next) Fill(next);
+        bool isPictureAlone = !Card.Active;
+        if (isPictureAlone || positionInList < 0) return;
+        if (view.UniqueIds is not { Count: > 1 } ids) return;
+        positionInList = (positionInList + dir + ids.Count) % ids.Count;
+        int id = ids[positionInList];
+        var next = view.StopsWorld ? ReadInDungeon(id) : ReadOwned(id);
+        if (next != null) ShowCharacter(next);
     }
 
     /// <summary>Closes the window, because another screen of the hub will open. When the player comes back from there, the window opens again.</summary>
-    void MakeWay()
+    void CloseForOtherScreen()
     {
-        if (shown != this || GroundMain.Instance is not { } hub) return;
-        hub.SetModalOption(new(who.GetUniqueId(), view.UniqueIds ?? [], who, view.ShowsLock));
+        if (openWindow != this || GroundMain.Instance is not { } hub) return;
+        hub.SetModalOption(new(character.GetUniqueId(), view.UniqueIds ?? [], character, view.ShowsLock));
         ScreenLocker.Close(this);
     }
 
-    void Show(PartyStatus first, View how)
+    void Show(PartyStatus first, View options)
     {
-        view = how;
-        place = view.UniqueIds?.IndexOf(first.GetUniqueId()) ?? -1;
+        view = options;
+        positionInList = view.UniqueIds?.IndexOf(first.GetUniqueId()) ?? -1;
         ShowFirstTab();
-        Fill(IsOwn(first) && !view.StopsWorld ? Read(first.GetUniqueId()) ?? first : first);
-        foreach (var way in Ways) way.Active = place >= 0 && view.UniqueIds!.Count > 1;
+        bool isOwnAtHome = IsOwn(first) && !view.StopsWorld;
+        var withAllData = isOwnAtHome ? ReadOwned(first.GetUniqueId()) : null;
+        ShowCharacter(withAllData ?? first);
+        bool hasNeighbours = positionInList >= 0 && view.UniqueIds!.Count > 1;
+        foreach (var way in Ways) way.Active = hasNeighbours;
     }
 
-    void Fill(PartyStatus next)
+    void ShowCharacter(PartyStatus next)
     {
-        who = next;
-        Title.ValueSet(who);
-        Portrait.SetCharacter(who);
-        Portrait.SetCharaCount(who.GetUniqueId(), place < 0 ? null : view.UniqueIds);
-        Portrait.SetFriendText(who is { Guest: true, UserName: { Length: > 0 } owner } ? Words.Of(MEMBER_DETAILS__TEXT_OWNER, ("name", owner))
-            : view.IsLevelMax ? Words.Of(MEMBER_DETAILS__TEXT_LEVEL_MAX) : "");
-        Status.SetParameters(who);
-        if (DungeonInMind is not dg.dungeon.Index.NONE and var dungeon) who.SetMatchDungeon(GameData.Instance.GetDungeonDataInfo(dungeon).TerrainIndex);
-        Status.SetTerrainUIVisible((view.ShowsTerrain || DungeonInMind != dg.dungeon.Index.NONE) && who.IsBestMatchDungeon);
-        Skills.SetParameters(who, window);
-        Conditions.SetParameters(who.GetBadStatus(), window);
-        Profile.SetExplanation(who);
-        EpisodeButton.Active = IsOwn(who) && !IsMaterial && !view.StopsWorld;
-        OfferEquipment();
-        OfferTabs();
-        Portrait.SetLockVisible(IsOwn(who) && view is { ShowsLock: true, StopsWorld: false } && !who.IsSearch());
+        character = next;
+        Title.ValueSet(character);
+        Portrait.SetCharacter(character);
+        Portrait.SetCharaCount(character.GetUniqueId(), positionInList < 0 ? null : view.UniqueIds);
+        Portrait.SetFriendText(NoteAboutCharacter());
+        Status.SetParameters(character);
+        ShowTerrainGlow();
+        Skills.SetParameters(character, skillWindow);
+        Conditions.SetParameters(character.GetBadStatus(), skillWindow);
+        Profile.SetExplanation(character);
+        bool isOwnAtHome = IsOwn(character) && !view.StopsWorld;
+        EpisodeButton.Active = isOwnAtHome && !IsMaterial;
+        ShowEquipment();
+        UpdateTabs();
+        Portrait.SetLockVisible(isOwnAtHome && view.ShowsLock && !character.IsSearch());
     }
 
-    void OfferTabs()
+    /// <summary>Returns a text that names the owner of a borrowed character, or says that it is shown at its highest level. Usually it is empty.</summary>
+    string NoteAboutCharacter()
+    {
+        bool hasOtherOwner = character.Guest && !string.IsNullOrEmpty(character.UserName);
+        if (hasOtherOwner) return Words.Of(MEMBER_DETAILS__TEXT_OWNER, ("name", character.UserName!));
+        return view.IsLevelMax ? Words.Of(MEMBER_DETAILS__TEXT_LEVEL_MAX) : "";
+    }
+
+    /// <summary>Lets the terrain of the character glow if the dungeon has the same terrain.</summary>
+    void ShowTerrainGlow()
+    {
+        var dungeon = DungeonInMind;
+        bool hasDungeon = dungeon != dg.dungeon.Index.NONE;
+        if (hasDungeon) character.SetMatchDungeon(GameData.Instance.GetDungeonDataInfo(dungeon).TerrainIndex);
+        bool mayGlow = hasDungeon || view.ShowsTerrain;
+        Status.SetTerrainUIVisible(mayGlow && character.IsBestMatchDungeon);
+    }
+
+    void UpdateTabs()
     {
         Tabs.SetTabVisible((int)Tab.Skills, !IsMaterial);
-        Tabs.SetTabVisible((int)Tab.Conditions, view.StopsWorld && who.GetUniqueId() > 0);
+        Tabs.SetTabVisible((int)Tab.Conditions, view.StopsWorld && character.GetUniqueId() > 0);
         GameData.Instance.UpdateBookState();
-        Tabs.SetTabVisible((int)Tab.Profile, (GameData.Instance.ReadPartyBookState([who.GetCreatureIndex()])[0] & GameData.UNLOCK_MASK) != 0);
+        var bookState = GameData.Instance.ReadPartyBookState([character.GetCreatureIndex()])[0];
+        bool isProfileUnlocked = (bookState & GameData.UNLOCK_MASK) != 0;
+        Tabs.SetTabVisible((int)Tab.Profile, isProfileUnlocked);
         // If this character does not have the tab that was open, show the first tab.
         if (!Tabs.IsTabVisible(Tabs.currentTab)) ShowFirstTab();
     }

@@ -50,7 +50,7 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
     {
         if (!await MemberEpisodeWindow.Open(number, episode)) return;
         if (MissionList.IsAchieved(episode)) await Play(episode);
-        else GoThere((dg.dungeon.Index)episode.characterDungeon);
+        else OpenDungeon((dg.dungeon.Index)episode.characterDungeon);
     }
 
     /// <summary>Plays the story of an episode. After the first time, the player gets the reward.</summary>
@@ -62,13 +62,19 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
         await Fill();
     }
 
-    static void GoThere(dg.dungeon.Index index)
+    /// <summary>Opens the dungeon where the player can achieve the episode. If it is closed, the player is told why.</summary>
+    static void OpenDungeon(dg.dungeon.Index index)
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo(index);
         var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
-        if (area.IsOpenFor(dungeon.Difficulty) && dungeon.GetDungeonCondition(area) != Const.DungeonCondition.StatusClose)
+        bool isAreaOpen = area.IsOpenFor(dungeon.Difficulty);
+        if (isAreaOpen && dungeon.GetDungeonCondition(area) != Const.DungeonCondition.StatusClose)
+        {
             GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={dungeon.Index}");
-        else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(area.Cycle != 0 && !area.IsOpenFor(dungeon.Difficulty)
-            ? MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_WEEKEND : MISSION_SELECT_SYSTEM__DIALOG_NOT_OPEN_EPISODE));
+            return;
+        }
+        bool opensOnOtherDays = area.Cycle != 0 && !isAreaOpen;
+        var reason = opensOnOtherDays ? MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_WEEKEND : MISSION_SELECT_SYSTEM__DIALOG_NOT_OPEN_EPISODE;
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(reason));
     }
 }

@@ -3,11 +3,11 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 namespace Quorlane.Client.Characters;
 
 /// <summary>The texts of a character's profile, such as its birthday and age.</summary>
-public sealed class PartyExplanation(dg.creature.Index who)
+public sealed class PartyExplanation(dg.creature.Index creature)
 {
     const int AgeUnknown = 9999;
 
-    readonly xd.PartyExplanation.DataInfo row = GameData.Instance.GetPartyExplanationDataInfo(who);
+    readonly xd.PartyExplanation.DataInfo row = GameData.Instance.GetPartyExplanationDataInfo(creature);
 
     public string Message => Read(row.messageId);
     /// <summary>The name of the voice actor.</summary>

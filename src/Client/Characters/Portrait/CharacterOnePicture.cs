@@ -12,14 +12,14 @@ public sealed class CharacterOnePicture : Component
 
     const float MoveTime = 0.25f;
 
-    readonly record struct View(Vector2 Place, Vector2 Size);
+    readonly record struct View(Vector2 Position, Vector2 Size);
 
-    View near, full;
-    Vector2 middle;
-    string file = "";
+    View nearView, fullView;
+    Vector2 nearPosition;
+    string requestedFile = "";
 
     /// <summary>The zoom: 0 shows head and shoulders, 1 shows the whole figure, and values between them show more or less of it.</summary>
-    float way;
+    float zoom;
 
     /// <summary>An object with the position and size that the whole figure shall have.</summary>
     public SceneObject Whole { get; set; } = null!;
@@ -36,17 +36,17 @@ public sealed class CharacterOnePicture : Component
     PinchInOutController Pinch => Get<PinchInOutController>()!;
 
     /// <summary>Shows the picture of a character. If the character has no picture, nothing is shown.</summary>
-    public void SetOnePicture(PartyStatus who)
+    public void SetOnePicture(PartyStatus character)
     {
-        file = who.OnePictureFileName;
-        Picture.Show(file == "" ? Promise.Resolved<Sprite?>(null) : Load(file).AsPromise().WithScreenLock());
+        requestedFile = character.OnePictureFileName;
+        Picture.Show(requestedFile == "" ? Promise.Resolved<Sprite?>(null) : Load(requestedFile).AsPromise().WithScreenLock());
     }
 
     /// <summary>Zooms the picture to head and shoulders, or to the whole figure.</summary>
     public void ChangeMode(ZOOM_MODE mode)
     {
         ZoomMode = mode;
-        Object.Tween(way, mode == ZOOM_MODE.TYPE_FULL ? 1 : 0, MoveTime, Place).AtEnd(() =>
+        Object.Tween(zoom, mode == ZOOM_MODE.TYPE_FULL ? 1 : 0, MoveTime, ApplyZoom).AtEnd(() =>
         {
             if (ZoomMode == ZOOM_MODE.TYPE_FULL) Pinch.SetPinchInOutMax();
             else Pinch.SetPinchInOutMin();
@@ -55,26 +55,28 @@ public sealed class CharacterOnePicture : Component
 
     public void OnPinch()
     {
-        Place(Pinch.PinchResult);
+        ApplyZoom(Pinch.PinchResult);
         if (Pinch.PinchResult >= Pinch.PinchResultMax) ZoomMode = ZOOM_MODE.TYPE_FULL;
         if (Pinch.PinchResult <= Pinch.PinchResultMin) ZoomMode = ZOOM_MODE.TYPE_NORMAL;
     }
 
     protected override void OnCreate()
     {
-        middle = new(Object.Position.X, Object.Position.Y);
+        nearPosition = new(Object.Position.X, Object.Position.Y);
         IsPinchable = false;
     }
 
-    async Routine<Sprite?> Load(string asked)
+    async Routine<Sprite?> Load(string fileName)
     {
-        var picture = await IconManager.GetLargeImageCharacterDetailFullForDetail(asked, Object);
-        var part = await IconManager.GetLargeImageCharacterDetailNomarl(asked, Object);
+        var picture = await IconManager.GetLargeImageCharacterDetailFullForDetail(fileName, Object);
+        var headAndShoulders = await IconManager.GetLargeImageCharacterDetailNomarl(fileName, Object);
         // Drop the picture if another character was requested while it was loading.
-        if (!IsAlive || file != asked || picture == null) return null;
-        near = new(middle + (part == null ? Vector2.Zero : (MiddleOf(picture) - MiddleOf(part)) * Nearness), picture.Size * Nearness);
-        full = new(new(Whole.Position.X, Whole.Position.Y), Whole.Rect!.Size);
-        Place(way);
+        bool isOutdated = !IsAlive || requestedFile != fileName;
+        if (isOutdated || picture == null) return null;
+        var offset = headAndShoulders == null ? Vector2.Zero : (MiddleOf(picture) - MiddleOf(headAndShoulders)) * Nearness;
+        nearView = new(nearPosition + offset, picture.Size * Nearness);
+        fullView = new(new(Whole.Position.X, Whole.Position.Y), Whole.Rect!.Size);
+        ApplyZoom(zoom);
         return picture;
     }
 
@@ -83,10 +85,10 @@ public sealed class CharacterOnePicture : Component
     /// </summary>
     static Vector2 MiddleOf(Sprite sprite) => new Vector2(sprite.Area.X + sprite.Area.Z / 2, -(sprite.Area.Y + sprite.Area.W / 2)) / sprite.Density;
 
-    void Place(float toWhole)
+    void ApplyZoom(float toWhole)
     {
-        way = toWhole;
-        Object.Position = new(Vector2.Lerp(near.Place, full.Place, way), 0);
-        Picture.Rect.Size = Vector2.Lerp(near.Size, full.Size, way);
+        zoom = toWhole;
+        Object.Position = new(Vector2.Lerp(nearView.Position, fullView.Position, zoom), 0);
+        Picture.Rect.Size = Vector2.Lerp(nearView.Size, fullView.Size, zoom);
     }
 }

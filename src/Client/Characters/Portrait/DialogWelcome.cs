@@ -29,22 +29,32 @@ public sealed class DialogWelcome : Component, CommonDialog.ICustomCommonDialog
     void CommonDialog.ICustomCommonDialog.OnOpen(CommonDialog.Option opt)
     {
         var friend = (PartyStatus)opt.CustomParam!;
-        string code = GameData.Instance.ConvertKorvoString(GameData.Instance.ReadCreatureDataInfo(friend.GetCreatureIndex()).ThumbnailId);
         FullName.Text = friend.Name;
         ClassIcon.Sprite = IconManager.GetClassIcon(friend.classIndex);
         ClassName.Text = GameData.Instance.GetClassName(friend.classIndex);
-        Greeting.Text = Enum.TryParse<MESSAGE_MD_COMMON>("WELCOME_" + code, ignoreCase: true, out var words) ? Words.Of(words) : "";
+        Greeting.Text = GreetingOf(friend);
         // Hide the class and the greeting if the character has none.
         ClassIcon.Object.Parent!.Active = ClassIcon.Sprite != null;
         Greeting.Object.Parent!.Active = Greeting.Text != "";
-        if (friend.StandingFileName != "") IconManager.GetLargeImage($"{friend.StandingFileName}_FINE", Picture.Object).Done(Show);
-        else
-        {
-            // Characters that only serve as materials have no full picture, so show their face.
-            Picture.Object.Rect!.Size = new(FaceSize);
-            Picture.Object.Position = new(0, FacePlace, 0);
-            Show(IconManager.GetCharaIcon(friend.FaceThumbnail ?? ""));
-        }
+        bool hasFullPicture = friend.StandingFileName != "";
+        if (hasFullPicture) IconManager.GetLargeImage($"{friend.StandingFileName}_FINE", Picture.Object).Done(Show);
+        else ShowFace(friend);
+    }
+
+    /// <summary>Returns what the character says to the player; an empty text if there is nothing.</summary>
+    static string GreetingOf(PartyStatus friend)
+    {
+        string code = GameData.Instance.ConvertKorvoString(GameData.Instance.ReadCreatureDataInfo(friend.GetCreatureIndex()).ThumbnailId);
+        bool hasGreeting = Enum.TryParse<MESSAGE_MD_COMMON>("WELCOME_" + code, ignoreCase: true, out var greeting);
+        return hasGreeting ? Words.Of(greeting) : "";
+    }
+
+    /// <summary>Shows only the face. Characters that only serve as materials have no full picture.</summary>
+    void ShowFace(PartyStatus friend)
+    {
+        Picture.Object.Rect!.Size = new(FaceSize);
+        Picture.Object.Position = new(0, FacePlace, 0);
+        Show(IconManager.GetCharaIcon(friend.FaceThumbnail ?? ""));
     }
 
     void Show(Sprite? picture)

@@ -11,7 +11,7 @@ namespace Quorlane.Client.Characters;
 /// </summary>
 public sealed class GroundCharacterCommonParam : Component, IDrag
 {
-    PartyStatus who = new();
+    PartyStatus shownCharacter = new();
 
     public CharacterOnePicture OnePicture { get; set; } = null!;
     public TempRenderImage Character3DImage { get; set; } = null!;
@@ -30,13 +30,13 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
     public bool IsPictureOnly { get; set; }
 
     /// <summary>Whether the character is shown as a 3D figure. Characters that only serve as materials have no figure.</summary>
-    bool HasFigure => !IsPictureOnly && who.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
+    bool HasFigure => !IsPictureOnly && shownCharacter.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
 
     /// <summary>Shows the character as a 3D figure, or as a picture if it has no figure.</summary>
     public void SetCharacter(PartyStatus character)
     {
         Run(Load3dCharacter(character));
-        OnePicture.SetOnePicture(who);
+        OnePicture.SetOnePicture(shownCharacter);
         OnePicture.Object.Active = !HasFigure;
     }
 
@@ -44,11 +44,11 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
     /// <returns>Ends when the figure is visible, or at once if the character has no figure.</returns>
     public async Routine Load3dCharacter(PartyStatus character)
     {
-        who = character;
+        shownCharacter = character;
         Character3DImage.Object.Active = HasFigure;
         if (!HasFigure) return;
-        Character3DImage.SetAnimation(who.IsDead ? "deadloop" : "wait00");
-        Character3DImage.MyPartyStatus = who;
+        Character3DImage.SetAnimation(shownCharacter.IsDead ? "deadloop" : "wait00");
+        Character3DImage.MyPartyStatus = shownCharacter;
         while (Character3DImage.IsLoading) await Wait.NextFrame;
     }
 
@@ -65,10 +65,10 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
 
     public void OnDrag(PointerEvent e) => Character3DImage.Turn(e.Delta.X);
 
-    public void SetFriendText(string words)
+    public void SetFriendText(string text)
     {
-        FriendCaption.Active = words != "";
-        FriendText.Text = words;
+        FriendCaption.Active = text != "";
+        FriendText.Text = text;
     }
 
     /// <summary>Shows the place of the character in the list, such as "3/8". Shows nothing if the list has no other characters.</summary>
@@ -84,16 +84,16 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
 
     public void OnLockClick()
     {
-        SoundSystem.Instance.PlaySe(who.Lock ? "SE_SYS_ITEM_LOCK_OFF" : "SE_SYS_ITEM_LOCK_ON");
-        GameData.Instance.SetCharacterLockStatus((uint)who.GetUniqueId(), !who.Lock);
+        SoundSystem.Instance.PlaySe(shownCharacter.Lock ? "SE_SYS_ITEM_LOCK_OFF" : "SE_SYS_ITEM_LOCK_ON");
+        GameData.Instance.SetCharacterLockStatus((uint)shownCharacter.GetUniqueId(), !shownCharacter.Lock);
         UiaData.Instance.SaveGameDataJSONtoServer();
-        who.readStatusByUniqueIdOfBase(who.GetUniqueId());
+        shownCharacter.readStatusByUniqueIdOfBase(shownCharacter.GetUniqueId());
         ShowLock();
     }
 
     void ShowLock()
     {
-        LockGlyph.Sprite = IconManager.GetUiICon(who.Lock ? "Glyph_Lock" : "Glyph_Unlock");
-        LockGlyph.Color = Theme.Color(who.Lock ? "bad" : "ink");
+        LockGlyph.Sprite = IconManager.GetUiICon(shownCharacter.Lock ? "Glyph_Lock" : "Glyph_Unlock");
+        LockGlyph.Color = Theme.Color(shownCharacter.Lock ? "bad" : "ink");
     }
 }
