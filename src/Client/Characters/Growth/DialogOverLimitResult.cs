@@ -18,6 +18,7 @@ public sealed class DialogOverLimitResult : DialogContent<DialogOverLimitResult.
     {
         beforeRarity_.Text = $"{change.BeforeRarity}";
         afterRariry_.Text = $"{change.AfterRarity}";
-        (beforeLevel_.Text, afterLevel_.Text) = ($"{change.BeforeLevel}", $"{change.AfterLevel}");
+        beforeLevel_.Text = $"{change.BeforeLevel}";
+        afterLevel_.Text = $"{change.AfterLevel}";
     }
 }

@@ -24,7 +24,9 @@ public sealed class DialogRankUpResult : DialogContent<DialogRankUpResult.Param>
 
     protected override void Fill(Param change)
     {
-        (beforeRank_.Text, afterRank_.Text) = ($"{change.BeforeRank}", $"{change.AfterRank}");
-        confText_.Text = Words.Of(change.Tip, ("n0", GameData.Instance.GetReadProbabilityValue(dg.probability.Index.MAX_SYNTH_RANK).intValue[0]));
+        beforeRank_.Text = $"{change.BeforeRank}";
+        afterRank_.Text = $"{change.AfterRank}";
+        int highestRank = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.MAX_SYNTH_RANK).intValue[0];
+        confText_.Text = Words.Of(change.Tip, ("n0", highestRank));
     }
 }

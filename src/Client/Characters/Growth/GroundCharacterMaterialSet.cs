@@ -25,12 +25,13 @@ public sealed class GroundCharacterMaterialSet : Component
     /// <param name="places">The highest number of helpers. Only this number of places is visible.</param>
     public void ValueSet(IReadOnlyList<int> helpers, int money, PartyStatus learner, int places)
     {
-        foreach (var (i, tile) in Helpers.Index())
+        foreach (var (place, helperIcon) in Helpers.Index())
         {
-            tile.Object.Parent!.Active = i < places;
-            var helper = i < helpers.Count ? GameData.Instance.GetPartyStatusFromUniqueId(helpers[i]) : null;
-            tile.OverlayState = helper == null || learner.Lock ? CharacterThumbnail.OverlayStateType.None : CharacterThumbnail.RankSignOf(helper, learner);
-            tile.PartyStatus = helper;
+            helperIcon.Object.Parent!.Active = place < places;
+            var helper = place < helpers.Count ? GameData.Instance.GetPartyStatusFromUniqueId(helpers[place]) : null;
+            bool showsRankMark = helper != null && !learner.Lock;
+            helperIcon.OverlayState = showsRankMark ? CharacterThumbnail.RankSignOf(helper!, learner) : CharacterThumbnail.OverlayStateType.None;
+            helperIcon.PartyStatus = helper;
         }
         SetMoney(money);
         ExcuteButton.Interactable = helpers.Count > 0;
@@ -40,10 +41,13 @@ public sealed class GroundCharacterMaterialSet : Component
     public void ValueSet(KorvoPartyAwakeResult awakening)
     {
         ExcuteButton.Interactable = true;
-        foreach (var (slot, kind, count) in Materials.Zip(awakening.materialIndex, awakening.materialCount))
+        foreach (var (slot, material, count) in Materials.Zip(awakening.materialIndex, awakening.materialCount))
         {
-            slot.Object.Parent!.Active = kind != 0 && count > 0;
-            if (slot.Object.Parent.Active) ExcuteButton.Interactable &= slot.Show(kind, count);
+            bool isUsed = material != 0 && count > 0;
+            slot.Object.Parent!.Active = isUsed;
+            if (!isUsed) continue;
+            bool hasEnough = slot.Show(material, count);
+            if (!hasEnough) ExcuteButton.Interactable = false;
         }
         SetMoney(awakening.needVellin);
     }

@@ -14,32 +14,32 @@ public sealed class GroundCharcterTopMenu : FrameBase
         opt.Background = FrameBackgroundType.Character;
         opt.Particle = FrameParticleType.Ash;
         GameData.Instance.CharcterMultiSelectList.Clear();
-        if (!opt.IsBack) Say(Greeting);
+        if (!opt.IsBack) PlayVoice(Greeting);
     }
 
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
-        Say(Farewell);
+        PlayVoice(Farewell);
         return null;
     }
 
     public void OnOpenCharcterStrengtheningMenu()
     {
-        Say(Learning);
+        PlayVoice(Learning);
         GroundMain.Instance?.OnOpenCharcterStrengtheningTargetMode();
     }
 
     public void OnOpenCharcterOverLimit()
     {
-        Say(Breaking);
+        PlayVoice(Breaking);
         GroundMain.Instance?.OnOpenCharcterSelectOverLimitMode();
     }
 
     public void OnOpenCharacterAwake()
     {
-        Say(Awakening);
+        PlayVoice(Awakening);
         GroundMain.Instance?.OnOpenCharcterAwakeMode();
     }
 
-    static void Say(string voice) => SoundSystem.Instance.GroundPlayVoice(voice);
+    static void PlayVoice(string voice) => SoundSystem.Instance.GroundPlayVoice(voice);
 }

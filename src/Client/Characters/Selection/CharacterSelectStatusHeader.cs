@@ -14,9 +14,9 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     const int Nowhere = -1;
 
     PartyUnit? partyUnit_;
-    PartyStatus? partyStatus_, memberBefore;
-    int memberId_, changeMemberId_ = Nowhere;
-    Action? changed;
+    PartyStatus? chosenCharacter, presentMember;
+    int placeToFill, placeOfChosen = Nowhere;
+    Action? onChanged;
 
     public CharacterThumbnail Thumbnail { get; set; } = null!;
     public Label CharacterName { get; set; } = null!;
@@ -35,21 +35,21 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     public UiEvent Recovered { get; set; } = new();
 
     /// <summary>The id of the chosen character; 0 if none is chosen.</summary>
-    public int Candidate => partyStatus_?.GetUniqueId() ?? 0;
+    public int Candidate => chosenCharacter?.GetUniqueId() ?? 0;
 
-    public bool Shows(PartyStatus who) => partyStatus_?.GetUniqueId() == who.GetUniqueId();
+    public bool Shows(PartyStatus character) => chosenCharacter?.GetUniqueId() == character.GetUniqueId();
 
     /// <param name="member">The present member in this place, or an empty character.</param>
     /// <param name="whenChanged">Called each time the choice is shown again, for example after it has changed.</param>
     public void Init(PartyUnit unit, int memberId, PartyStatus member, dg.dungeon.Index dungeonIndex, Action whenChanged)
     {
         partyUnit_ = unit;
-        memberId_ = memberId;
-        changed = null;
-        memberBefore = member.IsCharacterEnable() ? member : null;
+        placeToFill = memberId;
+        onChanged = null;
+        presentMember = member.IsCharacterEnable() ? member : null;
         Thumbnail.ShowTerrainMatchEffect_ = dungeonIndex != dg.dungeon.Index.NONE;
-        Show(memberBefore, Nowhere);
-        changed = whenChanged;
+        Show(presentMember, Nowhere);
+        onChanged = whenChanged;
     }
 
     /// <param name="changeMemberId">The place in the party where the character already is; -1 if it is not in the party.</param>
@@ -58,15 +58,12 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
 
     public void OnExcuteClick()
     {
-        bool isDone = partyStatus_ == null ? partyUnit_!.SetRemovePartyCharacter(memberId_)
-            : changeMemberId_ != Nowhere ? partyUnit_!.ExchangePartyCharacter(changeMemberId_, memberId_)
-            : partyUnit_!.SetPartyCharcter(memberId_, partyStatus_.GetUniqueId());
-        if (!isDone) return;
+        if (!ChangeParty()) return;
         UiaData.Instance.SaveGameDataJSONtoServer();
         GroundMain.Back("setAndBack");
     }
 
-    public void OnLeaveHospitalClick() => HospitalLeave.OnExcuteLeavingHospital(partyStatus_!).Finally(() =>
+    public void OnLeaveHospitalClick() => HospitalLeave.OnExcuteLeavingHospital(chosenCharacter!).Finally(() =>
     {
         if (IsAlive) Recovered.Invoke();
     });
@@ -74,41 +71,61 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     /// <summary>Reads the chosen character again and shows it, after it was changed elsewhere.</summary>
     public void ReadAgain()
     {
-        if (partyStatus_ == null) return;
-        partyStatus_.readStatusByUniqueIdOfBase(partyStatus_.GetUniqueId());
-        Show(partyStatus_, changeMemberId_);
+        if (chosenCharacter == null) return;
+        chosenCharacter.readStatusByUniqueIdOfBase(chosenCharacter.GetUniqueId());
+        Show(chosenCharacter, placeOfChosen);
     }
 
     /// <summary>Updates the remaining time in hospital.</summary>
     public void Update()
     {
-        if (partyStatus_?.IsInHospital() != true) return;
-        string left = HospitalLeave.TimeLeft(partyStatus_);
-        if (HospitalizationTime.Text != left) HospitalizationTime.Text = left;
+        if (chosenCharacter?.IsInHospital() != true) return;
+        string remainingTime = HospitalLeave.TimeLeft(chosenCharacter);
+        if (HospitalizationTime.Text != remainingTime) HospitalizationTime.Text = remainingTime;
     }
 
-    void Show(PartyStatus? who, int changeMemberId)
+    /// <returns>False if the game core refuses the change.</returns>
+    bool ChangeParty()
     {
-        partyStatus_ = who;
-        changeMemberId_ = changeMemberId;
-        bool isHere = who != null;
-        Thumbnail.Object.Active = isHere;
-        CharacterName.Object.Active = isHere;
-        Equipment.Object.Active = isHere;
-        DummyCharacterImage.Active = !isHere;
-        RescueMark.Active = who?.GetPlayingStatus() is Const.PartyUnitPlayingStatus.InDungeonResq or Const.PartyUnitPlayingStatus.Request;
-        HospitalizationMark.Active = !RescueMark.Active && who?.IsInHospital() == true;
-        BackGround.Color = Theme.Color(RescueMark.Active ? "amber" : HospitalizationMark.Active ? "coral" : "white");
-        ExcuteButton.Interactable = who?.GetUniqueId() != memberBefore?.GetUniqueId();
-        RemoveButton.Interactable = isHere;
-        if (who != null)
+        if (chosenCharacter == null) return partyUnit_!.SetRemovePartyCharacter(placeToFill);
+        bool isMember = placeOfChosen != Nowhere;
+        if (isMember) return partyUnit_!.ExchangePartyCharacter(placeOfChosen, placeToFill);
+        return partyUnit_!.SetPartyCharcter(placeToFill, chosenCharacter.GetUniqueId());
+    }
+
+    void Show(PartyStatus? character, int changeMemberId)
+    {
+        chosenCharacter = character;
+        placeOfChosen = changeMemberId;
+        bool isChosen = character != null;
+        Thumbnail.Object.Active = isChosen;
+        CharacterName.Object.Active = isChosen;
+        Equipment.Object.Active = isChosen;
+        DummyCharacterImage.Active = !isChosen;
+        ShowWhereabouts();
+        ExcuteButton.Interactable = character?.GetUniqueId() != presentMember?.GetUniqueId();
+        RemoveButton.Interactable = isChosen;
+        if (character != null)
         {
-            Thumbnail.PartyStatus = who;
-            CharacterName.Text = who.Name;
-            Equipment.SetEquipmentItemList(who);
-            Equipment.SetEquipmentItemBtnEventError(null, (uint)who.GetUniqueId());
+            Thumbnail.PartyStatus = character;
+            CharacterName.Text = character.Name;
+            Equipment.SetEquipmentItemList(character);
+            Equipment.SetEquipmentItemBtnEventError(null, (uint)character.GetUniqueId());
             Update();
         }
-        changed?.Invoke();
+        onChanged?.Invoke();
+    }
+
+    /// <summary>Marks a character who is away on a rescue or in hospital.</summary>
+    void ShowWhereabouts()
+    {
+        bool isOnRescue = chosenCharacter?.GetPlayingStatus() is Const.PartyUnitPlayingStatus.InDungeonResq or Const.PartyUnitPlayingStatus.Request;
+        bool isInHospital = !isOnRescue && chosenCharacter?.IsInHospital() == true;
+        RescueMark.Active = isOnRescue;
+        HospitalizationMark.Active = isInHospital;
+        string color = "white";
+        if (isOnRescue) color = "amber";
+        else if (isInHospital) color = "coral";
+        BackGround.Color = Theme.Color(color);
     }
 }

@@ -10,10 +10,10 @@ namespace Quorlane.Client.Characters;
 /// <summary>A list of the player's characters. It has many purposes: the player looks at characters, chooses one or several, or sells them.</summary>
 public partial class CharcterSelect : FrameBase
 {
-    const string Picks = "picks";
+    const string PicksParameter = "picks";
 
-    CharacterSelectMode characterSelectMode_;
-    BoardLook look = BoardLook.Of(SelectTypeNormal);
+    CharacterSelectMode purpose;
+    BoardLook settings = BoardLook.Of(SelectTypeNormal);
 
     /// <summary>
     /// The dungeon for which the player is choosing; NONE if there is none. Characters with the terrain of this dungeon have a glowing mark.
@@ -21,7 +21,7 @@ public partial class CharcterSelect : FrameBase
     dg.dungeon.Index dungeonIndex_;
 
     /// <summary>The character that is to grow, or the present member in the place of the party that the player fills.</summary>
-    private protected PartyStatus choosingStatus_ = new();
+    private protected PartyStatus targetCharacter = new();
 
     public ScrollListBehaviour ListController { get; set; } = null!;
     public PoolBehaviour CharacterImageWindowPool { get; set; } = null!;
@@ -52,15 +52,15 @@ public partial class CharcterSelect : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        characterSelectMode_ = ReadMode(opt);
-        look = BoardLook.Of(characterSelectMode_);
+        purpose = ReadMode(opt);
+        settings = BoardLook.Of(purpose);
         dungeonIndex_ = (dg.dungeon.Index)opt.GetIntParam("DungeonIndex", 0);
-        opt.Caption = new XString.ID(look.Caption).Get();
-        if (look.Subcaption is { } subcaption) opt.Subcaption = new XString.ID(subcaption).Get();
-        opt.InfoButtonEntry = look.TalkHelp;
+        opt.Caption = new XString.ID(settings.Caption).Get();
+        if (settings.Subcaption is { } subcaption) opt.Subcaption = new XString.ID(subcaption).Get();
+        opt.InfoButtonEntry = settings.TalkHelp;
         opt.Particle = FrameParticleType.Ash;
-        if (characterSelectMode_ is SelectTypeNormal or SelectTypeCharcterSale) opt.HeaderItems = [HeaderItem.Gold];
-        else if (characterSelectMode_ != SelectTypeCharcterStrengtheningTarget) opt.HeaderType = GroundMainHeader.HeaderType.None;
+        if (purpose is SelectTypeNormal or SelectTypeCharcterSale) opt.HeaderItems = [HeaderItem.Gold];
+        else if (purpose != SelectTypeCharcterStrengtheningTarget) opt.HeaderType = GroundMainHeader.HeaderType.None;
         if (IsForGrowth)
         {
             opt.Background = FrameBackgroundType.Character;
@@ -70,63 +70,72 @@ public partial class CharcterSelect : FrameBase
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
-        choosingStatus_ = new();
-        if (opt.GetIntParam("UniqueId", -1) is >= 1 and var id) choosingStatus_.readStatusByUniqueIdOfBase(id);
-        StartUpPartyEditMode(opt);
-        episodePartyWarehouse = characterSelectMode_ == SelectTypeScenarioDetail ? opt.Param as PartyWarehouse ?? [] : null;
-        selectMemberList_ = opt.IsBack ? FindPicks(opt) : ChoosesHelpers ? [.. Data.CharcterMultiSelectList] : [];
+        targetCharacter = new();
+        int targetId = opt.GetIntParam("UniqueId", -1);
+        if (targetId >= 1) targetCharacter.readStatusByUniqueIdOfBase(targetId);
+        ReadPlaceToFill(opt);
+        episodeCharacters = null;
+        if (purpose == SelectTypeScenarioDetail) episodeCharacters = opt.Param as PartyWarehouse ?? [];
+        chosenIds = ReadFirstChoice(opt);
         sortOption_ = ReadSortOption();
-        if (!opt.IsBack && look.EntryVoice is { } voice) SoundSystem.Instance.GroundPlayVoice(voice);
+        if (!opt.IsBack && settings.EntryVoice is { } voice) SoundSystem.Instance.GroundPlayVoice(voice);
         UpdatePartyList();
-        if (opt.IsBack && characterSelectMode_ == SelectTypePartyEdit) ShowCandidate(opt.GetIntParam(Picks, 0));
+        if (opt.IsBack && purpose == SelectTypePartyEdit) ShowEarlierChoice(opt.GetIntParam(PicksParameter, 0));
         ListController.ScrollView.NormalizedPosition = new(0, 1);
+    }
+
+    /// <summary>Returns the ids of the characters that are already chosen when the screen opens.</summary>
+    List<int> ReadFirstChoice(FrameOption opt)
+    {
+        if (opt.IsBack) return ReadEarlierChoice(opt);
+        return ChoosesHelpers ? [.. Data.CharcterMultiSelectList] : [];
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         await Wait.NextFrame;
-        if (episodePartyWarehouse != null)
+        if (episodeCharacters != null)
         {
             await episodes.Update().Settled();
             ShowList();
         }
-        if (await LetGo()) UpdatePartyList();
+        if (await DischargeRecovered()) UpdatePartyList();
         if (opt.IsBack) ListController.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam("list_position", 1));
     }
 
     public override async Routine AfterActivate(FrameOption opt)
     {
-        if (look.Hint is { } hint) await HintManager.Instance.CheckAndExecuteDialogFromTrigger(hint);
+        if (settings.Hint is { } hint) await HintManager.Instance.CheckAndExecuteDialogFromTrigger(hint);
     }
 
     public override void OnNews() => Run(ReadAgain());
 
     async Routine ReadAgain()
     {
-        await LetGo();
+        await DischargeRecovered();
         OnUpDateCharacterSelectFromCharacterModal();
     }
 
     /// <summary>Lets characters leave hospital whose stay is over. While the player fills a party, he does this himself with a button.</summary>
-    async Routine<bool> LetGo() => characterSelectMode_ != SelectTypePartyEdit && await HospitalLeave.LetGo();
+    async Routine<bool> DischargeRecovered() => purpose != SelectTypePartyEdit && await HospitalLeave.LetGo();
 
     /// <summary>Saves the player's choices. So he can look at a character's equipment, come back, and go on choosing.</summary>
     public override void OnSaveState(FrameOption opt)
     {
         opt.UriParam["list_position"] = FormattableString.Invariant($"{ListController.ScrollView.NormalizedPosition.Y:0.00}");
-        opt.UriParam[Picks] = characterSelectMode_ == SelectTypePartyEdit ? $"{StatusHeader.Candidate}" : string.Join(' ', selectMemberList_);
-        if (characterSelectMode_ is SelectTypeNormal or SelectTypeCharcterSale) opt.UriParam["SetSelectMode"] = $"{characterSelectMode_}";
+        opt.UriParam[PicksParameter] = purpose == SelectTypePartyEdit ? $"{StatusHeader.Candidate}" : string.Join(' ', chosenIds);
+        if (purpose is SelectTypeNormal or SelectTypeCharcterSale) opt.UriParam["SetSelectMode"] = $"{purpose}";
     }
 
     /// <summary>Switches between looking at characters and selling them.</summary>
     public void OnChangeModeClick()
     {
-        characterSelectMode_ = characterSelectMode_ == SelectTypeCharcterSale ? SelectTypeNormal : SelectTypeCharcterSale;
-        selectMemberList_ = [];
+        purpose = purpose == SelectTypeCharcterSale ? SelectTypeNormal : SelectTypeCharcterSale;
+        chosenIds = [];
         ShowList();
     }
 
-    public void OnSortButton() => SortHeader.Ask(new(look.Sort)).Done(option =>
+    public void OnSortButton() => SortHeader.Ask(new(settings.Sort)).Done(option =>
     {
         if (!option.Ok) return;
         sortOption_ = option;
@@ -135,9 +144,9 @@ public partial class CharcterSelect : FrameBase
     });
 
     /// <summary>Whether the player chooses characters that help another one to grow. The choice is returned to the screen before.</summary>
-    bool ChoosesHelpers => characterSelectMode_ is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet;
+    bool ChoosesHelpers => purpose is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet;
 
-    bool IsForGrowth => characterSelectMode_ is SelectTypeCharcterStrengtheningTarget or SelectTypeCharcterOverLimitTarget
+    bool IsForGrowth => purpose is SelectTypeCharcterStrengtheningTarget or SelectTypeCharcterOverLimitTarget
         or SelectTypeCharcterOverLimitSet or SelectTypeCharcterAwakeTarget;
 
     /// <summary>
@@ -155,11 +164,11 @@ public partial class CharcterSelect : FrameBase
     /// </summary>
     SortOption ReadSortOption()
     {
-        var option = SortHeader.ReadOption(look.Sort);
+        var option = SortHeader.ReadOption(settings.Sort);
         if (!Data.IsTutorialFlag) return option;
         Data.IsTutorialFlag = false;
         option.CharacterSortKey = CharacterSortKey.Timestamp;
-        option.SortOrder = characterSelectMode_ == SelectTypeCharcterStrengtheningTarget ? SortOrder.Asc : SortOrder.Desc;
+        option.SortOrder = purpose == SelectTypeCharcterStrengtheningTarget ? SortOrder.Asc : SortOrder.Desc;
         return option;
     }
 }
