@@ -18,17 +18,23 @@ public sealed class DialogSellConfirm : DialogContent<DialogSellConfirm.Param>
         KozeniText.Text = $"{param.getKozeni_:#,0}";
         GarakutaText.Text = $"{param.getGarakuta_:#,0}";
         Content.Show(Stacked(param.listItems_));
-        var left = ItemYield.Together(param.listItems_.SelectMany(item => ItemYield.Of(GameData.Instance.ForecastItemBreak(item.XId))));
-        ContentResult.Show(left);
-        NoSozaiText.Active = left.Count == 0;
+        var materials = ItemYield.Together(param.listItems_.SelectMany(item => ItemYield.Of(GameData.Instance.ForecastItemBreak(item.XId))));
+        ContentResult.Show(materials);
+        NoSozaiText.Active = materials.Count == 0;
     }
 
     /// <summary>Returns the items to show. Consumables of the same kind become one item with their number.</summary>
-    static IEnumerable<Item> Stacked(IEnumerable<Item> items) =>
-        items.GroupBy(item => item is { IsConsumable: true, IsCrystal: false } ? (0u, item.Id) : (item.XId, item.Id)).Select(pieces =>
+    static IEnumerable<Item> Stacked(IEnumerable<Item> items) => items.GroupBy(KeyOf).Select(pieces =>
     {
         var item = pieces.First().Copy();
         if (!item.IsCrystal) item.Count = pieces.Count();
         return item;
     });
+
+    /// <summary>Returns the same key for all items that are shown as one. For consumables, the key does not contain the id of the single item.</summary>
+    static (uint XId, dg.item.Index Kind) KeyOf(Item item)
+    {
+        bool isStackable = item.IsConsumable && !item.IsCrystal;
+        return (isStackable ? 0 : item.XId, item.Id);
+    }
 }

@@ -50,7 +50,8 @@ public sealed class GroundItemBagManager : FrameBase
         bagList_.SetBagNo(bag_no);
         currentCursor.SetParent(Object.FindPath($"Middle/ItemBagFooter/BagNoIndicator/Image ({bag_no})"), keepWorld: false);
         currentCursor.MoveToBack();
-        (Left.Interactable, Right.Interactable) = (bag_no > 0, bag_no < GameData.MAX_BAG_PRESET - 1);
+        Left.Interactable = bag_no > 0;
+        Right.Interactable = bag_no < GameData.MAX_BAG_PRESET - 1;
     }
 
     public void OnSetBagLeft() => Step(-1);

@@ -14,11 +14,11 @@ public partial class GroundItemListManager
     }
 
     // The numbers of the tabs.
-    const int Equipment = 1, Consumables = 2, Crystals = 3;
+    const int EquipmentTab = 1, ConsumablesTab = 2, CrystalsTab = 3;
 
-    // The height of the parts around the list: the header alone, with a note or one value below it, and with two values; the menu; the lower edge;
-    // the tabs; the gap between two parts.
-    const float HeaderRoom = 108, NoteRoom = 152, ValuesRoom = 212, MenuRoom = 140, Edge = 24, TabRoom = 74, Gap = 12;
+    // The heights of the parts around the list. The header is higher if it shows a note or values.
+    const float HeaderHeight = 108, HeaderHeightWithNote = 152, HeaderHeightWithValues = 212;
+    const float MenuHeight = 140, TabHeight = 74, LowerEdge = 24, Gap = 12;
 
     /// <summary>The settings of the list for one purpose.</summary>
     /// <param name="Second">The text below the caption; null for none.</param>
@@ -27,7 +27,7 @@ public partial class GroundItemListManager
     /// <param name="Voice">The voice that welcomes the player; null for none.</param>
     /// <param name="Hint">The name of the hint that explains the screen when the player sees it for the first time; null for none.</param>
     sealed record Purpose(
-        ViewMode Mode, MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON? Second = null, string? Help = null, int Tab = Equipment, string? Voice = null, string? Hint = null)
+        ViewMode Mode, MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON? Second = null, string? Help = null, int Tab = EquipmentTab, string? Voice = null, string? Hint = null)
     {
         public HeaderItem[] Values { get; init; } = [];
         /// <summary>The text of an empty list.</summary>
@@ -38,7 +38,7 @@ public partial class GroundItemListManager
     static readonly Dictionary<string, Purpose> purposes = new()
     {
         ["default"] = new(ViewMode.Default, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Hint: "ITEM_LIST_START") { Values = [HeaderItem.Gold] },
-        ["bag"] = new(ViewMode.Bag, ITEM_BAG_EDIT__CAPTION, ITEM_BAG_EDIT__CAPTION_SECOND, "LIST_EDIT", Consumables) { Nothing = ITEM_BAG_EDIT__TEXT_NOTHING },
+        ["bag"] = new(ViewMode.Bag, ITEM_BAG_EDIT__CAPTION, ITEM_BAG_EDIT__CAPTION_SECOND, "LIST_EDIT", ConsumablesTab) { Nothing = ITEM_BAG_EDIT__TEXT_NOTHING },
         ["sell"] = new(ViewMode.Sell, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Tab: 0) { Values = [HeaderItem.Gold] },
         ["disassemble"] = new(ViewMode.Disassemble, ITEM_LIST_DISASSNBLE__CAPTION) { Values = [HeaderItem.Garakuta] },
         ["equip"] = new(ViewMode.Equip, TEAM_EDIT__CAPTION_EQUIPMENT, ITEM_LIST__CAPTION_SECOND_EQUIP, Help: "LIST_EDIT") { Nothing = ITEM_LIST__TEXT_NOTHING_EQUIP },
@@ -54,7 +54,8 @@ public partial class GroundItemListManager
             "talkhelp_strength_equip_skill", Voice: "VO_102_SHOP_17", Hint: "ITEM_LIST_SKILL_LEVELUP_START") { Nothing = ITEM_LIST_CRAFT_EQUIP_AWAKENING_LEVEL_UP__TEXT_NOTHING },
         ["craft_limitbreak"] = new(ViewMode.CraftLimitBreak, EQUIP_BREAKTHROUGH__CAPTION, EQUIP_BREAKTHROUGH__CAPTION_SECOND, "talkhelp_strength_equip_limit_break",
             Voice: "VO_102_SHOP_11", Hint: "ITEM_LIST_LIMITBREAK_START") { Nothing = EQUIP_BREAKTHROUGH__TEXT_NOTHING },
-        ["craft_limitbreak_crystal"] = new(ViewMode.CraftLimitBreakCrystal, EQUIP_BREAKTHROUGH__CAPTION, Help: "talkhelp_strength_equip_limit_break", Tab: Crystals) { Nothing = EQUIP_BREAKTHROUGH__TEXT_NO_CRYSTAL },
+        ["craft_limitbreak_crystal"] = new(ViewMode.CraftLimitBreakCrystal, EQUIP_BREAKTHROUGH__CAPTION, Help: "talkhelp_strength_equip_limit_break", Tab: CrystalsTab)
+            { Nothing = EQUIP_BREAKTHROUGH__TEXT_NO_CRYSTAL },
         ["recipe"] = Recipes(CRAFT_SELECT_SYSTEM_ARMOR__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_ARMOR_START"),
         ["recipe weapon"] = Recipes(CRAFT_SELECT_SYSTEM_WEAPON__CAPTION),
         ["recipe jewelry"] = Recipes(CRAFT_SELECT_SYSTEM_JEWELRY__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_RING_START"),
@@ -62,7 +63,7 @@ public partial class GroundItemListManager
     };
 
     /// <summary>The tab that was open last. All item lists share it.</summary>
-    static int filterMode = Equipment;
+    static int openTab = EquipmentTab;
 
     Purpose purpose = purposes["default"];
     ViewMode viewMode;
@@ -74,10 +75,10 @@ public partial class GroundItemListManager
     public SceneObject ListFooter { get; set; } = null!;
 
     /// <summary>The kind of items that are listed. The sort dialog warns the player if an order makes no sense for them.</summary>
-    SortOption.ItemMode SortedKind => viewMode == ViewMode.HomeItem ? SortOption.ItemMode.None : filterMode switch
+    SortOption.ItemMode SortedKind => viewMode == ViewMode.HomeItem ? SortOption.ItemMode.None : openTab switch
     {
-        Consumables => SortOption.ItemMode.ConsumeItem,
-        Crystals => SortOption.ItemMode.Crystal,
+        ConsumablesTab => SortOption.ItemMode.ConsumeItem,
+        CrystalsTab => SortOption.ItemMode.Crystal,
         _ => SortOption.ItemMode.EquipItem,
     };
 
@@ -90,8 +91,8 @@ public partial class GroundItemListManager
 
     public void OnClickFilterTabButton(int mode)
     {
-        if (mode != filterMode) List.ResetScrollBar(true);
-        filterMode = mode;
+        if (mode != openTab) List.ResetScrollBar(true);
+        openTab = mode;
         updateItemInfo();
     }
 
@@ -102,20 +103,16 @@ public partial class GroundItemListManager
     /// Sets the screen up for the purpose that the request names. Requests can come from outside the game. If one makes no sense, the plain list
     /// opens.
     /// </summary>
-    void Begin(FrameOption opt)
+    void SetUpPurpose(FrameOption opt)
     {
         string mode = opt.GetStringParam("mode", "default");
-        purpose = purposes.GetValueOrDefault($"{mode} {opt.GetStringParam("type", "")}") ?? purposes.GetValueOrDefault(mode) ?? purposes["default"];
+        purpose = FindPurpose(mode, opt.GetStringParam("type", ""));
         if (purpose.Mode == ViewMode.Equip && !BeginEquip(opt, isForParty: mode == "equip_party")) purpose = purposes["default"];
         if (purpose.Mode == ViewMode.HomeItem) BeginHomeItems(opt);
         BeginCrafting(opt);
-        if (purpose.Tab != 0) filterMode = purpose.Tab;
+        if (purpose.Tab != 0) openTab = purpose.Tab;
         SetMode(purpose.Mode);
-        opt.Caption = new XString.ID(purpose.Caption).Get();
-        opt.HeaderItems = purpose.Values;
-        opt.InfoButtonEntry = purpose.Help;
-        if (purpose.Second is { } second) opt.Subcaption = new XString.ID(second).Get();
-        (opt.Background, opt.Particle) = IsCraft ? (FrameBackgroundType.Item, FrameParticleType.Fire) : (FrameBackgroundType.Normal, FrameParticleType.Ash);
+        SetFrameOptions(opt);
         if (purpose.Voice is { } voice && !opt.IsBack) SoundSystem.Instance.GroundPlayVoice(voice);
         if (Data.IsTutorialFlag) itemSortOption = new() { SortType = SortOption.Type.Item, ItemSortKey = ItemSortKey.Timestamp, SortOrder = SortOrder.Desc };
         Data.IsTutorialFlag = false;
@@ -123,12 +120,29 @@ public partial class GroundItemListManager
         else updateItemInfo();
     }
 
+    static Purpose FindPurpose(string mode, string type)
+    {
+        if (purposes.TryGetValue($"{mode} {type}", out var purposeOfType)) return purposeOfType;
+        return purposes.GetValueOrDefault(mode) ?? purposes["default"];
+    }
+
+    /// <summary>Sets the caption, the header and the background of the screen.</summary>
+    void SetFrameOptions(FrameOption opt)
+    {
+        opt.Caption = new XString.ID(purpose.Caption).Get();
+        opt.HeaderItems = purpose.Values;
+        opt.InfoButtonEntry = purpose.Help;
+        if (purpose.Second is { } second) opt.Subcaption = new XString.ID(second).Get();
+        opt.Background = IsCraft ? FrameBackgroundType.Item : FrameBackgroundType.Normal;
+        opt.Particle = IsCraft ? FrameParticleType.Fire : FrameParticleType.Ash;
+    }
+
     public void SetMode(ViewMode viewmode)
     {
         viewMode = viewmode;
         sellItems_.Clear();
-        sortMode_ = SortModeNow;
-        Arrange();
+        sortMode_ = SortModeForPurpose;
+        ArrangePanels();
         itemSortOption = sortHeader_.ReadOption(sortMode_);
     }
 
@@ -138,7 +152,7 @@ public partial class GroundItemListManager
         updateItemInfo();
     }
 
-    SortOption.Mode SortModeNow => viewMode switch
+    SortOption.Mode SortModeForPurpose => viewMode switch
     {
         ViewMode.Bag => SortOption.Mode.ItemBag,
         ViewMode.Disassemble => SortOption.Mode.ItemDisassemble,
@@ -157,7 +171,7 @@ public partial class GroundItemListManager
     };
 
     /// <summary>The panels above and below the list; null where there is none.</summary>
-    (SceneObject? Header, SceneObject? Footer) PanelsNow => viewMode switch
+    (SceneObject? Header, SceneObject? Footer) PanelsForPurpose => viewMode switch
     {
         ViewMode.Default => (commonTab_.Object, ListFooter),
         ViewMode.Sell => (commonTab_.Object, SellPanel.Object),
@@ -165,27 +179,43 @@ public partial class GroundItemListManager
         ViewMode.Equip => (EquipPanel.Object, EquipFooter_),
         ViewMode.Bag => (BagPanel.Object, bagFooter_),
         ViewMode.HomeItem => IsForTitles ? (null, TitleFooter) : (homeItemCommonTab_.Object, null),
-        ViewMode.CraftOne when picksSeveral => (null, craftFooter_),
+        ViewMode.CraftOne when choosesSeveral => (null, craftFooter_),
         ViewMode.CraftLimitBreakCrystal => (LimitBreakPanel.Object, limitbreakFooter_),
         ViewMode.Recipe => (craftRecipeHeader_.Object, null),
         _ => default,
     };
 
     /// <summary>Whether the list is visible. It is hidden if the player does not know any recipe yet.</summary>
-    protected virtual bool HasList => viewMode != ViewMode.Recipe || recipeIndexList.Count > 0;
+    protected virtual bool HasList => viewMode != ViewMode.Recipe || knownRecipes.Count > 0;
 
     /// <summary>Shows the panels for the present purpose. The list gets the space that they leave.</summary>
-    void Arrange()
+    void ArrangePanels()
     {
-        var (header, footer) = PanelsNow;
-        foreach (var panel in Panels) panel.Active = panel == header || panel == footer;
-        commonTab_.SetTabNumber(filterMode - 1);
-        float top = purpose.Values.Length > 1 ? ValuesRoom : purpose.Second != null || purpose.Values.Length > 0 ? NoteRoom : HeaderRoom;
-        float above = header == null ? 0 : header.Get<CommonTab>() != null ? TabRoom : header.Rect!.Size.Y + Gap;
-        if (header != null) header.Rect!.Anchored = new(header.Rect.Anchored.X, -top);
-        Card.Rect!.Fill(new(16, top + above, 16, footer == null ? MenuRoom : Edge + footer.Rect!.Size.Y + Gap));
+        var (upperPanel, lowerPanel) = PanelsForPurpose;
+        foreach (var panel in Panels) panel.Active = panel == upperPanel || panel == lowerPanel;
+        commonTab_.SetTabNumber(openTab - 1);
+        float top = HeightOfHeader();
+        if (upperPanel != null) upperPanel.Rect!.Anchored = new(upperPanel.Rect.Anchored.X, -top);
+        float bottom = lowerPanel == null ? MenuHeight : LowerEdge + lowerPanel.Rect!.Size.Y + Gap;
+        Card.Rect!.Fill(new(16, top + HeightOf(upperPanel), 16, bottom));
         Card.Active = HasList;
         // Hide the sort buttons and the note in the empty list for recipes. The panel above already says where recipes come from.
-        sortHeader_.Object.Active = List.EmptyText!.Part("Note").Active = viewMode != ViewMode.Recipe;
+        bool isForRecipes = viewMode == ViewMode.Recipe;
+        List.EmptyText!.Part("Note").Active = !isForRecipes;
+        sortHeader_.Object.Active = !isForRecipes;
+    }
+
+    float HeightOfHeader()
+    {
+        if (purpose.Values.Length > 1) return HeaderHeightWithValues;
+        bool hasNote = purpose.Second != null || purpose.Values.Length > 0;
+        return hasNote ? HeaderHeightWithNote : HeaderHeight;
+    }
+
+    static float HeightOf(SceneObject? upperPanel)
+    {
+        if (upperPanel == null) return 0;
+        bool isTabs = upperPanel.Get<CommonTab>() != null;
+        return isTabs ? TabHeight : upperPanel.Rect!.Size.Y + Gap;
     }
 }

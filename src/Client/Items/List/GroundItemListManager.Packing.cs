@@ -10,7 +10,7 @@ public partial class GroundItemListManager
     const int maxBagItemNum = 8;
 
     ItemBagSet bag = [];
-    bool isBagEdit, isBagAILock;
+    bool isPacking, isMarking;
 
     public ItemBagPanel BagPanel { get; set; } = null!;
     public SceneObject bagFooter_ { get; set; } = null!;
@@ -22,8 +22,8 @@ public partial class GroundItemListManager
 
     public void OnBagEditMode() => setBagMode(true);
     public void OnBagAILockMode() => SetBagState(isEdit: true, isAILock: true);
-    public void OnSetBagLeft() => Turn(-1);
-    public void OnSetBagRight() => Turn(1);
+    public void OnSetBagLeft() => ShowOtherBag(-1);
+    public void OnSetBagRight() => ShowOtherBag(1);
 
     public void OnBagClear()
     {
@@ -65,7 +65,8 @@ public partial class GroundItemListManager
     public override async Routine<bool> BeforeLeaveFrame()
     {
         const int Yes = 0, GoOn = 2;
-        if (viewMode != ViewMode.Bag || bag.SequenceEqual(Data.GetCurrentItemBagSet())) return true;
+        bool hasUnsavedChanges = viewMode == ViewMode.Bag && !bag.SequenceEqual(Data.GetCurrentItemBagSet());
+        if (!hasUnsavedChanges) return true;
         var question = CommonDialog.Option.CONFIRM_YES_NO;
         question.backKeyCloseType = GoOn;
         int answer = await CommonDialog.Open(question, Words.Of(MESSAGE_MD_COMMON.ITEM_BAG_EDIT__DIALOG_KEEP));
@@ -83,24 +84,28 @@ public partial class GroundItemListManager
 
     void SetBagState(bool isEdit, bool isAILock)
     {
-        isBagEdit = isEdit;
-        isBagAILock = isAILock;
+        isPacking = isEdit;
+        isMarking = isAILock;
         ShowBag();
     }
 
     void ShowBag()
     {
         BagPanel.Show(bag, isShowOnName);
-        BagPanel.ShowState(isBagEdit, isBagAILock);
-        bagDecideButton_.Active = textItemNumber.Object.Active = isBagEdit;
-        bagEditModeButton_.Active = isBagAILock;
-        bagAILockModeButton_.Object.Active = bagClearButton_.Object.Active = !isBagAILock;
-        bagAILockModeButton_.Interactable = bagClearButton_.Interactable = bag.Count > 0;
+        BagPanel.ShowState(isPacking, isMarking);
+        textItemNumber.Object.Active = isPacking;
+        bagDecideButton_.Active = isPacking;
+        bagEditModeButton_.Active = isMarking;
+        bagClearButton_.Object.Active = !isMarking;
+        bagAILockModeButton_.Object.Active = !isMarking;
+        bool hasItems = bag.Count > 0;
+        bagClearButton_.Interactable = hasItems;
+        bagAILockModeButton_.Interactable = hasItems;
     }
 
-    void Turn(int dir)
+    void ShowOtherBag(int dir)
     {
-        if (isBagEdit) return;
+        if (isPacking) return;
         SetBagNo((Data.currentBagNo + dir + GameData.MAX_BAG_PRESET) % GameData.MAX_BAG_PRESET);
         PresetPage.Turn(BagPanel.bagContent_, dir);
     }
@@ -109,15 +114,25 @@ public partial class GroundItemListManager
     void Pack(Item item)
     {
         var packed = bag.Find(other => other.XId == item.XId);
-        if (isBagAILock) { if (packed != null) packed.NoUse ^= 1; }
+        if (isMarking) ToggleMark(packed);
         else if (packed != null) bag.Remove(packed);
-        else if (bag.Count < maxBagItemNum) bag.AddItem(PieceToPack(item).XId, (uint)item.Id, 0);
+        else if (bag.Count < maxBagItemNum) bag.AddItem(ItemToPack(item).XId, (uint)item.Id, 0);
         else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.ITEM_BAG_EDIT__DIALOG_CAUTION_OVER));
-        SetBagState(isEdit: true, isBagAILock);
+        SetBagState(isEdit: true, isMarking);
         updateItemInfo();
     }
 
+    /// <summary>Forbids the companions to use an item of the bag, or allows it again.</summary>
+    static void ToggleMark(ItemBagSetItem? packed)
+    {
+        if (packed != null) packed.NoUse ^= 1;
+    }
+
     /// <summary>Returns which item of a stack to pack. If the list is sorted by time, this is the last one of the stack.</summary>
-    Item PieceToPack(Item item) => itemSortOption.ItemSortKey != ItemSortKey.Timestamp ? item
-        : Sorting.SortAndFilterItem(Data.GetItemWarehouse(), itemSortOption).FindLast(piece => piece.Id == item.Id && !bag.ContainsItem(piece.XId)) ?? item;
+    Item ItemToPack(Item item)
+    {
+        if (itemSortOption.ItemSortKey != ItemSortKey.Timestamp) return item;
+        var sortedItems = Sorting.SortAndFilterItem(Data.GetItemWarehouse(), itemSortOption);
+        return sortedItems.FindLast(other => other.Id == item.Id && !bag.ContainsItem(other.XId)) ?? item;
+    }
 }

@@ -11,13 +11,14 @@ namespace Quorlane.Client.Items;
 /// </summary>
 public partial class GroundItemListManager : FrameBase, IUpdate
 {
-    const double nameButtonDurationTime = 0.5;
+    const double MinSecondsBetweenTaps = 0.5;
 
-    // Whether the list must be updated because items have changed elsewhere, and the id of the changed item; 0 if there is no single one.
-    static bool need_force_update;
-    static int check_status_xid;
+    /// <summary>Whether the list must be updated, because items have changed elsewhere.</summary>
+    static bool mustUpdate;
+    /// <summary>The id of the item that has changed elsewhere; 0 if there is no single one.</summary>
+    static int changedItemId;
 
-    double nameButtonLastClickTime = double.MinValue;
+    double lastNameTapTime = double.MinValue;
     bool isShowOnName;
 
     public SceneObject Card { get; set; } = null!;
@@ -55,25 +56,25 @@ public partial class GroundItemListManager : FrameBase, IUpdate
     /// <param name="itemId">The id of the item that has changed; 0 if there is no single one.</param>
     public static void SetForceUpdate(int itemId)
     {
-        need_force_update = true;
-        if (itemId > 0) check_status_xid = itemId;
+        mustUpdate = true;
+        if (itemId > 0) changedItemId = itemId;
     }
 
     /// <summary>Returns the item that has changed since the list was last updated.</summary>
     /// <returns>The id of the item; 0 if none has changed.</returns>
-    public static int CheckForceUpdate() => need_force_update ? check_status_xid : 0;
+    public static int CheckForceUpdate() => mustUpdate ? changedItemId : 0;
 
     public static void ClearForceUpdate()
     {
-        need_force_update = false;
-        check_status_xid = 0;
+        mustUpdate = false;
+        changedItemId = 0;
     }
 
     public override void OnStartFrame(FrameOption opt)
     {
         ClearForceUpdate();
         Data.RefreshWarehouse();
-        Begin(opt);
+        SetUpPurpose(opt);
         if (!opt.IsBack || Data.IsItemListResetFlag) List.ResetScrollBar(true);
         Data.IsItemListResetFlag = false;
     }
@@ -85,8 +86,8 @@ public partial class GroundItemListManager : FrameBase, IUpdate
 
     void IUpdate.Update()
     {
-        if (!need_force_update) return;
-        Data.GetItemWarehouse().GetItem((uint)check_status_xid)?.ReadAgain();
+        if (!mustUpdate) return;
+        Data.GetItemWarehouse().GetItem((uint)changedItemId)?.ReadAgain();
         ClearForceUpdate();
         updateItemInfo();
     }
@@ -101,8 +102,8 @@ public partial class GroundItemListManager : FrameBase, IUpdate
     /// <summary>Shows or hides the names over the icons.</summary>
     public void OnShowNameButton()
     {
-        if (Clock.RealNow < nameButtonLastClickTime + nameButtonDurationTime) return;
-        nameButtonLastClickTime = Clock.RealNow;
+        if (Clock.RealNow < lastNameTapTime + MinSecondsBetweenTaps) return;
+        lastNameTapTime = Clock.RealNow;
         isShowOnName = !isShowOnName;
         RedrawAllItems();
         if (viewMode == ViewMode.Bag) ShowBag();

@@ -14,6 +14,7 @@ public sealed class ItemSalePanel : Component
         Count.Text = $"{count}/{most}";
         Money.Text = $"{money:#,0}";
         Junk.Text = $"{junk:#,0}";
-        Decide.Interactable = Clear.Interactable = count > 0;
+        Clear.Interactable = count > 0;
+        Decide.Interactable = count > 0;
     }
 }
