@@ -9,7 +9,7 @@ namespace Quorlane.Client.Items;
 /// </summary>
 public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
 {
-    public const int Most = 99;
+    public const int MaxCount = 99;
 
     public bool IsDone { get; private set; }
     /// <summary>How many items were made. This can be fewer than the player has ordered.</summary>
@@ -23,9 +23,15 @@ public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
     /// </summary>
     public void Ask()
     {
-        var room = GameData.Instance.GetItemWarehouseUsefulSize();
-        if (room.nowsize < room.incount[0] + count) CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_ITEM_WAREHOUSE_FULL));
-        else CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(CRAFT_CREATE__EXCUTE_CHECK, ("name", Product.Name), ("n0", count))).Done(answer =>
+        var size = GameData.Instance.GetItemWarehouseUsefulSize();
+        bool hasRoom = size.incount[0] + count <= size.nowsize;
+        if (!hasRoom)
+        {
+            CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_ITEM_WAREHOUSE_FULL));
+            return;
+        }
+        string question = Words.Of(CRAFT_CREATE__EXCUTE_CHECK, ("name", Product.Name), ("n0", count));
+        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question).Done(answer =>
         {
             if (answer == 0) GroundMain.Instance?.OnOpenItemDetailCraft(this);
         });
@@ -36,11 +42,23 @@ public sealed class CraftOrder(KorvoSynthItemIndexParameter recipe, int count)
         if (IsDone) return;
         IsDone = true;
         var data = GameData.Instance;
-        int money = data.GetMoneyForLog();
-        int junk = data.GetGarakutaPoint();
-        while (Made < Math.Min(count, Most) && (Refusal = data.ExecuteCreateSynthItem(recipe.index)) == 0) Made++;
+        int moneyBefore = data.GetMoneyForLog();
+        int junkBefore = data.GetGarakutaPoint();
+        MakeItems();
         data._ResetTopLeftParameter();
         data.RefreshWarehouse();
-        if (Made > 0) UiaData.Instance.SendLogItemCraft(data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index), money, junk);
+        if (Made > 0) UiaData.Instance.SendLogItemCraft(data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)recipe.index), moneyBefore, junkBefore);
+    }
+
+    /// <summary>Makes one item after the other, until all are made or the game core refuses.</summary>
+    void MakeItems()
+    {
+        int wantedCount = Math.Min(count, MaxCount);
+        while (Made < wantedCount)
+        {
+            Refusal = GameData.Instance.ExecuteCreateSynthItem(recipe.index);
+            if (Refusal != 0) return;
+            Made++;
+        }
     }
 }

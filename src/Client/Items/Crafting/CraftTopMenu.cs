@@ -57,7 +57,7 @@ public sealed class CraftTopMenu : FrameBase
 /// </summary>
 public sealed class CraftTopMenuButtonImpl : Component
 {
-    const float Dim = 0.75f;
+    const float PaleOpacity = 0.75f;
 
     public Image classIcon_ { get; set; } = null!;
     public Label className_ { get; set; } = null!;
@@ -67,6 +67,6 @@ public sealed class CraftTopMenuButtonImpl : Component
     public void ShowRecipes(int count)
     {
         Recipes.Text = Words.Of(count > 0 ? CRAFT_SELECT_CLASS_WEAPON__TEXT_RECIPES : CRAFT_SELECT_CLASS_WEAPON__TEXT_NO_RECIPES, ("n", count));
-        Get<AlphaGroup>()!.Alpha = count > 0 ? 1 : Dim;
+        Get<AlphaGroup>()!.Alpha = count > 0 ? 1 : PaleOpacity;
     }
 }

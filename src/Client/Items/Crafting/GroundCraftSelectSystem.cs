@@ -40,7 +40,8 @@ public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.ISc
         opt.HeaderItems = [HeaderItem.Gold, HeaderItem.Garakuta];
         opt.Background = FrameBackgroundType.Craft;
         opt.Particle = FrameParticleType.Fire;
-        openMode_ = Enum.TryParse(opt.GetStringParam("mode", ""), out OpenMode mode) && Enum.IsDefined(mode) ? mode : OpenMode.WEAPON;
+        bool isKnownTab = Enum.TryParse(opt.GetStringParam("mode", ""), out OpenMode requestedTab) && Enum.IsDefined(requestedTab);
+        openMode_ = isKnownTab ? requestedTab : OpenMode.WEAPON;
         tabObject_.SetTabNumber((int)openMode_);
         ShowRecipes();
     }
@@ -77,12 +78,13 @@ public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.ISc
     /// </summary>
     void ShowRecipes()
     {
-        var (read, order) = kinds[(int)openMode_];
+        var (readRecipes, order) = kinds[(int)openMode_];
         var option = SortHeader.ReadOption(order.Mode);
-        var recipes = read().ToDictionary(recipe => (dg.item.Index)recipe.index);
-        var products = Sorting.SortAndFilterItem(recipes.Keys.Select(index => Item.FromIndex((int)index)), option);
-        listController_.SetItems(products.OrderByDescending(product => product.Rarity).Select(product => recipes[product.Id]));
-        listController_.WhyEmpty = Words.Of(recipes.Count > 0 ? SORT_DIALOG__TEXT_ALL_HIDDEN : CRAFT_SELECT_SYSTEM__TEXT_NO_RECIPE);
+        var recipesByProduct = readRecipes().ToDictionary(recipe => (dg.item.Index)recipe.index);
+        var allProducts = recipesByProduct.Keys.Select(index => Item.FromIndex((int)index));
+        var products = Sorting.SortAndFilterItem(allProducts, option);
+        listController_.SetItems(products.OrderByDescending(product => product.Rarity).Select(product => recipesByProduct[product.Id]));
+        listController_.WhyEmpty = Words.Of(recipesByProduct.Count > 0 ? SORT_DIALOG__TEXT_ALL_HIDDEN : CRAFT_SELECT_SYSTEM__TEXT_NO_RECIPE);
         SortHeader.Redraw(option);
         recipeNumText_.Text = Words.Of(CRAFT_SELECT_SYSTEM__TEXT_RECIPE_NUMBER, ("n0", products.Count));
     }
@@ -108,11 +110,14 @@ public sealed class CraftImageWindowParam : Component
         var product = Item.FromIndex((int)row.dstIndex);
         itemThumbnail_.Item = product;
         itemNameText_.Text = product.Name;
-        explanationText_.Text = product.IsConsumable || product.KindIndex == dg.item.kind.Index.RING ? product.Desc
-            : Words.Of(CRAFT_SELECT_SYSTEM__TEXT_VALUES, ("attack", product.PhysicsAttack), ("skill", product.SkillAttack), ("defence", product.Defence));
+        bool hasValues = !product.IsConsumable && product.KindIndex != dg.item.kind.Index.RING;
+        explanationText_.Text = hasValues ? ValuesTextOf(product) : product.Desc;
         Create.Refusal = Price.Setup(row.materialIndex, row.materialCount, (int)row.vellinCount, (int)row.garbageCount);
         newCap_.Active = recipe.newIconFlag != 0;
     }
+
+    static string ValuesTextOf(Item product) =>
+        Words.Of(CRAFT_SELECT_SYSTEM__TEXT_VALUES, ("attack", product.PhysicsAttack), ("skill", product.SkillAttack), ("defence", product.Defence));
 
     public void OnRecipeButtonClick() => GroundMain.Instance?.OnOpenItemDetailFromCraftWindow(recipe);
     public void OnSelectSystemButtonClick() => new CraftOrder(recipe, 1).Ask();

@@ -34,11 +34,21 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     static GameData Data => GameData.Instance;
 
     /// <summary>
-    /// Whether the player can lock or unlock the item. He cannot lock a single item of a stack, but he can unlock it. He can do neither with an item
-    /// that belongs to another player, is away, or is about to be sold.
+    /// Whether the player can lock or unlock the item. He cannot lock a single item of a stack, but he can unlock it. He can do neither during a run,
+    /// nor with an item that belongs to another player, is away, or is about to be sold.
     /// </summary>
-    bool CanBeLocked => (item_.IsEquipmentItem || item_.IsCrystal || item_.Lock) && Data is { IsItemSellFlag: false, dungeon: null or { IsResultSequance: true } }
-        && Data.GetItemDetailParameter((int)item_.XId).index != 0 && baseCommon_.ownerPartyStatus_?.IsSearch() != true;
+    bool CanBeLocked
+    {
+        get
+        {
+            bool isLockable = item_.IsEquipmentItem || item_.IsCrystal || item_.Lock;
+            bool isInRun = Data.dungeon is { IsResultSequance: false };
+            if (!isLockable || isInRun || Data.IsItemSellFlag) return false;
+            bool isOwned = Data.GetItemDetailParameter((int)item_.XId).index != 0;
+            bool isAway = baseCommon_.ownerPartyStatus_?.IsSearch() == true;
+            return isOwned && !isAway;
+        }
+    }
 
     /// <summary>Opens the detail window of an item over the present screen.</summary>
     /// <param name="option">Param holds the item. It can also hold a list of items, so that the player can go on to others. If "Type" is "vestrel",
@@ -46,7 +56,8 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
     /// <returns>A promise that settles when the window is closed.</returns>
     public static Promise<ScreenLocker.ModalInfo> Open(FrameOption option) => Modal.Open<GroundItemDetailCraft>(Template, detail =>
     {
-        detail.dungeonBackGroundImage_.Active = detail.dungeonBackButton_.Active = true;
+        detail.dungeonBackButton_.Active = true;
+        detail.dungeonBackGroundImage_.Active = true;
         var param = (object?[])option.Param!;
         detail.Show(((Item)param[0]!).Copy(), param.ElementAtOrDefault(1) as IReadOnlyList<Item>);
         if (option.GetStringParam("Type", "") == "vestrel") detail.ShowCurrency();
@@ -57,7 +68,8 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
 
     public override void OnStartFrame(FrameOption opt)
     {
-        dungeonBackGroundImage_.Active = dungeonBackButton_.Active = false;
+        dungeonBackButton_.Active = false;
+        dungeonBackGroundImage_.Active = false;
         opt.InfoButtonEntry = "talkhelp_strength_craft";
         order = opt.Param as CraftOrder;
         createMultipleNumber_.Active = false;
@@ -108,15 +120,23 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         else if (item.Name == "") item.ReadBaseParameterByIndex((int)item.Id);
         baseCommon_.SetCommon(item);
         baseSwitchItemButton_.Setup(item, list, OnSwitchItem);
-        itemEffectText_.Text = Data.GetItemExplanationString(item.Id) is { Length: > 0 } text ? text : item.Desc;
+        string explanation = Data.GetItemExplanationString(item.Id);
+        itemEffectText_.Text = string.IsNullOrEmpty(explanation) ? item.Desc : explanation;
         baseParamAttr_.Object.Active = item.IsEquipmentItem || item.IsWanted;
         baseParamValue_.Object.Active = item.IsEquipmentItem;
         baseParamAttr_.ValueSet(item);
         baseParamValue_.ValueSet(item);
         Lock.Object.Parent!.Active = CanBeLocked;
         Lock.SetSilently(item.Lock);
-        detailButton_.Active = item.KindIndex is dg.item.kind.Index.STONE or dg.item.kind.Index.ELEMENT or dg.item.kind.Index.WANTED
-            && !Data.IsItemSellFlag && Data.GetItemNoticeWebTarget(item.Id) != "";
+        detailButton_.Active = HasWebPage(item);
+    }
+
+    /// <summary>Returns whether a web page tells more about the item. It cannot be opened while the player sells items.</summary>
+    static bool HasWebPage(Item item)
+    {
+        if (Data.IsItemSellFlag) return false;
+        bool isKindWithPages = item.KindIndex is dg.item.kind.Index.STONE or dg.item.kind.Index.ELEMENT or dg.item.kind.Index.WANTED;
+        return isKindWithPages && Data.GetItemNoticeWebTarget(item.Id) != "";
     }
 
     void ShowCurrency()

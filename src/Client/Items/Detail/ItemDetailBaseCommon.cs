@@ -31,21 +31,40 @@ public sealed class ItemDetailBaseCommon : Component
     {
         isEquipment = item.IsEquipmentItem;
         bool isPoster = item.IsWanted && item.Thumbnail.Contains("Face");
-        ownerPartyStatus_ = item is { XId: > 0, IsEquipmentItem: true }
-            ? GameData.Instance.GetPartyStatusFromItemXid((dg.item.category.Index)GameData.Instance.GetItemKindData(item.KindIndex).Category, (int)item.XId) : null;
-        itemOnePictureImage_.Color = isPoster ? Theme.Color("thumb-poster") : Color.White;
-        if (isPoster)
-        {
-            itemOnePictureImage_.Show(IconManager.GetLargeImage(item.OnePictureImage, Object));
-            Poster.Sprite = IconManager.GetUiICon($"Ui_ItemIllust_WANTED_{Math.Clamp(item.Rarity, 1, HighestPoster)}");
-        }
-        else itemOnePictureImage_.Show(IconManager.GetItemPicture(item.OnePictureImage, Object));
+        ownerPartyStatus_ = FindWearer(item);
+        ShowPicture(item, isPoster);
         itemNameText_.Text = item.Name;
-        itemIndexNum_.Text = item.BookNum > 0 && !isPoster ? Words.Of(ITEM_DETAILS_EQUIPMENT__TEXT_NUMBER, ("n0", item.BookNum)) : "";
-        Poster.Object.Active = isPoster;
+        bool hasBookNumber = item.BookNum > 0 && !isPoster;
+        itemIndexNum_.Text = hasBookNumber ? Words.Of(ITEM_DETAILS_EQUIPMENT__TEXT_NUMBER, ("n0", item.BookNum)) : "";
         awakeEffectImage_.Active = item.UpperLevel > 0;
         Wearer.Active = ownerPartyStatus_ != null;
-        if (ownerPartyStatus_ is not { } wearer) return;
+        if (ownerPartyStatus_ != null) ShowWearer(ownerPartyStatus_);
+    }
+
+    /// <summary>Returns the character who wears the item; null if there is none.</summary>
+    static PartyStatus? FindWearer(Item item)
+    {
+        bool isOwnEquipment = item.XId > 0 && item.IsEquipmentItem;
+        if (!isOwnEquipment) return null;
+        var category = (dg.item.category.Index)GameData.Instance.GetItemKindData(item.KindIndex).Category;
+        return GameData.Instance.GetPartyStatusFromItemXid(category, (int)item.XId);
+    }
+
+    void ShowPicture(Item item, bool isPoster)
+    {
+        itemOnePictureImage_.Color = isPoster ? Theme.Color("thumb-poster") : Color.White;
+        Poster.Object.Active = isPoster;
+        if (!isPoster)
+        {
+            itemOnePictureImage_.Show(IconManager.GetItemPicture(item.OnePictureImage, Object));
+            return;
+        }
+        itemOnePictureImage_.Show(IconManager.GetLargeImage(item.OnePictureImage, Object));
+        Poster.Sprite = IconManager.GetUiICon($"Ui_ItemIllust_WANTED_{Math.Clamp(item.Rarity, 1, HighestPoster)}");
+    }
+
+    void ShowWearer(PartyStatus wearer)
+    {
         item3dImage_.SetAnimation(HasFallen(wearer) ? "deadloop" : "wait00");
         item3dImage_.MyPartyStatus = wearer;
         AreaIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{wearer.Terrain}");

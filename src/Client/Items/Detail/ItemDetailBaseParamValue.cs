@@ -11,7 +11,7 @@ namespace Quorlane.Client.Items;
 /// </summary>
 public sealed class ItemDetailBaseParamValue : Component
 {
-    static readonly MESSAGE_MD_COMMON[] victims =
+    static readonly MESSAGE_MD_COMMON[] monsterKindTexts =
         [CATALOG_MONSTER_DETAIL__TEXT_TYPE_BEAST, CATALOG_MONSTER_DETAIL__TEXT_TYPE_MACHINE, CATALOG_MONSTER_DETAIL__TEXT_TYPE_PARANORMAL];
 
     public Image typeImage_ { get; set; } = null!;
@@ -35,26 +35,26 @@ public sealed class ItemDetailBaseParamValue : Component
     public void ValueSet(Item item)
     {
         Show(item);
-        Write(ValuesOf(item), null);
+        ShowValues(ValuesOf(item), null);
     }
 
     /// <param name="next">The new values, in the same order as the labels in <see cref="Values"/>.</param>
     public void ValueSet(Item item, int[] next)
     {
         Show(item);
-        Write(ValuesOf(item), next);
+        ShowValues(ValuesOf(item), next);
     }
 
     /// <summary>Shows how the values change if the player replaces the other item by this one.</summary>
     public void CompareSet(Item item, Item other)
     {
         Show(item);
-        Write(ValuesOf(other), ValuesOf(item));
+        ShowValues(ValuesOf(other), ValuesOf(item));
     }
 
     static int[] ValuesOf(Item item) => [item.PhysicsAttack, item.SkillAttack, item.Defence, item.SkillDefence];
 
-    void Write(int[] now, int[]? next)
+    void ShowValues(int[] now, int[]? next)
     {
         for (int i = 0; i < now.Length; i++)
         {
@@ -68,18 +68,35 @@ public sealed class ItemDetailBaseParamValue : Component
     void Show(Item item)
     {
         typeText_.Text = GameData.Instance.GetItemKindString(item.KindIndex);
-        Rates.Text = string.Join('　', victims.Zip(GameData.Instance.ReadItemDataInfo(item.Id).TypeRate).Where(victim => victim.Second > 1)
-            .Select(victim => Words.Of(ITEM_DETAILS_EQUIPMENT__TEXT_RATE, ("kind", Words.Of(victim.First)), ("rate", $"{victim.Second:0.##}"))));
-        var user = GameData.Instance.GetClassIndexByItemArmIndex(item.Id);
-        typeImage_.Object.Active = user != null;
-        if (user != null) typeImage_.Sprite = IconManager.GetClassIcon((dg.xclass.Index)user.Index);
-        var awakeSkill = item.UpperLevel > 0 ? item.AwakeSkillIndex : 0;
+        Rates.Text = DamageRatesOf(item);
+        var classOfWeapon = GameData.Instance.GetClassIndexByItemArmIndex(item.Id);
+        typeImage_.Object.Active = classOfWeapon != null;
+        if (classOfWeapon != null) typeImage_.Sprite = IconManager.GetClassIcon((dg.xclass.Index)classOfWeapon.Index);
+        ShowSkills(item);
+    }
+
+    /// <summary>Returns a text with the kinds of monsters that take more damage from the item, and how much more.</summary>
+    static string DamageRatesOf(Item item)
+    {
+        var rates = monsterKindTexts.Zip(GameData.Instance.ReadItemDataInfo(item.Id).TypeRate);
+        var texts = from entry in rates
+                    let kind = entry.First
+                    let rate = entry.Second
+                    where rate > 1
+                    select Words.Of(ITEM_DETAILS_EQUIPMENT__TEXT_RATE, ("kind", Words.Of(kind)), ("rate", $"{rate:0.##}"));
+        return string.Join('　', texts);
+    }
+
+    void ShowSkills(Item item)
+    {
+        bool isAwakened = item.UpperLevel > 0;
+        var awakeSkill = isAwakened ? item.AwakeSkillIndex : 0;
         dg.skill.Index[] skills = [.. item.DefaultSkillIndexArray.Take(skillThumbnails.Length - 1), awakeSkill];
-        var last = skills.LastOrDefault(skill => skill != 0);
-        AwakeSkillText.Text = last == 0 ? "" : GameData.Instance.GetSkillExplanationText(last);
-        SkillRow.Active = skills.Any(skill => skill != 0);
+        var lastSkill = skills.LastOrDefault(skill => skill != 0);
+        AwakeSkillText.Text = lastSkill == 0 ? "" : GameData.Instance.GetSkillExplanationText(lastSkill);
+        SkillRow.Active = lastSkill != 0;
         foreach (var (thumbnail, skill) in skillThumbnails.Zip(skills)) Show(thumbnail, skill);
-        if (item.UpperLevel > 0) skillThumbnails[^1].SetAwakeSkillLevelFromItem(item);
+        if (isAwakened) skillThumbnails[^1].SetAwakeSkillLevelFromItem(item);
     }
 
     void Show(SkillThumbnail thumbnail, dg.skill.Index skill)

@@ -17,21 +17,31 @@ public sealed class ItemDetailBaseSelectMaterial : Component
     /// <returns>The text that tells the player what he lacks; null if he has everything.</returns>
     public string? Setup(IEnumerable<uint> materials, IEnumerable<uint> counts, int money, int junk = 0)
     {
-        var needed = materials.Zip(counts).Where(material => material.Second > 0).ToList();
+        bool hasMaterials = ShowMaterials([.. materials.Zip(counts).Where(material => material.Second > 0)]);
+        bool hasMoney = ShowPrice(kozeni_, money, GameData.Instance.GetMoney());
+        bool hasJunk = ShowPrice(garakuta_, junk, GameData.Instance.GetGarakutaPoint());
+        if (!hasMaterials) return Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_MATERIAL);
+        if (!hasMoney) return Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_MONEY);
+        return hasJunk ? null : Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_GARAKUTA);
+    }
+
+    /// <returns>Whether the player has enough of all materials.</returns>
+    bool ShowMaterials(List<(uint Material, uint Count)> needed)
+    {
         if (slots.Count == 0) slots.Add(FirstSlot);
         while (slots.Count < needed.Count) slots.Add(FirstSlot.Object.Copy(FirstSlot.Object.Parent!).Get<MaterialSlot>()!);
-        bool suffices = true;
+        bool hasAll = true;
         foreach (var (i, slot) in slots.Index())
         {
             slot.Object.Active = i < needed.Count;
-            if (i < needed.Count) suffices &= slot.Show(needed[i].First, (int)needed[i].Second);
+            if (i >= needed.Count) continue;
+            bool hasEnough = slot.Show(needed[i].Material, (int)needed[i].Count);
+            if (!hasEnough) hasAll = false;
         }
-        bool hasMoney = Write(kozeni_, money, GameData.Instance.GetMoney()), hasJunk = Write(garakuta_, junk, GameData.Instance.GetGarakutaPoint());
-        return !suffices ? Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_MATERIAL) : !hasMoney ? Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_MONEY)
-            : !hasJunk ? Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_GARAKUTA) : null;
+        return hasAll;
     }
 
-    static bool Write(Label label, int price, int owned)
+    static bool ShowPrice(Label label, int price, int owned)
     {
         label.Text = GameData.Instance.GetNumberText(price, owned < price ? DOWN : NORMAL);
         return owned >= price;

@@ -15,6 +15,7 @@ public sealed class CommonDialogItemLimitBreak : DialogContent<CommonDialogItemL
 
     protected override void Fill(Param limits)
     {
-        (LevelBefore.Text, LevelAfter.Text) = ($"{limits.LevelBefore}", $"{limits.LevelAfter}");
+        LevelBefore.Text = $"{limits.LevelBefore}";
+        LevelAfter.Text = $"{limits.LevelAfter}";
     }
 }

@@ -36,7 +36,8 @@ public sealed class DialogItemAwakeResult : DialogContent<DialogItemAwakeResult.
         skillThumbnail_.SkillIndex = skill;
         skillName_.Text = GameData.Instance.GetSkillName(skill);
         skillText_.Text = GameData.Instance.GetSkillExplanationText(skill);
-        (beforeLevelText_.Text, afterLevelText_.Text) = ($"{before}", $"{after}");
+        beforeLevelText_.Text = $"{before}";
+        afterLevelText_.Text = $"{after}";
         foreach (var (i, mark) in skillTopImages_.Index()) mark.Active = i < rank;
         var window = SkillExplanationSkillWindowUI.CreateUI(SkillExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
         var texts = DetailSkillIconAllUI.GetGroupParam(skill);

@@ -10,9 +10,9 @@ namespace Quorlane.Client.Items;
 /// </summary>
 public abstract class GearFrame : FrameBase
 {
-    protected const string List = "menu/GroundItemList";
+    protected const string ItemListPath = "menu/GroundItemList";
 
-    string path = "";
+    string ownPath = "";
 
     /// <summary>The item to improve; null if the player has sold it or used it up in the meantime.</summary>
     [NotAuthored] protected Item? item_ { get; private set; }
@@ -43,24 +43,27 @@ public abstract class GearFrame : FrameBase
     protected abstract string Praise { get; }
 
     /// <summary>Whether the player can press the button even if he lacks something for the next step. He is then told what he lacks.</summary>
-    private protected virtual bool MayTryInVain => true;
+    private protected virtual bool IsButtonAlwaysEnabled => true;
 
-    private protected abstract GearGrowth Read(Item item, bool isReal);
+    private protected abstract GearGrowth ReadStep(Item item, bool isReal);
 
     /// <summary>Shows the parts of the screen that only this way to improve equipment has.</summary>
     private protected virtual void ShowNext(Item item, GearGrowth next) { }
 
     /// <summary>Called after the celebration. Shows the next step, or leaves the screen if there is none.</summary>
-    private protected abstract Routine Settle(Item before, Item item);
+    private protected abstract Routine ContinueAfter(Item itemBefore, Item item);
 
     public override void OnStartFrame(FrameOption opt)
     {
-        path = opt.LocalPath;
+        ownPath = opt.LocalPath;
         var param = opt.Param as object?[] ?? [];
         Data.RefreshWarehouse();
-        item_ = param.FirstOrDefault() is Item { XId: var xid } ? Data.GetItemWarehouse().GetItem(xid)?.Copy() : null;
+        var warehouse = Data.GetItemWarehouse();
+        var givenItem = param.FirstOrDefault() as Item;
+        item_ = givenItem == null ? null : warehouse.GetItem(givenItem.XId)?.Copy();
         // Leave out items that the player has sold in the meantime.
-        itemList_ = (param.ElementAtOrDefault(1) as IReadOnlyList<Item>)?.Where(item => Data.GetItemWarehouse().GetItem(item.XId) != null).ToList();
+        var givenList = param.ElementAtOrDefault(1) as IReadOnlyList<Item>;
+        itemList_ = givenList?.Where(item => warehouse.GetItem(item.XId) != null).ToList();
         opt.Background = FrameBackgroundType.Craft;
         opt.Particle = FrameParticleType.Fire;
         if (item_ != null) baseSwitchItemButton_.Setup(item_, itemList_, OnSwitchItem);
@@ -81,22 +84,22 @@ public abstract class GearFrame : FrameBase
     }
 
     public void OnMaterialButton() => GroundMain.Instance?.OnOpenSozaiWindow();
-    public void OnDecideSelectMaterial() => Grow(item_!).AsPromise();
+    public void OnDecideSelectMaterial() => Improve(item_!).AsPromise();
 
     protected override void OnCreate() => baseParamValue_.MakeWindow(SkillExplanationPos);
 
     protected void Setup(Item item)
     {
-        var next = Read(item, isReal: false);
+        var next = ReadStep(item, isReal: false);
         Show(item, next.Values);
         Way.Active = true;
         successEffect_.Object.Active = false;
         baseSelectMaterial_.Setup(next.Materials, next.Counts, next.Money, next.Junk);
-        decideButton_.Interactable = MayTryInVain || next.Result == NoError;
+        decideButton_.Interactable = IsButtonAlwaysEnabled || next.Result == NoError;
         ShowNext(item, next);
     }
 
-    protected static async Routine Tell(string text) => await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, text);
+    protected static async Routine ShowNotice(string text) => await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, text);
 
     private protected virtual Routine Celebrate(Production show) => baseCommon_.Forge(show, Object);
 
@@ -108,10 +111,10 @@ public abstract class GearFrame : FrameBase
         else baseParamValue_.ValueSet(item, values);
     }
 
-    async Routine Grow(Item item)
+    async Routine Improve(Item item)
     {
-        var before = item.Copy();
-        if (!await GearGrowth.CarryOut(Question, isReal => Read(item, isReal))) return;
+        var itemBefore = item.Copy();
+        if (!await GearGrowth.CarryOut(Question, isReal => ReadStep(item, isReal))) return;
         Aside.Active = false;
         await Production.Play(targetPane_, Sound, async show =>
         {
@@ -120,7 +123,7 @@ public abstract class GearFrame : FrameBase
         }, () => ShowSuccess(item));
         Aside.Active = true;
         successEffect_.Object.Active = false;
-        await Settle(before, item);
+        await ContinueAfter(itemBefore, item);
     }
 
     void ShowSuccess(Item item)
@@ -137,7 +140,7 @@ public abstract class GearFrame : FrameBase
     /// <summary>Shows another item of the list. The way back from there leads to the list, not to this item.</summary>
     void OnSwitchItem(Item item)
     {
-        GroundMain.SetFrame($"{path}?t={GameData.GetNow().Millisecond}", new() { Param = new object?[] { item, itemList_ } });
-        GroundMain.ClearHistorySince(List);
+        GroundMain.SetFrame($"{ownPath}?t={GameData.GetNow().Millisecond}", new() { Param = new object?[] { item, itemList_ } });
+        GroundMain.ClearHistorySince(ItemListPath);
     }
 }

@@ -29,12 +29,14 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
     /// <returns>Whether the step was carried out.</returns>
     public static async Routine<bool> CarryOut(string question, Func<bool, GearGrowth> read)
     {
-        if (await read(false).IsRefused() || await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) != 0) return false;
-        int money = Data.GetMoneyForLog();
-        int junk = Data.GetGarakutaPoint();
-        var growth = read(true);
-        if (await growth.IsRefused()) return false;
-        growth.Log(money, junk);
+        var plannedStep = read(false);
+        if (await plannedStep.IsRefused()) return false;
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) != 0) return false;
+        int moneyBefore = Data.GetMoneyForLog();
+        int junkBefore = Data.GetGarakutaPoint();
+        var realStep = read(true);
+        if (await realStep.IsRefused()) return false;
+        realStep.Log(moneyBefore, junkBefore);
         Data._ResetTopLeftParameter();
         Data.RefreshWarehouse();
         SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");

@@ -51,13 +51,14 @@ public sealed class GroundItemDetailAwake : GearFrame
     public void OnConfirmSkill() => GroundItemDetailAwakeSkillWindow.Open(item_!);
     public void OnMaterialList() => DialogItemAwakeMaterialList.Open(item_!);
 
-    private protected override GearGrowth Read(Item item, bool isReal) => GearGrowth.Awakening(item, area_, isReal);
+    private protected override GearGrowth ReadStep(Item item, bool isReal) => GearGrowth.Awakening(item, area_, isReal);
 
     private protected override void ShowNext(Item item, GearGrowth next)
     {
-        bool chooses = mode_ == Mode.SelectArea;
-        foreach (var part in AreaParts) part.Active = chooses;
-        baseSelectMaterial_.Object.Active = decideButton_.Object.Active = !chooses;
+        bool choosesTerrain = mode_ == Mode.SelectArea;
+        foreach (var part in AreaParts) part.Active = choosesTerrain;
+        decideButton_.Object.Active = !choosesTerrain;
+        baseSelectMaterial_.Object.Active = !choosesTerrain;
         baseSelectArea_.Setup(next.Terrains, area_);
         baseParamAttr_.AreaSet(area_);
     }
@@ -76,10 +77,11 @@ public sealed class GroundItemDetailAwake : GearFrame
         await show.Scene("production/Kakusei_B_front", Object);
     }
 
-    private protected override async Routine Settle(Item before, Item item)
+    private protected override async Routine ContinueAfter(Item itemBefore, Item item)
     {
-        await DialogItemAwakeResult.OpenAddition(item.AwakeSkillIndex, AwakeSkill.Of(item).FirstOrDefault(skill => skill.Index == item.AwakeSkillIndex).Rank);
+        int rank = AwakeSkill.Of(item).FirstOrDefault(skill => skill.Index == item.AwakeSkillIndex).Rank;
+        await DialogItemAwakeResult.OpenAddition(item.AwakeSkillIndex, rank);
         SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_06");
-        GroundMain.BackToFrame(List);
+        GroundMain.BackToFrame(ItemListPath);
     }
 }

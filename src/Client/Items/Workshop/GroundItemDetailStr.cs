@@ -45,19 +45,23 @@ public sealed class GroundItemDetailStr : GearFrame
         Setup(item_!);
     }
 
-    private protected override bool MayTryInVain => false;
+    private protected override bool IsButtonAlwaysEnabled => false;
 
-    private protected override GearGrowth Read(Item item, bool isReal) => crystal_ != null ? GearGrowth.HigherLimit(item, crystal_, isReal)
-        : isMaxLevelMode_ ? GearGrowth.AllLevels(item, isReal) : GearGrowth.OneLevel(item, isReal);
+    private protected override GearGrowth ReadStep(Item item, bool isReal)
+    {
+        if (crystal_ != null) return GearGrowth.HigherLimit(item, crystal_, isReal);
+        return isMaxLevelMode_ ? GearGrowth.AllLevels(item, isReal) : GearGrowth.OneLevel(item, isReal);
+    }
 
     private protected override void ShowNext(Item item, GearGrowth next)
     {
         baseParamAttr_.ValueSet(item, IsLimitBreak);
-        baseParamAttr_.levelPatternNormal_.Active = baseParamAttr_.areaObject_.Active = false;
+        baseParamAttr_.areaObject_.Active = false;
+        baseParamAttr_.levelPatternNormal_.Active = false;
         resultLevelUI.Object.Active = true;
-        resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, IsLimitBreak ? next.MaxLevel : next.Level, 0);
-        Write(decideButton_, IsLimitBreak ? EQUIP_BREAKTHROUGH__BUTTON_DECISION : EQUIP_LEVEL_UP__BUTTON_DECISION);
-        Write(maxlevelButton_, isMaxLevelMode_ ? EQUIP_LEVEL_UP__BUTTON_SINGLE : EQUIP_LEVEL_UP__BUTTON_MAX);
+        resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, IsLimitBreak ? next.MaxLevel : next.Level, nextMax: 0);
+        SetCaption(decideButton_, IsLimitBreak ? EQUIP_BREAKTHROUGH__BUTTON_DECISION : EQUIP_LEVEL_UP__BUTTON_DECISION);
+        SetCaption(maxlevelButton_, isMaxLevelMode_ ? EQUIP_LEVEL_UP__BUTTON_SINGLE : EQUIP_LEVEL_UP__BUTTON_MAX);
         maxlevelButton_.Object.Active = !IsLimitBreak;
         maxlevelButton_.Interactable = isMaxLevelMode_ || Data.IsEnableItemEnhanceLevelEx((int)item.XId, item.Level);
     }
@@ -73,18 +77,18 @@ public sealed class GroundItemDetailStr : GearFrame
         });
     }
 
-    private protected override async Routine Settle(Item before, Item item)
+    private protected override async Routine ContinueAfter(Item itemBefore, Item item)
     {
         if (IsLimitBreak)
         {
-            await CommonDialogItemLimitBreak.Open(before.MaxLevel, item.MaxLevel);
+            await CommonDialogItemLimitBreak.Open(itemBefore.MaxLevel, item.MaxLevel);
             // Go back past the list of crystals. It belonged to this limit break.
             GroundMain.Instance?.BackMulti(2);
         }
         else if (item.Level >= item.MaxLevel)
         {
             bool isHighest = Data.CheckItemEnhanceMaxLevel((int)item.XId, 0).result == (int)Const.ResultCode.ItemEnhanceLevelError_LimitLevel;
-            await Tell(Words.Of(isHighest ? EQUIP_LEVEL_UP__DIALOG_LEVEL_MAX : GAME_MENU_CRAFT_STR_LIMIT_LEVEL));
+            await ShowNotice(Words.Of(isHighest ? EQUIP_LEVEL_UP__DIALOG_LEVEL_MAX : GAME_MENU_CRAFT_STR_LIMIT_LEVEL));
             GroundMain.Back();
         }
         else
@@ -94,5 +98,5 @@ public sealed class GroundItemDetailStr : GearFrame
         }
     }
 
-    static void Write(Button button, MESSAGE_MD_COMMON caption) => button.Object.Part<Label>("Text").Text = Words.Of(caption);
+    static void SetCaption(Button button, MESSAGE_MD_COMMON caption) => button.Object.Part<Label>("Text").Text = Words.Of(caption);
 }

@@ -21,11 +21,12 @@ public sealed class GroundCraftTZMaterialSelect : FrameBase
 }
 
 /// <summary>
-/// Shows how an item awakens to one terrain. The object has the same name as this terrain. If the item cannot awaken to it, the result is pale and has no detail button.
+/// Shows how an item awakens to one terrain. The object has the same name as this terrain. If the item cannot awaken to it, the result is pale and
+/// has no detail button.
 /// </summary>
 public sealed class CraftAwakeElement : Component
 {
-    const float Faint = 0.75f;
+    const float FaintOpacity = 0.75f;
 
     Item result = new();
 
@@ -41,7 +42,7 @@ public sealed class CraftAwakeElement : Component
         result = item.Copy();
         if (isPossible) result.ReadAwakeBaseParameterByUniqueId((int)item.XId, Terrain, upperLevel: true);
         resultItemThumbnail_.Item = result;
-        resultItemThumbnail_.Object.GetOrAdd<AlphaGroup>().Alpha = isPossible ? 1 : Faint;
+        resultItemThumbnail_.Object.GetOrAdd<AlphaGroup>().Alpha = isPossible ? 1 : FaintOpacity;
         Object.Active = true;
         detailButton_.Object.Active = isPossible;
     }
