@@ -48,7 +48,9 @@ public sealed class DialogDisassemblyResult : Modal
 
     public void OnDecide()
     {
-        if (isRunning || GameData.Instance.SetUpperOrLowerHomeItem(itemViewListDataInfo_.korvo_, exchange.Given, exchange.IsUpward ? 0 : 1) != 0) return;
+        if (isRunning) return;
+        int result = GameData.Instance.SetUpperOrLowerHomeItem(itemViewListDataInfo_.korvo_, exchange.GivenCount, exchange.Direction);
+        if (result != 0) return;
         isRunning = true;
         UiaData.Instance.SaveGameDataJSONtoServer().WithScreenLock().Finally(ShowResult);
     }

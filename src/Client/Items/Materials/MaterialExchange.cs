@@ -6,7 +6,12 @@ public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo materi
     /// <summary>The highest number of pieces that the player can have of one material.</summary>
     public const int c_MaxNum = 9999;
 
-    public static bool CanGoUp(SozaiItemWindow.ItemViewListDataInfo material) => material.upKorvo_ != null && material.upperCount_ > 0 && material.count_ >= material.upperCount_;
+    public static bool CanGoUp(SozaiItemWindow.ItemViewListDataInfo material)
+    {
+        bool hasHigherGrade = material.upKorvo_ != null && material.upperCount_ > 0;
+        return hasHigherGrade && material.count_ >= material.upperCount_;
+    }
+
     public static bool CanGoDown(SozaiItemWindow.ItemViewListDataInfo material) => material.lowKorvo_ != null && material.count_ > 0;
 
     public bool IsUpward => isUpward;
@@ -14,19 +19,25 @@ public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo materi
     public KorvoHomeItemViewListResult Lower { get; } = isUpward ? material.korvo_ : material.lowKorvo_!;
     /// <summary>How many pieces of the lower grade equal one piece of the higher grade.</summary>
     public int Rate { get; } = isUpward ? material.upperCount_ : material.lowerCount_;
+    /// <summary>How many pieces of the higher grade are exchanged.</summary>
     public int UpperCount { get; private set; } = 1;
+    /// <summary>How many pieces of the lower grade are exchanged.</summary>
     public int LowerCount => UpperCount * Rate;
 
+    /// <summary>The number for the direction in calls to the game core.</summary>
+    public int Direction => isUpward ? 0 : 1;
+
     /// <summary>How many pieces the player gives away.</summary>
-    public int Given => isUpward ? LowerCount : UpperCount;
+    public int GivenCount => isUpward ? LowerCount : UpperCount;
 
     /// <summary>The highest quantity for which the player has enough pieces.</summary>
     public int Most => isUpward ? Lower.count / Rate : Upper.count;
 
+    /// <summary>How many pieces of both grades the player would have after the exchange.</summary>
     public (int Upper, int Lower) After => isUpward ? (Upper.count + UpperCount, Lower.count - LowerCount) : (Upper.count - UpperCount, Lower.count + LowerCount);
 
     /// <summary>Whether the player would get more pieces than he can have. The surplus would be lost.</summary>
-    public bool IsTooMuch => After is (> c_MaxNum, _) or (_, > c_MaxNum);
+    public bool IsTooMuch => After.Upper > c_MaxNum || After.Lower > c_MaxNum;
 
     public void Choose(int count) => UpperCount = Math.Max(1, Math.Min(count, Most));
 
@@ -34,6 +45,9 @@ public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo materi
     public void Change(int by)
     {
         UpperCount += by;
-        if (UpperCount < 1 || After is not (>= 0 and <= c_MaxNum, >= 0 and <= c_MaxNum)) UpperCount -= by;
+        bool isPossible = UpperCount >= 1 && IsPossible(After.Upper) && IsPossible(After.Lower);
+        if (!isPossible) UpperCount -= by;
     }
+
+    static bool IsPossible(int count) => count is >= 0 and <= c_MaxNum;
 }

@@ -45,17 +45,19 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
     public static MaterialLine[][] ReadAll()
     {
         var data = GameData.Instance;
-        var rows = data.GetHomeItemViewList().Where(row => row.itemIndex != 0).OrderBy(row => data.ReadHomeItemDataInfo((xd.HomeItem.Index)row.itemIndex).GetViewKey())
-            .ThenBy(row => row.ingotStatus).ToLookup(row => ((dg.item.homeItemKind)row.homeItemKind, row.exMetalMode));
-        int metals = GradesIn(Metals, rows[(HOME_ITEM_KIND_METAL, 0)]);
-        return
+        var rows = data.GetHomeItemViewList().Where(row => row.itemIndex != 0)
+            .OrderBy(row => data.ReadHomeItemDataInfo((xd.HomeItem.Index)row.itemIndex).GetViewKey()).ThenBy(row => row.ingotStatus);
+        var rowsOfKind = rows.ToLookup(row => ((dg.item.homeItemKind)row.homeItemKind, row.exMetalMode));
+        var normalMetals = rowsOfKind[(HOME_ITEM_KIND_METAL, 0)];
+        // Each line of special metals has room for as many grades as a line of normal metals.
+        int gradesOfMetals = GradesIn(Metals, normalMetals);
+        MaterialLine[] metals =
         [
-            [
-                .. Divide(Metals, rows[(HOME_ITEM_KIND_METAL, 0)], metals), .. Divide(firstSpecialMetal, rows[(HOME_ITEM_KIND_METAL, 1)], metals),
-                .. Divide(secondSpecialMetal, rows[(HOME_ITEM_KIND_METAL, 2)], metals),
-            ],
-            Divide(Elements, rows[(HOME_ITEM_KIND_ELEMENT, 0)]), Divide(Others, rows[(HOME_ITEM_KIND_MATERIAL, 0)]),
+            .. Divide(Metals, normalMetals, gradesOfMetals),
+            .. Divide(firstSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, 1)], gradesOfMetals),
+            .. Divide(secondSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, 2)], gradesOfMetals),
         ];
+        return [metals, Divide(Elements, rowsOfKind[(HOME_ITEM_KIND_ELEMENT, 0)]), Divide(Others, rowsOfKind[(HOME_ITEM_KIND_MATERIAL, 0)])];
     }
 
     /// <summary>Returns whether the player knows this grade. He does if he has ever had a material of this grade or of the grade below it.</summary>
@@ -70,8 +72,12 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
         int[] rates = GameData.Instance.GetUpperOrLowerCount(Grades[grade].exMetalMode);
         return new()
         {
-            Line = this, korvo_ = Grades[grade], upKorvo_ = Grades.ElementAtOrDefault(grade + 1), lowKorvo_ = Grades.ElementAtOrDefault(grade - 1),
-            upperCount_ = rates[0], lowerCount_ = rates[1],
+            Line = this,
+            korvo_ = Grades[grade],
+            upKorvo_ = Grades.ElementAtOrDefault(grade + 1),
+            lowKorvo_ = Grades.ElementAtOrDefault(grade - 1),
+            upperCount_ = rates[0],
+            lowerCount_ = rates[1],
         };
     }
 

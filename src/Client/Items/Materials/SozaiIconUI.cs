@@ -18,7 +18,8 @@ public sealed class SozaiIconUI : Component
         newImg_.Active = data.isNew_;
         icon_.Sprite = IconManager.GetItemIcon(Item.FromIndex((int)data.korvo_.itemIndex).IconImage);
         Ground.SetIngotStatusBg(data.korvo_.ingotStatus);
-        btn_.Object.Active = canChoose && (MaterialExchange.CanGoUp(data) || MaterialExchange.CanGoDown(data));
+        bool canBeExchanged = MaterialExchange.CanGoUp(data) || MaterialExchange.CanGoDown(data);
+        btn_.Object.Active = canChoose && canBeExchanged;
     }
 
     public void OnSelect() => DialogDisassemblyResult.Open(itemViewListData_);

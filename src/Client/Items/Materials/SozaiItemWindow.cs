@@ -10,7 +10,7 @@ namespace Quorlane.Client.Items;
 public sealed class SozaiItemWindow : FrameBase
 {
     MaterialLine[][] lines = [];
-    HashSet<uint> news = [];
+    HashSet<uint> newMaterials = [];
     bool isChoosing;
 
     public CommonTab sozaiTabBase_ { get; set; } = null!;
@@ -66,24 +66,24 @@ public sealed class SozaiItemWindow : FrameBase
     public void UpdateDisplay()
     {
         // Leave out the special metals. They have other rates, and can only be exchanged on the screen with the shelves.
-        var shown = lines[sozaiTabBase_.currentTab].Take(MaterialLine.Headings[sozaiTabBase_.currentTab].Length).ToList();
+        var shownLines = lines[sozaiTabBase_.currentTab].Take(MaterialLine.Headings[sozaiTabBase_.currentTab].Length).ToList();
         for (int i = 0; i < Headers.Length; i++)
         {
-            Headers[i].Object.Parent!.Active = i < shown.Count;
-            if (i < shown.Count) Headers[i].Text = Words.Of(shown[i].Caption);
+            Headers[i].Object.Parent!.Active = i < shownLines.Count;
+            if (i < shownLines.Count) Headers[i].Text = Words.Of(shownLines[i].Caption);
         }
-        for (int i = 0; i < Grades.Length; i++) Grades[i].Show([.. Of(shown, Grades.Length - 1 - i)], isChoosing);
+        for (int i = 0; i < Grades.Length; i++) Grades[i].Show([.. MaterialsOfGrade(shownLines, Grades.Length - 1 - i)], isChoosing);
     }
 
     void LoadViewItemList()
     {
         lines = MaterialLine.ReadAll();
         var all = lines.SelectMany(tab => tab).SelectMany(line => line.Grades).ToArray();
-        news = [.. all.Zip(GameData.Instance.GetHomeItemListNewState(all)).Where(one => one.Second).Select(one => one.First.itemIndex)];
+        newMaterials = [.. all.Zip(GameData.Instance.GetHomeItemListNewState(all)).Where(material => material.Second).Select(material => material.First.itemIndex)];
     }
 
-    IEnumerable<ItemViewListDataInfo> Of(List<MaterialLine> shown, int grade) => shown.Where(line => grade < line.Grades.Length)
-        .Select(line => line.At(grade) with { isNew_ = news.Contains(line.Grades[grade].itemIndex), finishCallback_ = DisplayAndParamUpdate });
+    IEnumerable<ItemViewListDataInfo> MaterialsOfGrade(List<MaterialLine> shownLines, int grade) => shownLines.Where(line => grade < line.Grades.Length)
+        .Select(line => line.At(grade) with { isNew_ = newMaterials.Contains(line.Grades[grade].itemIndex), finishCallback_ = DisplayAndParamUpdate });
 
     void DisplayAndParamUpdate()
     {

@@ -58,8 +58,11 @@ public sealed class SozaiWindowFusion : MaterialStore
     public void OnSwitchMode() => SetMode(IsFusion ? OperationMode.Disassembl : OperationMode.Fusion);
     public void OnSell() => GroundMain.Instance?.OnOpenItemSell();
 
-    protected override bool CanBeChosen(MaterialPlace place) =>
-        place.Material.count > 0 && (IsFusion ? place.Line.IsForMore(place.Grade) : place.Grade > 0);
+    protected override bool CanBeChosen(MaterialPlace place)
+    {
+        if (place.Material.count <= 0) return false;
+        return IsFusion ? place.Line.IsForMore(place.Grade) : place.Grade > 0;
+    }
 
     void SetMode(OperationMode mode)
     {
@@ -106,7 +109,14 @@ public sealed class SozaiWindowFusion : MaterialStore
     /// <summary>Returns why the material cannot be exchanged; null if it can. The highest grade can never be exchanged, not even for a lower grade.</summary>
     MESSAGE_MD_COMMON? Refusal(MaterialPlace place, ItemViewListDataInfo material)
     {
-        if (place.IsHighest || !(IsFusion ? place.Line.Knows(place.Grade + 1) : place.Grade > 0 && material.count_ > 0)) return SOZAI_ITEM_WINDOW_CAN_NOT_SELECT_SOME_REASON;
-        return IsFusion && !MaterialExchange.CanGoUp(material) ? SOZAI_ITEM_WINDOW_CAN_NOT_SELECT : null;
+        if (place.IsHighest) return SOZAI_ITEM_WINDOW_CAN_NOT_SELECT_SOME_REASON;
+        if (IsFusion)
+        {
+            bool knowsNextGrade = place.Line.Knows(place.Grade + 1);
+            if (!knowsNextGrade) return SOZAI_ITEM_WINDOW_CAN_NOT_SELECT_SOME_REASON;
+            return MaterialExchange.CanGoUp(material) ? null : SOZAI_ITEM_WINDOW_CAN_NOT_SELECT;
+        }
+        bool canBeBroken = place.Grade > 0 && material.count_ > 0;
+        return canBeBroken ? null : SOZAI_ITEM_WINDOW_CAN_NOT_SELECT_SOME_REASON;
     }
 }
