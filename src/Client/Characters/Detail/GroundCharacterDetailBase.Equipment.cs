@@ -27,7 +27,7 @@ public sealed partial class GroundCharacterDetailBase
     {
         if (GroundMain.Instance is not { } hub) return;
         CloseForOtherScreen();
-        // If the party screen is open behind this window, let it open the item list. It then puts on the chosen item itself.
+        // If the party screen is open behind this window, let it open the item list. The party screen then puts the chosen item on the character.
         if (hub.CurrentFrame?.Get<GroundCharcterPartyEdit>() is { } parties) parties.OpenItemSelectWindow(equipPlace, uniqueId);
         else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={equipPlace}?uniqueid={uniqueId}");
     }

@@ -42,8 +42,9 @@ public abstract class GrowthFrame : FrameBase
     private protected abstract ResultCode Execute();
     private protected abstract void SendLog(PartyStatus characterBefore, IReadOnlyList<PartyStatus> helpers, int moneyBefore);
 
-    // The first part of the names of the scenes that play when the character has grown, and the sound for them.
+    /// <summary>The first part of the names of the scenes that celebrate the growth, such as "Synthesis".</summary>
     private protected abstract string SceneName { get; }
+    /// <summary>The sound that plays with the scenes of the celebration.</summary>
     private protected abstract string Sound { get; }
 
     /// <summary>Tells the player what else has changed, and then leaves the screen or lets him go on.</summary>

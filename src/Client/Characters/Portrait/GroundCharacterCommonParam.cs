@@ -18,7 +18,9 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
     /// <summary>A header for windows that cover the usual header of the hub.</summary>
     public SceneObject CommonHeader { get; set; } = null!;
 
-    /// <summary>The parent of the parts that are declared below. They are hidden while only the picture is shown.</summary>
+    /// <summary>
+    /// The parent of the texts and buttons around the character, such as its owner and its lock. It is hidden while only the picture is shown.
+    /// </summary>
     public SceneObject Marks { get; set; } = null!;
     public SceneObject FriendCaption { get; set; } = null!;
     public Label FriendText { get; set; } = null!;

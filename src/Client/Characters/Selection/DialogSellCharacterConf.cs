@@ -38,7 +38,7 @@ public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterC
     void Add(PartyStatus who, PartyStatus? target)
     {
         var icon = SellItemPool.Create(Content, true).Part<CharacterThumbnail>("CharacterThumbnail");
-        // Do not let the player lock the character while this question is open. It would stay, but the game would say that it has left.
+        // Do not let the player lock the character while this question is open. A locked character would stay, although the game would say that it has left.
         icon.ShowDetaiModelLockMark = false;
         icon.OverlayState = target == null ? OverlayStateType.None : RankSignOf(who, target);
         icon.PartyStatus = who;

@@ -226,7 +226,9 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
         return item.XId != 0 ? item.XId : (uint)item.Id;
     }
 
-    /// <summary>Returns the id of the character who wears the item; 0 for none. The present title shows the character that the player lends.</summary>
+    /// <summary>
+    /// Returns the id of the character who wears the item; 0 for none. For the player's present title, returns the character that he lends to others.
+    /// </summary>
     uint WearerIdOf(Item item)
     {
         bool isPresentTitle = IsForTitles && item.UniqueId == presentTitle;

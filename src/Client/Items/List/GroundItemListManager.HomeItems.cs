@@ -7,7 +7,7 @@ namespace Quorlane.Client.Items;
 // This part of the class lists items that do not lie in the warehouse, such as potions, and the titles that the player can bear.
 public partial class GroundItemListManager
 {
-    // The numbers of the tabs. Titles have no tab that the player can tap. Only a request can open them.
+    // The numbers of the tabs. The player cannot tap the tab for titles. It only opens if the request asks for titles.
     const int HomeItemsTab = 1, WantedTab = 2, TitlesTab = 3;
 
     int openHomeItemTab;

@@ -33,7 +33,7 @@ public partial class GroundItemListManager
 
     static List<Item> PiecesOf(Item item) => Data.GetItemWarehouse().FindAll(piece => piece.Id == item.Id && CanBeSold(piece));
 
-    /// <summary>Called when the player taps an item. Chooses it, or clears the choice. For a stack, asks how many items are meant.</summary>
+    /// <summary>Called when the player taps an item. Chooses it, or clears the choice. For a stack, asks how many of its items to choose.</summary>
     void ChooseToSell(Item item, SceneObject icon)
     {
         if (!CanBeSold(item))

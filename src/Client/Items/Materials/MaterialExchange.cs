@@ -24,7 +24,7 @@ public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo materi
     /// <summary>How many pieces of the lower grade are exchanged.</summary>
     public int LowerCount => UpperCount * Rate;
 
-    /// <summary>The number for the direction in calls to the game core.</summary>
+    /// <summary>The direction of the exchange as the game core expects it: 0 for the higher grade, 1 for the lower grade.</summary>
     public int Direction => isUpward ? 0 : 1;
 
     /// <summary>How many pieces the player gives away.</summary>

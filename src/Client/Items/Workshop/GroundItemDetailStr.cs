@@ -82,7 +82,7 @@ public sealed class GroundItemDetailStr : GearFrame
         if (IsLimitBreak)
         {
             await CommonDialogItemLimitBreak.Open(itemBefore.MaxLevel, item.MaxLevel);
-            // Go back past the list of crystals. It belonged to this limit break.
+            // Go back two screens. The last one was the list of crystals for this limit break, which is done now.
             GroundMain.Instance?.BackMulti(2);
         }
         else if (item.Level >= item.MaxLevel)
