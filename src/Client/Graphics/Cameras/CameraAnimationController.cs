@@ -4,15 +4,15 @@ using Quorlane.Client.Native;
 namespace Quorlane.Client.Graphics;
 
 /// <summary>
-/// Takes the camera on a ride: a motion of the bundle "cameraanimation" moves the camera and its lens around the point that the game looks at. The ride
-/// sets off from where the camera is and comes back there, and whoever asked for it always hears of its end.
+/// Plays camera rides. A ride is a motion of the bundle "cameraanimation" that moves the camera and changes its lens, around the point
+/// that the game looks at. It starts where the camera stands and leads back there. The game core is always told when its ride has ended.
 /// </summary>
 public sealed class CameraAnimationController : Component, IUpdate
 {
-    /// <summary>What happens at a ride's end. By default it does what it is made for.</summary>
+    /// <summary>What happens when the motion of a ride has ended. Default does what the motion itself says.</summary>
     public enum WrapMode { Default = 0, Loop = 2, PingPong = 4, ClampForever = 8 }
 
-    /// <summary>Seconds to set off, and to come back.</summary>
+    /// <summary>Seconds in which the camera blends into a ride, and out of it at the end.</summary>
     const float Ease = 0.35f;
 
     sealed record Ride(string Name, MotionState Way, int NativeControlId, Quaternion Turn, WrapMode Wrap)
@@ -25,14 +25,15 @@ public sealed class CameraAnimationController : Component, IUpdate
     Ride? ride;
     float time;
 
-    /// <summary>Where the game has the camera, and where the ride has put it instead.</summary>
+    /// <summary>Where the game has placed the rig, and where the ride has put it instead; null while the rig is where the game wants it.</summary>
     (Place Game, Place Ride)? moved;
 
     public bool IsPlaying => ride != null;
     public bool IsPlayingClip(string fileName) => ride?.Name == fileName;
 
-    /// <param name="camera">What a ride moves.</param>
-    /// <param name="rig">What stands where the camera is, and during a ride at the point that the game looks at.</param>
+    /// <param name="camera">The object that a ride moves.</param>
+    /// <param name="rig">The object that carries the camera. The game puts it where the camera should stand, and a ride puts it at the point that the
+    /// game looks at.</param>
     public void Attach(SceneObject camera, SceneObject rig)
     {
         animationBody = camera.GetOrAdd<Animator>();
@@ -40,11 +41,11 @@ public sealed class CameraAnimationController : Component, IUpdate
         animationBody.ByHand = true;
     }
 
-    /// <param name="euler">The way that the ride's own z axis points, in degrees.</param>
+    /// <param name="euler">The angles, in degrees, by which the whole ride is turned in the world.</param>
     public void Play(uint gfxSymbol, int nativeControlId, Vector3 euler, WrapMode wrapMode) =>
         PlayFromFileName(GraphicsSystem.Instance.GetCameraAnimationParameterFromNativeDatabase(gfxSymbol).stFileName, nativeControlId, euler, wrapMode);
 
-    /// <summary>A ride that is on ends first, and one that does not exist ends at once.</summary>
+    /// <summary>Starts a ride, and ends a running one first. If there is no ride of this name, the game core is told at once that it has ended.</summary>
     public void PlayFromFileName(string fileName, int nativeControlId, Vector3 euler, WrapMode wrapMode)
     {
         End();
@@ -61,7 +62,7 @@ public sealed class CameraAnimationController : Component, IUpdate
         animationBody.Play(ride.Way.Name);
     }
 
-    /// <summary>Comes back at once.</summary>
+    /// <summary>Ends the ride at once, without leading the camera back slowly.</summary>
     public void Stop() => End();
 
     public void Update()
@@ -71,14 +72,14 @@ public sealed class CameraAnimationController : Component, IUpdate
         if (!ride.IsEndless && time >= ride.Way.Length) End();
     }
 
-    /// <summary>Lets the game place the camera as if there were no ride.</summary>
+    /// <summary>Undoes what the ride did to the rig, so that the game can place it as if there were no ride.</summary>
     public void TakeBack()
     {
         if (moved is var (game, shown) && root.Place == shown) root.Place = game;
         moved = null;
     }
 
-    /// <summary>Puts the rig where the ride is, as soon as the game has placed it.</summary>
+    /// <summary>Moves the rig to where the ride wants it. Called each frame, right after the game has placed it.</summary>
     public void CheckMainCameraAnimationOverwrite(Vector3 at)
     {
         if (ride == null) return;
@@ -89,14 +90,16 @@ public sealed class CameraAnimationController : Component, IUpdate
         var rotation = ride.Turn * whole.Rotation;
         position = Vector3.Lerp(game.Position, position, share);
         rotation = Quaternion.Slerp(game.Rotation, rotation, share);
-        // The rig stands so that the camera on it comes to the place between the game's and the ride's.
+        // The camera has a place of its own on the rig. Subtract it, so that the camera itself ends up at the calculated position.
         var camera = ShowCamera(share);
         rotation *= Quaternion.Inverse(camera.Rotation);
         root.Place = game with { Position = position - Vector3.Transform(camera.Position, rotation), Rotation = rotation };
         moved = (game, root.Place);
     }
 
-    /// <summary>Moves the camera and its lens by a share of the ride.</summary>
+    /// <summary>
+    /// Applies the ride to the camera and its lens, and returns the camera's place on the rig. The share goes from 0 for not at all to 1 for fully.
+    /// </summary>
     Place ShowCamera(float share)
     {
         animationBody.Weight = share;
@@ -111,7 +114,7 @@ public sealed class CameraAnimationController : Component, IUpdate
         if (ride is not { } over) return;
         ride = null;
         TakeBack();
-        // At no share of the way everything is as it was before.
+        // A weight of 0 resets the camera and its lens to how they were before the ride.
         animationBody.Weight = 0;
         animationBody.NormalizedTime = 0;
         Tell(over.NativeControlId);
@@ -122,14 +125,17 @@ public sealed class CameraAnimationController : Component, IUpdate
         if (nativeControlId != 0) ToNativeController.Current?.MakeCommand_FinishedCameraAnimation(nativeControlId);
     }
 
-    /// <summary>How much of the picture is the ride's: it takes over softly, and gives back what will come to an end.</summary>
+    /// <summary>
+    /// Returns how far the ride decides where the camera is, from 0 to 1. It rises slowly
+    /// at the start, and falls again before the end of rides that end by themselves.
+    /// </summary>
     float Share()
     {
         float ease = MathF.Min(Ease, ride!.Way.Length / 3), left = ride.IsEndless ? ease : ride.Way.Length - time;
         return Engine.Ease.InOutSine.At(Math.Clamp(MathF.Min(time, left) / ease, 0, 1));
     }
 
-    /// <summary>The moment of the ride that shows now.</summary>
+    /// <summary>Returns the second of the motion that is shown now.</summary>
     float Moment()
     {
         float length = ride!.Way.Length, round = time % (2 * length);

@@ -2,7 +2,10 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Sees the models that are ghosts, and nothing else. The main camera lays its picture over its own, so that a ghost has no insides.</summary>
+/// <summary>
+/// Draws only the ghosts, into a picture of its own, which the main camera lays
+/// over the world. This way no inner parts of a transparent ghost shine through.
+/// </summary>
 public sealed class GhostBlendCamera : Component, ILateUpdate, IGraphicsUpdater
 {
     const uint Ghosts = 1u << (int)GraphicsSystem.LayerId.GHOST_BLEND_MESH;
@@ -37,7 +40,7 @@ public sealed class GhostBlendCamera : Component, ILateUpdate, IGraphicsUpdater
         m_renderTexture?.Dispose();
     }
 
-    /// <summary>It only runs while there are ghosts.</summary>
+    /// <summary>Turns the camera on only while there are ghosts, and lets it look exactly as the main camera does.</summary>
     public void LateUpdate()
     {
         m_camera.Enabled = ModelBase.GhostRenderCount > 0;
@@ -48,7 +51,7 @@ public sealed class GhostBlendCamera : Component, ILateUpdate, IGraphicsUpdater
         m_camera.Far = parentMainCamera.Far;
     }
 
-    /// <summary>As many pixels as the world's own picture has.</summary>
+    /// <summary>Makes a new picture with as many pixels as the 3D picture of the world.</summary>
     public void UpdateFrameBuffer()
     {
         m_renderTexture?.Dispose();

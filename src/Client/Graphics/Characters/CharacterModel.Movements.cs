@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-// What somebody holds, and how it moves with that.
+// The items in a figure's hands, and the movements that go with them.
 public sealed partial class CharacterModel
 {
     const string RightHand = "PT_R_Hand", LeftHand = "PT_L_Hand";
 
     static readonly string[] hands = [RightHand, LeftHand];
 
-    /// <summary>Movements that look different with something in the hands.</summary>
+    /// <summary>Movements that have a variant for each kind of held item.</summary>
     internal static readonly string[] HeldMovements = ["attack", "avoid", "cast", "charge_burst", "damage", "sleeploop", "throw", "victory", "wait00", "walk", "whirl"];
 
-    /// <summary>What hangs from each bone.</summary>
+    /// <summary>The item in each hand, by the name of the hand's bone.</summary>
     readonly Dictionary<string, (GraphicsSystem.EquipGraphicsDatabaseParameter Look, SceneObject Model)> held = [];
     readonly Dictionary<string, Vector3> grips;
 
@@ -22,7 +22,7 @@ public sealed partial class CharacterModel
     public override void SetNextAnimation(string parts, string key, bool bLoop, float fBlendSec) =>
         AnimationController.SetNext(parts, WithHands(parts, key), key, fBlendSec, bLoop);
 
-    /// <summary>Gives something into the hand that it belongs to. What was there goes, also for nothing.</summary>
+    /// <summary>Puts an item into the hand that it belongs to, in place of the item there. With 0 the right hand becomes empty.</summary>
     public void SetEquip(uint gfxSymbol)
     {
         var look = GraphicsSystem.Instance.GetEquipGraphicsDataFromNativeDatabase(gfxSymbol);
@@ -50,7 +50,7 @@ public sealed partial class CharacterModel
         if (held.Remove(bone, out var thing)) LetGo(thing.Model);
     }
 
-    /// <summary>The same movements, with what is in the hands now.</summary>
+    /// <summary>Restarts the current movements in the variants that fit the items in the hands.</summary>
     void MoveAnew() => AnimationController.Rename(WithHands);
 
     string WithHands(string parts, string key)

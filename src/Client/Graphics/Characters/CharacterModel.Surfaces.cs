@@ -2,16 +2,16 @@ using static Quorlane.Client.Graphics.GraphicsSystem;
 
 namespace Quorlane.Client.Graphics;
 
-// Ghosts have other surfaces than the living.
+// The materials of a figure. They change when the figure becomes transparent or a ghost.
 public sealed partial class CharacterModel
 {
-    /// <summary>The name of a surface without a shader of its own.</summary>
+    /// <summary>The name that stands for a material without a shader of its own.</summary>
     const string PlainSurface = "Figure";
 
-    /// <summary>What each surface was made with.</summary>
+    /// <summary>The material that each part of the model was made with.</summary>
     readonly Dictionary<WorldRenderer, Material?> surfaces = [];
 
-    /// <summary>The place tints the sides that lie in the shade.</summary>
+    /// <summary>Sets the colour of the sides that lie in the shade. Each place has its own.</summary>
     public override void OnUpdateGlobalShadowColor(Color color) => SetLook("_ShadowColor", color);
 
     public override void SetAllMultMaterialColorRate(bool bEnable)
@@ -36,7 +36,7 @@ public sealed partial class CharacterModel
         }
     }
 
-    /// <summary>Figures share their materials, so that a changed one is a copy.</summary>
+    /// <summary>Returns the material for another way of drawing. It is a copy if anything differs, because figures share their materials.</summary>
     static Material? Change(Material? made, CharacterShaderStatus status)
     {
         string usual = made?.Shader?.Name ?? PlainSurface;

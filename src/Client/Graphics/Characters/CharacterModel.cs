@@ -3,13 +3,13 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Somebody: a member of the party, another person or a monster.</summary>
+/// <summary>The model of a member of the party, another person or a monster.</summary>
 public sealed partial class CharacterModel : NormalModel
 {
-    /// <summary>What it is shown for: a run, the home page, or a picture of its own.</summary>
+    /// <summary>Where the model is shown: in a dungeon, on the home page, or in a picture of its own.</summary>
     public enum BuildMode { DUNGEON, GROUND, RENDER_TEXTURE, RENDER_TEXTURE2 }
 
-    /// <summary>What somebody's face tells.</summary>
+    /// <summary>The expressions of a face.</summary>
     public enum EyeType { NONE, NORMAL, DAMAGE, CLOSE, HAPPY }
 
     readonly GraphicsSystem.CharacterDatabaseParameter look;
@@ -20,7 +20,7 @@ public sealed partial class CharacterModel : NormalModel
     readonly Eyes eyes;
     readonly HeadLean? lean;
     readonly BuildMode mode;
-    /// <summary>The bundles with its movements, which it holds as long as it lives.</summary>
+    /// <summary>The bundles with the figure's movements. They stay loaded until the model ends.</summary>
     readonly List<string> movements = [];
     IPopupValue? countdown;
     Vector3? spotPosition;
@@ -33,7 +33,7 @@ public sealed partial class CharacterModel : NormalModel
         marks = new(this);
         turnMarker = new(this);
         cutIns = new(nativeControlId, mode == BuildMode.DUNGEON && !look.bMonster ? look.stCutPictureName : "");
-        // People stay as they are while everything else turns dark, unless they are named.
+        // Figures keep their colours when a skill or a story darkens the world, unless it darkens them by name.
         EffectiveAllMultMaterialColorRate = false;
         this.mode = mode;
         eyes = new(part => SetLook("_MainTex_ST", part));
@@ -51,7 +51,7 @@ public sealed partial class CharacterModel : NormalModel
         if (mode == BuildMode.DUNGEON)
         {
             if (look.bMonster) SetupBigMonsterBoxCllider(BigMonster ? BigReach : Reach);
-            // A finger close above or beside a friend means the floor.
+            // Keep the area that reacts to touches tight. A finger close above or beside a person means the floor.
             else SetupCapsuleCllider("Pelvis", new(0, 0.25f, 0), 1.2f, 0.3f);
         }
         if (BigMonster && look.bMonster && mode == BuildMode.DUNGEON) bigOnes.Add(this);
@@ -66,7 +66,7 @@ public sealed partial class CharacterModel : NormalModel
         if (!IsPicture && !look.bMonster) lean = HeadLean.Of(ModelObject);
         Learn(GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE);
         if (mode == BuildMode.DUNGEON) Learn(GraphicsSystem.DatabaseGetFileType.CHARACTER_SKILL_MOTION_BASE_FILE);
-        // The game core counts pictures, and what it moves must not run ahead of it.
+        // Move by the same step in each frame. The game core counts frames and waits for the ends of these movements.
         AnimationController.FixedTimeMode = nativeControlId != NATIVE_CONTROL_ID_NONE;
         AnimationController.MotionScale = look.fMotionScale;
         AnimationController.WalkScale = look.fWalkScale;
@@ -76,7 +76,7 @@ public sealed partial class CharacterModel : NormalModel
         PlayAnimation("bd");
     }
 
-    /// <summary>Whom it shows, where that is a kind of creature.</summary>
+    /// <summary>The kind of creature that is shown; 0 if it is none.</summary>
     public dg.creature.Index CreatureIndex { get; private init; }
 
     public bool IsLookOf(string symbol) => look.gfxSymbol == Crc32.Of(symbol);
@@ -103,7 +103,7 @@ public sealed partial class CharacterModel : NormalModel
         AnimationController.Add(Bundles.Load(bundle));
     }
 
-    /// <summary>Some movements change the face, and some leave the hands empty.</summary>
+    /// <summary>Called before a movement starts. Some movements change the face, and some hide the items in the hands.</summary>
     void Prepare(string parts, string key)
     {
         if (parts != "bd") return;
@@ -123,15 +123,15 @@ public sealed partial class CharacterModel : NormalModel
     public void SetNullPointOffstRightHand(float x, float y, float z) => grips[RightHand] = new(x, y, z);
     public void SetNullPointOffstLeftHand(float x, float y, float z) => grips[LeftHand] = new(x, y, z);
 
-    /// <summary>What hangs from a bone follows it. None where the body lacks it.</summary>
+    /// <summary>Returns a bone, so that objects can be attached to it; null if the body lacks it.</summary>
     public SceneObject? GetBoneTransform(string name) => body.FindBone(name);
 
-    /// <summary>Weapons reach as far as their effects begin.</summary>
+    /// <summary>Returns where a point of the body is in the world. For a weapon in the hand, this is the point where its effects begin.</summary>
     public Vector3 GetBonePosition(string name) =>
         held.TryGetValue(name switch { "PT_Weapon" => RightHand, "PT_WeaponEx" => LeftHand, _ => "" }, out var thing)
             ? Vector3.Transform(thing.Look.vEffectOffset, thing.Model.ToWorld) : body.Find(name);
 
-    /// <summary>Whoever is no longer quite alive moves that way.</summary>
+    /// <summary>Turns the special movements of the undead on or off.</summary>
     public void SetZombi(bool bEnable)
     {
         if (bEnable == IsZombi) return;
@@ -140,18 +140,18 @@ public sealed partial class CharacterModel : NormalModel
     }
     public bool IsZombi { get; private set; }
 
-    /// <summary>Light falls on it as it does there, wherever it is shown.</summary>
+    /// <summary>Lights the model as if it stood at this place of the world.</summary>
     public void SetSpotJudgePosition(Vector3 vPosition) => spotPosition = vPosition;
     protected internal override Vector3 GetSpotCalcPosition() => spotPosition ?? base.GetSpotCalcPosition();
 
-    /// <param name="state">How many turns are prepared in the lower four bits, and whether it is its turn in the next one.</param>
+    /// <param name="state">What the figure does next: 0 for a usual turn, 1 for a prepared attack, 2 for two turns at once, 0x11 if it is its turn now.</param>
     public void SetTurnMarkerFromNativeState(int state, bool bParty)
     {
         string turn = (state & 0xF) == 0 ? "" : (state & 0x10) != 0 ? "Action" : (state & 0xF) == 1 ? "Prep" : "Double";
         turnMarker.Change(turn == "" ? "" : $"{(bParty ? "Party" : "")}Turn{turn}", new(look.fShadowW, 1, look.fShadowH));
     }
 
-    /// <param name="bStillStatus">It does not go on at the moment.</param>
+    /// <param name="bStillStatus">Whether the countdown stands still at the moment.</param>
     public void SetCountDownValue(int value, Color color, bool bStillStatus)
     {
         var type = bStillStatus ? popup.ValueType.COUNT_DOWN_STOP : popup.ValueType.COUNT_DOWN;
@@ -196,7 +196,7 @@ public sealed partial class CharacterModel : NormalModel
 
     public void RemoveCutin() => cutIns.Remove();
 
-    /// <summary>Its number, then where each of its places is. For the game core x grows to the other side.</summary>
+    /// <summary>Writes the number of the model, and where each point of its body is. The x axis of the game core points the other way.</summary>
     public void ToNativeCalcBonePosition(DataExchangeByteMemoryStream stream)
     {
         stream.WriteS32(NativeControlId);

@@ -3,7 +3,7 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Somebody who flies in and calls the name of a skill.</summary>
+/// <summary>The picture of a character that flies in together with the name of a skill.</summary>
 public sealed class CutIn : Component
 {
     public Image picture { get; set; } = null!;
@@ -23,10 +23,10 @@ public sealed class CutIn : Component
     }
 }
 
-/// <summary>Shows the cut-ins of a figure, one at a time. The game core waits for the end of each, and hears of it once.</summary>
+/// <summary>Shows the cut-ins of a figure, one at a time. The game core waits for the end of each, and is told once.</summary>
 sealed class CutInPlayer
 {
-    /// <summary>Seconds that one stays which nobody takes away.</summary>
+    /// <summary>How many seconds a finished cut-in stays if the game core does not remove it.</summary>
     const float KeepTime = 10;
 
     readonly int nativeControlId;
@@ -36,7 +36,7 @@ sealed class CutInPlayer
     bool deletes, isTold;
     float kept;
 
-    /// <param name="picture">Comes and goes with the figure. Without one all cut-ins are over at once.</param>
+    /// <param name="picture">The bundle with the picture. It stays loaded as long as the figure exists. If it is empty, each cut-in ends at once.</param>
     public CutInPlayer(int nativeControlId, string picture)
     {
         this.nativeControlId = nativeControlId;
@@ -44,7 +44,7 @@ sealed class CutInPlayer
         if (bundle == "") return;
         Bundles.Load(bundle);
         who = Bundles.Borrow<Sprite>($"{bundle}/{bundle}");
-        // Its pixels are sent now, so that nothing stops in the moment of the skill.
+        // Send the picture to the graphics card now, so that the game does not pause when the skill is used.
         _ = who?.Texture.Id;
     }
 
@@ -66,7 +66,7 @@ sealed class CutInPlayer
     public void Update()
     {
         if (shown == null) return;
-        // Whoever taps wants to go on.
+        // End the cut-in when the player taps.
         if (InputSystem.Current?.IsEdge == true) Remove();
         if (shown is not { IsPlayEnd: true }) return;
         TellEnd();
@@ -92,7 +92,7 @@ sealed class CutInPlayer
         if (isTold) return;
         isTold = true;
         GameData.Current?.dungeon?.ShowAutoControls(true);
-        // When the game ends in the middle of it, nobody waits any more.
+        // Tell the game core, unless it has already been closed.
         if (nativeControlId != lunet.Frame.NATIVE_CONTROL_ID_NONE && ToNativeController.IsValid) ToNativeController.Instance.MakeCommand_CutInPlayFinished(nativeControlId);
     }
 }

@@ -2,8 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>The expression of a face. Its picture holds all of them, one below the other. Calm eyes blink.</summary>
-/// <param name="show">Shows a part of the picture.</param>
+/// <summary>
+/// Changes the expression of a face, and lets it blink while it looks normal. The texture of a face holds all expressions, one below the other.
+/// </summary>
+/// <param name="show">Shows a part of the texture: its size in x and y, and its offset in z and w, as shares of the whole.</param>
 sealed class Eyes(Action<Vector4> show)
 {
     const float OpenTime = 1, OpenRange = 3, CloseTime = 0.15f;

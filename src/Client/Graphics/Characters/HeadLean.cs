@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Seen from above, people would show nothing but hair. Their heads lean back from the camera, so that one sees their faces.</summary>
+/// <summary>Leans the heads of people back. The camera looks down from above and would see only their hair instead of their faces.</summary>
 sealed class HeadLean
 {
-    /// <summary>Of the angle from which the camera looks down.</summary>
+    /// <summary>By how much heads lean back, as a share of the angle at which the camera looks down.</summary>
     const float Share = 0.45f;
 
     readonly SceneObject joint;
@@ -13,7 +13,7 @@ sealed class HeadLean
 
     HeadLean(SceneObject bone)
     {
-        // Movements turn the neck itself.
+        // Lean the head with an extra object above the neck bone, because movements already turn the bone itself.
         neck = bone.Position;
         joint = new SceneObject("HeadLean", bone.Parent);
         bone.SetParent(joint, keepWorld: false);

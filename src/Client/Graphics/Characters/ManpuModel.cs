@@ -7,7 +7,7 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>A sign over somebody, and where it floats.</summary>
+    /// <summary>The picture of a sign over a figure, and where it floats.</summary>
     public sealed record ManpuDatabaseParameter(string stFileName, Vector3 vOffset, PlacementType ePlacementType, bool bBillboard);
 
     public ManpuDatabaseParameter GetManpuDataFromNativeDatabase(uint symbol)
@@ -17,13 +17,13 @@ public sealed partial class GraphicsSystem
     }
 }
 
-/// <summary>A sign over somebody that tells how he feels.</summary>
+/// <summary>A sign over a figure that shows its mood.</summary>
 public sealed class ManpuModel : ModelBase
 {
     readonly CharacterModel character;
     readonly Vector3 worldOffset;
     readonly string place;
-    /// <summary>The bundle with the movements of all signs.</summary>
+    /// <summary>The bundle with the animations of all signs.</summary>
     const string Movements = "body_mark";
     const float PopTime = 0.25f;
 
@@ -42,10 +42,9 @@ public sealed class ManpuModel : ModelBase
         PlayAnimation("al");
     }
 
-    /// <summary>Lets it pop up.</summary>
     public void Appear() => ModelObject.ScaleTo(1, PopTime, Ease.OutBack).From(0.5f);
 
-    /// <summary>It is half as large where the camera comes close or stands far away.</summary>
+    /// <summary>The scale of all signs: 0.5 for the close camera, growing to 1 for the normal one.</summary>
     static float Size => MainCamera.Current is not { NativeCameraUpdateEnable: true } camera ? 1
         : camera.NearCameraEnable ? 0.5f : 0.5f + 0.5f * Math.Clamp(camera.CircuitRate * 2, 0, 1);
 
@@ -63,7 +62,7 @@ public sealed class ManpuModel : ModelBase
     }
 }
 
-/// <summary>All signs over somebody. They take turns.</summary>
+/// <summary>Shows all signs of a figure, one after the other.</summary>
 sealed class ManpuRotation(CharacterModel character)
 {
     const float MANPU_SHOW_TIME = 2;

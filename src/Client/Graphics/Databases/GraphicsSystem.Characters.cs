@@ -6,7 +6,7 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>How somebody looks, in the order in which the game core tells it.</summary>
+    /// <summary>The look of a figure. The constructor reads the properties from top to bottom, in the order in which the game core writes them.</summary>
     public sealed class CharacterDatabaseParameter(uint symbol, DataExchangeByteMemoryStream from)
     {
         public uint gfxSymbol { get; } = symbol;
@@ -32,7 +32,7 @@ public sealed partial class GraphicsSystem
     public CharacterDatabaseParameter GetCharacterDataFromNativeDatabase(uint symbol) =>
         new(symbol, Ask(Bind.CharacterGraphicsDatabase_GetParameter, symbol));
 
-    /// <summary>A movement during which somebody looks otherwise.</summary>
+    /// <summary>What a movement changes about a figure: the expression of its face, and whether it hides the items in its hands.</summary>
     public sealed record CharacterMotionDatabaseParameter(string stFileName, int eEyeType, bool bEquipVisibleOff);
 
     readonly Dictionary<uint, CharacterMotionDatabaseParameter> dicCharacterDatabaseMotionParameter_ = [];

@@ -4,13 +4,13 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Graphics;
 
-// From its start, over its sounds and the dark around it, until it has faded.
+// The life of an effect: its start, its sounds, how the dark around it hides it, and how it fades out.
 public sealed partial class BMEffect
 {
     float fPrevSec_ = -1, fNowSec_, fRetireSec_, fRetireSetSec_, m_fSpotDependentRate, m_fSpotDependentPrevRate;
     bool bStarted_, bRetire_, bRetireAlpha_, bAutoDestroy_ = true, bEffectiveSpot_, bEffectiveSpotOptionMasterDepend_, bSpotDependDisableMode_, isAway;
 
-    /// <summary>Nothing comes any more, and nothing is left. What never had particles is over as soon as it has begun.</summary>
+    /// <summary>Whether the effect has started, and has no particles left. Without any particles, it is finished as soon as it starts.</summary>
     bool IsFinished => bStarted_ && body_ is not { IsFinished: false };
 
     public void StartEffect()
@@ -19,11 +19,11 @@ public sealed partial class BMEffect
         bStarted_ = true;
     }
 
-    /// <summary>No new particles come.</summary>
+    /// <summary>Stops new particles. Those that are already visible stay until their time is up.</summary>
     public void StopEffect() => body_?.Stop();
     public void RestartEffect() => body_?.Play();
 
-    /// <summary>It leaves the world when it is over.</summary>
+    /// <summary>Chooses whether the effect is removed by itself when it is finished.</summary>
     public void SetAutoDestroy(bool bEnable)
     {
         if (IsValid) bAutoDestroy_ = bEnable;
@@ -34,7 +34,7 @@ public sealed partial class BMEffect
         if (IsValid) body_!.Loops = bLoop;
     }
 
-    /// <summary>Ends in its own way: it fades, or nothing new comes.</summary>
+    /// <summary>Ends the effect in the way that its description chooses: it fades out, or only stops new particles.</summary>
     public void Retire()
     {
         if (baseParameter_.fRetireTime != 0) RetireAlpha(baseParameter_.fRetireTime);
@@ -50,8 +50,8 @@ public sealed partial class BMEffect
 
     public bool IsEffectiveSpot => bEffectiveSpot_;
 
-    /// <param name="bEnable">The dark hides it.</param>
-    /// <param name="bMasterDependEnable">It is as bright as its master, wherever it is itself.</param>
+    /// <param name="bEnable">Whether the effect is invisible in the dark.</param>
+    /// <param name="bMasterDependEnable">Whether the model that the effect belongs to decides this, instead of the place of the effect.</param>
     public void SetEffectiveSpot(bool bEnable, bool bMasterDependEnable)
     {
         if (bEffectiveSpot_ && !bEnable) bVisible_ = true;
@@ -64,7 +64,7 @@ public sealed partial class BMEffect
     public override void Update()
     {
         if (!bStarted_) return;
-        // Nothing goes on while a menu or a story hides the whole world. What has no end of its own begins anew afterwards.
+        // Pause while a menu or a story hides the whole world. Effects that loop start again afterwards.
         if (!obj_.ActiveInTree)
         {
             isAway = true;
@@ -82,7 +82,7 @@ public sealed partial class BMEffect
         SelfDestroy(this);
     }
 
-    /// <summary>Whatever has come due since the last picture. The first one has what comes at the beginning.</summary>
+    /// <summary>Plays the sounds and calls the scripts that are due in this frame. The first call includes those at second 0.</summary>
     void PlayCues()
     {
         foreach (var (sound, second) in baseParameter_.aSe)
@@ -95,7 +95,7 @@ public sealed partial class BMEffect
         bool IsDue(float second) => fPrevSec_ < second && second <= fNowSec_;
     }
 
-    /// <returns>How much of it is still to be seen.</returns>
+    /// <returns>The opacity of the effect, from 0 to 1.</returns>
     float UpdateRetire(out bool hasFaded)
     {
         hasFaded = false;
@@ -118,18 +118,18 @@ public sealed partial class BMEffect
         bool asMaster = bEffectiveSpotOptionMasterDepend_ && masterObj_ is { IsEnable: true };
         if (asMaster)
         {
-            // It also goes when a cut-scene hides whomever it surrounds.
+            // The model is also invisible when a cut-scene hides it. Then the effect must disappear too.
             m_fSpotDependentPrevRate = m_fSpotDependentRate;
             m_fSpotDependentRate = masterObj_!.IsVisibled ? 0 : 1;
             return;
         }
         SpotView.Utility_UpdateCalcMaterialSpotColor(SnapToHalves(transformObj_.WorldPosition), 0, true, ref m_fSpotDependentRate, ref m_fSpotDependentPrevRate);
-        // What was once seen in the light does not darken any more.
+        // An effect that was in the light once stays bright, even if it gets dark around it.
         bSpotDependDisableMode_ |= m_fSpotDependentRate == 0;
         if (bSpotDependDisableMode_) m_fSpotDependentRate = 0;
     }
 
-    /// <summary>Cells end at whole and half metres. What lies just beside one counts for the next one outwards.</summary>
+    /// <summary>Returns the place with x and z moved to half metres, away from 0. The light on an effect is looked up there.</summary>
     internal static Vector3 SnapToHalves(Vector3 place)
     {
         return place with { X = Snap(place.X), Z = Snap(place.Z) };

@@ -3,26 +3,26 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-// On somebody's body, or before the camera.
+// Places effects on a figure's body, or in front of the camera.
 public sealed partial class BMEffect
 {
-    /// <summary>Metres before the lens, where nothing comes between.</summary>
+    /// <summary>How far in front of the camera an effect stands, in metres. No other object comes between them.</summary>
     const float Close = 1;
 
-    /// <summary>A point on the bone that an effect follows.</summary>
+    /// <summary>The point that the effect follows. It is attached to a bone; null while the effect follows none.</summary>
     SceneObject? attachTargetObj_;
 
-    /// <summary>It belongs to a model, which tells how bright it is.</summary>
+    /// <summary>Sets the model that the effect belongs to. It can decide whether the effect is visible in the dark.</summary>
     public void SetMaster(NormalModel? model) => masterObj_ = model;
 
-    /// <summary>Begins on a part of somebody's body, and follows it if it is made so.</summary>
+    /// <summary>Places the effect on a part of the model's body. It also follows that part, if its description says so.</summary>
     public void SetMasterAttachOrAppearCharacterModelForDefaultParameter(CharacterModel? model)
     {
         SetMaster(model);
         AttachOrAppearCharacterModelForDefaultParameter(baseParameter_.bBodyAttach);
     }
 
-    /// <param name="bAttach">Follows the part of the body instead of staying where that is now.</param>
+    /// <param name="bAttach">Whether to follow the part of the body, instead of staying where the part is now.</param>
     public void AttachOrAppearCharacterModelForDefaultParameter(bool bAttach)
     {
         if (masterObj_ is not CharacterModel character || PartOf(baseParameter_.ePlacementType) is not var (bone, point)) return;
@@ -31,8 +31,8 @@ public sealed partial class BMEffect
         else if ((character.GetBoneTransform(bone) ?? character.ModelObject) is var to) AttachBoneObject(to, to.FromWorld(place));
     }
 
-    /// <summary>Follows an object from the end of this frame on.</summary>
-    /// <param name="offset">As that object sees it.</param>
+    /// <summary>Lets the effect follow an object, from the end of this frame on.</summary>
+    /// <param name="offset">The distance from the object, in the object's own coordinates.</param>
     public void AttachBoneObject(SceneObject transform, Vector3 offset)
     {
         DetachBoneObject();
@@ -50,7 +50,9 @@ public sealed partial class BMEffect
         }
     }
 
-    /// <summary>The bone that carries an effect, and the point where it begins.</summary>
+    /// <summary>
+    /// Returns the bone that carries an effect, and the point of the body where the effect starts; null for effects that have no place on a body.
+    /// </summary>
     internal static (string Bone, string Point)? PartOf(PlacementType type) => type switch
     {
         PlacementType.ROOT or PlacementType.FOOT or PlacementType.ATTACH_ROOT => ("PG_root", "PG_root"),
@@ -85,7 +87,7 @@ public sealed partial class BMEffect
         transformObj_.Scale = new(rig.IsCameraFar ? MainCamera.EffectCameraScale : 1);
     }
 
-    /// <summary>Where one looks at the ground, or as far as one sees.</summary>
+    /// <summary>Returns where a line of sight meets the ground, or its far end if it does not.</summary>
     static Vector3 Ground(Ray sight, float far) =>
         SimplePlane.CalcRayHit(out var ground, sight, Vector3.UnitY) ? ground : sight.At(far);
 

@@ -6,19 +6,22 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Particles in the world: at a place, on somebody's body or before the camera. The game core hears of the end of those that it began.</summary>
+/// <summary>
+/// An effect of particles in the world: at a place, on a figure's body or in front
+/// of the camera. If the game core started the effect, it is told of the end.
+/// </summary>
 public sealed partial class BMEffect : Frame
 {
-    /// <summary>Seconds in which an effect fades that has no time of its own for it.</summary>
+    /// <summary>How many seconds an effect takes to fade out if its description gives no time.</summary>
     public const float DEFAULT_RETIRE_TIME = 0.25f;
 
-    /// <summary>Effects before the camera are made for a lens of so many degrees.</summary>
+    /// <summary>The field of view, in degrees, for which the effects in front of the camera were made.</summary>
     public const float DEFAULT_FOVY = 60;
 
     readonly GraphicsSystem.EffectDatabaseParameter baseParameter_;
     readonly Effect? body_;
 
-    /// <summary>Where it is, with an offset of the game core's below that, and the particles on it.</summary>
+    // The effect's place in the world, below it an offset that the game core sets, and below that the particles.
     readonly SceneObject transformObj_, transformNativeOffset_, obj_;
 
     NormalModel? masterObj_;
@@ -53,11 +56,11 @@ public sealed partial class BMEffect : Frame
     public static BMEffect Create(uint gfxSymbol, Vector3 pos, Vector3 rotateDegree, GraphicsSystem.LayerId layerId) =>
         new(NATIVE_CONTROL_ID_NONE, gfxSymbol, pos, rotateDegree, layerId);
 
-    /// <summary>Begins at once, and goes by itself.</summary>
+    /// <summary>Creates an effect that starts at once, and is removed when it is finished.</summary>
     public static BMEffect CreateOnce(string symbol, Vector3 pos) => CreateOnce(Crc32.Of(symbol), pos);
     public static BMEffect CreateOnce(uint gfxSymbol, Vector3 pos) => CreateOnce(gfxSymbol, pos, GraphicsSystem.LayerId.DEFAULT);
 
-    /// <summary>Only seen by the cameras that make pictures for the interface.</summary>
+    /// <summary>Creates an effect that only the cameras for pictures in the interface can see.</summary>
     public static BMEffect CreateOnceForRenderTexture(string symbol, Vector3 pos) =>
         CreateOnce(Crc32.Of(symbol), pos, GraphicsSystem.LayerId.RENDER_TARGET_ADD_EFFECT);
 
@@ -73,18 +76,18 @@ public sealed partial class BMEffect : Frame
     public SceneObject TransformObject => transformObj_;
     public SceneObject LocalTransformObject => obj_;
 
-    /// <summary>It has particles, and is not over yet.</summary>
+    /// <summary>Whether the effect has particles, and is not finished.</summary>
     public bool IsValid => body_.IsAlive() && IsEnable && !IsFinished;
 
-    /// <summary>It is placed by the camera alone.</summary>
+    /// <summary>Whether the camera alone decides where the effect is.</summary>
     public bool IsCameraEffect() => baseParameter_.ePlacementType is >= PlacementType.CAMERA_DEPTH_OFF and <= PlacementType.CAMERA;
     public bool IsAutoPosition => IsCameraEffect();
 
-    /// <summary>It always fills the same part of the picture.</summary>
+    /// <summary>Whether the effect always fills the same part of the picture, whatever the camera's field of view is.</summary>
     public bool IsAutoScale => baseParameter_.ePlacementType is PlacementType.CAMERA_DEPTH_OFF or PlacementType.CAMERA_DEPTH_OFF_BILLBOARD;
     public bool IsBillboard => baseParameter_.ePlacementType == PlacementType.CAMERA_DEPTH_OFF_BILLBOARD;
 
-    /// <summary>Goes on when everything else of its kind is cleared away.</summary>
+    /// <summary>Whether the effect stays when all effects are removed.</summary>
     public bool DestroyGuard { get; set; }
 
     public void SetPosition(float x, float y, float z) => SetPosition(new(x, y, z));
@@ -98,7 +101,7 @@ public sealed partial class BMEffect : Frame
         if (IsValid && !IsBillboard) transformObj_.Rotation = q;
     }
 
-    /// <summary>The same: the game core tells the whole turn each time.</summary>
+    /// <summary>Does the same as SetRotation, because the game core always sends the whole rotation, not only the change.</summary>
     public void Rotate(Quaternion q) => SetRotation(q);
 
     public void SetScale(float x, float y, float z)
@@ -134,7 +137,7 @@ public sealed partial class BMEffect : Frame
     public void SetVisible(bool bEnable) => bVisible_ = bEnable;
     public void SetSpotVisibleOff(bool bEnable) => bSpotVisibleOff_ = bEnable;
 
-    /// <summary>Effects read their files anew from now on.</summary>
+    /// <summary>Forgets the effects that were read, so that new ones read their files again.</summary>
     public static void ClearResourceCache() => ResourceCache.GetBundle("effect").ClearCache();
 
     protected override void OnTerminate()

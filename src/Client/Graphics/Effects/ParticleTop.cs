@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Particles over the whole picture, such as before the name of a floor. Touches show there, too.</summary>
+/// <summary>Particles over the whole picture, which fly while the name of a floor is shown. The marks of touches are shown on the same layer.</summary>
 public sealed class ParticleTop : SingletonComponent<ParticleTop>
 {
     public enum Kind { Ash, Fire }
@@ -9,7 +9,7 @@ public sealed class ParticleTop : SingletonComponent<ParticleTop>
 
     public SceneObject objectCtrl_ { get; set; } = null!;
 
-    /// <summary>One for each kind.</summary>
+    /// <summary>The particles for each <see cref="Kind"/>, in the same order.</summary>
     public Particles[] particleTopSystem_ { get; set; } = [];
 
     public bool IsActive => objectCtrl_.Active;

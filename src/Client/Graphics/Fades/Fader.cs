@@ -4,14 +4,14 @@ using static Quorlane.Client.Graphics.FadeConst;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Draws curtains over the screen, and opens them: one over everything, and others between the world and the interface.</summary>
+/// <summary>Fades the screen out and in with coloured curtains. One covers everything, and the others cover only the world behind the interface.</summary>
 public sealed class Fader : SingletonComponent<Fader>, IUpdate
 {
     public enum FadeType { IN, OUT, MAX, NONE = MAX }
     public enum ColorType { BLACK, WHITE, CAPTURE }
 
     public const float DefaultSec = 0.25f;
-    /// <summary>Whoever waits for a change of scenes also lets the last picture show.</summary>
+    /// <summary>How many frames a change of scenes waits after a fade, so that its last picture is shown.</summary>
     const int FramesAfter = 2;
 
     static readonly Color[] s_aColor = [Color.Black, Color.White, Color.White];
@@ -21,7 +21,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
 
     public Material? material { get; set; }
 
-    /// <summary>A curtain on its way from one colour to another.</summary>
+    /// <summary>A curtain, and how it changes from one colour to another.</summary>
     public sealed class Parameter
     {
         public float fNowSec { get; private set; }
@@ -29,7 +29,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         public Color color { get; private set; } = Color.Clear;
         public Color startColor { get; private set; } = Color.Clear;
         public Color endColor { get; private set; } = Color.Clear;
-        /// <summary>The curtain is a picture of the screen.</summary>
+        /// <summary>Whether the curtain shows a picture of the screen instead of a colour.</summary>
         public bool bCapture { get; set; }
         public ColorType colorType { get; private set; }
         public FadeType fadeType { get; private set; } = FadeType.MAX;
@@ -80,7 +80,8 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
 
     public Parameter GetParameter(Pattern pattern) => aParameter[(int)pattern];
 
-    /// <param name="_start">Below 0 the opacity at the start follows from the type, and so does that at the end.</param>
+    /// <param name="_start">The opacity at the start. A negative value stands for the usual one: 0 when fading out, and 1 when fading in.</param>
+    /// <param name="_end">The opacity at the end. A negative value stands for the usual one: 1 when fading out, and 0 when fading in.</param>
     public void SetFadeParameter(FadeType eFadeType, ColorType eColorType, float fSec, Pattern ePattern, float _start, float _end)
     {
         var (start, end) = eFadeType switch
@@ -103,7 +104,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         if (!IsFadeouted(pattern) || GetParameter(pattern).fNowSec == 0) SetFadeParameter(FadeType.OUT, eColorType, fSec, pattern, 0, 1);
     }
 
-    /// <summary>Opens a curtain from where it is.</summary>
+    /// <summary>Fades a curtain to transparent, starting from its current colour and opacity.</summary>
     public void FadeRemove(float fSec, Pattern pattern)
     {
         if (IsFadeined(pattern) && IsFadeEnd(pattern)) return;
@@ -112,7 +113,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         curtain.bCapture = bCaptureReady;
     }
 
-    /// <summary>Holds the screen as it is now, until <see cref="CaptureCrossFadein"/> lets it give way to what comes next.</summary>
+    /// <summary>Covers the screen with a picture of how it looks now. <see cref="CaptureCrossFadein"/> later fades this picture out.</summary>
     public void CaptureCrossFadeReady()
     {
         ShowCapture(FadeType.OUT, 0);
@@ -132,7 +133,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         GetParameter(Pattern.TOP).bCapture = true;
     }
 
-    /// <summary>Colours the world for a story.</summary>
+    /// <summary>Changes the colour that lies over the world during a story, from one colour to another.</summary>
     public void SetColorParameter(Color colorS, Color colorE, float fSec) => GetParameter(Pattern.UI_BACK_COLORFILTER).Begin(colorS, colorE, fSec);
     public Color GetColorFilterColor() => GetParameter(Pattern.UI_BACK_COLORFILTER).color;
 
@@ -152,7 +153,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         while (!IsFadeEnd(pattern)) await Engine.Wait.NextFrame;
     }
 
-    /// <summary>A player who skips a story does not wait.</summary>
+    /// <summary>Waits until no curtain changes any more. Ends at once if the player skips a story.</summary>
     public async Routine WaitAll()
     {
         while (!IsFadeEnd() && ScenarioScriptManager.Current?.DebugCancel != true) await Engine.Wait.NextFrame;

@@ -2,7 +2,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>The curtain over everything, and before it the sign that something loads, if that takes a while.</summary>
+/// <summary>The curtain that covers everything. It can also show a loading sign, which appears only if loading takes a while.</summary>
 public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
 {
     const string LoadingName = "Anime_loading";
@@ -14,11 +14,11 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
     SceneObject? loadingObj;
     float loadingCreateDelay;
 
-    /// <summary>Shows the curtain and the sign.</summary>
+    /// <summary>The object with the curtain and the loading sign.</summary>
     public SceneObject objectCtrl_ { get; set; } = null!;
     public Image fadeTopImage_ { get; set; } = null!;
 
-    /// <summary>The sign goes when the curtain opens.</summary>
+    /// <summary>Whether the loading sign disappears by itself when the curtain opens.</summary>
     public bool LoadingFadeinAutoDestory { get; private set; }
 
     public bool IsActive => objectCtrl_.Active;
@@ -52,7 +52,7 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
         bool isOpen = curtain.color.A == 0;
         if (LoadingFadeinAutoDestory && (isOpen || curtain.fadeType == Fader.FadeType.IN)) RequestLoadingEnd();
         var picture = curtain.bCapture ? MainCamera.Instance.GetDisplayCaptureAllTexture() : null;
-        // As long as the screen has not been captured, nothing covers it.
+        // Stay invisible until the picture of the screen has been taken.
         objectCtrl_.Active = !isOpen && (picture != null || !curtain.bCapture);
         Get<Canvas>()!.CoversScreen = objectCtrl_.Active && curtain.color.A == 1;
         if (isOpen) return;

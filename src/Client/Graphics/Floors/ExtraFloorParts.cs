@@ -4,9 +4,9 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Pieces laid on single cells: the carpets of shops, and the surface of water.</summary>
-/// <param name="templates">The models by their kinds.</param>
-/// <param name="prepare">Gives each piece the surfaces of the floor.</param>
+/// <summary>Pieces that are added to single cells of a floor, such as the carpets of shops and the surface of water.</summary>
+/// <param name="templates">The paths of the models. Their order gives them their numbers.</param>
+/// <param name="prepare">Called for each new piece, to give it the materials of the floor.</param>
 public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<SceneObject> prepare) : Frame
 {
     const int Side = 64;
@@ -14,7 +14,7 @@ public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<Scen
     readonly SceneObject m_rootObj = new("extraPartsRoot", SceneObjectManager.Instance.Root);
     readonly SceneObject?[] m_aPlaceObject = new SceneObject?[Side * Side];
 
-    /// <param name="eType">A kind that does not exist leaves the cell empty.</param>
+    /// <param name="eType">The number of the model. The cell stays empty if there is no such model.</param>
     public void Set(int x, int y, Vector3 at, int eType)
     {
         if (!IsCell(x, y)) return;
@@ -35,7 +35,7 @@ public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<Scen
         piece = null;
     }
 
-    /// <summary>A staged skill that makes the world black hides them, too.</summary>
+    /// <summary>Hides the pieces while a skill or a story turns the whole world black.</summary>
     public override void Update()
     {
         if (ModelBase.AllMultMaterialColorRateFlag) m_rootObj.Active = !ModelBase.AllMultMaterialColorRate.IsBlack;

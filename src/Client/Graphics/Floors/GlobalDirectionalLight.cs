@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>The light that falls on every floor, and a faint one from the sky. Without a floor there is none.</summary>
+/// <summary>The two lights of a floor: a strong one, and a faint one from the sky. Both are off while there is no floor.</summary>
 public sealed class GlobalDirectionalLight : SingletonComponent<GlobalDirectionalLight>
 {
     const int Alarms = 3;
@@ -15,7 +15,7 @@ public sealed class GlobalDirectionalLight : SingletonComponent<GlobalDirectiona
     RoutineBase? alarming;
 
     public DirectionalLightBehaviour MainDirectionalLight { get; private set; } = null!;
-    /// <summary>Ghosts are lit by it, too, and would be flat without it.</summary>
+    /// <summary>The faint light from the sky. It also falls on ghosts, which would look flat without it.</summary>
     public DirectionalLightBehaviour GhostBlendDirectionalLight { get; private set; } = null!;
 
     protected override void OnCreate()
@@ -26,20 +26,20 @@ public sealed class GlobalDirectionalLight : SingletonComponent<GlobalDirectiona
         GoOut();
     }
 
-    /// <summary>0 for none.</summary>
+    /// <summary>Turns shadows off with 0, and on with 1.</summary>
     public void SetShadowType(int type) => MainDirectionalLight.SetShadowType((DirectionalLightBehaviour.ShadowType)type);
 
-    /// <param name="angles">In degrees.</param>
+    /// <param name="angles">The direction of the strong light, in degrees.</param>
     public void Shine(Vector3 angles, Color color)
     {
         MainDirectionalLight.Object.Angles = angles;
         Become(color, sky);
     }
 
-    /// <summary>The floor is gone.</summary>
+    /// <summary>Turns both lights off. Called when the floor is gone.</summary>
     public void GoOut() => Become(Color.Black, Color.Black);
 
-    /// <summary>Something is wrong here: the light turns red a few times.</summary>
+    /// <summary>Turns the light red a few times, to warn the player.</summary>
     public void Alarm()
     {
         alarming?.Stop();

@@ -3,31 +3,31 @@ using Quorlane.Client.lunet;
 
 namespace Quorlane.Client.Graphics;
 
-// What a floor has around it: water, land or stars far below, something in the air, lights that breathe, and pieces on single cells.
+// The surroundings of a floor: water, land or sky, particles in the air, lights that change their brightness, and pieces on single cells.
 public partial class MapModel
 {
-    /// <summary>The middle of the largest floor, which reaches toward -x and z.</summary>
+    /// <summary>The x and z of the middle of the largest possible floor. Floors extend towards negative x and positive z.</summary>
     static readonly Vector2 middle = new(-32, 32);
     const string Dust = "BG_DUST_LP";
 
     readonly ExtraFloorParts m_extraFloorParts, m_waterMasks;
     readonly List<Frame> surroundings = [];
     BottomModel? land;
-    /// <summary>Whether the land below can be seen, as it was last told.</summary>
+    /// <summary>Whether the land below has vanished in the colour around it; null until this was decided for the first time.</summary>
     bool? isLandLost;
     readonly BMEffect m_allEffect;
     readonly bool m_bForceAllEffectVisibleOff;
     readonly BlinkAnimationCurve? m_blinkAnimationCurve;
     float m_fBlinkAnimationTimer;
 
-    /// <summary>The surface of water on a cell.</summary>
+    /// <summary>Covers a cell with the surface of water.</summary>
     public void CreateWaterMask(int blockX, int blockY, float x, float y, float z) => m_waterMasks.Set(blockX, blockY, new(x, y, z), 0);
     public void ClearWaterMask(int blockX, int blockY) => m_waterMasks.Clear(blockX, blockY);
 
-    /// <summary>Each piece shows at once.</summary>
+    /// <summary>Does nothing, because each piece of water is visible as soon as it is created.</summary>
     public void ApplyWaterMask() { }
 
-    /// <summary>A carpet on a cell of a shop.</summary>
+    /// <summary>Lays a carpet on a cell of a shop.</summary>
     public void SetShopFloorParts(int blockX, int blockY, float x, float y, float z, int type) => m_extraFloorParts.Set(blockX, blockY, new(x, y, z), type);
     protected bool HasCarpet(int blockX, int blockY) => m_extraFloorParts.Covers(blockX, blockY);
     public void ClearFloorParts(int blockX, int blockY) => m_extraFloorParts.Clear(blockX, blockY);
@@ -56,7 +56,7 @@ public partial class MapModel
         if (look.eyeAttachHash != 0) surroundings.Add(SkyModel.Create(look.eyeAttachHash));
     }
 
-    /// <summary>Lays the place's own light over the picture, and takes away that of the place before it.</summary>
+    /// <summary>Sets the colour filters of this place. They replace those of the place before.</summary>
     void Filter()
     {
         MainCamera.Current?.SetMainCameraFilter(Find(look.stAddFilter), Find(look.stAddFilterNear), Find(look.stMulFilter), Find(look.stMulFilterNear));
@@ -64,7 +64,7 @@ public partial class MapModel
         static Material? Find(string name) => name == "" ? null : Bundles.Find<Material>($"shader/{name}");
     }
 
-    /// <summary>Something in the air, where the camera is. Other floors have none, but only the best pictures show it.</summary>
+    /// <summary>Creates the particles in the air around the camera. Places without any get dust, but that is always kept invisible.</summary>
     static BMEffect FillAir(uint symbol)
     {
         var air = BMEffect.Create(symbol != 0 ? symbol : Crc32.Of(Dust), Vector3.Zero, Vector3.Zero, GraphicsSystem.LayerId.DEFAULT);

@@ -4,7 +4,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A floor, made of the parts of its terrain.</summary>
+/// <summary>The model of a floor, made of the parts of its terrain.</summary>
 public partial class MapModel : ModelBase
 {
     protected MapModel(int nativeControlId, uint gfxSymbol)
@@ -28,13 +28,13 @@ public partial class MapModel : ModelBase
 
     readonly GraphicsSystem.MapDatabaseParameter look;
 
-    /// <summary>How high its parts are, against how they were made.</summary>
+    /// <summary>The factor by which the parts are stretched in height.</summary>
     protected float HeightScale => look.fHeightScale;
 
-    /// <summary>What nodes are copied from; none when there is no such terrain.</summary>
+    /// <summary>The models of the terrain, from which the parts of the floor are copied; null if there is no such terrain.</summary>
     protected SceneObject? Parts { get; }
 
-    /// <summary>The floor's own surfaces, by those that its parts were made with.</summary>
+    /// <summary>The floor's own copy of each material, by the original material of the parts.</summary>
     readonly Dictionary<Material, Material> dicMaterial = [];
     readonly ShaderValues water = new();
     Vector4 visible = Vector4.One;
@@ -61,7 +61,7 @@ public partial class MapModel : ModelBase
         }
     }
 
-    /// <summary>Lines between the cells that are marked.</summary>
+    /// <summary>Shows or hides the lines between the cells that are marked in the grid.</summary>
     public void SetShowGrid(bool bShow) => bShowGrid = bShow;
 
     public void UpdateGridTexturePixel(int blockX, int blockY, bool bShow)
@@ -80,7 +80,7 @@ public partial class MapModel : ModelBase
         gridTexture.Dispose();
     }
 
-    /// <summary>The ground has surfaces of its own, so that parts of it can lie in the dark.</summary>
+    /// <summary>Gives a part the floor's own materials, which become dark where the party cannot see.</summary>
     protected void Darken(SceneObject part)
     {
         foreach (var renderer in part.GetBelow<MeshRenderer>())
@@ -102,7 +102,7 @@ public partial class MapModel : ModelBase
         foreach (var ground in dicMaterial.Values) ground.Values.Set("_ShadowColor", color);
     }
 
-    /// <summary>A staged skill darkens the whole floor, and so can the game core.</summary>
+    /// <summary>Applies the colour with which a skill, a story or the game core darkens the whole floor.</summary>
     protected override void OnUpdateShaderMaterialVisibleColor(Color color)
     {
         visible = color.Vector;
@@ -112,7 +112,7 @@ public partial class MapModel : ModelBase
 
     void Tint(Material made, Material own) => own.Values.Set("_Visible", (made.Values.Find<Vector4>("_Visible") ?? Vector4.One) * visible);
 
-    /// <summary>A floor that was made in one piece.</summary>
+    /// <summary>Creates a floor that is a single model.</summary>
     public static MapModel CreateFromNative(int nativeControlId, uint gfxSymbol)
     {
         var floor = new MapModel(nativeControlId, gfxSymbol);

@@ -4,21 +4,21 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A floor whose parts come and go one by one.</summary>
+/// <summary>A floor that the game core builds from single parts, and that shows and hides each of them.</summary>
 public abstract class NodeRenderMapModel : MapModel
 {
     const int PartsSize = 0x10000;
 
-    /// <summary>From the middle of a cell to its edge.</summary>
+    /// <summary>The distance from the middle of a cell to its edge, in metres.</summary>
     const float HalfCell = 0.5f;
 
-    /// <summary>Lower parts hide nobody.</summary>
+    /// <summary>The height, in metres, from which on a part counts as a wall that can hide a figure.</summary>
     const float WallHeight = 0.25f;
 
-    /// <summary>What juts out over it, such as a pipe, is not the wall's own.</summary>
+    /// <summary>The height of a wall in metres, without anything that stands out at its top, such as a pipe.</summary>
     const float HighWall = 1;
 
-    /// <summary>Metres between two looks along a line of sight.</summary>
+    /// <summary>The distance between two tested points of a line of sight, in metres.</summary>
     const float Stride = 0.2f;
 
     readonly List<(SceneObject Wall, float Height)> sunk = [];
@@ -31,7 +31,7 @@ public abstract class NodeRenderMapModel : MapModel
     protected Dictionary<int, SceneObject> Nodes { get; } = [];
     protected List<SceneObject> Ways { get; } = [];
 
-    /// <summary>The game core lays the floor by the names of its parts.</summary>
+    /// <summary>Tells the game core the names and numbers of the terrain's parts. It needs them to build the floor.</summary>
     void TellParts()
     {
         var parts = Parts?.Children ?? [];
@@ -46,16 +46,16 @@ public abstract class NodeRenderMapModel : MapModel
         Bind.LunetGraphics_CallbackCreateNodeRenderMap(NativeControlId, stream.Buffer, stream.Position);
     }
 
-    /// <summary>Where parts of a kind are seen, such as "floor".</summary>
+    /// <summary>Returns the places of all visible parts whose names begin with this text, such as "floor".</summary>
     public IEnumerable<Vector3> Find(string part) => Nodes.Values.Where(node => node.Active && node.Name.StartsWith(part)).Select(node => node.WorldPosition);
 
-    /// <summary>The parts of the canvas that ways cover which lead on, such as stairs.</summary>
+    /// <summary>The areas of the canvas that are covered by stairs, portals and other ways to leave the floor.</summary>
     public IEnumerable<(Vector2 Min, Vector2 Max)> WaysOnCanvas => from way in Ways where way.Active let middle = way.WorldPosition
         select Between(middle + new Vector3(-HalfCell, 0, HalfCell), middle + new Vector3(HalfCell, 0, -HalfCell));
 
     /// <summary>
-    /// Sinks the walls that stand between somebody's feet and an eye, like those of a film set, until the next time. Their tops go on with the ground,
-    /// which would end there without them.
+    /// Lowers all walls that hide a place on the ground from a camera, and raises those that the last
+    /// call lowered. The top of a lowered wall stays visible, so that there is no hole in the ground.
     /// </summary>
     public void PutWallsAside(params IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
     {
@@ -65,7 +65,7 @@ public abstract class NodeRenderMapModel : MapModel
         foreach (var (wall, height) in sunk) wall.Position -= Vector3.UnitY * height;
     }
 
-    /// <summary>No wall stands between somebody's feet and an eye.</summary>
+    /// <summary>Returns whether no wall hides a place on the ground from a camera.</summary>
     public bool IsInSight(Vector3 feet, Vector3 eye) => !Between([(feet, eye)]).Any();
 
     IEnumerable<SceneObject> Between(IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
@@ -83,21 +83,23 @@ public abstract class NodeRenderMapModel : MapModel
     }
 }
 
-/// <summary>A floor that the game core lays by chance.</summary>
+/// <summary>A floor with a random layout, which the game core builds.</summary>
 public sealed class RandomMapModel : NodeRenderMapModel
 {
-    /// <summary>Whatever is lower, such as ground with a tuft of grass, would only darken itself by its shadow.</summary>
+    /// <summary>
+    /// The height, in metres, from which on a part casts a shadow. A lower one, such as ground with a tuft of grass, would only darken itself.
+    /// </summary>
     const float ShadowHeight = 0.25f;
 
-    /// <summary>How much is left of the height of ground below a carpet, so that no grass grows through it.</summary>
+    /// <summary>The factor for the height of the ground below a carpet. It is so low that no grass grows through the carpet.</summary>
     const float Trodden = 0.05f;
 
     RandomMapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, gfxSymbol) { }
 
     public static new RandomMapModel CreateFromNative(int nativeControlId, uint gfxSymbol) => new(nativeControlId, gfxSymbol);
 
-    /// <summary>Puts a part somewhere.</summary>
-    /// <param name="boneId">Which one of the terrain's parts.</param>
+    /// <summary>Creates a part of the floor. A part that had the same localId before is replaced.</summary>
+    /// <param name="boneId">The number of the part in the list of the terrain's parts.</param>
     public void CreateLocalNode(int localId, int boneId, int blockX, int blockY, float x, float y, float z, float pitch, float yaw, float roll,
         bool bGrid, bool bLinkParts, bool bShadowTarget)
     {

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Where lines meet a plane through the middle of the world, such as the ground.</summary>
+/// <summary>Calculates where lines meet a plane that goes through the origin of the world, such as the ground.</summary>
 public static class SimplePlane
 {
     const float Reach = 1000, Nothing = 1e-6f;
 
-    /// <summary>A line that only touches the plane with one end meets it there; one that lies in it does not.</summary>
+    /// <summary>Returns whether the line between two points meets the plane. It does so if one end lies on the plane, but not if both do.</summary>
     public static bool CalcLineHit(out Vector3 vOut, Vector3 vS, Vector3 vE, Vector3 vPlaneN)
     {
         vOut = default;
@@ -22,6 +22,6 @@ public static class SimplePlane
     public static bool CalcRayHit(out Vector3 vOut, Ray ray, Vector3 vPlaneN) =>
         CalcRayHit(out vOut, ray.Origin, Vector3.Normalize(ray.Direction), vPlaneN);
 
-    /// <param name="vDir">Its length counts: a ray reaches a thousand times as far.</param>
+    /// <param name="vDir">The direction of the ray, which is 1000 times as long as this vector.</param>
     public static bool CalcRayHit(out Vector3 vOut, Vector3 vS, Vector3 vDir, Vector3 vPlaneN) => CalcLineHit(out vOut, vS, vS + vDir * Reach, vPlaneN);
 }

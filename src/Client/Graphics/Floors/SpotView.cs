@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Darkens what the party cannot see: all but the cells of a room, or all but a circle in a passage.</summary>
+/// <summary>Darkens what the party cannot see. In a room, all other cells are dark. In a passage, all is dark except for a circle around the party.</summary>
 public sealed class SpotView : SingletonComponent<SpotView>
 {
     public enum Type { NONE, ROAD, ROAD_X2, ROOM, MAX }
@@ -18,7 +18,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
     public static void Shutdown() => DeleteInstance(destroy: true);
 
     public bool Visible { get; private set; }
-    /// <summary>The middle of the circle.</summary>
+    /// <summary>The middle of the bright circle in passages.</summary>
     public Vector3 At { get; private set; }
     public Type SpotType { get; private set; }
     public bool IsRoadType => SpotType is Type.ROAD or Type.ROAD_X2;
@@ -28,7 +28,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
     public void SetSpotType(int type) => SpotType = (Type)type;
     public void SetTargetPosition(float x, float y, float z) => At = new(x, y, z);
 
-    /// <param name="id">0 for bright, 1 for dark, 2 for half.</param>
+    /// <param name="id">The brightness of the cell: 0 for bright, 1 for dark, 2 for half.</param>
     public void SetPixel(int x, int y, int id)
     {
         if ((uint)x >= Cells || (uint)y >= Cells || (uint)id >= aPattern.Length) return;
@@ -44,10 +44,10 @@ public sealed class SpotView : SingletonComponent<SpotView>
 
     public void Apply() => mapTexture.Paint(pixels);
 
-    /// <summary>How bright a cell is. Outside of the floor everything is.</summary>
+    /// <summary>Returns the brightness of a cell, from 0 to 1. Cells outside of the map count as bright.</summary>
     public float GetValue(int x, int y) => (uint)x < Cells && (uint)y < Cells ? aTempBuffer[y * Cells + x] : 1;
 
-    /// <summary>Lets the ground know where it is bright.</summary>
+    /// <summary>Tells the materials of the ground which parts of it are bright.</summary>
     public void UpdateSpotTextureFromMaterialDic(IEnumerable<Material> materials)
     {
         bool isRoad = Visible && IsRoadType;
@@ -60,8 +60,8 @@ public sealed class SpotView : SingletonComponent<SpotView>
         }
     }
 
-    /// <summary>Works out how dark it is around something: 0 in the light, 1 in the dark. Returns whether that has changed.</summary>
-    /// <param name="fSpotDecayCorrectionLength">How far large things reach out of the dark.</param>
+    /// <summary>Updates how dark it is at a place, from 0 in the light to 1 in the dark. Returns whether this has changed.</summary>
+    /// <param name="fSpotDecayCorrectionLength">How much farther away a large object can still be seen, in metres.</param>
     public static bool Utility_UpdateCalcMaterialSpotColor(Vector3 vSpotCalcPosition, float fSpotDecayCorrectionLength, bool bSpotColorUpdate,
         ref float fSpotDependentRate, ref float fSpotDependentPrevRate)
     {
@@ -86,7 +86,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
         return length > 0 && rate == 1 ? Fall(place, 0.0625f, 0.25f, length + 2) : rate;
     }
 
-    /// <summary>From the light around the point to the dark at some distance.</summary>
+    /// <summary>Returns how dark a place is, from 0 to 1, by its distance from the middle of the bright circle.</summary>
     float Fall(Vector3 place, float bright, float from, float to)
     {
         float distance = Vector3.DistanceSquared(place, At);
@@ -95,7 +95,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
 
     protected override void OnDestroy() => mapTexture.Dispose();
 
-    /// <summary>The mask lies on the ground itself, so there is nothing to place or to draw beside it.</summary>
+    /// <summary>Does nothing, because the materials of the ground already draw the dark parts.</summary>
     public void UpdateFromGameSystem(Camera camera, Vector3 eye, Vector3 at) { }
     public void PostRender() { }
 }

@@ -2,10 +2,10 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Water far below a floor, wherever the camera goes.</summary>
+/// <summary>The water far below a floor. It moves with the camera, so that it has no visible end.</summary>
 public sealed class WaterModel : NormalModel
 {
-    /// <summary>How much darker it is than the water on the floor.</summary>
+    /// <summary>The factor that makes the deep water darker than the water on the floor.</summary>
     const float Depth = 0.5f;
 
     readonly float m_fHeight;
@@ -22,7 +22,7 @@ public sealed class WaterModel : NormalModel
     public static string GetResourcePath(uint gfxSymbol) =>
         GraphicsSystem.Instance.GetFileNameFromNativeDatabase(gfxSymbol, GraphicsSystem.DatabaseGetFileType.MAP_WATER);
 
-    /// <param name="beyond">What it becomes far away.</param>
+    /// <param name="beyond">The colour that the water has far away.</param>
     public static WaterModel Create(uint gfxSymbol, float fHeight, Color color, Color beyond) => new(GetResourcePath(gfxSymbol), fHeight, color, beyond);
 
     public override void Update()

@@ -3,28 +3,31 @@ using Quorlane.Client.Dungeon;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>What a finger on the map means: a cell, or the foe whose mark is there.</summary>
+/// <summary>What the player points at on the map: a cell, or the foe whose mark is on it.</summary>
 public readonly record struct MapAim(int X, int Y, bool IsFoe = false);
 
-/// <summary>The map of the floor, which grows as the party walks, with icons for everybody and everything that it knows of.</summary>
+/// <summary>The map of the floor. It grows as the party walks, and has icons for all beings and things that the party knows of.</summary>
 public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 {
     const int Leader = (int)MapBeing.Leader, Trap = (int)MapThing.Trap, Pixels = 128, Cells = 64, Middle = 32, UnitsPerCell = 10;
 
-    /// <summary>A finger that misses a narrow way or a mark by so much still means it. Between marks there shall be floor to point at.</summary>
+    /// <summary>
+    /// How far a finger may miss a cell or the flag, and how far it may miss a mark, in units
+    /// of the canvas. The second is smaller, so that cells between marks can be tapped.
+    /// </summary>
     const float FingerRoom = 28, MarkRoom = 15;
 
-    /// <summary>Seconds in which a finger still comes down where a foe was.</summary>
+    /// <summary>How many seconds a tap still means a foe that has left the cell. Players need this time to react.</summary>
     const float Reaction = 0.4f;
 
-    /// <summary>Cells that a foe may go in a turn. Whoever suddenly stands farther off than that from all who were seen is new, and his mark leaps.</summary>
+    /// <summary>How many cells a foe can move in a turn. A foe that is farther away than this from all known foes is new, and its icon jumps.</summary>
     const int Stride = 2;
     const float Startle = 2.5f, StartleTime = 1.2f;
 
-    /// <summary>Seconds without a step until the party no longer seems to be on its way.</summary>
+    /// <summary>How many seconds the flag stays when the party does not move. Then the party seems to have stopped.</summary>
     const float Patience = 3;
 
-    /// <summary>The colours of the cells.</summary>
+    /// <summary>The colours of the cells, by the numbers that the game core sends.</summary>
     public static readonly uint[] s_aPixelTable =
     [
         0, Shade(76, 176, 130, 192), Shade(0, 255, 128, 255), 0, Shade(204, 204, 204, 192), Shade(91, 127, 82, 192), Shade(139, 164, 133, 192),
@@ -43,22 +46,22 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     SceneObject picture = null!;
     (int X, int Y) leader, goal;
     double goalEnds;
-    /// <summary>Where foes are or were, and when they were there last.</summary>
+    /// <summary>The cells where foes are or were, with the last time at which a foe was there.</summary>
     readonly Dictionary<(int X, int Y), double> foes = [];
 
-    /// <summary>The picture with its icons.</summary>
+    /// <summary>The object with the picture of the map and all icons.</summary>
     public SceneObject objectCtrl_ { get; set; } = null!;
     public SceneObject mapIconPrefab_ { get; set; } = null!;
-    /// <summary>Stands for the leader in place of a plain icon, and is never quite still.</summary>
+    /// <summary>The animated icon that is shown instead of the leader's plain one.</summary>
     public SceneObject LeaderAnimeIcon_ { get; set; } = null!;
-    /// <summary>Stands where the party goes.</summary>
+    /// <summary>The flag on the cell that the party walks to.</summary>
     public SceneObject Flag { get; set; } = null!;
-    /// <summary>Lies behind the whole map.</summary>
+    /// <summary>The dark area behind the large map.</summary>
     public SceneObject fullmapFilter_ { get; set; } = null!;
 
     AutoMapScaler Scaler => Object.Get<AutoMapScaler>()!;
 
-    /// <summary>Takes the map that the run's screen has, if there is one.</summary>
+    /// <summary>Uses the map that the screen of the dungeon contains, if there is one.</summary>
     public static void Startup()
     {
         if (!CheckAlreadyExistInstance()) return;
@@ -81,20 +84,23 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         Apply();
     }
 
-    /// <summary>Rows are counted from below, and those of the floor from above.</summary>
+    /// <summary>Colours a cell. The floor counts its rows from above, and the picture from below.</summary>
     public void SetPixel(int x, int y, uint color)
     {
         int at = Pixels * (Cells + Middle - y) + x + Middle;
         if ((uint)at < (uint)pixelBuffer.Length) pixelBuffer[Pixels * (Pixels - 1 - at / Pixels) + at % Pixels] = color;
     }
 
-    /// <summary>What a finger on the canvas means; nothing where the map shows nothing. Marks are smaller than a finger, and come before the floor beside them.</summary>
+    /// <summary>
+    /// Returns what a tap on the canvas means; null if the map is empty there. Marks
+    /// come before the cells beside them, because they are smaller than a finger.
+    /// </summary>
     public MapAim? AimAt(Vector2 canvas)
     {
-        // Whoever points at the flag once more means the same.
+        // A tap close to the flag means the cell with the flag again.
         MapAim[] flag = Flag.Active ? [new(goal.X, goal.Y)] : [];
         return Nearest(Marks, canvas, MarkRoom) ?? Nearest(flag, canvas, FingerRoom) ?? Nearest(FloorAround(canvas), canvas, FingerRoom)
-            // In the dark a mark is all that one sees.
+            // Traps come last. On parts of the map that are still unknown, the icon of a trap is all that can be tapped.
             ?? Nearest(Traps, canvas, FingerRoom);
     }
 
@@ -106,17 +112,17 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         float DistanceTo(MapAim aim) => Vector2.Distance(at, new(aim.X, aim.Y));
     }
 
-    /// <summary>Whole numbers are the middles of cells.</summary>
+    /// <summary>Returns the place on the map as numbers of cells. Whole numbers are the middles of cells.</summary>
     Vector2 CellAt(Vector2 canvas)
     {
         var local = picture.FromWorld(new(canvas, 0));
         return new(local.X / UnitsPerCell + Middle - 0.5f, Middle + 0.5f - local.Y / UnitsPerCell);
     }
 
-    /// <summary>On the canvas.</summary>
+    /// <summary>The width of a cell, in units of the canvas.</summary>
     float CellSide => UnitsPerCell * MathF.Abs(picture.WorldScale.X);
 
-    /// <summary>Whom and what one can go for.</summary>
+    /// <summary>All foes, things and people that the party can be sent to.</summary>
     IEnumerable<MapAim> Marks
     {
         get
@@ -130,7 +136,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         }
     }
 
-    /// <summary>Nobody wants to go on to them.</summary>
+    /// <summary>The traps, which the party is usually not sent to.</summary>
     IEnumerable<MapAim> Traps => from thing in items.Shown where thing.Type == Trap select new MapAim(thing.X, thing.Y);
 
     IEnumerable<MapAim> FloorAround(Vector2 canvas)
@@ -147,7 +153,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
     bool IsDrawn(int x, int y) => x is >= 0 and < Cells && y is >= 0 and < Cells && pixelBuffer[Pixels * (Middle - 1 + y) + x + Middle] != 0;
 
-    /// <summary>The party is on its way to a cell, which has a flag until it is there or stays somewhere else.</summary>
+    /// <summary>Puts a flag on the cell that the party walks to. It disappears when the party arrives, or stops for a while.</summary>
     public void ShowGoal(int x, int y)
     {
         goal = (x, y);
@@ -157,7 +163,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         Flag.Active = true;
     }
 
-    /// <summary>The party is to do something else.</summary>
+    /// <summary>Removes the flag. Called when the party gets another order.</summary>
     public void ForgetGoal() => Flag.Active = false;
 
     public void Apply() => mapTexture.Paint(pixelBuffer);
@@ -187,7 +193,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         bool isShown = objectCtrl_.ActiveInTree;
         Flag.Active &= leader != goal && Clock.Now < goalEnds;
-        // It is as large on every map.
+        // Keep the flag at the same size, however large the map is.
         if (Flag.Active) Flag.Scale = new(new Vector2(1 / picture.WorldScale.X), 1);
         items.Update(isShown);
         var before = monsters.Shown;
@@ -195,7 +201,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         foreach (var (at, (x, y, type)) in monsters.Shown.Index())
         {
             if (!IsFoe(type)) continue;
-            // The party may stop for somebody whom only the map shows yet.
+            // Let the icons of new foes jump. The party may stop for a foe that can only be seen on the map.
             if (isNew && !before.Any(old => IsFoe(old.Type) && Math.Max(Math.Abs(old.X - x), Math.Abs(old.Y - y)) <= Stride)) monsters.Icons[at].Object.PunchScale(Startle, StartleTime);
             foes[(x, y)] = Clock.Now;
         }
@@ -214,7 +220,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         LeaderAnimeIcon_.SetParent(objPlayerIcon.Object, keepWorld: false);
     }
 
-    /// <summary>The leader's arrow points where the leader looks.</summary>
+    /// <summary>Turns the leader's icon to where the leader looks.</summary>
     public void UpdatePlayerDirection()
     {
         if (objPlayerIcon == null || GameData.Instance.dungeon == null) return;
@@ -226,7 +232,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         picture = objectCtrl_.Part("AutoMapImage");
         picture.Get<Image>()!.Sprite = new(mapTexture);
-        // Whoever shines through the small map is meant before its floor, but not before its marks.
+        // The small map lets touches through to foes, things and exits behind it, unless a
+        // mark is there. On the large map, all touches go to the area behind the picture.
         picture.GetOrAdd<AlphaGroup>().Spares = at => Scaler.IsFullMapMode || SeeThrough.GoalsAt(at).Any() && Nearest(Marks.Concat(Traps), at, MarkRoom) == null;
         Flag.SetParent(picture, keepWorld: false);
         items = new(picture, mapIconPrefab_, thingIcons, 256);
@@ -252,7 +259,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     static Vector2 PlaceOf(int x, int y) => new((x - Middle + 0.5f) * UnitsPerCell, (Middle - y + 0.5f) * UnitsPerCell);
     static uint Shade(byte r, byte g, byte b, byte a) => new Color(r / 255f, g / 255f, b / 255f, a / 255f).Packed;
 
-    /// <summary>Icons of one sort. The requests of a frame are shown in the next, and stay until others come.</summary>
+    /// <summary>A set of icons. Those that are requested in a frame appear in the next one, and stay until others are requested.</summary>
     sealed class IconSet
     {
         const int Cleared = -1;
@@ -281,7 +288,10 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
         public Image? Find(int type) => Array.Find(Icons, icon => icon.Object.Active && icon.Sprite == sprites[type]);
 
-        /// <summary>Returns whether there are others than before. While nobody sees the map, they wait: each is told only once.</summary>
+        /// <summary>
+        /// Shows the requested icons. Returns whether there were new requests. They wait
+        /// while the map is hidden, because the game core sends each of them only once.
+        /// </summary>
         public bool Update(bool isMapShown)
         {
             if (!isMapShown || count == 0) return false;

@@ -4,17 +4,17 @@ using Quorlane.Client.Sound;
 namespace Quorlane.Client.Graphics;
 
 /// <summary>
-/// Shows the map in one of its sizes, and the whole floor to whoever holds a finger there. A tap on a place that it shows leads the party there. Drawn along,
-/// the map shows other parts of the floor until the finger is lifted and the party goes on.
+/// Changes the size of the map. Holding a finger on the small map shows the whole floor. A tap on a
+/// cell sends the party there. Dragging moves the visible part of the floor, until the party walks on.
 /// </summary>
 public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp, IPointerClick, IDragBegin, IDrag, IDragEnd
 {
-    /// <summary>Each mark keeps to its cell.</summary>
+    /// <summary>The largest size of the small map. Only at this size does each mark fit into its cell.</summary>
     public const int Near = 2;
 
     const int Full = 3, FullByHand = 4, MapSide = 960;
     const float IntervalAction = 0.5f;
-    /// <summary>On the canvas, how far a finger slips that only taps.</summary>
+    /// <summary>How far a finger may move during a tap, in units of the canvas.</summary>
     const float Slip = 20;
     const string SizeKey = "MapSize";
 
@@ -22,7 +22,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     static readonly string[] names = ["100%", "200%", "300%", "FULL"];
 
     int now_x, now_y, set_no;
-    /// <summary>The cell in the middle of the small map.</summary>
+    /// <summary>The cell that is in the middle of the small map.</summary>
     Vector2 middle;
     bool isDrawn;
     double nextTime;
@@ -38,12 +38,12 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     [NotAuthored] public bool pressed { get; private set; }
 
     SceneObject Map => Object.Get<AutoMap>()!.objectCtrl_;
-    /// <summary>The whole map lies over everything else.</summary>
+    /// <summary>The object that holds the large map, which lies over everything else.</summary>
     SceneObject FullPanel => GameData.Instance.dungeon?.Object.FindPath("PanelTopStatus/ZoomInfo") ?? Object;
 
     protected override void OnStart() => ShowUsual();
 
-    /// <summary>A size, or with a negative number the next one.</summary>
+    /// <summary>Sets the size of the map by its number. A negative number changes to the next size.</summary>
     public void SetScaleNo(int no)
     {
         if (GameData.Instance.dungeon?.IsInputEnable_ != true) return;
@@ -53,13 +53,13 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
             set_no = Full;
             return;
         }
-        // Whoever closes the whole floor has the small map back as it was.
+        // When the player closes the large map, return to the last size of the small one.
         if (set_no == Full && no is < 0 or Full) ShowUsual();
         else SetScaleNoSilent(no >= 0 ? no : set_no == 0 ? 1 : 0);
         if (set_no < Full) KeyValueStore.Shared.Set(SizeKey, set_no);
     }
 
-    /// <summary>The buttons below the map lead through all sizes.</summary>
+    /// <summary>Called by the buttons below the map, which make it larger (1) or smaller (-1).</summary>
     public void OnResize(int steps)
     {
         int now = Math.Min(set_no, Full);
@@ -74,7 +74,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
 
     public void Refresh()
     {
-        // With the map goes all that belongs to it.
+        // Everything that belongs to the map is hidden together with it.
         bool isShown = Map.Active;
         fullmapFilter.Active = false;
         minimapFooter.Active = isShown;
@@ -106,7 +106,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         mapscaleText_.Text = names[set_no];
     }
 
-    /// <summary>Brings a cell to the middle of the small map, where it does not show the whole floor.</summary>
+    /// <summary>Moves a cell to the middle of the small map. Has no effect if the map shows the whole floor.</summary>
     public void SetCenter(int x, int y, bool force)
     {
         if ((x, y) == (now_x, now_y) && !force) return;
@@ -121,7 +121,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         minipanel.Position = new((320 - 10 * cell.X) * scales[set_no], (10 * cell.Y - 320) * scales[set_no], 0);
     }
 
-    /// <summary>The map may be too small for the whole floor.</summary>
+    /// <summary>Whether the map shows only a part of the floor.</summary>
     bool IsPart => set_no is 1 or 2;
 
     public void OnPointerDown(PointerEvent e)
@@ -147,29 +147,29 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         Show(Vector2.Clamp(middle + drawn, new(view.dungeonMapTotalRectX0, view.dungeonMapTotalRectY0), new(view.dungeonMapTotalRectX1, view.dungeonMapTotalRectY1)));
     }
 
-    /// <summary>The next step of the party brings it back to the middle.</summary>
+    /// <summary>Ends dragging. With the next step of the party, the map follows the party again.</summary>
     public void LetGo() => isDrawn = false;
 
     public void OnDragEnd(PointerEvent e)
     {
         LetGo();
-        // The finger that has brought the whole floor is lifted, and the next one is for what it shows.
+        // The finger that opened the large map by holding has been lifted. From now on, taps on the map count.
         if (set_no == FullByHand) set_no = Full;
     }
 
     public void OnPointerClick(PointerEvent e)
     {
         if (Vector2.Distance(e.Position, e.PressPosition) > Slip) return;
-        // Whoever has held a finger until the whole floor came only lifts it.
+        // Do not send the party anywhere if this finger has just opened the large map.
         bool leads = aimed != null && set_no != FullByHand;
-        // A foe has a mark already, which goes where he goes.
+        // Set the flag, except for a foe. Its own mark shows the goal, and moves with it.
         if (leads && GameData.Instance.dungeon?.GoTo(aimed!.Value) == true && !aimed.Value.IsFoe) Object.Get<AutoMap>()!.ShowGoal(aimed.Value.X, aimed.Value.Y);
         if (!leads) SetScaleNo(-1);
-        // One wants to see the party walk.
+        // Close the large map, so that the player sees the party walk.
         else if (IsFullMapMode) ShowUsual();
     }
 
-    /// <summary>The small map, in the size that the player has chosen.</summary>
+    /// <summary>Shows the small map in the size that the player chose last.</summary>
     public void ShowUsual() => SetScaleNoSilent(KeyValueStore.Shared.GetInt(SizeKey, Near));
 
     public void Update()

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>Something that moves by itself, and the movement that it begins with.</summary>
+    /// <summary>The description of an object that moves by itself, with the movement that it starts with.</summary>
     public sealed record GimmickDatabaseParameter(string stFileName, string stDefaultMotionKey, bool bDefaultMotionRandomStart, bool bDungeonGimmick);
 
     public GimmickDatabaseParameter GetGimmickDataFromNativeDatabase(uint symbol)
@@ -22,7 +22,7 @@ public sealed partial class GraphicsSystem
         [.. GetDungeonGimmickGfxSymbolListFromNativeDatabase().Select(symbol => GetGimmickDataFromNativeDatabase(symbol).stFileName)];
 }
 
-/// <summary>Something that moves by itself, in a dungeon or at home. It may show banners in turn.</summary>
+/// <summary>An object that moves by itself, in a dungeon or at home. It can show banners, one after the other.</summary>
 public sealed class GimmickModel : NormalModel
 {
     const float TIME_BANNER_ANIMATION = 5, SlideTime = 0.25f;
@@ -42,11 +42,11 @@ public sealed class GimmickModel : NormalModel
         string part = look.stDefaultMotionKey[..split];
         SetCurrentAnimation(part, look.stDefaultMotionKey[(split + 1)..], bLoop: true, 0);
         PlayAnimation(part);
-        // Those that stand in a row should not move in step.
+        // Start at a random point, so that objects in a row do not all move in the same way.
         if (look.bDefaultMotionRandomStart) SetNormalizeTime(part, Fate.Dice().NextSingle());
     }
 
-    /// <summary>The bundle that holds a thing's model and its movements.</summary>
+    /// <summary>Returns the name of the bundle with the object's model and movements.</summary>
     public static string FileOf(string gimmickSymbol) => GraphicsSystem.Instance.GetGimmickDataFromNativeDatabase(Crc32.Of(gimmickSymbol)).stFileName;
 
     public static GimmickModel Create(string gimmickSymbol) => CreateDungeonGimmick(NATIVE_CONTROL_ID_NONE, Crc32.Of(gimmickSymbol));
@@ -54,10 +54,10 @@ public sealed class GimmickModel : NormalModel
     public static GimmickModel CreateDungeonGimmick(int nativeControlId, uint gfxSymbol) =>
         new(nativeControlId, GraphicsSystem.Instance.GetGimmickDataFromNativeDatabase(gfxSymbol));
 
-    /// <summary>Shows these from now on, one after the other.</summary>
+    /// <summary>Sets the banners, which are shown one after the other.</summary>
     public void SetBanners(IEnumerable<Sprite> pictures) => banners.Begin([.. pictures]);
 
-    /// <summary>The banner that it shows at the moment; empty without any.</summary>
+    /// <summary>Returns the name of the banner that is shown now; empty if there is none.</summary>
     public string GetDisplayBannerTextureName() => banners.Shown?.Name ?? "";
 
     public override void Update()
@@ -72,7 +72,7 @@ public sealed class GimmickModel : NormalModel
         if (bundle != "") Bundles.Release(bundle);
     }
 
-    /// <summary>Two faces of a board: the second is always one banner ahead.</summary>
+    /// <summary>Shows the banners on the faces of a board. Each face is one banner ahead of the face before it.</summary>
     sealed class GimmickBanners(IEnumerable<WorldRenderer> renderers)
     {
         readonly Material[] faces = [.. renderers.Where(renderer => renderer.Material?.Name.StartsWith("m_banner") == true).OrderBy(renderer => renderer.Material!.Name)

@@ -4,8 +4,8 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Lies on the ground below a model, also when that leaps.</summary>
-/// <param name="sinks">It goes along when the model sinks into the ground.</param>
+/// <summary>A mark on the ground below a model, such as a ring or a shadow. It stays on the ground when the model jumps.</summary>
+/// <param name="sinks">Whether the mark moves down with a model that sinks into the ground.</param>
 sealed class GroundMark(ModelBase model, bool sinks = false)
 {
     SceneObject? shown;
@@ -20,7 +20,7 @@ sealed class GroundMark(ModelBase model, bool sinks = false)
         }
     } = Vector3.One;
 
-    /// <param name="name">Empty for nothing.</param>
+    /// <param name="name">The mark's model in the bundle "shadow"; empty to remove the mark.</param>
     public void Change(string name, Vector3 scale)
     {
         Destroy();

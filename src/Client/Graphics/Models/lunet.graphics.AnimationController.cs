@@ -5,45 +5,46 @@ using Quorlane.Client.Native;
 namespace Quorlane.Client.lunet.graphics;
 
 /// <summary>
-/// Moves the parts of a model: each has a movement, and perhaps one that follows. The game core hears once a frame how far each part is, since
-/// it waits for the ends of movements.
+/// Plays the movements of a model. Each part of the body has a current movement, and may have a next one.
+/// The game core waits for the ends of movements, so it is told the state of each part once a frame.
 /// </summary>
 public sealed class AnimationController(ClipPlayer player)
 {
     const string WaitMotion = "wait00", WalkMotion = "walk", WalkState = "bd_walk";
-    /// <summary>How many of a hundred steps lean to each side.</summary>
+    /// <summary>The probability, in percent, that a cycle of walking or waiting leans to the left. It is the same for the right.</summary>
     const int ShakePercent = 15;
 
     readonly Dictionary<string, BodyPart> parts = [];
     readonly List<string> order = [];
     readonly List<Bundle> sources = [];
 
-    /// <summary>Pictures a second of animations that count frames; 0 when they follow the clock.</summary>
+    /// <summary>The frame rate of animations that count frames; 0 if all animations follow the clock.</summary>
     public static float FIXED_MODE_FRAME_RATE { get; set; } = 30;
 
-    /// <summary>Hears of each movement just before it starts.</summary>
+    /// <summary>Called just before a movement starts, with the part of the body and the name of the movement.</summary>
     public Action<string, string>? PlayBefore { get; set; }
 
-    /// <summary>Speeds up all movements, and walking once more.</summary>
+    /// <summary>The speed of all movements, where 1 is normal. Walking is also multiplied by WalkScale.</summary>
     public float MotionScale { get; set; } = 1;
     public float WalkScale { get; set; } = 1;
 
-    /// <summary>Walking and waiting look a little different from time to time.</summary>
+    /// <summary>Whether walking and waiting sometimes lean to one side.</summary>
     public bool WaitWalkShake { get; set; }
 
-    /// <summary>Each picture is the same step on, however long it took.</summary>
+    /// <summary>Whether movements advance by the same time in each frame, however long the frame took.</summary>
     public bool FixedTimeMode { get => field && FIXED_MODE_FRAME_RATE != 0; set; }
 
     public IReadOnlyList<string> Parts => order;
 
     /// <summary>
-    /// Makes the movements of a bundle known. Each is named by the part, "_", and its own name, such as "bd_walk", and read when it is first needed.
+    /// Makes the movements of a bundle available. A name such as "bd_walk" consists of the
+    /// part of the body and the movement. Each movement is read when it is first needed.
     /// </summary>
     public void Add(Bundle movements) => sources.Add(movements);
 
     public bool IsExist(string part, string key) => Know($"{part}_{key}") != null;
 
-    /// <param name="pureKey">The movement without what distinguishes its kinds.</param>
+    /// <param name="pureKey">The name of the movement without the ending for its variant, such as one with a weapon.</param>
     public void SetCurrent(string part, string key, string pureKey, float fBlendSec, bool bLoop)
     {
         var moved = Find(part);
@@ -55,7 +56,7 @@ public sealed class AnimationController(ClipPlayer player)
     {
         var moved = Find(part);
         moved.Next = new(key, pureKey, fBlendSec, bLoop);
-        // What goes on for ever would never give way.
+        // Let the current movement end after this cycle. Otherwise the next one would never start.
         if (moved.Current != null) moved.Current = moved.Current with { Loops = false };
     }
 
@@ -69,8 +70,8 @@ public sealed class AnimationController(ClipPlayer player)
         PlayCurrent(part);
     }
 
-    /// <summary>Begins all movements anew in another kind, such as with a weapon.</summary>
-    /// <param name="kindOf">The name for a part and its movement.</param>
+    /// <summary>Restarts all movements in another variant, such as one with a weapon.</summary>
+    /// <param name="kindOf">Returns the name of the variant, for a part of the body and the plain name of its movement.</param>
     public void Rename(Func<string, string, string> kindOf)
     {
         foreach (var part in parts.Values)
@@ -105,10 +106,10 @@ public sealed class AnimationController(ClipPlayer player)
 
     public bool IsPause(string part) => Find(part).Speed == 0;
 
-    /// <summary>It is on its way, in whatever kind. One that has ended still shows its last picture.</summary>
+    /// <summary>Returns whether a movement is playing, in any variant. It no longer counts when it has ended, although its last frame stays visible.</summary>
     public bool IsPlayAnimation(string part, string key) => parts.GetValueOrDefault(part) is { HasEnded: false, Current.PureKey: var now } && now == key;
 
-    /// <summary>The movement stands still as soon as it has come this far, from 0 to 1. Below 0 it goes on to its end.</summary>
+    /// <summary>Lets the movement stop at this point, from 0 for its start to 1 for its end. With a negative value it plays to its end.</summary>
     public void SetAutoPause(string part, float fNormalizeTime)
     {
         var moved = Find(part);
@@ -155,7 +156,7 @@ public sealed class AnimationController(ClipPlayer player)
         return null;
     }
 
-    /// <summary>So one cycle is played, and after each the next is drawn again.</summary>
+    /// <summary>Sets a single cycle of walking or waiting, which sometimes leans to one side. The cycle after it is chosen in the same way.</summary>
     void Vary(BodyPart part, string key, string pureKey, float blend)
     {
         int drawn = Fate.Dice().Next(100);
@@ -222,7 +223,7 @@ public sealed class AnimationController(ClipPlayer player)
         Bind.LunetGraphics_CallbackUpdateAnimation(nativeControlId, GraphicsSystem.DataExchangeShareBuffer, stream.Position);
     }
 
-    /// <param name="PureKey">The name by which the game core knows it.</param>
+    /// <param name="PureKey">The name without the ending for a variant. This is the name that the game core knows.</param>
     sealed record Motion(string Key, string PureKey, float Blend, bool Loops);
 
     sealed class BodyPart(string name)
@@ -239,7 +240,7 @@ public sealed class AnimationController(ClipPlayer player)
             Next = null;
             HasEnded = false;
             StateName = $"{name}_{motion.Key}";
-            // Whoever stands in a row should not breathe in step.
+            // Waiting starts and ends at random points, so that figures in a row do not breathe at the same time.
             bool waits = motion.PureKey == WaitMotion;
             (StartsAt, EndsAt) = waits ? (Fate.Dice().NextSingle() * 0.1f, 0.95f + Fate.Dice().NextSingle() * 0.05f) : (0, 1);
         }

@@ -3,11 +3,11 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet.graphics;
 
-// One colour comes of what the game core wants, a staged story, ghosts, the dark, and whom it would hide.
+// Combines everything that changes the colour of a model: the game core, skills and stories, ghosts, the dark, and being in front of another figure.
 public abstract partial class ModelBase
 {
     const float GhostAlpha = 0.5f;
-    /// <summary>How much of its colour a model loses in the dark.</summary>
+    /// <summary>How much of its brightness a model loses in full darkness, from 0 to 1.</summary>
     const float DarkLoss = 0.75f;
 
     readonly ShaderValues look = new();
@@ -16,17 +16,17 @@ public abstract partial class ModelBase
     bool m_bGhostBlend, m_bGhostBlendForceOff, isBlack, isClear, isColorChanged = true;
     float m_fOcclusionAlpha = 1;
 
-    /// <summary>Colours all models that take part, while a skill or a story is staged.</summary>
+    /// <summary>The colour by which all models are multiplied during a skill or a story, except for those that keep their own colours.</summary>
     public static MoveColor AllMultMaterialColorRate { get; } = new();
     public static bool AllMultMaterialColorRateFlag { get; set; }
 
-    /// <summary>How many ghosts there are in this picture.</summary>
+    /// <summary>The number of ghosts in the current frame.</summary>
     public static int GhostRenderCount { get; set; }
 
-    /// <summary>The colour of all counts for this one, too.</summary>
+    /// <summary>Whether the model is multiplied by AllMultMaterialColorRate.</summary>
     public bool EffectiveAllMultMaterialColorRate { get; protected set; } = true;
 
-    /// <summary>The dark may hide it, and does.</summary>
+    /// <summary>Whether the model is invisible because it is in the dark.</summary>
     public bool IsSpotVisibleOff { get; private set; }
     protected bool SpotVisibleOffMode { get; set; } = true;
 
@@ -37,7 +37,7 @@ public abstract partial class ModelBase
     public void SetForceGhostBlendOff(bool bOff) => Set(ref m_bGhostBlendForceOff, bOff);
     public void SetDefaultLayerId(GraphicsSystem.LayerId layerId) => Set(ref defaultLayer, layerId);
 
-    /// <summary>Lets somebody behind it be seen. It comes back by itself within a second.</summary>
+    /// <summary>Makes the model transparent, so that a figure behind it can be seen. It becomes solid again by itself, within a second.</summary>
     public void SetOcclusionAlpha(float fAlpha) => Set(ref m_fOcclusionAlpha, fAlpha);
 
     public virtual void SetAllMultMaterialColorRate(bool bEnable)
@@ -46,22 +46,22 @@ public abstract partial class ModelBase
         EffectiveAllMultMaterialColorRate = bEnable;
     }
 
-    /// <summary>How dark it is around it.</summary>
-    /// <param name="bSpotDependent">It loses colour there.</param>
-    /// <param name="fOutRate">1 in the full dark.</param>
-    /// <returns>It has changed.</returns>
+    /// <summary>Calculates how dark it is around the model.</summary>
+    /// <param name="bSpotDependent">Whether the model loses colour in the dark.</param>
+    /// <param name="fOutRate">The darkness, from 0 in the light to 1 in full darkness.</param>
+    /// <returns>Whether one of the two values has changed.</returns>
     protected virtual bool OnUpdateMaterialSpotColor(ref bool bSpotDependent, ref float fOutRate) => false;
 
-    /// <summary>It changes between solid, see-through and ghost.</summary>
+    /// <summary>Called when the model changes between solid, transparent and ghost.</summary>
     protected virtual void OnMaterialShaderChange(GraphicsSystem.LayerId layerId) { }
     protected virtual void OnUpdateShaderMaterialVisibleColor(Color color) => SetLook("_Visible", color);
 
-    /// <summary>Gives a value to all of its surfaces.</summary>
+    /// <summary>Sets a value for all materials of the model.</summary>
     protected void SetLook(string value, Color color) => look.Set(value, color);
     protected void SetLook(string value, Vector4 numbers) => look.Set(value, numbers);
     protected void SetLook(string value, Texture picture) => look.Set(value, picture);
 
-    /// <summary>Something that hangs on it looks the same from now on.</summary>
+    /// <summary>Gives an attached object the same colours and layer as the model, also when they change later.</summary>
     protected void TakeAlong(SceneObject thing)
     {
         foreach (var renderer in thing.GetBelow<WorldRenderer>())
@@ -73,7 +73,7 @@ public abstract partial class ModelBase
         OnMaterialShaderChange(layer);
     }
 
-    /// <summary>Ends something that hung on it.</summary>
+    /// <summary>Destroys an object that was attached to the model.</summary>
     protected void LetGo(SceneObject thing)
     {
         thing.Destroy();
@@ -94,7 +94,7 @@ public abstract partial class ModelBase
         bool spotChanged = OnUpdateMaterialSpotColor(ref isSpotDependent, ref dark);
         if (spotChanged)
         {
-            // Whom the dark may no longer hide comes back at once.
+            // Update the visibility in this frame if the dark begins or ceases to hide the model.
             bool isHidden = SpotVisibleOffMode && dark == 1;
             isVisibleChanged |= IsSpotVisibleOff != isHidden;
             IsSpotVisibleOff = isHidden;

@@ -3,10 +3,10 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet.graphics;
 
-// What becomes of a model where no light falls.
+// How a model looks in the dark parts of a floor.
 public partial class NormalModel
 {
-    /// <summary>What becomes of it in the dark: nothing, it fades, or it is not seen at all.</summary>
+    /// <summary>What happens to a model in the dark: nothing, it loses colour, or it becomes invisible.</summary>
     public enum SpotDependentType { NONE, COLOR, COLOR_AND_VISIBLE_OFF }
 
     SpotDependentType spot = SpotDependentType.COLOR_AND_VISIBLE_OFF, spotBefore = SpotDependentType.COLOR_AND_VISIBLE_OFF;
@@ -25,16 +25,16 @@ public partial class NormalModel
 
     public void ReturnSpotDependent() => SetSpotDependent(spotBefore);
 
-    /// <summary>For what somebody else carries.</summary>
+    /// <summary>Lets the model react to the dark like another one, for example like the model that carries it.</summary>
     public void CopySpotDependent(NormalModel model) => SetSpotDependent(model.spot);
 
-    /// <summary>Large figures are seen from farther away.</summary>
+    /// <summary>Sets how much farther away the model can be seen in the dark, in metres. Large figures use this.</summary>
     public void SetSpotDecayCorrectionLength(float fLength) => spotDecayLength = fLength;
 
-    /// <summary>It is as bright as it is here.</summary>
+    /// <summary>Returns the place that decides how dark the model is.</summary>
     protected internal virtual Vector3 GetSpotCalcPosition() => TransformObject.WorldPosition;
 
-    /// <summary>In a cut-scene everybody is seen in full light, and nothing lies on the ground.</summary>
+    /// <summary>Called when a cut-scene begins or ends. In between, the model is fully lit, and has no ring or shadow below it.</summary>
     public override void SetCutProduction(bool bCutEnable)
     {
         IsCutProduction = bCutEnable;

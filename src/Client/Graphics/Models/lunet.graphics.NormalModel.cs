@@ -3,14 +3,14 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet.graphics;
 
-/// <summary>A model that can flash, shake and stand on a ring or a shadow. Nearly everything that a player sees in the world is one.</summary>
+/// <summary>A model that can also flash and shake, and can have a ring and a shadow on the ground. Nearly all models in the world are of this type.</summary>
 public partial class NormalModel : ModelBase
 {
-    /// <summary>What lies on the ground below it.</summary>
+    /// <summary>The kinds of marks on the ground below a model.</summary>
     public enum MarkerType { NONE, CIRCLE }
 
     const float SHAKE_WIDTH = 0.015f;
-    /// <summary>Flashes a second, each half a wave long.</summary>
+    /// <summary>The speed of a flash, in waves per second. A flash is half a wave long.</summary>
     const float FlashSpeed = 2;
 
     readonly MarkerType m_eMarkerType;
@@ -31,11 +31,11 @@ public partial class NormalModel : ModelBase
 
     public static NormalModel CreateFromNative(int nativeControlId, string path, MarkerType eMarkerType) => new(nativeControlId, path, eMarkerType);
 
-    /// <summary>The player's choice between shadows does not concern it.</summary>
+    /// <summary>Whether the model ignores the player's choice between simple and real shadows.</summary>
     public bool ShadowIgnoreOptionFlag { get; protected init; }
 
-    /// <param name="id">1 for the player, 2 for the party, 3 for monsters.</param>
-    /// <param name="fScaleX">Its size; a ring is as deep as it is wide.</param>
+    /// <param name="id">Whose ring it is: 1 for the leader, 2 for another member of the party, 3 for a monster.</param>
+    /// <param name="fScaleX">The size of the ring and of the shadow. The ring is always round, so fScaleY has no effect.</param>
     public void ChangeMarker(int id, float fScaleX, float fScaleY)
     {
         shadow.Scale = new(fScaleX);
@@ -47,7 +47,7 @@ public partial class NormalModel : ModelBase
     public void SetMarkerVisible(bool bEnable) => ShowsMarker = bEnable;
     protected bool ShowsMarker { get; private set; }
 
-    /// <summary>Lays a plain dark spot below it, for pictures without real shadows.</summary>
+    /// <summary>Prepares the simple shadow below the model, for players who have turned real shadows off.</summary>
     protected void SetupCircleShadow(bool bItem) => shadowToCome = bItem ? "ItemShadow" : "CircleShadow";
     string shadowToCome = "";
 
@@ -66,17 +66,17 @@ public partial class NormalModel : ModelBase
         isAddColorChanged = true;
     }
 
-    /// <summary>A middle grey leaves its own colours as they are.</summary>
+    /// <summary>Sets the colour that tints the model. Medium grey leaves the model unchanged.</summary>
     public void SetOverlayMaterialConditionColor(Color color)
     {
         overlayColor = color;
         isOverlayChanged = true;
     }
 
-    /// <summary>One that is on already is not begun anew.</summary>
+    /// <summary>Lets the model flash once. A running flash is not restarted.</summary>
     public void RequestDamageFlashing() => flash = MathF.Max(flash, 0);
 
-    /// <param name="fShakeTime">Seconds until it has faded; with 0 it goes on until it is cleared.</param>
+    /// <param name="fShakeTime">Seconds until the shaking has faded away; 0 to shake until <see cref="ClearShake"/> is called.</param>
     public void SetEnableShake(float fShakeWidth, float fShakeTime)
     {
         shakeWidth.Set(fShakeWidth);
@@ -100,7 +100,7 @@ public partial class NormalModel : ModelBase
     protected virtual void OnUpdateMaterialAddColor(Color color) => SetLook("_AddColor", color);
     protected virtual void OnUpdateMaterialConditionColor(Color color) => SetLook("_Condition", color);
 
-    /// <summary>To the right, back, to the left, and back.</summary>
+    /// <summary>Moves a shaking model to the right, back, to the left and back, with one step per frame.</summary>
     protected override void UpdateOffsetPosition()
     {
         if (bShake_) shakeWidth.Tick();
@@ -115,7 +115,7 @@ public partial class NormalModel : ModelBase
         base.OnTerminate();
     }
 
-    /// <summary>Brightens and comes back once.</summary>
+    /// <summary>Returns the colour that the model has now, also in the middle of a flash.</summary>
     Color Flash(Color color)
     {
         if (flash < 0) return color;

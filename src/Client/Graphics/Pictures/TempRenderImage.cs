@@ -3,23 +3,23 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Shows a creature in the picture of a screen, with what it holds, as it moves.</summary>
+/// <summary>Shows an animated creature in the image of a screen, with the items in its hands.</summary>
 public sealed class TempRenderImage : Component
 {
-    /// <summary>Degrees for each unit of a finger's way.</summary>
+    /// <summary>How many degrees the figure turns for each unit that a finger moves.</summary>
     const float TurnOfStep = 0.6f;
 
     CharacterModel? characterModel_;
     string base_animation = "wait00";
 
-    /// <summary>Only the last one that was asked for is shown once it has loaded.</summary>
+    /// <summary>Counts the requests. A figure that has been loaded is only shown if no other was requested meanwhile.</summary>
     int request;
     Promise? loading;
 
-    /// <summary>The figure that was asked for is not there yet.</summary>
+    /// <summary>Whether the requested figure is still being loaded.</summary>
     public bool IsLoading => loading is { IsSettled: false };
 
-    /// <summary>None shows nothing.</summary>
+    /// <summary>The kind of creature to show; 0 for none.</summary>
     [NotAuthored]
     public dg.creature.Index CreatureIndex
     {
@@ -32,7 +32,7 @@ public sealed class TempRenderImage : Component
         }
     }
 
-    /// <summary>Shows somebody of the player's own, with weapon and shield.</summary>
+    /// <summary>The player's character to show, with weapon and shield; null for none.</summary>
     [NotAuthored]
     public PartyStatus? MyPartyStatus
     {
@@ -53,7 +53,7 @@ public sealed class TempRenderImage : Component
         characterModel_.PlayAnimation("bd");
     }
 
-    /// <summary>Turns the figure as a finger does that goes so far to the right.</summary>
+    /// <summary>Turns the figure as if a finger had dragged it this far to the right.</summary>
     public void Turn(float way)
     {
         if (characterModel_ != null) characterModel_.TransformObject.Angles += new Vector3(0, way * TurnOfStep, 0);
@@ -61,7 +61,7 @@ public sealed class TempRenderImage : Component
 
     protected override void OnEnable()
     {
-        // The picture is clear until somebody is in it.
+        // Add the picture before the figure is there. It stays transparent until then.
         Object.GetOrAdd<FigurePicture>();
         Renew();
     }

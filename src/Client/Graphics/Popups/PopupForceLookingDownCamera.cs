@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Looks at the party from far above, whatever the main camera does. It draws nothing.</summary>
+/// <summary>A camera that always looks at the party from far above. It draws nothing, and only calculates positions on the screen.</summary>
 public sealed class PopupForceLookingDownCamera : Component, IUpdate
 {
     Camera m_camera = null!;
@@ -13,7 +13,7 @@ public sealed class PopupForceLookingDownCamera : Component, IUpdate
         m_camera.Enabled = false;
     }
 
-    /// <summary>In units of the canvas.</summary>
+    /// <summary>Returns where this camera would show a place of the world, in units of the canvas.</summary>
     public Vector2 GetWorldToScreen(Vector3 world) => m_camera.OnCanvas(world);
 
     public static bool IsInScreen(Vector2 center, float hw, float hh)

@@ -4,12 +4,12 @@ using Quorlane.Client.popup;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A number or word that stands over a place or a model, jumps up and ends, unless it counts down until somebody ends it.</summary>
+/// <summary>A number or word that appears over a place or a model, jumps up and disappears. A countdown stays until it is removed.</summary>
 sealed class PopupValue : IPopupValue
 {
     const string MovementName = "Hopup", DigitsName = "Digits", LastDigit = "1";
     const int MaxDamage = 99999, MaxCountdown = 999;
-    /// <summary>Whoever appears at the same place stands so much higher, until it begins below again.</summary>
+    /// <summary>How much higher a number appears if there is already one at its place. Above 400 units it starts at the bottom again.</summary>
     const float POPUP_REPEAT_POINT_Y = 400, Step = 40, StepOfHealing = 80;
     const float DigitWidth = 32, HalfSign = 26;
 
@@ -47,7 +47,7 @@ sealed class PopupValue : IPopupValue
     public int Value { get; private set; }
     public Color NowColor { get; private set; }
 
-    /// <summary>Ends by itself, or with the cut-scene that brought it.</summary>
+    /// <summary>Whether the number disappears by itself. All do, except for countdowns.</summary>
     public bool IsOneShot => !ValueType.IsCountdown();
 
     public void RequestManualDestroy() => ManualDestroyRequest = true;
@@ -63,7 +63,7 @@ sealed class PopupValue : IPopupValue
 
     int Limit(int value) => Math.Clamp(value, 0, ValueType.IsCountdown() ? MaxCountdown : MaxDamage);
 
-    /// <summary>Returns whether it is over.</summary>
+    /// <summary>Updates the number once a frame. Returns whether it has disappeared.</summary>
     public bool UpdateFromController()
     {
         if (shown == null) Appear();
@@ -95,11 +95,11 @@ sealed class PopupValue : IPopupValue
     Vector2 FindPlace() => ValueType.IsCountdown() && AttachModel is CharacterModel character ? BesideHead(character)
         : Fit(owner.PlaceOnScreen(AttachModel?.GetPopupPoint() ?? place, this));
 
-    /// <summary>What stays for many turns leaves the face free, and is read together with the sign over the head.</summary>
+    /// <summary>Returns the place of a countdown, beside the sign over the head. It stays for many turns, so it must not hide the face.</summary>
     Vector2 BesideHead(CharacterModel character) =>
         MainCamera.Instance.OnCanvas(character.GetBonePosition("EX_SP1")) + new Vector2(HalfSign + Width / 2, 0);
 
-    /// <summary>A word over somebody near the edge is still read whole.</summary>
+    /// <summary>Moves a word that is close to the edge of the screen inwards, so that all of it can be read.</summary>
     Vector2 Fit(Vector2 at)
     {
         float edge = Screen.CanvasSize.X / 2, most = edge - shown!.Rect!.Size.X / 2;

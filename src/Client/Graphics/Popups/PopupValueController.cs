@@ -4,21 +4,21 @@ using Quorlane.Client.popup;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Keeps the numbers and words over figures, and moves them once a frame. Its children are what they are copied from.</summary>
+/// <summary>Creates the numbers and words over figures, and updates them once a frame. Its child objects are the templates for them.</summary>
 public sealed class PopupValueController : SingletonComponent<PopupValueController>, ILateUpdate
 {
-    /// <summary>Numbers stay out of sight when their half would not fit on the screen.</summary>
+    /// <summary>Half the height of a countdown, in units of the canvas.</summary>
     const float HalfHeight = 25;
 
     readonly List<PopupValue> aPopupValueList = [];
     bool bAllClearOneShot;
 
-    /// <summary>How far above its ground a model's numbers begin.</summary>
+    /// <summary>How far above the ground the numbers of a model appear, in metres.</summary>
     public float CharacterNodeOffsetY { get; set; } = 0.5f;
-    /// <summary>How much higher on the canvas they stand, so that faces can be seen. Those of cut-scenes have a place of their own.</summary>
+    /// <summary>How much higher numbers appear on the canvas, so that they do not hide faces. It does not apply to the numbers of cut-scenes.</summary>
     public float NumberOffsetY { get; set; }
 
-    /// <summary>Also sees what the close camera does not.</summary>
+    /// <summary>The camera that decides which countdowns are hidden while the main camera is close.</summary>
     public PopupForceLookingDownCamera forceLookingDownCamera { get; set; } = null!;
 
     public void CreatePopup(int value, popup.ValueType eValueType, Vector3 v, float fDelay, float fContinueOffsetY) =>
@@ -27,7 +27,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     public void CreatePopup(int value, popup.ValueType eValueType, Vector3 v, Color color, float fDelay, float fContinueOffsetY) =>
         aPopupValueList.Add(new(this, value, eValueType, v, null, color, false, fDelay, fContinueOffsetY));
 
-    /// <param name="bAttach">It follows the model.</param>
+    /// <param name="bAttach">Whether the number follows the model.</param>
     public IPopupValue CreatePopup(int value, popup.ValueType eValueType, ModelBase? parent, Color color, bool bAttach, float fDelay,
         float fContinueOffsetY)
     {
@@ -36,7 +36,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
         return made;
     }
 
-    /// <summary>All end that would end by themselves.</summary>
+    /// <summary>Removes all numbers and words at the end of this frame, except for countdowns.</summary>
     public void RequestAllClearOneShot() => bAllClearOneShot = true;
 
     public void LateUpdate()
@@ -65,7 +65,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
         _ => "damageRed",
     })!;
 
-    /// <summary>How far one has to rise above its place, so that it lies on none of those that are there, over whomever they stand.</summary>
+    /// <summary>Returns how much higher a new number must appear, so that it does not cover any other, whichever figures they belong to.</summary>
     internal float FindRoom(PopupValue made, Vector2 at)
     {
         float y = at.Y;
@@ -78,7 +78,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
 
     float OffsetOf(PopupValue shown) => shown.AppearOffsetY + (shown.ValueType == popup.ValueType.CUT_DAMAGE ? 0 : NumberOffsetY);
 
-    /// <summary>The close camera shows so little that counts of those farther away would only disturb.</summary>
+    /// <summary>Returns whether a countdown is hidden. The close camera shows few figures, and the countdowns of distant ones would only disturb.</summary>
     internal bool IsOutOfSight(PopupValue shown)
     {
         if (shown.AttachModel is not { IsEnable: true } model
