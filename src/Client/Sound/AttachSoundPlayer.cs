@@ -1,13 +1,13 @@
 namespace Quorlane.Client.Sound;
 
-/// <summary>Plays sounds at set seconds after it was begun. The first must come at once, since the time stands still until one is due.</summary>
+/// <summary>Plays up to four sounds, each at a certain second. The first must be set to second 0, because the time only runs once a sound is due.</summary>
 public class AttachSoundPlayer : Component, IUpdate
 {
     const int DEFAULT_PARAMETER_NUM = 4;
 
     readonly (float Second, string Symbol)[] aParameter_ = new (float, string)[DEFAULT_PARAMETER_NUM];
 
-    /// <summary>What comes after the one and up to the other is heard next.</summary>
+    /// <summary>The sounds that are due after the first time, and up to the second, play in the next update. In seconds.</summary>
     float fPrevTime_ = -1, fTime_;
 
     public void SetParameter(int id, float fTimingSec, string symbol)
@@ -40,7 +40,7 @@ public class AttachSoundPlayer : Component, IUpdate
     protected virtual float TimeAfter(float time) => time + Clock.Delta;
 }
 
-/// <summary>The same for the seconds of its object's motion. The sounds come again when that begins anew.</summary>
+/// <summary>Plays sounds at certain seconds of the animation on its object. They play again when the animation starts again.</summary>
 public sealed class AttachAnimatorSoundPlayer : AttachSoundPlayer
 {
     Animator? animator_;

@@ -5,18 +5,18 @@ using Quorlane.Client.Hub;
 namespace Quorlane.Client.Sound;
 
 /// <summary>
-/// Plays one movie at a time. A movie is a layout, a timeline and a sound of its name in the bundle "movies", so that it is drawn live and
-/// looks sharp at any size. Each track of the timeline moves the part of the layout that has its name.
+/// Plays movies, one at a time. A movie consists of a layout, a timeline and a sound of the same name in the bundle "movies".
+/// It is drawn live, so it looks sharp at any size. Each track of the timeline moves the part of the layout with the same name.
 /// </summary>
 public sealed partial class MoviePlayer : Component, IUpdate
 {
-    /// <summary>What the screen is like when the movie has ended.</summary>
+    /// <summary>What covers the screen when the movie has ended: nothing, or a black curtain.</summary>
     public enum AfterFadeSwitch { None, BlackPlane }
 
-    /// <summary>Seconds until a tap brings the skip button, and until that goes again.</summary>
+    /// <summary>Seconds before a tap can show the skip button, seconds that the button stays, and seconds in which two taps count as one.</summary>
     const float FirstTap = 2.5f, ButtonTime = 3, DoubleTap = 0.2f;
 
-    /// <summary>Seconds between a skip and the curtain.</summary>
+    /// <summary>Seconds between skipping a movie and the start of the fade to black.</summary>
     const float SkipPause = 0.25f;
 
     static MoviePlayer? player;
@@ -31,7 +31,9 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public static bool IsMovieEnd => !player.IsAlive() || player.isOver;
 
-    /// <summary>Plays over the whole screen. The player can skip it. Resolves when it is over, and then <see cref="Close"/> takes it away.</summary>
+    /// <summary>
+    /// Plays a movie over the whole screen, which the player can skip. The promise resolves at its end. Then the caller has to call <see cref="Close"/>.
+    /// </summary>
     public static Promise PlayFullScreen(SceneObject place, string filename)
     {
         var made = Create(place);
@@ -39,8 +41,8 @@ public sealed partial class MoviePlayer : Component, IUpdate
         return made.Begin(filename, AfterFadeSwitch.BlackPlane, bgmPause: true);
     }
 
-    /// <summary>Plays within a screen. The last picture stays until <see cref="Close"/>, and longer for whoever takes it.</summary>
-    /// <param name="_screenRotate">It was made to be seen with the screen turned.</param>
+    /// <summary>Plays a movie within a screen. Its last picture stays until <see cref="Close"/> is called, or longer if a caller takes it.</summary>
+    /// <param name="_screenRotate">Whether to rotate the movie, because it was made for a screen that is turned to the side.</param>
     public static Promise Play(SceneObject place, string filename, Vector2 _screenSize, Vector2 _screenOffset, AfterFadeSwitch eAfterFadeSwitch,
         bool _screenRotate, bool bgmPause, bool mask)
     {
@@ -63,7 +65,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public static void Skip() => Stop();
 
-    /// <summary>Does what the back key does: it may ask first, or refuse.</summary>
+    /// <summary>Does the same as the back key: asks whether to skip the movie, or tells the player that it cannot be skipped.</summary>
     public static void Cancel()
     {
         if (player.IsAlive()) player.OnBackKeyPushed();
@@ -71,7 +73,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public static void Close()
     {
-        // At once, so that what comes next finds the music as it was.
+        // Destroy the player now, and not at the end of the frame. This also turns the music on again before the caller goes on.
         if (player.IsAlive())
         {
             player.Object.DestroyNow();
@@ -83,7 +85,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public void OnClickDisplay()
     {
-        // Two quick taps are meant as one.
+        // Ignore taps that come too early, and the second of two quick taps.
         if (!isFullScreen || isCancelled || played < FirstTap || buttonLeft > ButtonTime - DoubleTap) return;
         buttonLeft = buttonLeft > 0 ? 0 : ButtonTime;
     }
@@ -108,7 +110,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
         return player = Layouts.Create("system/MoviePlayer", place).Get<MoviePlayer>()!;
     }
 
-    /// <summary>A movie is also over when another has taken its place.</summary>
+    /// <summary>Starts the movie. The promise also resolves when another movie takes its place.</summary>
     Promise Begin(string filename, AfterFadeSwitch after, bool bgmPause) =>
         Run(Show(Path.GetFileNameWithoutExtension(filename), after, bgmPause)).AsPromise().Settled().AsPromise();
 
@@ -116,7 +118,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
     {
         if (Bundles.Find<Timeline>($"movies/{name}") is not { } timeline)
         {
-            // Whoever wanted a curtain at its end goes on behind one.
+            // Go on without the movie, but still fade to black if the caller expects that.
             Log.Warning($"There is no movie \"{name}\".");
             if (after == AfterFadeSwitch.BlackPlane) await Darken();
             isOver = true;
