@@ -5,11 +5,11 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script;
 
-// What stories act on, by the symbols that scripts have for it. Who acts in a cut-scene is known to the CutsceneSystem.
+// The characters and backgrounds of the current scene, by the symbols that scripts use. The figures in cut-scenes are held by the CutsceneSystem instead.
 public sealed partial class ScenarioScriptManager
 {
     const float ListenerBrightness = 0.5f;
-    /// <summary>How far beyond their own width pictures stand that shall not be seen.</summary>
+    /// <summary>How far to the side a character is moved to be invisible, in addition to its own width.</summary>
     const float OutOfSight = 800;
 
     readonly Dictionary<string, DramaCharacter> dicProductionDramaCharacter_ = [];
@@ -30,13 +30,13 @@ public sealed partial class ScenarioScriptManager
         foreach (string symbol in dicProductionDramaCharacter_.Keys.ToArray()) UnregisterProductionDramaCharacter(symbol);
     }
 
-    /// <summary>Shows one alone, or all but one.</summary>
+    /// <summary>Shows only one character, or all characters except for this one.</summary>
     public void SetProductionDramaCharacterVisible(string actorSymbol, bool visible)
     {
         foreach (var (symbol, character) in dicProductionDramaCharacter_) character.TransformObject.Children[0].Active = symbol == actorSymbol == visible;
     }
 
-    /// <summary>Leaves one alone on the scene.</summary>
+    /// <summary>Moves all characters except for one out of the picture.</summary>
     public void SetProductionDramaCharacterToOutArea(string actorSymbol)
     {
         foreach (var (symbol, character) in dicProductionDramaCharacter_)
@@ -61,7 +61,7 @@ public sealed partial class ScenarioScriptManager
         foreach (string symbol in dicProductionDramaBg_.Keys.ToArray()) ClearProductionBg(symbol);
     }
 
-    /// <summary>Somebody keeps the own colours when all others change them.</summary>
+    /// <summary>Lets a figure keep its colours when those of all others are changed.</summary>
     public void AddIgnoreColorList(CharacterModel frame) => ignoreColorList_.Add(frame);
 
     public void AllColorChange(Color c, float fSec)
@@ -76,7 +76,7 @@ public sealed partial class ScenarioScriptManager
         ignoreColorList_.Clear();
     }
 
-    /// <summary>Whoever speaks stands in the light, and the others listen in the shade.</summary>
+    /// <summary>Sets the speaker. The speaker is fully lit, and all other characters become darker.</summary>
     public void SetActiveTalker(string stActorSymbol) => stActiveTalkActor_ = stActorSymbol;
     public string GetActiveTalker() => stActiveTalkActor_;
     public void ClearActiveTalker() => stActiveTalkActor_ = "";

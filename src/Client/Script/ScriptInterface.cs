@@ -5,8 +5,8 @@ using Quorlane.Client.Script.Values;
 namespace Quorlane.Client.Script;
 
 /// <summary>
-/// What scripts can speak of. A new class "ScriptBind_..." is there for them at once, and so is a new type among the values. A singleton "ScriptFunc_..."
-/// that works for them begins and ends with the scripts.
+/// The types that scripts can use. This includes all public classes whose names begin with "ScriptBind_", and all types in the namespace of
+/// <see cref="TimeSec"/>. The singletons whose names begin with "ScriptFunc_" do the work for them. They exist as long as the script system.
 /// </summary>
 static class ScriptInterface
 {

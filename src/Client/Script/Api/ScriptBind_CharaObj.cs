@@ -5,14 +5,14 @@ using Curve = Quorlane.Client.Script.Values.Curve;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Somebody who is seen in a story. All objects with one symbol mean the same figure, which stays until the scene is over.</summary>
+/// <summary>A character who is seen in a story. All objects with the same symbol control the same picture, which stays until the scene ends.</summary>
 public class ScriptBind_CharaObj
 {
     readonly DramaCharacter object_;
 
     public ScriptBind_CharaObj(string symbol) : this(symbol, false) { }
 
-    /// <param name="bNormalMode">Stands free, and not beside a window.</param>
+    /// <param name="bNormalMode">Whether the character stands alone, and not beside a text window.</param>
     public ScriptBind_CharaObj(string symbol, bool bNormalMode) => object_ = Scene.FindProductionDramaCharacter(symbol) ?? Create(symbol, bNormalMode);
 
     static ScenarioScriptManager Scene => ScenarioScriptManager.Instance;
@@ -24,8 +24,8 @@ public class ScriptBind_CharaObj
     public void MoveTo(Vector2 target, Curve curve) => object_.MoveToPosition(target, IsFast ? 0 : curve.GetPerSec(), curve.GetSpriteObjectCurveType());
     public Routine WaitMove_() => WaitFor(object_.WaitMovePosition);
 
-    /// <summary>Somebody comes in beside the own words, the first of a talk with a movement.</summary>
-    /// <param name="start">Is not heeded: whoever speaks has a place.</param>
+    /// <summary>Shows a character beside the text window. Only in the first window of a talk does the character move in.</summary>
+    /// <param name="start">Has no effect, because speakers have fixed places.</param>
     public void AppearTo(Vector2 start, Curve curve, CharaAppearType charaAppearType, WindowAppearType windowAppearType)
     {
         var place = Player.GetTalkerPositionVector(null, object_, BaseCommon.TALK_FACE_TYPE.TALK_NOFACE, null);
@@ -47,11 +47,11 @@ public class ScriptBind_CharaObj
 
     public void SetMode(CharaMode mode) => object_.SetResource(mode == CharaMode.NORMAL ? 0 : 1);
 
-    /// <summary>Stands in the light only while speaking.</summary>
-    /// <param name="sec">How long it takes to step into the light.</param>
+    /// <summary>Chooses whether the character becomes darker while others speak.</summary>
+    /// <param name="sec">How long a change of the brightness takes.</param>
     public void SetTalkerMode(bool bEnable, TimeSec sec) => object_.SetTalkerBrightnessMode(bEnable, sec.GetSec());
 
-    /// <param name="sec">With 0 until <see cref="StopShake"/>.</param>
+    /// <param name="sec">How long the character shakes; 0 to shake until <see cref="StopShake"/> is called.</param>
     public void StartShake(float fSize, TimeSec sec) => object_.StartShake(fSize, sec.GetSec());
     public void StopShake() => object_.StopShake();
 
@@ -79,5 +79,5 @@ public class ScriptBind_CharaObj
     }
 }
 
-/// <summary>Somebody who stands free.</summary>
+/// <summary>A character who stands alone, and not beside a text window.</summary>
 public sealed class ScriptBind_NormalCharaObj(string symbol) : ScriptBind_CharaObj(symbol, true);

@@ -6,7 +6,10 @@ using static Quorlane.Client.Graphics.FadeConst.Pattern;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Curtains, and a colour over the picture. Those with "Top" also cover the interface, and "In" opens them.</summary>
+/// <summary>
+/// Fades the screen out and in, and colours the picture. "Out" covers the screen, and
+/// "In" uncovers it. Methods with "Top" in their names also cover the interface.
+/// </summary>
 public sealed class ScriptBind_Screen
 {
     static Fader Curtains => Fader.Instance;
@@ -21,7 +24,7 @@ public sealed class ScriptBind_Screen
     public Routine WhiteInTop_(TimeSec sec, bool bWait) => Move(time => Curtains.Fadein(WHITE, time, TOP), sec, bWait);
     public Routine WhiteOutTop_(TimeSec sec, bool bWait) => Move(time => Curtains.Fadeout(WHITE, time, TOP), sec, bWait);
 
-    /// <summary>Waits for all curtains, whoever moves them.</summary>
+    /// <summary>Waits until all fades have ended, including those that were not started by a script.</summary>
     public async Routine WaitFade_()
     {
         if (!IsFast) await Curtains.WaitAll();
@@ -30,7 +33,7 @@ public sealed class ScriptBind_Screen
     public void SetColorFilter(Color c) => Curtains.SetColorParameter(c, c, 0);
     public Routine ChangeColorFilter_(Color c, TimeSec sec, bool bWait) => Move(time => Curtains.SetColorParameter(Curtains.GetColorFilterColor(), c, time), sec, bWait);
 
-    /// <summary>When a scene can be seen, its buttons can be used.</summary>
+    /// <summary>Fades the screen in, and then shows the buttons of the story player.</summary>
     static async Routine Begin(TimeSec sec, bool waits, FadeConst.Pattern curtain)
     {
         await Move(time => Curtains.Fadein(BLACK, time, curtain), sec, waits);

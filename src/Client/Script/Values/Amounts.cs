@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Quorlane.Client.Script.Values;
 
-// Scripts say what kind of value they mean: "Sleep_(TimeSec(0.5))".
+// With these types, scripts say what a number means, as in "Sleep_(TimeSec(0.5))".
 
 public sealed class TimeSec(float sec)
 {
-    /// <summary>Scripts count as the game core does.</summary>
+    /// <summary>The number of frames per second in scripts. It is the same as in the game core.</summary>
     const int FramesPerSecond = 30;
 
     readonly float sec_ = sec;
@@ -26,7 +26,7 @@ public sealed class Scale(float fValueX, float fValueY, float fValueZ = 1)
     public Vector3 GetXYZ() => value;
 }
 
-/// <summary>From 0 to 1.</summary>
+/// <summary>A volume, which is limited to the range from 0 to 1.</summary>
 public sealed class Volume(float fVol)
 {
     public const float MAX_VOLUME = 1;

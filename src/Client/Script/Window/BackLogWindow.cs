@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Dialogs;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>The last lines of what has happened in a run, for whoever wants to read them again.</summary>
+/// <summary>Keeps the last lines of the log of a run, so that the player can read them again.</summary>
 public sealed class BackLogWindow : SingletonComponent<BackLogWindow>
 {
     const int LineLimitCount = 150;
@@ -20,7 +20,7 @@ public sealed class BackLogWindow : SingletonComponent<BackLogWindow>
     public void Open() => BackLogPage.Open(lineBuffer_.Count == 0 ? Words.Of(MESSAGE_MD_DUNGEON.BACKLOG__EMPTY) : string.Join('\n', lineBuffer_));
 }
 
-/// <summary>Shows what has happened. The newest stands at the bottom, where reading begins.</summary>
+/// <summary>The page that shows the log of a run. It opens at the bottom, where the newest line is.</summary>
 public sealed class BackLogPage : Modal, IUpdate
 {
     float now_height;

@@ -2,7 +2,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>A box of the <see cref="MessageWindow"/>. Who speaks shows where its layout has room for it.</summary>
+/// <summary>A text box of the <see cref="MessageWindow"/>. It only shows the speaker's name and picture if its layout has parts for them.</summary>
 public sealed class MessageBox : Component
 {
     TextAlign? align;
@@ -11,12 +11,12 @@ public sealed class MessageBox : Component
     public SceneObject? NamePlate { get; set; }
     public Label? SpeakerName { get; set; }
     public Image? Picture { get; set; }
-    /// <summary>Asks for a tap.</summary>
+    /// <summary>The mark that asks the player to tap.</summary>
     public SceneObject Mark { get; set; } = null!;
 
     [NotAuthored] public string Text { get => Words.Text; set => Words.Text = value; }
 
-    /// <summary>So many letters of the text can be seen. The others keep their room, so that no line moves while it is written.</summary>
+    /// <summary>The number of letters that are visible. Hidden letters still take up space, so that the lines do not move while the text appears.</summary>
     [NotAuthored] public int Letters { get => Words.Get<Typing>()!.Letters; set => Words.Get<Typing>()!.Letters = value; }
 
     public void Show(string speaker, MessageWindow.Option option, bool isCentered)

@@ -4,34 +4,34 @@ using Quorlane.Client.Ui.Gestures;
 namespace Quorlane.Client.Script;
 
 /// <summary>
-/// What the game and its characters say, one message at a time: in a box of its own, or as a new entry in the log of a story. A newer message, and whoever
-/// closes the window, ends the one before.
+/// Shows the messages of the game and its characters, one at a time. A message appears in a text box, or
+/// as a new entry in the log of a story. It ends when a newer message starts or the window is closed.
 /// </summary>
 public sealed class MessageWindow : SingletonComponent<MessageWindow>
 {
-    /// <summary>What it looks like. The last three and TALK belong to the log of a story.</summary>
+    /// <summary>How a message is shown. TALK, NARRATION, ILLUST and MOVIE are entries in the log of a story.</summary>
     public enum Type { NONE, MESSAGE, NORMAL_MESSAGE, TALK, NORMAL_TALK, COMMENTARY, COMMENTARY_ADD_FACE, HAPPY, NARRATION, ILLUST, MOVIE }
 
     public sealed class Option
     {
         public Type eType { get; set; } = Type.MESSAGE;
-        /// <summary>Stays open at the end.</summary>
+        /// <summary>Whether the window stays open after the message.</summary>
         public bool bNotClose { get; set; }
-        /// <summary>Does not wait for a tap at the end.</summary>
+        /// <summary>Whether the message ends without waiting for a tap.</summary>
         public bool bNotKeyWait { get; set; }
         public bool bFrameNone { get; set; }
-        /// <summary>The words are there, but nobody sees them yet.</summary>
+        /// <summary>Whether the text is invisible at first.</summary>
         public bool bTransparency { get; set; }
         public bool bForceCentering { get; set; }
         public bool bBlackFont { get; set; }
         public string stFaceFileName { get; set; } = "";
-        /// <summary>The picture or the film to show.</summary>
+        /// <summary>The name of the picture or movie to show.</summary>
         public string stImageFileName { get; set; } = "";
         public int param { get; set; }
         public int flag { get; set; }
     }
 
-    /// <summary>Once the player has tapped, so many letters come in each frame.</summary>
+    /// <summary>How many letters appear in each frame after the player has tapped.</summary>
     const int VALUE_MESSAGE_BSKIP_SPEED = 4;
     const string Centered = "[CN]", Pause = "[K]", Hero = "[hero]";
 
@@ -41,7 +41,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     bool isMessageTouch, m_bScriptMode;
 
     public SceneObject objectCtrl_ { get; set; } = null!;
-    /// <summary>Takes taps anywhere.</summary>
+    /// <summary>The object that receives taps anywhere on the screen.</summary>
     public SceneObject touchDetect_ { get; set; } = null!;
     public MessageBox Plain { get; set; } = null!;
     public MessageBox Commentary { get; set; } = null!;
@@ -72,14 +72,14 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         if (mine == turn && !option.bNotClose) Close(true);
     }
 
-    /// <summary>Waits for a tap while the window is open.</summary>
-    /// <param name="fWaitSec">It goes on by itself after this time; below 0 it never does.</param>
+    /// <summary>Waits for a tap, if the window is open.</summary>
+    /// <param name="fWaitSec">Seconds after which the wait ends without a tap; negative to wait for a tap only.</param>
     public async Routine KeyWait(float fWaitSec)
     {
         if (IsOpen) await WaitForTap(turn, fWaitSec);
     }
 
-    /// <summary>What it gave to the log of a story stays there.</summary>
+    /// <summary>Closes the window. Messages in the log of a story stay there.</summary>
     public void Close(bool bAsk)
     {
         turn++;
@@ -93,7 +93,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     public void SetStringAlpha(float fAlpha) => box?.SetAlpha(fAlpha);
     public void SetTouchDetect(bool enable) => touchDetect_.Active = enable;
 
-    /// <summary>A tap, also one that the player of stories has seen.</summary>
+    /// <summary>Called when the player taps, also by the story player for taps that it has received.</summary>
     public void OnButtonClick(int buttonId) => isMessageTouch = true;
 
     void Open(Type type)
@@ -104,7 +104,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
             Type.COMMENTARY => Commentary,
             Type.COMMENTARY_ADD_FACE => FaceCommentary,
             Type.HAPPY => Happy,
-            // Nobody could tap the log away where no story is on.
+            // Use the text box if no story is playing, because the player could not close an entry of the log.
             _ => DramaLogManager.Current is { IsDramaStarted: true } ? null : Plain,
         };
         if (box != null && box != next) box.Object.Active = false;
@@ -115,7 +115,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         objectCtrl_.Active = true;
     }
 
-    /// <summary>The log of a story shows all of a message at once: it goes on only when there is nothing left to say.</summary>
+    /// <summary>Adds a message to the log of a story. The whole text is shown at once, because the log waits until a message is complete.</summary>
     static void Enter(string text, string talkMaster, Option option)
     {
         var story = DramaLogManager.Instance;
@@ -132,7 +132,9 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         }
     }
 
-    /// <summary>Most of each part is there at once, and the rest comes letter by letter.</summary>
+    /// <summary>
+    /// Writes the parts of a message, with a tap between them. The first 70 percent of each part appear at once, and the rest letter by letter.
+    /// </summary>
     async Routine Write(MessageBox into, string[] parts, bool allAtOnce, int mine)
     {
         string text = "";
@@ -165,7 +167,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         if (mine == turn && box != null) box.Mark.Active = false;
     }
 
-    /// <summary>Each tap counts once.</summary>
+    /// <summary>Returns whether the player has tapped. Each tap is returned only once.</summary>
     bool TakeTap()
     {
         if (eType_ is Type.NORMAL_MESSAGE or Type.NORMAL_TALK) return InputSystem.Instance.IsMessageThrough;

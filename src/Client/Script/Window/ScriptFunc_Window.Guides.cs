@@ -3,10 +3,10 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Script.Api;
 
-// What guides say in lessons.
+// The texts of guides in lessons.
 public sealed partial class ScriptFunc_Window
 {
-    /// <summary>Values for "{playerName}" and the like, until the script clears them.</summary>
+    /// <summary>The values that replace tags such as "{playerName}", until the script clears them.</summary>
     readonly List<KorvoXStringTag> m_listKorvoXStringTag = [];
 
     public void SetPlayerTag() => m_listKorvoXStringTag.Add(("playerName", UiaData.Instance.Player.NameAmongMarks));

@@ -3,7 +3,7 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Script.Api;
 
-// All kinds of messages.
+// Shows each kind of message.
 public sealed partial class ScriptFunc_Window
 {
     Vector2 m_commentaryPosition;
@@ -14,7 +14,7 @@ public sealed partial class ScriptFunc_Window
 
     public async Routine TalkNarration(TimeSec timeSec0, TimeSec timeSec1, string msg)
     {
-        // The narration before it still fades as it was told to.
+        // End the narration before this one first, so that it still fades out in its own time.
         await KeyWait();
         Player.SetTalkNarrationTime(timeSec0.GetSec(), timeSec1.GetSec());
         await Show(MessageType.NARRATION, new() { eType = MessageWindow.Type.NARRATION }, msg, place: Vector2.Zero);
@@ -26,7 +26,7 @@ public sealed partial class ScriptFunc_Window
     public Routine TalkMovie_(string filename, int frametype) =>
         Show(MessageType.MOVIE, new() { eType = MessageWindow.Type.MOVIE, stImageFileName = filename, param = frametype }, "", place: Vector2.Zero);
 
-    /// <param name="isNormal">A tap anywhere counts, also one on what lies below.</param>
+    /// <param name="isNormal">Whether a tap anywhere ends the message, even if it also hits something below.</param>
     public Routine SysMsg(string msg, bool bAllAtOnce, bool isNormal) => isNormal
         ? Show(MessageType.NORMAL_SYSMSG, new() { eType = MessageWindow.Type.NORMAL_MESSAGE }, msg, "", bAllAtOnce, Vector2.Zero)
         : Show(MessageType.SYSMSG, new(), msg, "", bAllAtOnce, Vector2.Zero);
@@ -44,9 +44,9 @@ public sealed partial class ScriptFunc_Window
     public Routine Explanation(string utf8Msg) => CenterMessage(0, 0, utf8Msg, false, false, false);
     public Routine ExplanationB(string utf8Msg) => CenterMessage(0, 0, utf8Msg, false, true, false);
 
-    /// <summary>Words without a frame.</summary>
-    /// <param name="sec0">How long they take to appear.</param>
-    /// <param name="sec1">How long they take to fade after their tap.</param>
+    /// <summary>Shows a text without a frame.</summary>
+    /// <param name="sec0">How many seconds the text takes to appear.</param>
+    /// <param name="sec1">How many seconds the text takes to fade out after the player has tapped.</param>
     async Routine CenterMessage(float sec0, float sec1, string text, bool bOutputAll, bool bBlackFont, bool bForceCenter)
     {
         var option = new MessageWindow.Option { bFrameNone = true, bForceCentering = bForceCenter, bBlackFont = bBlackFont, bTransparency = sec0 > 0 };

@@ -3,16 +3,19 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Shows what scripts say. Each message first takes the tap that the player still owes to the one before it, and then waits for nothing itself.</summary>
+/// <summary>
+/// Shows the messages of scripts. Each message first waits for the tap that ends the
+/// message before it. So the script can already go on while its last message is visible.
+/// </summary>
 public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
 {
-    /// <summary>What is on the screen. Only messages of one kind follow each other in the open window.</summary>
+    /// <summary>The kinds of messages. If a message is of another kind than the one before it, the window is closed in between.</summary>
     public enum MessageType { NONE, SYSMSG, NORMAL_SYSMSG, TALK, NORMAL_TALK, COMMENTARY, COMMENTARY_TALK, HAPPY, CENTER, NARRATION, ILLUST, MOVIE }
 
     MessageType m_eMessageType;
-    /// <summary>The last message waits for a tap, and the player has given it.</summary>
+    /// <summary>Whether the last message waits for a tap, and whether that tap has come.</summary>
     bool m_bKeyWaitLast, m_bKeyWaitDone;
-    /// <summary>So long the text on the screen takes to fade after its tap.</summary>
+    /// <summary>How many seconds the visible text takes to fade out after its tap.</summary>
     float m_fStringFadeInSec;
 
     static MessageWindow Window => MessageWindow.Instance;
@@ -20,7 +23,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
 
     public Routine KeyWait() => KeyWait(-1);
 
-    /// <summary>Takes the tap that the last message is owed.</summary>
+    /// <summary>Waits for the tap that ends the last message, and then lets its text fade out.</summary>
     public async Routine KeyWait(float fWaitSec)
     {
         if (!m_bKeyWaitDone)
@@ -38,7 +41,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
         m_fStringFadeInSec = 0;
     }
 
-    /// <summary>Nothing has been said yet.</summary>
+    /// <summary>Returns to the state before the first message.</summary>
     public void KeyWaitReset()
     {
         m_bKeyWaitDone = false;
@@ -51,7 +54,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
         ForceCloseMessage();
     }
 
-    /// <summary>The player owes nothing any more.</summary>
+    /// <summary>Closes the last message without waiting for a tap.</summary>
     public void ForceCloseMessage()
     {
         Window.SetScriptMode(false);
@@ -67,18 +70,18 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
         m_eMessageType = eMessageType;
     }
 
-    /// <summary>Blanks at the beginning of lines come from how a script is written.</summary>
+    /// <summary>Removes the spaces at the beginning of each line. They only come from the layout of the script.</summary>
     public static string TrimText(string text) => string.Join('\n', text.Split('\n').Select(line => line.TrimStart()));
 
     protected override void Startup() => ScenarioScriptManager.Instance.SceneEnded += PutAway;
 
-    /// <summary>No scene leaves its last message behind, however it ended.</summary>
+    /// <summary>Closes the last message of a scene. Called at the end of each scene, also after an error.</summary>
     void PutAway()
     {
         if (m_eMessageType != MessageType.NONE) ForceCloseMessage();
     }
 
-    /// <param name="place">Where the window stands; where it stood before if not given.</param>
+    /// <param name="place">Where the window appears; null to leave it where it is.</param>
     async Routine Show(MessageType kind, MessageWindow.Option option, string text, string speaker = "", bool bAllAtOnce = false, Vector2? place = null)
     {
         await KeyWait();

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Script;
 
-/// <summary>Hides the end of a text, as if somebody were still writing it.</summary>
+/// <summary>Hides the end of a text, so that the text can appear letter by letter.</summary>
 public sealed class Typing : Component, IMeshEffect
 {
     const int VerticesOfLetter = 4;
