@@ -13,11 +13,11 @@ public sealed class CameraAnimationController : Component, IUpdate
     public enum WrapMode { Default = 0, Loop = 2, PingPong = 4, ClampForever = 8 }
 
     /// <summary>Seconds in which the camera blends into a ride, and out of it at the end.</summary>
-    const float Ease = 0.35f;
+    const float BlendSeconds = 0.35f;
 
-    sealed record Ride(string Name, MotionState Way, int NativeControlId, Quaternion Turn, WrapMode Wrap)
+    sealed record Ride(string Name, MotionState Motion, int NativeControlId, Quaternion Rotation, WrapMode Wrap)
     {
-        public bool IsEndless => Wrap != WrapMode.Default || Way.Loops;
+        public bool IsEndless => Wrap != WrapMode.Default || Motion.Loops;
     }
 
     Animator animationBody = null!;
@@ -26,7 +26,7 @@ public sealed class CameraAnimationController : Component, IUpdate
     float time;
 
     /// <summary>Where the game has placed the rig, and where the ride has put it instead; null while the rig is where the game wants it.</summary>
-    (Place Game, Place Ride)? moved;
+    (Place ByGame, Place ByRide)? rigPlaces;
 
     public bool IsPlaying => ride != null;
     public bool IsPlayingClip(string fileName) => ride?.Name == fileName;
@@ -52,14 +52,14 @@ public sealed class CameraAnimationController : Component, IUpdate
         if (Bundles.Find<MotionSet>($"cameraanimation/{fileName}") is not { } motions)
         {
             Log.WarnOnce($"There is no camera ride \"{fileName}\".");
-            Tell(nativeControlId);
+            TellEnd(nativeControlId);
             return;
         }
         ride = new(fileName, motions.States[0], nativeControlId, Turn.Degrees(euler), wrapMode);
         time = 0;
         animationBody.Weight = 0;
         animationBody.Motions = motions;
-        animationBody.Play(ride.Way.Name);
+        animationBody.Play(ride.Motion.Name);
     }
 
     /// <summary>Ends the ride at once, without leading the camera back slowly.</summary>
@@ -69,41 +69,42 @@ public sealed class CameraAnimationController : Component, IUpdate
     {
         if (ride == null) return;
         time += Clock.Delta;
-        if (!ride.IsEndless && time >= ride.Way.Length) End();
+        if (!ride.IsEndless && time >= ride.Motion.Length) End();
     }
 
     /// <summary>Undoes what the ride did to the rig, so that the game can place it as if there were no ride.</summary>
     public void TakeBack()
     {
-        if (moved is var (game, shown) && root.Place == shown) root.Place = game;
-        moved = null;
+        if (rigPlaces is var (byGame, byRide) && root.Place == byRide) root.Place = byGame;
+        rigPlaces = null;
     }
 
     /// <summary>Moves the rig to where the ride wants it. Called each frame, right after the game has placed it.</summary>
+    /// <param name="at">The point that the game looks at.</param>
     public void CheckMainCameraAnimationOverwrite(Vector3 at)
     {
         if (ride == null) return;
-        var game = root.Place;
-        float share = Share();
-        var whole = ShowCamera(1);
-        var position = at + Vector3.Transform(whole.Position, ride.Turn);
-        var rotation = ride.Turn * whole.Rotation;
-        position = Vector3.Lerp(game.Position, position, share);
-        rotation = Quaternion.Slerp(game.Rotation, rotation, share);
+        var byGame = root.Place;
+        float weight = BlendWeight();
+        var byRide = MoveCamera(1);
+        var position = at + Vector3.Transform(byRide.Position, ride.Rotation);
+        var rotation = ride.Rotation * byRide.Rotation;
+        position = Vector3.Lerp(byGame.Position, position, weight);
+        rotation = Quaternion.Slerp(byGame.Rotation, rotation, weight);
         // The camera has a place of its own on the rig. Subtract it, so that the camera itself ends up at the calculated position.
-        var camera = ShowCamera(share);
+        var camera = MoveCamera(weight);
         rotation *= Quaternion.Inverse(camera.Rotation);
-        root.Place = game with { Position = position - Vector3.Transform(camera.Position, rotation), Rotation = rotation };
-        moved = (game, root.Place);
+        root.Place = byGame with { Position = position - Vector3.Transform(camera.Position, rotation), Rotation = rotation };
+        rigPlaces = (byGame, root.Place);
     }
 
     /// <summary>
-    /// Applies the ride to the camera and its lens, and returns the camera's place on the rig. The share goes from 0 for not at all to 1 for fully.
+    /// Applies the ride to the camera and its lens, and returns the camera's place on the rig. The weight goes from 0 for not at all to 1 for fully.
     /// </summary>
-    Place ShowCamera(float share)
+    Place MoveCamera(float weight)
     {
-        animationBody.Weight = share;
-        animationBody.NormalizedTime = Moment() / ride!.Way.Length;
+        animationBody.Weight = weight;
+        animationBody.NormalizedTime = SecondShown() / ride!.Motion.Length;
         return animationBody.Object.Place;
     }
 
@@ -111,16 +112,16 @@ public sealed class CameraAnimationController : Component, IUpdate
 
     void End()
     {
-        if (ride is not { } over) return;
+        if (ride is not { } ended) return;
         ride = null;
         TakeBack();
         // A weight of 0 resets the camera and its lens to how they were before the ride.
         animationBody.Weight = 0;
         animationBody.NormalizedTime = 0;
-        Tell(over.NativeControlId);
+        TellEnd(ended.NativeControlId);
     }
 
-    static void Tell(int nativeControlId)
+    static void TellEnd(int nativeControlId)
     {
         if (nativeControlId != 0) ToNativeController.Current?.MakeCommand_FinishedCameraAnimation(nativeControlId);
     }
@@ -129,19 +130,22 @@ public sealed class CameraAnimationController : Component, IUpdate
     /// Returns how far the ride decides where the camera is, from 0 to 1. It rises slowly
     /// at the start, and falls again before the end of rides that end by themselves.
     /// </summary>
-    float Share()
+    float BlendWeight()
     {
-        float ease = MathF.Min(Ease, ride!.Way.Length / 3), left = ride.IsEndless ? ease : ride.Way.Length - time;
-        return Engine.Ease.InOutSine.At(Math.Clamp(MathF.Min(time, left) / ease, 0, 1));
+        float length = ride!.Motion.Length;
+        float blendTime = MathF.Min(BlendSeconds, length / 3);
+        float timeLeft = ride.IsEndless ? blendTime : length - time;
+        return Ease.InOutSine.At(Math.Clamp(MathF.Min(time, timeLeft) / blendTime, 0, 1));
     }
 
     /// <summary>Returns the second of the motion that is shown now.</summary>
-    float Moment()
+    float SecondShown()
     {
-        float length = ride!.Way.Length, round = time % (2 * length);
+        float length = ride!.Motion.Length;
+        float thereAndBack = time % (2 * length);
         return ride.Wrap switch
         {
-            WrapMode.PingPong => round < length ? round : 2 * length - round,
+            WrapMode.PingPong => thereAndBack < length ? thereAndBack : 2 * length - thereAndBack,
             WrapMode.ClampForever => MathF.Min(time, length),
             _ => time % length,
         };

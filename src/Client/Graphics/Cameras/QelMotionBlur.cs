@@ -4,7 +4,7 @@ namespace Quorlane.Client.Graphics;
 public sealed class QelMotionBlur : Component
 {
     /// <summary>The highest allowed value of blurAmount.</summary>
-    const float Most = 0.92f;
+    const float MaxAmount = 0.92f;
 
     /// <summary>How strongly the enlarged last picture shows through the new one, from 0 for not at all to 1.</summary>
     public float blurAlpha { get; set; }
@@ -25,7 +25,7 @@ public sealed class QelMotionBlur : Component
     public void Apply(MotionBlur pass)
     {
         pass.Enabled = IsValid;
-        blurAmount = Math.Clamp(blurAmount, 0, Most);
+        blurAmount = Math.Clamp(blurAmount, 0, MaxAmount);
         pass.Strength = blurAlpha;
         pass.Growth = blurRateScale;
         pass.Lag = blurAmount;

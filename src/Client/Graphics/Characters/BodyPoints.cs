@@ -6,23 +6,23 @@ namespace Quorlane.Client.Graphics;
 sealed class BodyPoints(SceneObject figure, GraphicsSystem.CharacterDatabaseParameter look)
 {
     /// <summary>The names of all points, in the order in which the game core receives them.</summary>
-    public static readonly string[] All = ["PG_root", "PG_Neck", "PT_Weapon", "PT_WeaponEx", "Head", "Center", "Mouth", "PT_R_Hand", "PT_L_Hand",
+    public static readonly string[] Names = ["PG_root", "PG_Neck", "PT_Weapon", "PT_WeaponEx", "Head", "Center", "Mouth", "PT_R_Hand", "PT_L_Hand",
         "EX_SP1", "EX_SP2", "EX_SP3"];
 
     /// <summary>The point above the head where signs float.</summary>
-    const string Crown = "EX_SP1";
+    const string AboveHead = "EX_SP1";
 
-    readonly Dictionary<string, SceneObject?> bones = All.ToDictionary(name => name, figure.Find);
-    readonly Box room = Models.RoomOf(figure);
+    readonly Dictionary<string, SceneObject?> bones = Names.ToDictionary(name => name, figure.Find);
+    readonly Box body = Models.RoomOf(figure);
     /// <summary>The distance from the head bone to the highest point of the resting body, in the figure's own units.</summary>
-    readonly float rise = MathF.Max(0, Models.RoomOf(figure).Max.Y - figure.FromWorld((figure.Find("Head") ?? figure).WorldPosition).Y);
+    readonly float heightAboveHead = MathF.Max(0, Models.RoomOf(figure).Max.Y - figure.FromWorld((figure.Find("Head") ?? figure).WorldPosition).Y);
 
     // Where the head and the mouth are, measured from the neck. At (0, 0, 0) the figure's own bones are used instead.
     public Vector3 Head { get; set; } = look.vNullHeadOffset;
     public Vector3 Mouth { get; set; } = look.vNullMouthOffset;
 
-    SceneObject Ground => bones["PG_root"] ?? figure;
-    SceneObject Neck => bones["PG_Neck"] ?? Ground;
+    SceneObject Root => bones["PG_root"] ?? figure;
+    SceneObject Neck => bones["PG_Neck"] ?? Root;
 
     /// <summary>Returns the bone itself, so that objects can be attached to it; null if the body lacks it.</summary>
     public SceneObject? FindBone(string name) => bones.GetValueOrDefault(name);
@@ -32,16 +32,15 @@ sealed class BodyPoints(SceneObject figure, GraphicsSystem.CharacterDatabasePara
     {
         "Head" when Head != default => Vector3.Transform(Head, Neck.ToWorld),
         "Mouth" when Mouth != default => Vector3.Transform(Mouth, Neck.ToWorld),
-        Crown => Find("Head") + Vector3.UnitY * rise * figure.WorldScale.Y,
-        "Center" => (Ground.WorldPosition + Find("Head")) / 2,
+        AboveHead => Find("Head") + Vector3.UnitY * heightAboveHead * figure.WorldScale.Y,
+        "Center" => (Root.WorldPosition + Find("Head")) / 2,
         _ when bones.GetValueOrDefault(name) is { } bone => bone.WorldPosition,
         "Head" or "Mouth" => Neck.WorldPosition,
-        "PT_R_Hand" or "PT_Weapon" => Side(room.Max.X),
-        "PT_L_Hand" or "PT_WeaponEx" => Side(room.Min.X),
-        _ => Ground.WorldPosition,
+        "PT_R_Hand" or "PT_Weapon" => SidePoint(body.Max.X),
+        "PT_L_Hand" or "PT_WeaponEx" => SidePoint(body.Min.X),
+        _ => Root.WorldPosition,
     };
 
     /// <summary>Returns a point at the side of the body, for figures without hands.</summary>
-    Vector3 Side(float x) => ToWorld(new(x, room.Center.Y, room.Center.Z));
-    Vector3 ToWorld(Vector3 place) => Vector3.Transform(place, figure.ToWorld);
+    Vector3 SidePoint(float x) => Vector3.Transform(new Vector3(x, body.Center.Y, body.Center.Z), figure.ToWorld);
 }

@@ -9,13 +9,16 @@ public sealed partial class CharacterModel
     /// <summary>How far a figure steps back, in metres, while a cut-scene places it by the middle of its body.</summary>
     const float StepBack = 1.5f;
 
+    /// <summary>How far apart the random points are that a camera looks at, in metres on each axis.</summary>
+    const float RandomRange = 0.9f;
+
     Vector3 m_vCutsceneOffset;
     bool bEquipCutVisibleOff_;
 
     /// <summary>Returns where all figures are on the screen, in pixels from its lower left corner. Figures with the same look share one entry.</summary>
     public static Dictionary<uint, List<Vector2>> GetScreenPositionList() => SceneObjectManager.Instance.GetCharacterModelList()
         .GroupBy(model => model.look.gfxSymbol, model => MainCamera.Instance.GetMainCameraWorldToScreen(model.TransformObject.WorldPosition))
-        .ToDictionary(kind => kind.Key, kind => kind.Select(at => new Vector2(at.X, at.Y)).ToList());
+        .ToDictionary(sameLook => sameLook.Key, sameLook => sameLook.Select(pixel => new Vector2(pixel.X, pixel.Y)).ToList());
 
     /// <summary>Called when a cut-scene begins or ends. In between, the figure is not drawn as a ghost, and the countdown over it is hidden.</summary>
     public override void SetCutProduction(bool bCutEnable)
@@ -37,18 +40,18 @@ public sealed partial class CharacterModel
 
     /// <summary>Returns the position of the head, for the camera of a cut-scene to look at.</summary>
     /// <param name="bAndRandom">Whether to return a random point close to it instead.</param>
-    public Vector3 GetWorldHeadPositionForCutscene(bool bAndRandom) => GetBonePosition("Head") + Stray(bAndRandom);
-    public Vector3 GetWorldRootPositionForCutscene(bool bAndRandom) => GetBonePosition("PG_root") + Vector3.UnitY + Stray(bAndRandom);
+    public Vector3 GetWorldHeadPositionForCutscene(bool bAndRandom) => GetBonePosition("Head") + RandomOffset(bAndRandom);
+    public Vector3 GetWorldRootPositionForCutscene(bool bAndRandom) => GetBonePosition("PG_root") + Vector3.UnitY + RandomOffset(bAndRandom);
 
-    static Vector3 Stray(bool strays)
+    static Vector3 RandomOffset(bool isWanted)
     {
-        return strays ? new(Side(), Side(), Side()) : default;
+        return isWanted ? new(Distance(), Distance(), Distance()) : default;
 
-        static float Side() => (Fate.Dice().NextSingle() - 0.5f) * 0.9f;
+        static float Distance() => (Fate.Dice().NextSingle() - 0.5f) * RandomRange;
     }
 
     /// <summary>Hides the items in the hands while a cut-scene plays, or shows them again.</summary>
-    public void SetEquipCutVisibleOff(bool bVisible) => bEquipCutVisibleOff_ = bVisible;
+    public void SetEquipCutVisibleOff(bool bOff) => bEquipCutVisibleOff_ = bOff;
 
     protected override void UpdateOffsetPosition()
     {

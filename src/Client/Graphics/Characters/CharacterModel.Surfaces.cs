@@ -6,10 +6,10 @@ namespace Quorlane.Client.Graphics;
 public sealed partial class CharacterModel
 {
     /// <summary>The name that stands for a material without a shader of its own.</summary>
-    const string PlainSurface = "Figure";
+    const string NoShader = "Figure";
 
     /// <summary>The material that each part of the model was made with.</summary>
-    readonly Dictionary<WorldRenderer, Material?> surfaces = [];
+    readonly Dictionary<WorldRenderer, Material?> originalMaterials = [];
 
     /// <summary>Sets the colour of the sides that lie in the shade. Each place has its own.</summary>
     public override void OnUpdateGlobalShadowColor(Color color) => SetLook("_ShadowColor", color);
@@ -17,7 +17,7 @@ public sealed partial class CharacterModel
     public override void SetAllMultMaterialColorRate(bool bEnable)
     {
         base.SetAllMultMaterialColorRate(bEnable);
-        marks.SetAllMultMaterialColorRate(bEnable);
+        signs.SetAllMultMaterialColorRate(bEnable);
     }
 
     protected override void OnMaterialShaderChange(LayerId layerId)
@@ -31,18 +31,20 @@ public sealed partial class CharacterModel
         };
         foreach (var renderer in m_aRenderer)
         {
-            surfaces.TryAdd(renderer, renderer.Material);
-            renderer.Material = Change(surfaces[renderer], status);
+            originalMaterials.TryAdd(renderer, renderer.Material);
+            renderer.Material = MaterialFor(status, originalMaterials[renderer]);
         }
     }
 
     /// <summary>Returns the material for another way of drawing. It is a copy if anything differs, because figures share their materials.</summary>
-    static Material? Change(Material? made, CharacterShaderStatus status)
+    static Material? MaterialFor(CharacterShaderStatus status, Material? original)
     {
-        string usual = made?.Shader?.Name ?? PlainSurface;
-        if (!DicCharacterShaderStatus.TryGetValue(Crc32.Of(usual), out var shaders) || shaders.For(status) is var shader && shader == usual) return made;
-        var changed = made?.Copy() ?? new(usual);
-        changed.Shader = shader == PlainSurface ? null : Bundles.Find<Shader>("shader/" + shader);
+        string usualShader = original?.Shader?.Name ?? NoShader;
+        if (!DicCharacterShaderStatus.TryGetValue(Crc32.Of(usualShader), out var shaders)) return original;
+        string shader = shaders.For(status);
+        if (shader == usualShader) return original;
+        var changed = original?.Copy() ?? new(usualShader);
+        changed.Shader = shader == NoShader ? null : Bundles.Find<Shader>("shader/" + shader);
         return changed;
     }
 }

@@ -6,15 +6,15 @@ namespace Quorlane.Client.Graphics;
 sealed class HeadLean
 {
     /// <summary>By how much heads lean back, as a share of the angle at which the camera looks down.</summary>
-    const float Share = 0.45f;
+    const float PartOfCameraAngle = 0.45f;
 
     readonly SceneObject joint;
-    readonly Vector3 neck;
+    readonly Vector3 neckPosition;
 
     HeadLean(SceneObject bone)
     {
         // Lean the head with an extra object above the neck bone, because movements already turn the bone itself.
-        neck = bone.Position;
+        neckPosition = bone.Position;
         joint = new SceneObject("HeadLean", bone.Parent);
         bone.SetParent(joint, keepWorld: false);
     }
@@ -23,10 +23,11 @@ sealed class HeadLean
 
     public void Follow(SceneObject camera)
     {
-        float down = -Vector3.Transform(Vector3.UnitZ, camera.WorldRotation).Y;
-        var around = Quaternion.CreateFromAxisAngle(Vector3.Transform(Vector3.UnitX, camera.WorldRotation), MathF.Asin(down) * Share);
-        var above = joint.Parent!.WorldRotation;
-        var turn = Quaternion.Inverse(above) * around * above;
-        joint.Place = new(neck - Vector3.Transform(neck, turn), turn, Vector3.One);
+        float cameraAngle = MathF.Asin(-Vector3.Transform(Vector3.UnitZ, camera.WorldRotation).Y);
+        var sideOfCamera = Vector3.Transform(Vector3.UnitX, camera.WorldRotation);
+        var worldLean = Quaternion.CreateFromAxisAngle(sideOfCamera, cameraAngle * PartOfCameraAngle);
+        var parentRotation = joint.Parent!.WorldRotation;
+        var lean = Quaternion.Inverse(parentRotation) * worldLean * parentRotation;
+        joint.Place = new(neckPosition - Vector3.Transform(neckPosition, lean), lean, Vector3.One);
     }
 }

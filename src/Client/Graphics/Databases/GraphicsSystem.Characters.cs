@@ -43,7 +43,7 @@ public sealed partial class GraphicsSystem
         Bind.CharacterMotionGraphicsDatabase_GetAllParameter(list, list.Length);
         var stream = Open(list);
         dicCharacterDatabaseMotionParameter_.Clear();
-        for (int left = stream.ReadS32(); left > 0; left--)
+        for (int count = stream.ReadS32(); count > 0; count--)
             dicCharacterDatabaseMotionParameter_.Add(stream.ReadU32(), new(stream.ReadString(Encoding.ASCII), stream.ReadS32(), stream.ReadBool()));
     }
     const int MotionListSize = 0x10000;

@@ -18,8 +18,8 @@ public sealed partial class GraphicsSystem
         // The properties are read from top to bottom, in the order in which the game core writes them.
         public string stFileName { get; } = from.ReadString(Encoding.ASCII);
         public int sheetId { get; } = from.ReadS32();
-        public SeData[] aSe { get; } = ReadCues(from, (name, second) => new SeData(name, second));
-        public ScriptData[] aScript { get; } = ReadCues(from, (name, second) => new ScriptData(name, second));
+        public SeData[] aSe { get; } = ReadCues(from, (sound, second) => new SeData(sound, second));
+        public ScriptData[] aScript { get; } = ReadCues(from, (function, second) => new ScriptData(function, second));
         public bool bLoop { get; } = from.ReadBool();
 
         /// <summary>

@@ -14,9 +14,9 @@ public sealed partial class GraphicsSystem
     /// <summary>Returns the symbol for the look of a creature.</summary>
     public uint ConvertCreatureSymbolToGraphicsSymbol(uint creatureSymbol) => (uint)Bind.CreatureDatabase_GetGraphicsHashSymbol(creatureSymbol);
 
-    static List<uint> ReadList(Action<byte[], int> ask)
+    static List<uint> ReadList(Action<byte[], int> readSymbols)
     {
-        ask(DataExchangeShareBuffer, DataExchangeShareBuffer.Length);
+        readSymbols(DataExchangeShareBuffer, DataExchangeShareBuffer.Length);
         var stream = Open(DataExchangeShareBuffer);
         return [.. Enumerable.Range(0, stream.ReadS32()).Select(_ => stream.ReadU32())];
     }

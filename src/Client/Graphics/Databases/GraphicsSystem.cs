@@ -3,7 +3,7 @@ namespace Quorlane.Client.Graphics;
 /// <summary>Asks the game core how figures, items, effects and floors look. Also decides the resolution of the 3D picture.</summary>
 public sealed partial class GraphicsSystem : Singleton<GraphicsSystem>
 {
-    const int RecordSize = 1024;
+    const int MaxDescriptionSize = 1024;
 
     /// <summary>The layers of objects in the world. Each camera draws only some of them.</summary>
     public enum LayerId
@@ -35,17 +35,17 @@ public sealed partial class GraphicsSystem : Singleton<GraphicsSystem>
     public static new void Startup() => CreateInstance();
 
     /// <summary>Asks the game core for the description of a look, and returns it as a stream.</summary>
-    static DataExchangeByteMemoryStream Ask(Action<byte[], int, uint> entry, uint symbol)
+    static DataExchangeByteMemoryStream Ask(Action<byte[], int, uint> readDescription, uint symbol)
     {
-        var record = new byte[RecordSize];
-        entry(record, record.Length, symbol);
-        return Open(record);
+        var description = new byte[MaxDescriptionSize];
+        readDescription(description, description.Length, symbol);
+        return Open(description);
     }
 
-    static DataExchangeByteMemoryStream Open(byte[] record)
+    static DataExchangeByteMemoryStream Open(byte[] data)
     {
         var stream = new DataExchangeByteMemoryStream();
-        stream.Open(record);
+        stream.Open(data);
         return stream;
     }
 }

@@ -8,7 +8,7 @@ namespace Quorlane.Client.Graphics;
 public sealed partial class BMEffect
 {
     float fPrevSec_ = -1, fNowSec_, fRetireSec_, fRetireSetSec_, m_fSpotDependentRate, m_fSpotDependentPrevRate;
-    bool bStarted_, bRetire_, bRetireAlpha_, bAutoDestroy_ = true, bEffectiveSpot_, bEffectiveSpotOptionMasterDepend_, bSpotDependDisableMode_, isAway;
+    bool bStarted_, bRetire_, bRetireAlpha_, bAutoDestroy_ = true, bEffectiveSpot_, bEffectiveSpotOptionMasterDepend_, bSpotDependDisableMode_, wasWorldHidden;
 
     /// <summary>Whether the effect has started, and has no particles left. Without any particles, it is finished as soon as it starts.</summary>
     bool IsFinished => bStarted_ && body_ is not { IsFinished: false };
@@ -44,8 +44,10 @@ public sealed partial class BMEffect
     public void RetireAlpha() => RetireAlpha(DEFAULT_RETIRE_TIME);
     public void RetireAlpha(float fSec)
     {
-        bRetire_ = bRetireAlpha_ = true;
-        fRetireSec_ = fRetireSetSec_ = fSec;
+        bRetire_ = true;
+        bRetireAlpha_ = true;
+        fRetireSec_ = fSec;
+        fRetireSetSec_ = fSec;
     }
 
     public bool IsEffectiveSpot => bEffectiveSpot_;
@@ -67,17 +69,18 @@ public sealed partial class BMEffect
         // Pause while a menu or a story hides the whole world. Effects that loop start again afterwards.
         if (!obj_.ActiveInTree)
         {
-            isAway = true;
+            wasWorldHidden = true;
             return;
         }
-        if (isAway && baseParameter_.bLoop && !bRetire_) RestartEffect();
-        isAway = false;
+        if (wasWorldHidden && baseParameter_.bLoop && !bRetire_) RestartEffect();
+        wasWorldHidden = false;
         if (bEffectiveSpot_) UpdateSpot();
         PlayCues();
         float alpha = UpdateRetire(out bool hasFaded);
         if (!bVisible_ || bSpotVisibleOff_) alpha = 0;
         if (body_ != null) body_.ColorScale = Color.White.WithAlpha(alpha * (1 - m_fSpotDependentRate));
-        if (!hasFaded && !(bAutoDestroy_ && IsFinished)) return;
+        bool isOver = hasFaded || (bAutoDestroy_ && IsFinished);
+        if (!isOver) return;
         TellEnd();
         SelfDestroy(this);
     }
@@ -108,15 +111,15 @@ public sealed partial class BMEffect
         }
         hasFaded = fRetireSec_ <= 0;
         if (hasFaded) return 0;
-        float left = fRetireSec_ / fRetireSetSec_;
+        float alpha = fRetireSec_ / fRetireSetSec_;
         fRetireSec_ -= Clock.Delta;
-        return left;
+        return alpha;
     }
 
     void UpdateSpot()
     {
-        bool asMaster = bEffectiveSpotOptionMasterDepend_ && masterObj_ is { IsEnable: true };
-        if (asMaster)
+        bool followsMaster = bEffectiveSpotOptionMasterDepend_ && masterObj_ is { IsEnable: true };
+        if (followsMaster)
         {
             // The model is also invisible when a cut-scene hides it. Then the effect must disappear too.
             m_fSpotDependentPrevRate = m_fSpotDependentRate;
@@ -134,6 +137,11 @@ public sealed partial class BMEffect
     {
         return place with { X = Snap(place.X), Z = Snap(place.Z) };
 
-        static float Snap(float at) => ((int)MathF.Floor(at * 10) + (at < 0 ? -4 : 4)) / 5 * 5 / 10f;
+        static float Snap(float metres)
+        {
+            int tenths = (int)MathF.Floor(metres * 10);
+            int farther = tenths + (metres < 0 ? -4 : 4);
+            return farther / 5 * 5 / 10f;
+        }
     }
 }

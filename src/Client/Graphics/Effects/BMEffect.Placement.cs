@@ -7,7 +7,7 @@ namespace Quorlane.Client.Graphics;
 public sealed partial class BMEffect
 {
     /// <summary>How far in front of the camera an effect stands, in metres. No other object comes between them.</summary>
-    const float Close = 1;
+    const float CameraDistance = 1;
 
     /// <summary>The point that the effect follows. It is attached to a bone; null while the effect follows none.</summary>
     SceneObject? attachTargetObj_;
@@ -25,10 +25,16 @@ public sealed partial class BMEffect
     /// <param name="bAttach">Whether to follow the part of the body, instead of staying where the part is now.</param>
     public void AttachOrAppearCharacterModelForDefaultParameter(bool bAttach)
     {
-        if (masterObj_ is not CharacterModel character || PartOf(baseParameter_.ePlacementType) is not var (bone, point)) return;
-        var place = character.GetBonePosition(point);
-        if (!bAttach) SetPosition(transformObj_.Parent!.FromWorld(place));
-        else if ((character.GetBoneTransform(bone) ?? character.ModelObject) is var to) AttachBoneObject(to, to.FromWorld(place));
+        if (masterObj_ is not CharacterModel character) return;
+        if (PartOf(baseParameter_.ePlacementType) is not { } part) return;
+        var place = character.GetBonePosition(part.Point);
+        if (!bAttach)
+        {
+            SetPosition(transformObj_.Parent!.FromWorld(place));
+            return;
+        }
+        var bone = character.GetBoneTransform(part.Bone) ?? character.ModelObject;
+        AttachBoneObject(bone, bone.FromWorld(place));
     }
 
     /// <summary>Lets the effect follow an object, from the end of this frame on.</summary>
@@ -71,25 +77,35 @@ public sealed partial class BMEffect
 
     void UpdatePositionFromCamera()
     {
-        if (MainCamera.Current is not { } rig) return;
-        var camera = rig.GetMainCamera();
-        if (IsAutoScale)
-        {
-            transformObj_.WorldPosition = camera.Object.WorldPosition + Forward(camera) * Close;
-            transformObj_.Scale = new(MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2) / MathF.Tan(float.DegreesToRadians(DEFAULT_FOVY) / 2) * Close);
-            if (IsBillboard) transformObj_.WorldRotation = Turn.Toward((rig.billboardTarget ?? camera.Object).WorldPosition - transformObj_.WorldPosition);
-            return;
-        }
-        var eye = rig.GetMainCameraEye();
-        var at = rig.GetMainCameraAtForEffect();
-        bool onGround = baseParameter_.ePlacementType == PlacementType.CAMERA_LAND;
-        transformObj_.WorldPosition = onGround && eye != at ? Ground(new(eye, Vector3.Normalize(at - eye)), camera.Far) : at;
-        transformObj_.Scale = new(rig.IsCameraFar ? MainCamera.EffectCameraScale : 1);
+        if (MainCamera.Current is not { } mainCamera) return;
+        if (IsAutoScale) PlaceInFrontOf(mainCamera);
+        else PlaceWhereItLooks(mainCamera);
+    }
+
+    void PlaceInFrontOf(MainCamera mainCamera)
+    {
+        var camera = mainCamera.GetMainCamera();
+        transformObj_.WorldPosition = camera.Object.WorldPosition + Forward(camera) * CameraDistance;
+        transformObj_.Scale = new(HalfHeightOfView(camera.FieldOfView) / HalfHeightOfView(DEFAULT_FOVY) * CameraDistance);
+        if (!IsBillboard) return;
+        var target = mainCamera.billboardTarget ?? camera.Object;
+        transformObj_.WorldRotation = Turn.Toward(target.WorldPosition - transformObj_.WorldPosition);
+
+        static float HalfHeightOfView(float degrees) => MathF.Tan(float.DegreesToRadians(degrees) / 2);
+    }
+
+    void PlaceWhereItLooks(MainCamera mainCamera)
+    {
+        var eye = mainCamera.GetMainCameraEye();
+        var lookedAt = mainCamera.GetMainCameraAtForEffect();
+        bool isOnGround = baseParameter_.ePlacementType == PlacementType.CAMERA_LAND && eye != lookedAt;
+        transformObj_.WorldPosition = isOnGround ? GroundPoint(new(eye, Vector3.Normalize(lookedAt - eye)), mainCamera.GetMainCamera().Far) : lookedAt;
+        transformObj_.Scale = new(mainCamera.IsCameraFar ? MainCamera.EffectCameraScale : 1);
     }
 
     /// <summary>Returns where a line of sight meets the ground, or its far end if it does not.</summary>
-    static Vector3 Ground(Ray sight, float far) =>
-        SimplePlane.CalcRayHit(out var ground, sight, Vector3.UnitY) ? ground : sight.At(far);
+    static Vector3 GroundPoint(Ray sight, float length) =>
+        SimplePlane.CalcRayHit(out var ground, sight, Vector3.UnitY) ? ground : sight.At(length);
 
     static Vector3 Forward(Camera camera) => Vector3.Transform(Vector3.UnitZ, camera.Object.WorldRotation);
 

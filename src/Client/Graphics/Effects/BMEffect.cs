@@ -66,9 +66,9 @@ public sealed partial class BMEffect : Frame
 
     static BMEffect CreateOnce(uint gfxSymbol, Vector3 pos, GraphicsSystem.LayerId layerId)
     {
-        var made = Create(gfxSymbol, pos, Vector3.Zero, layerId);
-        made.StartEffect();
-        return made;
+        var effect = Create(gfxSymbol, pos, Vector3.Zero, layerId);
+        effect.StartEffect();
+        return effect;
     }
 
     public Effect? GetBody() => body_;

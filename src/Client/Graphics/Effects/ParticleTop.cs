@@ -15,10 +15,10 @@ public sealed class ParticleTop : SingletonComponent<ParticleTop>
     public bool IsActive => objectCtrl_.Active;
     public Kind GetKind() => kind;
 
-    public void SetActive(bool b, Kind kind)
+    public void SetActive(bool isActive, Kind kind)
     {
-        objectCtrl_.Active = b;
+        objectCtrl_.Active = isActive;
         this.kind = kind;
-        for (int i = 0; i < particleTopSystem_.Length; i++) particleTopSystem_[i].Object.Active = b && i == (int)kind;
+        for (int i = 0; i < particleTopSystem_.Length; i++) particleTopSystem_[i].Object.Active = isActive && i == (int)kind;
     }
 }

@@ -12,7 +12,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
 
     public const float DefaultSec = 0.25f;
     /// <summary>How many frames a change of scenes waits after a fade, so that its last picture is shown.</summary>
-    const int FramesAfter = 2;
+    const int FramesAfterFade = 2;
 
     static readonly Color[] s_aColor = [Color.Black, Color.White, Color.White];
 
@@ -96,12 +96,14 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
 
     public void Fadein(ColorType eColorType, float fSec, Pattern pattern)
     {
-        if (!IsFadeined(pattern) || GetParameter(pattern).fNowSec == 0) SetFadeParameter(FadeType.IN, eColorType, fSec, pattern, 1, 0);
+        bool hasNotMoved = GetParameter(pattern).fNowSec == 0;
+        if (!IsFadeined(pattern) || hasNotMoved) SetFadeParameter(FadeType.IN, eColorType, fSec, pattern, 1, 0);
     }
 
     public void Fadeout(ColorType eColorType, float fSec, Pattern pattern)
     {
-        if (!IsFadeouted(pattern) || GetParameter(pattern).fNowSec == 0) SetFadeParameter(FadeType.OUT, eColorType, fSec, pattern, 0, 1);
+        bool hasNotMoved = GetParameter(pattern).fNowSec == 0;
+        if (!IsFadeouted(pattern) || hasNotMoved) SetFadeParameter(FadeType.OUT, eColorType, fSec, pattern, 0, 1);
     }
 
     /// <summary>Fades a curtain to transparent, starting from its current colour and opacity.</summary>
@@ -163,7 +165,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
     {
         if (IsFadeEnd()) return;
         await WaitAll();
-        for (int i = 0; i < FramesAfter; i++) await Engine.Wait.NextFrame;
+        for (int i = 0; i < FramesAfterFade; i++) await Engine.Wait.NextFrame;
     }
 
     public void RenderPatternUIBack()

@@ -50,10 +50,12 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
     internal void Show(Fader.Parameter curtain)
     {
         bool isOpen = curtain.color.A == 0;
-        if (LoadingFadeinAutoDestory && (isOpen || curtain.fadeType == Fader.FadeType.IN)) RequestLoadingEnd();
+        bool isOpening = isOpen || curtain.fadeType == Fader.FadeType.IN;
+        if (LoadingFadeinAutoDestory && isOpening) RequestLoadingEnd();
         var picture = curtain.bCapture ? MainCamera.Instance.GetDisplayCaptureAllTexture() : null;
         // Stay invisible until the picture of the screen has been taken.
-        objectCtrl_.Active = !isOpen && (picture != null || !curtain.bCapture);
+        bool isReady = picture != null || !curtain.bCapture;
+        objectCtrl_.Active = !isOpen && isReady;
         Get<Canvas>()!.CoversScreen = objectCtrl_.Active && curtain.color.A == 1;
         if (isOpen) return;
         fadeTopImage_.Sprite = picture == null ? null : new(picture);
@@ -67,8 +69,15 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
             DestroyLoadingObj();
             loadingState = LoadingState.None;
         }
-        if (loadingState != LoadingState.Create || (loadingCreateDelay += Clock.Delta) <= LoadingDelay) return;
+        if (loadingState != LoadingState.Create) return;
+        loadingCreateDelay += Clock.Delta;
+        if (loadingCreateDelay <= LoadingDelay) return;
         loadingState = LoadingState.Idle;
+        CreateLoadingSign();
+    }
+
+    void CreateLoadingSign()
+    {
         loadingObj = Bundles.Find<SceneObject>($"{LoadingName}/{LoadingName}")?.Copy(objectCtrl_);
         if (loadingObj == null) return;
         loadingObj.Name = "FaderLoading";

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Graphics;
 public sealed class BottomModel : NormalModel
 {
     /// <summary>How much of the surrounding colour is added to the land, and how much of its own colour is left when it should vanish.</summary>
-    const float Mist = 0.3f, Rest = 0.05f;
+    const float SurroundingColor = 0.3f, OwnColorIfLost = 0.05f;
     /// <summary>The colour by which the land is multiplied. The land looks dark, so that players do not take it for ground to walk on.</summary>
     static readonly Color shade = new(0.5f, 0.5f, 0.55f);
 
@@ -31,8 +31,9 @@ public sealed class BottomModel : NormalModel
     /// <param name="isLost">Whether the land should vanish in this colour.</param>
     public void SetOutColor(Color color, bool isLost)
     {
-        var (mist, own) = isLost ? (1f, Rest) : (Mist, 1f);
-        SetAddColor(new(color.R * mist, color.G * mist, color.B * mist));
+        float surrounding = isLost ? 1 : SurroundingColor;
+        float own = isLost ? OwnColorIfLost : 1;
+        SetAddColor(new(color.R * surrounding, color.G * surrounding, color.B * surrounding));
         SetMaterialColorRate(new(shade.R * own, shade.G * own, shade.B * own));
     }
 }

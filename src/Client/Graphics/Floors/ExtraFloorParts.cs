@@ -9,10 +9,10 @@ namespace Quorlane.Client.Graphics;
 /// <param name="prepare">Called for each new piece, to give it the materials of the floor.</param>
 public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<SceneObject> prepare) : Frame
 {
-    const int Side = 64;
+    const int CellsPerSide = 64;
 
     readonly SceneObject m_rootObj = new("extraPartsRoot", SceneObjectManager.Instance.Root);
-    readonly SceneObject?[] m_aPlaceObject = new SceneObject?[Side * Side];
+    readonly SceneObject?[] m_aPlaceObject = new SceneObject?[CellsPerSide * CellsPerSide];
 
     /// <param name="eType">The number of the model. The cell stays empty if there is no such model.</param>
     public void Set(int x, int y, Vector3 at, int eType)
@@ -20,17 +20,18 @@ public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<Scen
         if (!IsCell(x, y)) return;
         Clear(x, y);
         if ((uint)eType >= templates.Count) return;
-        var piece = m_aPlaceObject[x + y * Side] = Models.Create(templates[eType], m_rootObj);
+        var piece = Models.Create(templates[eType], m_rootObj);
+        m_aPlaceObject[x + y * CellsPerSide] = piece;
         piece.Position = at;
         prepare(piece);
     }
 
-    public bool Covers(int x, int y) => IsCell(x, y) && m_aPlaceObject[x + y * Side] != null;
+    public bool Covers(int x, int y) => IsCell(x, y) && m_aPlaceObject[x + y * CellsPerSide] != null;
 
     public void Clear(int x, int y)
     {
         if (!IsCell(x, y)) return;
-        ref var piece = ref m_aPlaceObject[x + y * Side];
+        ref var piece = ref m_aPlaceObject[x + y * CellsPerSide];
         if (piece.IsAlive()) piece.Destroy();
         piece = null;
     }
@@ -46,5 +47,5 @@ public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<Scen
         if (m_rootObj.IsAlive) m_rootObj.Destroy();
     }
 
-    static bool IsCell(int x, int y) => (uint)x < Side && (uint)y < Side;
+    static bool IsCell(int x, int y) => (uint)x < CellsPerSide && (uint)y < CellsPerSide;
 }

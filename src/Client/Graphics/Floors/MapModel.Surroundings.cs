@@ -7,10 +7,11 @@ namespace Quorlane.Client.Graphics;
 public partial class MapModel
 {
     /// <summary>The x and z of the middle of the largest possible floor. Floors extend towards negative x and positive z.</summary>
-    static readonly Vector2 middle = new(-32, 32);
+    static readonly Vector2 floorMiddle = new(-32, 32);
     const string Dust = "BG_DUST_LP";
 
     readonly ExtraFloorParts m_extraFloorParts, m_waterMasks;
+    /// <summary>Everything around the floor that has to be removed together with it.</summary>
     readonly List<Frame> surroundings = [];
     BottomModel? land;
     /// <summary>Whether the land below has vanished in the colour around it; null until this was decided for the first time.</summary>
@@ -32,32 +33,32 @@ public partial class MapModel
     protected bool HasCarpet(int blockX, int blockY) => m_extraFloorParts.Covers(blockX, blockY);
     public void ClearFloorParts(int blockX, int blockY) => m_extraFloorParts.Clear(blockX, blockY);
 
-    ExtraFloorParts Lay(Action<SceneObject> prepare, params string[] templates)
+    ExtraFloorParts CreateParts(Action<SceneObject> prepare, params string[] templates)
     {
         var parts = new ExtraFloorParts(templates, prepare);
         surroundings.Add(parts);
         return parts;
     }
 
-    void Flood(SceneObject surface)
+    void UseWaterColor(SceneObject surface)
     {
-        foreach (var renderer in surface.GetBelow<MeshRenderer>()) renderer.Overrides = water;
+        foreach (var renderer in surface.GetBelow<MeshRenderer>()) renderer.Overrides = waterValues;
     }
 
-    void Surround()
+    void CreateSurroundings()
     {
         MainCamera.Current?.SetBackgroundColor(look.OuterColor);
         if (look.warterHashGfxSymbol != 0) surroundings.Add(WaterModel.Create(look.warterHashGfxSymbol, look.fWaterHeight, look.WaterColor, look.OuterColor));
         if (look.bottomHashGfxSymbol != 0)
         {
-            land = BottomModel.Create(look.bottomHashGfxSymbol, middle.X, look.fBottomHeight, middle.Y);
+            land = BottomModel.Create(look.bottomHashGfxSymbol, floorMiddle.X, look.fBottomHeight, floorMiddle.Y);
             surroundings.Add(land);
         }
         if (look.eyeAttachHash != 0) surroundings.Add(SkyModel.Create(look.eyeAttachHash));
     }
 
     /// <summary>Sets the colour filters of this place. They replace those of the place before.</summary>
-    void Filter()
+    void SetFilters()
     {
         MainCamera.Current?.SetMainCameraFilter(Find(look.stAddFilter), Find(look.stAddFilterNear), Find(look.stMulFilter), Find(look.stMulFilterNear));
 
@@ -65,14 +66,14 @@ public partial class MapModel
     }
 
     /// <summary>Creates the particles in the air around the camera. Places without any get dust, but that is always kept invisible.</summary>
-    static BMEffect FillAir(uint symbol)
+    static BMEffect CreateAirEffect(uint symbol)
     {
-        var air = BMEffect.Create(symbol != 0 ? symbol : Crc32.Of(Dust), Vector3.Zero, Vector3.Zero, GraphicsSystem.LayerId.DEFAULT);
-        air.SetAutoDestroy(false);
-        air.SetLoop(true);
-        air.DestroyGuard = true;
-        air.StartEffect();
-        return air;
+        var effect = BMEffect.Create(symbol != 0 ? symbol : Crc32.Of(Dust), Vector3.Zero, Vector3.Zero, GraphicsSystem.LayerId.DEFAULT);
+        effect.SetAutoDestroy(false);
+        effect.SetLoop(true);
+        effect.DestroyGuard = true;
+        effect.StartEffect();
+        return effect;
     }
 
     void UpdateSurroundings()
@@ -84,19 +85,29 @@ public partial class MapModel
             if (isLost != isLandLost) land?.SetOutColor(look.OuterColor, isLost);
             isLandLost = isLost;
         }
-        bool isSeen = !m_bForceAllEffectVisibleOff && !SceneObjectManager.Instance.IsCutSceneProduction && !AllMultMaterialColorRate.IsBlack
+        UpdateAirEffect();
+        UpdateGlow();
+    }
+
+    /// <summary>Shows or hides the particles in the air. They are only shown in the best picture quality.</summary>
+    void UpdateAirEffect()
+    {
+        bool isVisible = !m_bForceAllEffectVisibleOff && !SceneObjectManager.Instance.IsCutSceneProduction && !AllMultMaterialColorRate.IsBlack
             && GameData.Current?.IsBGEffectQuality() != false;
-        if (isSeen != m_allEffect.IsVisible)
-        {
-            m_allEffect.SetVisible(isSeen);
-            if (isSeen) m_allEffect.RestartEffect();
-            else m_allEffect.StopEffect();
-        }
+        if (isVisible == m_allEffect.IsVisible) return;
+        m_allEffect.SetVisible(isVisible);
+        if (isVisible) m_allEffect.RestartEffect();
+        else m_allEffect.StopEffect();
+    }
+
+    /// <summary>Changes the brightness of the floor's glowing parts along their curve.</summary>
+    void UpdateGlow()
+    {
         if (m_blinkAnimationCurve is not { } curve) return;
-        float bright = curve.Evaluate(m_fBlinkAnimationTimer);
+        float brightness = curve.Evaluate(m_fBlinkAnimationTimer);
         m_fBlinkAnimationTimer += Clock.Delta;
         if (m_fBlinkAnimationTimer >= curve.MaxTime) m_fBlinkAnimationTimer -= curve.MaxTime;
-        foreach (var (plain, ground) in dicMaterial)
-            if (plain.Name == "glow") ground.Values.Set("_Glow", bright);
+        foreach (var (original, own) in dicMaterial)
+            if (original.Name == "glow") own.Values.Set("_Glow", brightness);
     }
 }

@@ -16,14 +16,14 @@ public partial class MapModel : ModelBase
         Parts = Bundles.Borrow<SceneObject>($"{look.stFileName}/{look.stFileName}");
         GlobalDirectionalLight.Current?.Shine(look.LightDirection, look.LightColor);
         SceneObjectManager.Instance.SetGlobalShadowColor(look.ShadowColor);
-        water.Set("_Visible", look.WaterColor);
-        m_waterMasks = Lay(Flood, "watermask/WaterMask");
-        m_extraFloorParts = Lay(Darken, "shopfloor/ShopFloor", "shopfloor/ShopFloor2", "shopfloor/ShopFloor3");
-        m_allEffect = FillAir(look.allEffectHashGfxSymbol);
+        waterValues.Set("_Visible", look.WaterColor);
+        m_waterMasks = CreateParts(UseWaterColor, "watermask/WaterMask");
+        m_extraFloorParts = CreateParts(UseFloorMaterials, "shopfloor/ShopFloor", "shopfloor/ShopFloor2", "shopfloor/ShopFloor3");
+        m_allEffect = CreateAirEffect(look.allEffectHashGfxSymbol);
         m_bForceAllEffectVisibleOff = look.allEffectHashGfxSymbol == 0;
         m_blinkAnimationCurve = BlinkAnimationCurve.Find(look.stBlinkAnimation);
-        Surround();
-        Filter();
+        CreateSurroundings();
+        SetFilters();
     }
 
     readonly GraphicsSystem.MapDatabaseParameter look;
@@ -36,8 +36,9 @@ public partial class MapModel : ModelBase
 
     /// <summary>The floor's own copy of each material, by the original material of the parts.</summary>
     readonly Dictionary<Material, Material> dicMaterial = [];
-    readonly ShaderValues water = new();
-    Vector4 visible = Vector4.One;
+    readonly ShaderValues waterValues = new();
+    /// <summary>The colour by which the whole floor is multiplied.</summary>
+    Vector4 floorColor = Vector4.One;
 
     const int GridPixels = 128;
     readonly uint[] gridPixels = new uint[GridPixels * GridPixels];
@@ -66,32 +67,41 @@ public partial class MapModel : ModelBase
 
     public void UpdateGridTexturePixel(int blockX, int blockY, bool bShow)
     {
-        int at = (blockY + 1) * GridPixels + blockX + 1;
-        if ((uint)blockX >= GridPixels - 1 || (uint)at >= (uint)gridPixels.Length) return;
-        gridPixels[at] = bShow ? Color.White.Packed : 0;
+        int pixel = (blockY + 1) * GridPixels + blockX + 1;
+        if ((uint)blockX >= GridPixels - 1 || (uint)pixel >= (uint)gridPixels.Length) return;
+        gridPixels[pixel] = bShow ? Color.White.Packed : 0;
         bGridTextureUpdate = true;
     }
 
     protected override void OnTerminate()
     {
         base.OnTerminate();
-        foreach (var thing in surroundings) Destroy(thing);
+        foreach (var surrounding in surroundings) Destroy(surrounding);
         Destroy(m_allEffect);
         gridTexture.Dispose();
     }
 
     /// <summary>Gives a part the floor's own materials, which become dark where the party cannot see.</summary>
-    protected void Darken(SceneObject part)
+    protected void UseFloorMaterials(SceneObject part)
     {
         foreach (var renderer in part.GetBelow<MeshRenderer>())
-            if (renderer.Material is { } made) renderer.Material = dicMaterial.GetValueOrDefault(made) ?? (dicMaterial[made] = Own(made));
+        {
+            if (renderer.Material is not { } original) continue;
+            if (!dicMaterial.TryGetValue(original, out var own))
+            {
+                own = CopyForFloor(original);
+                dicMaterial[original] = own;
+            }
+            renderer.Material = own;
+        }
     }
 
-    Material Own(Material made)
+    Material CopyForFloor(Material original)
     {
-        var own = (made.Shader == null ? Bundles.Find<Material>("shader/spot")! : made).Copy();
-        made.Values.CopyTo(own.Values);
-        Tint(made, own);
+        var template = original.Shader == null ? Bundles.Find<Material>("shader/spot")! : original;
+        var own = template.Copy();
+        original.Values.CopyTo(own.Values);
+        ApplyFloorColor(original, own);
         own.Values.Set("_OutColor", look.OuterColor);
         own.Values.Set("_ShadowColor", SceneObjectManager.Instance.GlobalShadowColor);
         return own;
@@ -105,18 +115,22 @@ public partial class MapModel : ModelBase
     /// <summary>Applies the colour with which a skill, a story or the game core darkens the whole floor.</summary>
     protected override void OnUpdateShaderMaterialVisibleColor(Color color)
     {
-        visible = color.Vector;
-        water.Set("_Visible", look.WaterColor.Vector * visible);
-        foreach (var (made, own) in dicMaterial) Tint(made, own);
+        floorColor = color.Vector;
+        waterValues.Set("_Visible", look.WaterColor.Vector * floorColor);
+        foreach (var (original, own) in dicMaterial) ApplyFloorColor(original, own);
     }
 
-    void Tint(Material made, Material own) => own.Values.Set("_Visible", (made.Values.Find<Vector4>("_Visible") ?? Vector4.One) * visible);
+    void ApplyFloorColor(Material original, Material own)
+    {
+        var originalColor = original.Values.Find<Vector4>("_Visible") ?? Vector4.One;
+        own.Values.Set("_Visible", originalColor * floorColor);
+    }
 
     /// <summary>Creates a floor that is a single model.</summary>
     public static MapModel CreateFromNative(int nativeControlId, uint gfxSymbol)
     {
         var floor = new MapModel(nativeControlId, gfxSymbol);
-        floor.Darken(Models.Create($"{floor.look.stFileName}/{floor.look.stFileName}", floor.ModelObject));
+        floor.UseFloorMaterials(Models.Create($"{floor.look.stFileName}/{floor.look.stFileName}", floor.ModelObject));
         return floor;
     }
 }

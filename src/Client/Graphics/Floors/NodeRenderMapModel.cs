@@ -13,22 +13,26 @@ public abstract class NodeRenderMapModel : MapModel
     const float HalfCell = 0.5f;
 
     /// <summary>The height, in metres, from which on a part counts as a wall that can hide a figure.</summary>
-    const float WallHeight = 0.25f;
+    const float MinWallHeight = 0.25f;
 
     /// <summary>The height of a wall in metres, without anything that stands out at its top, such as a pipe.</summary>
-    const float HighWall = 1;
+    const float MaxWallHeight = 1;
 
     /// <summary>The distance between two tested points of a line of sight, in metres.</summary>
-    const float Stride = 0.2f;
+    const float SightStep = 0.2f;
 
-    readonly List<(SceneObject Wall, float Height)> sunk = [];
+    /// <summary>The walls that are lowered now, and by how many metres.</summary>
+    readonly List<(SceneObject Wall, float Height)> loweredWalls = [];
 
     protected NodeRenderMapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, gfxSymbol)
     {
         if (nativeControlId != NATIVE_CONTROL_ID_NONE) TellParts();
     }
 
+    /// <summary>The parts of the floor, by the numbers that the game core gives them.</summary>
     protected Dictionary<int, SceneObject> Nodes { get; } = [];
+
+    /// <summary>Those parts by which the party can leave the floor, such as stairs.</summary>
     protected List<SceneObject> Ways { get; } = [];
 
     /// <summary>Tells the game core the names and numbers of the terrain's parts. It needs them to build the floor.</summary>
@@ -50,8 +54,10 @@ public abstract class NodeRenderMapModel : MapModel
     public IEnumerable<Vector3> Find(string part) => Nodes.Values.Where(node => node.Active && node.Name.StartsWith(part)).Select(node => node.WorldPosition);
 
     /// <summary>The areas of the canvas that are covered by stairs, portals and other ways to leave the floor.</summary>
-    public IEnumerable<(Vector2 Min, Vector2 Max)> WaysOnCanvas => from way in Ways where way.Active let middle = way.WorldPosition
-        select Between(middle + new Vector3(-HalfCell, 0, HalfCell), middle + new Vector3(HalfCell, 0, -HalfCell));
+    public IEnumerable<(Vector2 Min, Vector2 Max)> WaysOnCanvas => Ways.Where(way => way.Active).Select(way => CellOnCanvas(way.WorldPosition));
+
+    static (Vector2 Min, Vector2 Max) CellOnCanvas(Vector3 middle) =>
+        Between(middle + new Vector3(-HalfCell, 0, HalfCell), middle + new Vector3(HalfCell, 0, -HalfCell));
 
     /// <summary>
     /// Lowers all walls that hide a place on the ground from a camera, and raises those that the last
@@ -59,22 +65,33 @@ public abstract class NodeRenderMapModel : MapModel
     /// </summary>
     public void PutWallsAside(params IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
     {
-        foreach (var (wall, height) in sunk.Where(one => one.Wall.IsAlive())) wall.Position += Vector3.UnitY * height;
-        sunk.Clear();
-        sunk.AddRange(Between(sights).Select(wall => (wall, MathF.Min(HighWall * HeightScale, wall.GetBelow<MeshRenderer>().Max(part => part.Extent.Max.Y)))));
-        foreach (var (wall, height) in sunk) wall.Position -= Vector3.UnitY * height;
+        foreach (var (wall, height) in loweredWalls.Where(lowered => lowered.Wall.IsAlive())) wall.Position += Vector3.UnitY * height;
+        loweredWalls.Clear();
+        loweredWalls.AddRange(WallsBetween(sights).Select(wall => (wall, HeightOf(wall))));
+        foreach (var (wall, height) in loweredWalls) wall.Position -= Vector3.UnitY * height;
     }
 
-    /// <summary>Returns whether no wall hides a place on the ground from a camera.</summary>
-    public bool IsInSight(Vector3 feet, Vector3 eye) => !Between([(feet, eye)]).Any();
+    float HeightOf(SceneObject wall) => MathF.Min(MaxWallHeight * HeightScale, wall.GetBelow<MeshRenderer>().Max(part => part.Extent.Max.Y));
 
-    IEnumerable<SceneObject> Between(IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
+    /// <summary>Returns whether no wall hides a place on the ground from a camera.</summary>
+    public bool IsInSight(Vector3 feet, Vector3 eye) => !WallsBetween([(feet, eye)]).Any();
+
+    IEnumerable<SceneObject> WallsBetween(IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
     {
-        Vector3[] free = [.. from sight in sights
-            let length = Vector3.Distance(sight.Feet, sight.Eye)
-            from step in Enumerable.Range(0, (int)(length / Stride) + 1)
-            select Vector3.Lerp(sight.Feet, sight.Eye, step * Stride / length)];
-        return Nodes.Values.Where(node => node.Active && node.GetBelow<MeshRenderer>().Any(part => part.Extent is var room && room.Max.Y >= WallHeight && free.Any(room.Contains)));
+        Vector3[] points = [.. sights.SelectMany(sight => PointsAlong(sight.Feet, sight.Eye))];
+        return Nodes.Values.Where(node => node.Active && node.GetBelow<MeshRenderer>().Any(IsInTheWay));
+
+        bool IsInTheWay(MeshRenderer part)
+        {
+            var box = part.Extent;
+            return box.Max.Y >= MinWallHeight && points.Any(box.Contains);
+        }
+    }
+
+    static IEnumerable<Vector3> PointsAlong(Vector3 from, Vector3 to)
+    {
+        float length = Vector3.Distance(from, to);
+        return Enumerable.Range(0, (int)(length / SightStep) + 1).Select(step => Vector3.Lerp(from, to, step * SightStep / length));
     }
 
     public void SetLocalVisible(int localId, bool bVisible)
@@ -89,10 +106,10 @@ public sealed class RandomMapModel : NodeRenderMapModel
     /// <summary>
     /// The height, in metres, from which on a part casts a shadow. A lower one, such as ground with a tuft of grass, would only darken itself.
     /// </summary>
-    const float ShadowHeight = 0.25f;
+    const float MinShadowHeight = 0.25f;
 
     /// <summary>The factor for the height of the ground below a carpet. It is so low that no grass grows through the carpet.</summary>
-    const float Trodden = 0.05f;
+    const float HeightBelowCarpet = 0.05f;
 
     RandomMapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, gfxSymbol) { }
 
@@ -103,23 +120,25 @@ public sealed class RandomMapModel : NodeRenderMapModel
     public void CreateLocalNode(int localId, int boneId, int blockX, int blockY, float x, float y, float z, float pitch, float yaw, float roll,
         bool bGrid, bool bLinkParts, bool bShadowTarget)
     {
-        if (Nodes.Remove(localId, out var before))
+        if (Nodes.Remove(localId, out var replaced))
         {
-            Ways.Remove(before);
-            before.Destroy();
+            Ways.Remove(replaced);
+            replaced.Destroy();
         }
         if ((uint)boneId >= (uint)(Parts?.Children.Count ?? 0))
         {
             Log.WarnOnce($"\"{TransformObject.Name}\" has no part {boneId}.");
             return;
         }
-        var node = Nodes[localId] = Parts!.Children[boneId].Copy(ModelObject);
+        var node = Parts!.Children[boneId].Copy(ModelObject);
+        Nodes[localId] = node;
         if (node.Name is "stairsdown" or "portal" or "exit" or "door") Ways.Add(node);
-        Darken(node);
-        float height = node.Name.StartsWith("floor") && HasCarpet(blockX, blockY) ? Trodden : HeightScale;
+        UseFloorMaterials(node);
+        bool isBelowCarpet = node.Name.StartsWith("floor") && HasCarpet(blockX, blockY);
+        float height = isBelowCarpet ? HeightBelowCarpet : HeightScale;
         node.Position = new Vector3(x, y, z);
         node.Angles = new Vector3(pitch, yaw, roll);
         node.Scale = new Vector3(1, height, 1);
-        foreach (var renderer in node.GetBelow<MeshRenderer>()) renderer.CastsShadow = renderer.Extent.Max.Y >= ShadowHeight;
+        foreach (var renderer in node.GetBelow<MeshRenderer>()) renderer.CastsShadow = renderer.Extent.Max.Y >= MinShadowHeight;
     }
 }

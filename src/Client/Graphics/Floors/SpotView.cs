@@ -8,9 +8,10 @@ public sealed class SpotView : SingletonComponent<SpotView>
     public enum Type { NONE, ROAD, ROAD_X2, ROOM, MAX }
 
     const int Cells = 64, Pixels = 128;
-    static readonly float[] aPattern = [1, 0, 0.5f];
+    /// <summary>The brightness for each number that the game core sends.</summary>
+    static readonly float[] brightnessLevels = [1, 0, 0.5f];
 
-    readonly float[] aTempBuffer = new float[Cells * Cells];
+    readonly float[] cellBrightness = new float[Cells * Cells];
     readonly uint[] pixels = new uint[Pixels * Pixels];
     readonly Texture mapTexture = Texture.Paintable("spot", Pixels, Pixels, smooth: true);
 
@@ -31,21 +32,22 @@ public sealed class SpotView : SingletonComponent<SpotView>
     /// <param name="id">The brightness of the cell: 0 for bright, 1 for dark, 2 for half.</param>
     public void SetPixel(int x, int y, int id)
     {
-        if ((uint)x >= Cells || (uint)y >= Cells || (uint)id >= aPattern.Length) return;
-        float light = aTempBuffer[y * Cells + x] = aPattern[id];
-        pixels[(y + 1) * Pixels + x + 1] = new Color(light, light, light).Packed;
+        if ((uint)x >= Cells || (uint)y >= Cells || (uint)id >= brightnessLevels.Length) return;
+        float brightness = brightnessLevels[id];
+        cellBrightness[y * Cells + x] = brightness;
+        pixels[(y + 1) * Pixels + x + 1] = new Color(brightness, brightness, brightness).Packed;
     }
 
     public void Clear()
     {
-        Array.Clear(aTempBuffer);
+        Array.Clear(cellBrightness);
         Array.Fill(pixels, Color.Black.Packed);
     }
 
     public void Apply() => mapTexture.Paint(pixels);
 
     /// <summary>Returns the brightness of a cell, from 0 to 1. Cells outside of the map count as bright.</summary>
-    public float GetValue(int x, int y) => (uint)x < Cells && (uint)y < Cells ? aTempBuffer[y * Cells + x] : 1;
+    public float GetValue(int x, int y) => (uint)x < Cells && (uint)y < Cells ? cellBrightness[y * Cells + x] : 1;
 
     /// <summary>Tells the materials of the ground which parts of it are bright.</summary>
     public void UpdateSpotTextureFromMaterialDic(IEnumerable<Material> materials)
@@ -69,7 +71,8 @@ public sealed class SpotView : SingletonComponent<SpotView>
         if (isLit)
         {
             bool wasDark = fSpotDependentRate != 0;
-            fSpotDependentRate = fSpotDependentPrevRate = 0;
+            fSpotDependentRate = 0;
+            fSpotDependentPrevRate = 0;
             return wasDark;
         }
         fSpotDependentRate = Instance.DarknessAt(vSpotCalcPosition, fSpotDecayCorrectionLength);
@@ -78,19 +81,25 @@ public sealed class SpotView : SingletonComponent<SpotView>
         return isChanged;
     }
 
-    float DarknessAt(Vector3 place, float length)
+    /// <param name="extraSight">How much farther away a large object can still be seen, in metres.</param>
+    float DarknessAt(Vector3 place, float extraSight)
     {
-        if (SpotType == Type.ROAD_X2) return Fall(place, 4, 2, length + 4);
-        if (SpotType == Type.ROAD) return Fall(place, 0.0625f, 0.25f, length + 2);
-        float rate = 1 - GetValue((int)(-place.X - 0.5f), (int)(place.Z - 0.5f));
-        return length > 0 && rate == 1 ? Fall(place, 0.0625f, 0.25f, length + 2) : rate;
+        if (SpotType == Type.ROAD_X2) return DarknessInCircle(place, 4, 2, extraSight + 4);
+        if (SpotType == Type.ROAD) return DarknessInCircle(place, 0.0625f, 0.25f, extraSight + 2);
+        float darkness = 1 - GetValue((int)(-place.X - 0.5f), (int)(place.Z - 0.5f));
+        return extraSight > 0 && darkness == 1 ? DarknessInCircle(place, 0.0625f, 0.25f, extraSight + 2) : darkness;
     }
 
     /// <summary>Returns how dark a place is, from 0 to 1, by its distance from the middle of the bright circle.</summary>
-    float Fall(Vector3 place, float bright, float from, float to)
+    /// <param name="brightSquared">The square of the distance up to which all is bright.</param>
+    /// <param name="startSquared">The square of the distance from which on the darkness is counted.</param>
+    /// <param name="radius">The distance from which on all is dark.</param>
+    float DarknessInCircle(Vector3 place, float brightSquared, float startSquared, float radius)
     {
-        float distance = Vector3.DistanceSquared(place, At);
-        return distance <= bright ? 0 : distance > to * to ? 1 : (distance - from) / (to * to - from);
+        float distanceSquared = Vector3.DistanceSquared(place, At);
+        if (distanceSquared <= brightSquared) return 0;
+        if (distanceSquared > radius * radius) return 1;
+        return (distanceSquared - startSquared) / (radius * radius - startSquared);
     }
 
     protected override void OnDestroy() => mapTexture.Dispose();

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Graphics;
 public sealed class WaterModel : NormalModel
 {
     /// <summary>The factor that makes the deep water darker than the water on the floor.</summary>
-    const float Depth = 0.5f;
+    const float DepthFactor = 0.5f;
 
     readonly float m_fHeight;
 
@@ -15,7 +15,7 @@ public sealed class WaterModel : NormalModel
         m_fHeight = fHeight;
         SetSpotDependent(SpotDependentType.NONE);
         SetPosition(0, fHeight, 0);
-        SetMaterialBaseColor(color.R * Depth, color.G * Depth, color.B * Depth, 1);
+        SetMaterialBaseColor(color.R * DepthFactor, color.G * DepthFactor, color.B * DepthFactor, 1);
         foreach (var renderer in m_aRenderer) renderer.Material?.Values.Set("_OutColor", beyond);
     }
 

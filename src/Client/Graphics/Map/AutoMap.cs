@@ -15,17 +15,18 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// How far a finger may miss a cell or the flag, and how far it may miss a mark, in units
     /// of the canvas. The second is smaller, so that cells between marks can be tapped.
     /// </summary>
-    const float FingerRoom = 28, MarkRoom = 15;
+    const float MaxMissOfCell = 28, MaxMissOfMark = 15;
 
     /// <summary>How many seconds a tap still means a foe that has left the cell. Players need this time to react.</summary>
-    const float Reaction = 0.4f;
+    const float ReactionTime = 0.4f;
 
     /// <summary>How many cells a foe can move in a turn. A foe that is farther away than this from all known foes is new, and its icon jumps.</summary>
-    const int Stride = 2;
-    const float Startle = 2.5f, StartleTime = 1.2f;
+    const int MaxFoeSteps = 2;
+    /// <summary>How strongly the icon of a new foe jumps, and for how many seconds.</summary>
+    const float JumpStrength = 2.5f, JumpTime = 1.2f;
 
     /// <summary>How many seconds the flag stays when the party does not move. Then the party seems to have stopped.</summary>
-    const float Patience = 3;
+    const float FlagTime = 3;
 
     /// <summary>The colours of the cells, by the numbers that the game core sends.</summary>
     public static readonly uint[] s_aPixelTable =
@@ -45,9 +46,9 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     Image? objPlayerIcon;
     SceneObject picture = null!;
     (int X, int Y) leader, goal;
-    double goalEnds;
+    double flagEnds;
     /// <summary>The cells where foes are or were, with the last time at which a foe was there.</summary>
-    readonly Dictionary<(int X, int Y), double> foes = [];
+    readonly Dictionary<(int X, int Y), double> foesSeenAt = [];
 
     /// <summary>The object with the picture of the map and all icons.</summary>
     public SceneObject objectCtrl_ { get; set; } = null!;
@@ -78,7 +79,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     public void Clear()
     {
         Array.Clear(pixelBuffer);
-        foes.Clear();
+        foesSeenAt.Clear();
         ForgetGoal();
         Scaler.LetGo();
         Apply();
@@ -87,8 +88,11 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>Colours a cell. The floor counts its rows from above, and the picture from below.</summary>
     public void SetPixel(int x, int y, uint color)
     {
-        int at = Pixels * (Cells + Middle - y) + x + Middle;
-        if ((uint)at < (uint)pixelBuffer.Length) pixelBuffer[Pixels * (Pixels - 1 - at / Pixels) + at % Pixels] = color;
+        int fromBelow = Pixels * (Cells + Middle - y) + x + Middle;
+        if ((uint)fromBelow >= (uint)pixelBuffer.Length) return;
+        int row = Pixels - 1 - fromBelow / Pixels;
+        int column = fromBelow % Pixels;
+        pixelBuffer[Pixels * row + column] = color;
     }
 
     /// <summary>
@@ -99,17 +103,21 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         // A tap close to the flag means the cell with the flag again.
         MapAim[] flag = Flag.Active ? [new(goal.X, goal.Y)] : [];
-        return Nearest(Marks, canvas, MarkRoom) ?? Nearest(flag, canvas, FingerRoom) ?? Nearest(FloorAround(canvas), canvas, FingerRoom)
+        return Nearest(Marks, canvas, MaxMissOfMark)
+            ?? Nearest(flag, canvas, MaxMissOfCell)
+            ?? Nearest(CellsAround(canvas), canvas, MaxMissOfCell)
             // Traps come last. On parts of the map that are still unknown, the icon of a trap is all that can be tapped.
-            ?? Nearest(Traps, canvas, FingerRoom);
+            ?? Nearest(Traps, canvas, MaxMissOfCell);
     }
 
-    MapAim? Nearest(IEnumerable<MapAim> all, Vector2 canvas, float room)
+    /// <summary>Returns the aim that is nearest to a point of the canvas; null if none is close enough.</summary>
+    /// <param name="maxMiss">How far away an aim may be, in units of the canvas.</param>
+    MapAim? Nearest(IEnumerable<MapAim> aims, Vector2 canvas, float maxMiss)
     {
-        var at = CellAt(canvas);
-        return all.Where(aim => DistanceTo(aim) <= room / CellSide).Cast<MapAim?>().MinBy(aim => DistanceTo(aim!.Value));
+        var point = CellAt(canvas);
+        return aims.Where(aim => DistanceTo(aim) <= maxMiss / CellSide).Cast<MapAim?>().MinBy(aim => DistanceTo(aim!.Value));
 
-        float DistanceTo(MapAim aim) => Vector2.Distance(at, new(aim.X, aim.Y));
+        float DistanceTo(MapAim aim) => Vector2.Distance(point, new(aim.X, aim.Y));
     }
 
     /// <summary>Returns the place on the map as numbers of cells. Whole numbers are the middles of cells.</summary>
@@ -127,8 +135,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         get
         {
-            foreach (var (cell, seen) in foes)
-                if (Clock.Now <= seen + Reaction) yield return new(cell.X, cell.Y, IsFoe: true);
+            foreach (var (cell, seenAt) in foesSeenAt)
+                if (Clock.Now <= seenAt + ReactionTime) yield return new(cell.X, cell.Y, IsFoe: true);
             foreach (var (x, y, type) in items.Shown)
                 if (type != Trap && (x, y) != leader) yield return new(x, y);
             foreach (var (x, y, type) in monsters.Shown)
@@ -139,12 +147,13 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>The traps, which the party is usually not sent to.</summary>
     IEnumerable<MapAim> Traps => from thing in items.Shown where thing.Type == Trap select new MapAim(thing.X, thing.Y);
 
-    IEnumerable<MapAim> FloorAround(Vector2 canvas)
+    /// <summary>Returns the known cells of the floor that are close to a point of the canvas, except for those with traps.</summary>
+    IEnumerable<MapAim> CellsAround(Vector2 canvas)
     {
-        var at = CellAt(canvas);
-        float room = FingerRoom / CellSide;
-        for (int y = (int)MathF.Ceiling(at.Y - room); y <= at.Y + room; y++)
-            for (int x = (int)MathF.Ceiling(at.X - room); x <= at.X + room; x++)
+        var point = CellAt(canvas);
+        float maxCells = MaxMissOfCell / CellSide;
+        for (int y = (int)MathF.Ceiling(point.Y - maxCells); y <= point.Y + maxCells; y++)
+            for (int x = (int)MathF.Ceiling(point.X - maxCells); x <= point.X + maxCells; x++)
                 if (IsDrawn(x, y) && !items.Shown.Contains((x, y, Trap))) yield return new(x, y);
     }
 
@@ -157,7 +166,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     public void ShowGoal(int x, int y)
     {
         goal = (x, y);
-        goalEnds = Clock.Now + Patience;
+        flagEnds = Clock.Now + FlagTime;
         Flag.Position = new(PlaceOf(x, y), 0);
         Flag.MoveToFront();
         Flag.Active = true;
@@ -179,7 +188,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         Scaler.SetCenter(x, y, false);
         if ((x, y) == leader) return;
         leader = (x, y);
-        goalEnds = Clock.Now + Patience;
+        flagEnds = Clock.Now + FlagTime;
     }
 
     public void SetRequestItem(int x, int y, int type) => items.Request(x, y, type);
@@ -192,23 +201,32 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     public void Update()
     {
         bool isShown = objectCtrl_.ActiveInTree;
-        Flag.Active &= leader != goal && Clock.Now < goalEnds;
+        Flag.Active &= leader != goal && Clock.Now < flagEnds;
         // Keep the flag at the same size, however large the map is.
         if (Flag.Active) Flag.Scale = new(new Vector2(1 / picture.WorldScale.X), 1);
         items.Update(isShown);
-        var before = monsters.Shown;
-        bool isNew = monsters.Update(isShown);
-        foreach (var (at, (x, y, type)) in monsters.Shown.Index())
+        var shownBefore = monsters.Shown;
+        bool hasChanged = monsters.Update(isShown);
+        for (int i = 0; i < monsters.Shown.Length; i++)
         {
+            var (x, y, type) = monsters.Shown[i];
             if (!IsFoe(type)) continue;
             // Let the icons of new foes jump. The party may stop for a foe that can only be seen on the map.
-            if (isNew && !before.Any(old => IsFoe(old.Type) && Math.Max(Math.Abs(old.X - x), Math.Abs(old.Y - y)) <= Stride)) monsters.Icons[at].Object.PunchScale(Startle, StartleTime);
-            foes[(x, y)] = Clock.Now;
+            if (hasChanged && !IsFoeNear(shownBefore, x, y)) monsters.Icons[i].Object.PunchScale(JumpStrength, JumpTime);
+            foesSeenAt[(x, y)] = Clock.Now;
         }
-        if (!isNew) return;
+        if (!hasChanged) return;
         objPlayerIcon = monsters.Find(Leader);
         ShowLeader();
         UpdatePlayerDirection();
+    }
+
+    /// <summary>Returns whether one of these icons is a foe that can have walked to the cell in one turn.</summary>
+    static bool IsFoeNear((int X, int Y, int Type)[] icons, int x, int y)
+    {
+        foreach (var icon in icons)
+            if (IsFoe(icon.Type) && Math.Max(Math.Abs(icon.X - x), Math.Abs(icon.Y - y)) <= MaxFoeSteps) return true;
+        return false;
     }
 
     void ShowLeader()
@@ -232,14 +250,22 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         picture = objectCtrl_.Part("AutoMapImage");
         picture.Get<Image>()!.Sprite = new(mapTexture);
-        // The small map lets touches through to foes, things and exits behind it, unless a
-        // mark is there. On the large map, all touches go to the area behind the picture.
-        picture.GetOrAdd<AlphaGroup>().Spares = at => Scaler.IsFullMapMode || SeeThrough.GoalsAt(at).Any() && Nearest(Marks.Concat(Traps), at, MarkRoom) == null;
+        picture.GetOrAdd<AlphaGroup>().Spares = LetsTouchThrough;
         Flag.SetParent(picture, keepWorld: false);
         items = new(picture, mapIconPrefab_, thingIcons, 256);
         monsters = new(picture, mapIconPrefab_, beingIcons, 32);
         Clear();
         SetVisible(false);
+    }
+
+    /// <summary>
+    /// Returns whether a touch means something behind the map. On the small map, these are foes, things and exits
+    /// of the floor, unless a mark is there. On the large map, the area behind the picture receives all touches.
+    /// </summary>
+    bool LetsTouchThrough(Vector2 canvas)
+    {
+        if (Scaler.IsFullMapMode) return true;
+        return SeeThrough.GoalsAt(canvas).Any() && Nearest(Marks.Concat(Traps), canvas, MaxMissOfMark) == null;
     }
 
     protected override void OnEnable() => ShowFilter(true);
@@ -262,28 +288,33 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>A set of icons. Those that are requested in a frame appear in the next one, and stay until others are requested.</summary>
     sealed class IconSet
     {
+        /// <summary>The value of requestCount when all icons should disappear.</summary>
         const int Cleared = -1;
 
         readonly Sprite[] sprites;
         readonly (int X, int Y, int Type)[] requests;
-        int count;
+        /// <summary>The number of icons that were requested since the last update; 0 to leave the icons as they are.</summary>
+        int requestCount;
 
-        public IconSet(SceneObject map, SceneObject prefab, string[] names, int most)
+        public IconSet(SceneObject map, SceneObject prefab, string[] names, int maxCount)
         {
             sprites = Array.ConvertAll(names, name => Bundles.Find<Sprite>("ui/Ui_MapIcon_" + name) ?? Sprite.Missing);
-            requests = new (int, int, int)[most];
+            requests = new (int, int, int)[maxCount];
             Icons = [.. requests.Select(_ => prefab.Copy(map).Get<Image>()!)];
         }
 
         public Image[] Icons { get; }
         public (int X, int Y, int Type)[] Shown { get; private set; } = [];
 
-        public void Clear() => count = Cleared;
+        public void Clear() => requestCount = Cleared;
 
         public void Request(int x, int y, int type)
         {
-            if (count == Cleared) count = 0;
-            if (count < requests.Length) requests[count++] = (x, y, (uint)type < (uint)sprites.Length ? type : 0);
+            if (requestCount == Cleared) requestCount = 0;
+            if (requestCount == requests.Length) return;
+            int knownType = (uint)type < (uint)sprites.Length ? type : 0;
+            requests[requestCount] = (x, y, knownType);
+            requestCount++;
         }
 
         public Image? Find(int type) => Array.Find(Icons, icon => icon.Object.Active && icon.Sprite == sprites[type]);
@@ -294,21 +325,21 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         /// </summary>
         public bool Update(bool isMapShown)
         {
-            if (!isMapShown || count == 0) return false;
-            int shown = Math.Max(count, 0);
-            Shown = requests[..shown];
+            if (!isMapShown || requestCount == 0) return false;
+            int shownCount = Math.Max(requestCount, 0);
+            Shown = requests[..shownCount];
             for (int i = 0; i < Icons.Length; i++)
             {
                 var icon = Icons[i];
-                icon.Object.Active = i < shown;
-                if (i >= shown) continue;
+                icon.Object.Active = i < shownCount;
+                if (i >= shownCount) continue;
                 icon.Object.Position = new(PlaceOf(requests[i].X, requests[i].Y), 0);
                 icon.Object.Angles = Vector3.Zero;
                 icon.Sprite = sprites[requests[i].Type];
                 icon.Enabled = true;
                 icon.SetNativeSize();
             }
-            count = 0;
+            requestCount = 0;
             return true;
         }
     }

@@ -75,54 +75,64 @@ public sealed class GimmickModel : NormalModel
     /// <summary>Shows the banners on the faces of a board. Each face is one banner ahead of the face before it.</summary>
     sealed class GimmickBanners(IEnumerable<WorldRenderer> renderers)
     {
-        readonly Material[] faces = [.. renderers.Where(renderer => renderer.Material?.Name.StartsWith("m_banner") == true).OrderBy(renderer => renderer.Material!.Name)
-            .Select(renderer => renderer.Material = renderer.Material!.Copy())];
+        /// <summary>The materials of the board's faces. They are copies, because each board shows other banners.</summary>
+        readonly Material[] faces =
+        [
+            .. renderers.Where(renderer => renderer.Material?.Name.StartsWith("m_banner") == true)
+                .OrderBy(renderer => renderer.Material!.Name)
+                .Select(renderer => renderer.Material = renderer.Material!.Copy()),
+        ];
+
         Sprite[] pictures = [];
         int index;
-        float passed;
+        float secondsShown;
 
         public Sprite? Shown => pictures.Length == 0 ? null : pictures[index % pictures.Length];
 
-        public void Begin(Sprite[] shown)
+        public void Begin(Sprite[] banners)
         {
-            pictures = shown;
+            pictures = banners;
             index = 0;
-            passed = 0;
-            Bind();
+            secondsShown = 0;
+            ShowCurrent();
         }
 
         public void Update()
         {
-            if (pictures.Length < 2 || (passed += Clock.Delta) < TIME_BANNER_ANIMATION) return;
-            float part = (passed - TIME_BANNER_ANIMATION) / SlideTime;
-            if (part < 1) Move(part * (2 - part));
-            else
+            if (pictures.Length < 2) return;
+            secondsShown += Clock.Delta;
+            if (secondsShown < TIME_BANNER_ANIMATION) return;
+            float slidePart = (secondsShown - TIME_BANNER_ANIMATION) / SlideTime;
+            if (slidePart < 1)
             {
-                index = (index + 1) % pictures.Length;
-                passed = 0;
-                Bind();
+                SetSlide(slidePart * (2 - slidePart));
+                return;
             }
+            index = (index + 1) % pictures.Length;
+            secondsShown = 0;
+            ShowCurrent();
         }
 
-        void Bind()
+        void ShowCurrent()
         {
             if (pictures.Length == 0) return;
             for (int face = 0; face < faces.Length; face++)
             {
-                Put(face, "_MainTex", pictures[(index + face) % pictures.Length]);
-                Put(face, "_NextTex", pictures[(index + face + 1) % pictures.Length]);
+                SetPicture(face, "_MainTex", pictures[(index + face) % pictures.Length]);
+                SetPicture(face, "_NextTex", pictures[(index + face + 1) % pictures.Length]);
             }
-            Move(0);
+            SetSlide(0);
         }
 
-        void Put(int face, string name, Sprite picture)
+        void SetPicture(int face, string name, Sprite picture)
         {
             var (from, to) = picture.Uv;
             faces[face].Values.Set(name, picture.Texture);
             faces[face].Values.Set(name + "_Area", new Vector4(from, to.X - from.X, to.Y - from.Y));
         }
 
-        void Move(float part)
+        /// <summary>Moves the current banners out and the next ones in. The part goes from 0 for not at all to 1 for fully.</summary>
+        void SetSlide(float part)
         {
             foreach (var face in faces) face.Values.Set("_Move", part);
         }

@@ -8,7 +8,7 @@ namespace Quorlane.Client.Graphics;
 /// <param name="sinks">Whether the mark moves down with a model that sinks into the ground.</param>
 sealed class GroundMark(ModelBase model, bool sinks = false)
 {
-    SceneObject? shown;
+    SceneObject? mark;
 
     public Vector3 Scale
     {
@@ -16,7 +16,7 @@ sealed class GroundMark(ModelBase model, bool sinks = false)
         set
         {
             field = value;
-            if (shown != null) shown.Scale = value;
+            if (mark != null) mark.Scale = value;
         }
     } = Vector3.One;
 
@@ -25,22 +25,22 @@ sealed class GroundMark(ModelBase model, bool sinks = false)
     {
         Destroy();
         if (name == "") return;
-        shown = Models.Create($"shadow/{name}", SceneObjectManager.Instance.Root);
+        mark = Models.Create($"shadow/{name}", SceneObjectManager.Instance.Root);
         Scale = scale;
-        shown.Active = false;
+        mark.Active = false;
     }
 
     public void Update(bool isVisible)
     {
-        if (shown == null) return;
-        shown.Active = isVisible;
-        var at = model.TransformObject.Position;
-        shown.Position = at with { Y = sinks ? MathF.Min(at.Y, 0) : 0 };
+        if (mark == null) return;
+        mark.Active = isVisible;
+        var place = model.TransformObject.Position;
+        mark.Position = place with { Y = sinks ? MathF.Min(place.Y, 0) : 0 };
     }
 
     public void Destroy()
     {
-        if (shown.IsAlive()) shown.Destroy();
-        shown = null;
+        if (mark.IsAlive()) mark.Destroy();
+        mark = null;
     }
 }

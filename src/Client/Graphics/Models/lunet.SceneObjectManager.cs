@@ -14,7 +14,14 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
     SceneObject? m_root;
 
     /// <summary>The parent of the 3D objects in the tree of scene objects.</summary>
-    public SceneObject Root => m_root.IsAlive() ? m_root : m_root = Scenes.FindObject(RootName) ?? new SceneObject(RootName);
+    public SceneObject Root
+    {
+        get
+        {
+            if (!m_root.IsAlive()) m_root = Scenes.FindObject(RootName) ?? new SceneObject(RootName);
+            return m_root;
+        }
+    }
 
     /// <summary>How many frames have been completed.</summary>
     public uint UpdateCounter { get; private set; }

@@ -80,52 +80,57 @@ public abstract partial class ModelBase
         m_aRenderer.RemoveAll(renderer => !renderer.IsAlive);
     }
 
-    void Set<T>(ref T value, T next) where T : struct
+    /// <summary>Changes a value that the colour of the model depends on.</summary>
+    void Set<T>(ref T value, T newValue) where T : struct
     {
-        isColorChanged |= !value.Equals(next);
-        value = next;
+        isColorChanged |= !value.Equals(newValue);
+        value = newValue;
     }
 
     void UpdateColor()
     {
-        bool isShared = EffectiveAllMultMaterialColorRate, isSpotDependent = false;
-        float dark = 1;
-        if (AllMultMaterialColorRateFlag || isColorChanged) Hide(ref isBlack, isShared && AllMultMaterialColorRate.IsBlack);
-        bool spotChanged = OnUpdateMaterialSpotColor(ref isSpotDependent, ref dark);
-        if (spotChanged)
+        if (AllMultMaterialColorRateFlag || isColorChanged) SetHidden(ref isBlack, EffectiveAllMultMaterialColorRate && AllMultMaterialColorRate.IsBlack);
+        bool losesColorInDark = false;
+        float darkness = 1;
+        bool isDarknessChanged = OnUpdateMaterialSpotColor(ref losesColorInDark, ref darkness);
+        if (isDarknessChanged)
         {
             // Update the visibility in this frame if the dark begins or ceases to hide the model.
-            bool isHidden = SpotVisibleOffMode && dark == 1;
+            bool isHidden = SpotVisibleOffMode && darkness == 1;
             isVisibleChanged |= IsSpotVisibleOff != isHidden;
             IsSpotVisibleOff = isHidden;
         }
-        if (spotChanged || isColorChanged || AllMultMaterialColorRateFlag)
-        {
-            isColorChanged = false;
-            var color = baseColor * colorRate;
-            if (isShared) color *= AllMultMaterialColorRate.Get().Vector;
-            bool isGhost = m_bGhostBlend && !m_bGhostBlendForceOff;
-            if (isGhost && color.W != 0) color.W = GhostAlpha;
-            color.W *= m_fOcclusionAlpha;
-            SetLayer(color.W == 1 ? defaultLayer : isGhost ? GraphicsSystem.LayerId.GHOST_BLEND_MESH : GraphicsSystem.LayerId.BLEND_MESH);
-            if (isSpotDependent) color *= 1 - DarkLoss * dark;
-            Hide(ref isClear, color.W == 0);
-            OnUpdateShaderMaterialVisibleColor(Color.FromVector(color));
-        }
+        if (isDarknessChanged || isColorChanged || AllMultMaterialColorRateFlag) ApplyColor(losesColorInDark ? darkness : 0);
         if (m_fOcclusionAlpha < 1) Set(ref m_fOcclusionAlpha, MathF.Min(m_fOcclusionAlpha + Clock.Delta, 1));
     }
 
-    void Hide(ref bool reason, bool hides)
+    void ApplyColor(float darkness)
     {
-        isVisibleChanged |= reason != hides;
-        reason = hides;
+        isColorChanged = false;
+        var color = baseColor * colorRate;
+        if (EffectiveAllMultMaterialColorRate) color *= AllMultMaterialColorRate.Get().Vector;
+        bool isGhost = m_bGhostBlend && !m_bGhostBlendForceOff;
+        if (isGhost && color.W != 0) color.W = GhostAlpha;
+        color.W *= m_fOcclusionAlpha;
+        var transparentLayer = isGhost ? GraphicsSystem.LayerId.GHOST_BLEND_MESH : GraphicsSystem.LayerId.BLEND_MESH;
+        SetLayer(color.W == 1 ? defaultLayer : transparentLayer);
+        color *= 1 - DarkLoss * darkness;
+        SetHidden(ref isClear, color.W == 0);
+        OnUpdateShaderMaterialVisibleColor(Color.FromVector(color));
     }
 
-    void SetLayer(GraphicsSystem.LayerId next)
+    /// <summary>Changes one of the reasons for which the model is invisible.</summary>
+    void SetHidden(ref bool reason, bool isHidden)
     {
-        if (next == layer) return;
-        layer = next;
-        foreach (var renderer in m_aRenderer) renderer.Object.Layer = (int)next;
-        OnMaterialShaderChange(next);
+        isVisibleChanged |= reason != isHidden;
+        reason = isHidden;
+    }
+
+    void SetLayer(GraphicsSystem.LayerId newLayer)
+    {
+        if (newLayer == layer) return;
+        layer = newLayer;
+        foreach (var renderer in m_aRenderer) renderer.Object.Layer = (int)newLayer;
+        OnMaterialShaderChange(newLayer);
     }
 }

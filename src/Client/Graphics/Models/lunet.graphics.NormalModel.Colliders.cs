@@ -26,13 +26,19 @@ public partial class NormalModel
     }
 
     /// <summary>Adds a box around the whole model. Only call this while the model still stands at the origin, where it was created.</summary>
-    void SetupBoxCllider(float mostSide)
+    void SetupBoxCllider(float maxReach)
     {
         if (m_aRenderer.Count == 0) return;
         Vector3 min = default, max = default;
-        foreach (var room in m_aRenderer.Select(renderer => renderer.Extent)) (min, max) = (Vector3.Min(min, room.Min), Vector3.Max(max, room.Max));
-        var most = new Vector3(mostSide, float.PositiveInfinity, mostSide);
-        (min, max) = (Vector3.Max(min, -most), Vector3.Min(max, most));
+        foreach (var renderer in m_aRenderer)
+        {
+            var box = renderer.Extent;
+            min = Vector3.Min(min, box.Min);
+            max = Vector3.Max(max, box.Max);
+        }
+        var limit = new Vector3(maxReach, float.PositiveInfinity, maxReach);
+        min = Vector3.Max(min, -limit);
+        max = Vector3.Min(max, limit);
         AddCollider(ModelObject, new BoxCollider { Center = (min + max) / 2, Size = max - min });
     }
 

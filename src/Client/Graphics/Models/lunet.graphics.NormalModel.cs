@@ -19,6 +19,7 @@ public partial class NormalModel : ModelBase
     Color addColor = Color.Black, overlayColor = new(0.5f, 0.5f, 0.5f);
     bool isAddColorChanged, isOverlayChanged, bShake_;
     int shakeStep;
+    /// <summary>How much of a wave the flash has passed, up to 0.5; negative while there is none.</summary>
     float flash = -1;
 
     protected NormalModel(int nativeControlId, string path, MarkerType eMarkerType = MarkerType.NONE, bool bOffsetNode = false)
@@ -40,23 +41,24 @@ public partial class NormalModel : ModelBase
     {
         shadow.Scale = new(fScaleX);
         if (m_eMarkerType == MarkerType.NONE) return;
-        string whose = id switch { 1 => "Player", 2 => "Party", 3 => "Monster", _ => "Normal" };
-        marker.Change($"{whose}CircleShadow", new(fScaleX));
+        string owner = id switch { 1 => "Player", 2 => "Party", 3 => "Monster", _ => "Normal" };
+        marker.Change($"{owner}CircleShadow", new(fScaleX));
     }
 
     public void SetMarkerVisible(bool bEnable) => ShowsMarker = bEnable;
     protected bool ShowsMarker { get; private set; }
 
     /// <summary>Prepares the simple shadow below the model, for players who have turned real shadows off.</summary>
-    protected void SetupCircleShadow(bool bItem) => shadowToCome = bItem ? "ItemShadow" : "CircleShadow";
-    string shadowToCome = "";
+    protected void SetupCircleShadow(bool bItem) => preparedShadow = bItem ? "ItemShadow" : "CircleShadow";
+    /// <summary>The shadow that is created when it is first shown; empty if there is none, or it already exists.</summary>
+    string preparedShadow = "";
 
     public void SetCircleShadow(bool bEnable)
     {
         showsShadow = bEnable;
-        if (!bEnable || shadowToCome == "") return;
-        shadow.Change(shadowToCome, shadow.Scale);
-        shadowToCome = "";
+        if (!bEnable || preparedShadow == "") return;
+        shadow.Change(preparedShadow, shadow.Scale);
+        preparedShadow = "";
     }
     bool showsShadow;
 
@@ -89,12 +91,13 @@ public partial class NormalModel : ModelBase
     public override void Update()
     {
         base.Update();
-        bool onGround = IsVisibled && !IsCutProduction;
-        marker.Update(onGround && ShowsMarker);
-        shadow.Update(onGround && showsShadow);
+        bool showsMarks = IsVisibled && !IsCutProduction;
+        marker.Update(showsMarks && ShowsMarker);
+        shadow.Update(showsMarks && showsShadow);
         if (isAddColorChanged) OnUpdateMaterialAddColor(addColor);
         if (isOverlayChanged || flash >= 0) OnUpdateMaterialConditionColor(Flash(overlayColor));
-        isAddColorChanged = isOverlayChanged = false;
+        isAddColorChanged = false;
+        isOverlayChanged = false;
     }
 
     protected virtual void OnUpdateMaterialAddColor(Color color) => SetLook("_AddColor", color);
@@ -103,9 +106,15 @@ public partial class NormalModel : ModelBase
     /// <summary>Moves a shaking model to the right, back, to the left and back, with one step per frame.</summary>
     protected override void UpdateOffsetPosition()
     {
-        if (bShake_) shakeWidth.Tick();
-        float side = bShake_ ? (++shakeStep & 3) switch { 1 => 1, 3 => -1, _ => 0 } : 0;
-        OffsetTransformObject!.Position = bShake_ ? OffsetTransformObject.Position with { X = side * shakeWidth.Get() } : Vector3.Zero;
+        if (!bShake_)
+        {
+            OffsetTransformObject!.Position = Vector3.Zero;
+            return;
+        }
+        shakeWidth.Tick();
+        shakeStep = (shakeStep + 1) % 4;
+        float side = shakeStep switch { 1 => 1, 3 => -1, _ => 0 };
+        OffsetTransformObject!.Position = OffsetTransformObject.Position with { X = side * shakeWidth.Get() };
     }
 
     protected override void OnTerminate()
@@ -119,9 +128,9 @@ public partial class NormalModel : ModelBase
     Color Flash(Color color)
     {
         if (flash < 0) return color;
-        float bright = MathF.Sin(flash * MathF.Tau) * 0.5f + 0.5f;
+        float brightness = MathF.Sin(flash * MathF.Tau) * 0.5f + 0.5f;
         flash += FlashSpeed * Clock.Delta;
-        if (flash < 0.5f) return color with { R = bright, G = bright, B = bright };
+        if (flash < 0.5f) return color with { R = brightness, G = brightness, B = brightness };
         flash = -1;
         isOverlayChanged = true;
         return color;

@@ -5,8 +5,11 @@ namespace Quorlane.Client.Graphics;
 /// <summary>Shows the name of a floor when the party enters it. It is already visible while the player is asked whether to go there.</summary>
 public sealed class Banner : SingletonComponent<Banner>
 {
-    const float BandPlace = 480, OpenBandPlace = 680, FadeTime = 0.3f, HideTime = 0.5f;
+    /// <summary>How far the two bands are from the middle of the screen, closed and open, in units of the canvas.</summary>
+    const float ClosedBandPlace = 480, OpenBandPlace = 680;
+    const float FadeTime = 0.3f, HideTime = 0.5f;
 
+    /// <summary>Runs while the banner fades out; otherwise null.</summary>
     Tween? hiding;
 
     public SceneObject objectCtrl_ { get; set; } = null!;
@@ -25,8 +28,9 @@ public sealed class Banner : SingletonComponent<Banner>
 
     public void SetVisible(bool bVisible, bool bFadeOut)
     {
-        if (objectCtrl_.ActiveInTree == (bVisible && hiding == null)) return;
-        if (bVisible) Appear(BandPlace, 0, 1);
+        bool shouldStay = bVisible && hiding == null;
+        if (objectCtrl_.ActiveInTree == shouldStay) return;
+        if (bVisible) Appear(ClosedBandPlace, 0, 1);
         else if (bFadeOut)
         {
             // Let touches through from now on, because the player can see the floor again.
@@ -46,17 +50,17 @@ public sealed class Banner : SingletonComponent<Banner>
     /// <summary>Sets the two texts. An empty text hides its line, and null leaves it unchanged.</summary>
     public void SetText(string? title, string? floor)
     {
-        Set(titleText_, title);
-        Set(floorText_, floor);
+        ShowText(titleText_, title);
+        ShowText(floorText_, floor);
         SetHeader("");
     }
 
-    public void SetHeader(string? header) => Set(headerText_, header);
+    public void SetHeader(string? header) => ShowText(headerText_, header);
 
     /// <summary>Starts the animation that closes the bands and reveals the name.</summary>
     public void SetAnimation()
     {
-        foreach (var (band, place) in new[] { (upperBG, BandPlace), (lowerBG, -BandPlace) })
+        foreach (var (band, place) in new[] { (upperBG, ClosedBandPlace), (lowerBG, -ClosedBandPlace) })
         {
             band.Object.MoveYTo(place, FadeTime, Ease.OutCubic);
             Fade(band, 0);
@@ -72,7 +76,7 @@ public sealed class Banner : SingletonComponent<Banner>
         objectCtrl_.Active = false;
     }
 
-    void Appear(float bands, float bandAlpha, float mainAlpha)
+    void Appear(float bandPlace, float bandAlpha, float mainAlpha)
     {
         hiding?.Stop();
         hiding = null;
@@ -82,9 +86,9 @@ public sealed class Banner : SingletonComponent<Banner>
         group.Alpha = 1;
         group.TakesHits = true;
         // On floors with a boss, show sparks of fire instead of ash.
-        bool isHot = MainCamera.Current is { } camera && camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_NORMAL;
-        ParticleTop.Current?.SetActive(true, isHot ? ParticleTop.Kind.Fire : ParticleTop.Kind.Ash);
-        foreach (var (band, place) in new[] { (upperBG, bands), (lowerBG, -bands) })
+        bool hasBoss = MainCamera.Current is { } camera && camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_NORMAL;
+        ParticleTop.Current?.SetActive(true, hasBoss ? ParticleTop.Kind.Fire : ParticleTop.Kind.Ash);
+        foreach (var (band, place) in new[] { (upperBG, bandPlace), (lowerBG, -bandPlace) })
         {
             band.Object.Position = new Vector3(0, place, 0);
             band.Color = Color.Black with { A = bandAlpha };
@@ -99,7 +103,7 @@ public sealed class Banner : SingletonComponent<Banner>
         ParticleTop.Current?.SetActive(false, ParticleTop.Kind.Ash);
     }
 
-    static void Set(Label label, string? text)
+    static void ShowText(Label label, string? text)
     {
         if (text == null) return;
         label.Object.Active = text != "";

@@ -4,21 +4,21 @@ namespace Quorlane.Client.Graphics;
 public sealed class DisplayCaptureAll : Component
 {
     Texture? picture;
-    bool isAwaited;
+    bool isRequested;
 
     /// <summary>The last picture of the screen; null while a new one has been requested but not taken.</summary>
-    public Texture? CaptureTexture => isAwaited ? null : picture;
+    public Texture? CaptureTexture => isRequested ? null : picture;
 
     /// <param name="guiDepth">How many of the highest drawing orders are left out; 0 for a picture of everything.</param>
     public void Request(int guiDepth)
     {
-        isAwaited = true;
-        Painter.Capture(int.MaxValue - guiDepth).Done(taken =>
+        isRequested = true;
+        Painter.Capture(int.MaxValue - guiDepth).Done(newPicture =>
         {
             // Delete the old picture only now, because it may have been on the screen until this frame.
             picture?.Dispose();
-            picture = taken;
-            isAwaited = false;
+            picture = newPicture;
+            isRequested = false;
         });
     }
 

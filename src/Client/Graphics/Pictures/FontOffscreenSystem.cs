@@ -7,8 +7,8 @@ public sealed class FontOffscreenSystem : SingletonComponent<FontOffscreenSystem
 {
     FontOffscreenRenderer renderer32 = null!, renderer64 = null!;
 
-    public void Begin() => Switch(true);
-    public void End() => Switch(false);
+    public void Begin() => SetActive(true);
+    public void End() => SetActive(false);
 
     public void RequestRenderString32(string str) => renderer32.RequestRenderString(str);
     public void RequestRenderString64(string str) => renderer64.RequestRenderString(str);
@@ -29,7 +29,11 @@ public sealed class FontOffscreenSystem : SingletonComponent<FontOffscreenSystem
         return renderer;
     }
 
-    void Switch(bool on) => renderer32.Object.Active = renderer64.Object.Active = on;
+    void SetActive(bool isActive)
+    {
+        renderer32.Object.Active = isActive;
+        renderer64.Object.Active = isActive;
+    }
 }
 
 /// <summary>Draws a line of text into a picture. If the text is too long, it is drawn smaller.</summary>

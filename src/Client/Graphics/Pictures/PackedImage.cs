@@ -29,13 +29,14 @@ public sealed record PackedImage(int Width, int Height, uint[] Pixels)
         var stream = new DataExchangeByteMemoryStream();
         stream.Open(file);
         var (_, type, width, height, depth) = Header.Read(stream);
-        int size = type switch { ImageType.IMAGE_TYPE_RGB => 3, ImageType.IMAGE_TYPE_LUMINOUSE44 => 1, _ => 4 };
+        int bytesPerPixel = type switch { ImageType.IMAGE_TYPE_RGB => 3, ImageType.IMAGE_TYPE_LUMINOUSE44 => 1, _ => 4 };
         if (type is not (ImageType.IMAGE_TYPE_RGB or ImageType.IMAGE_TYPE_RGBA or ImageType.IMAGE_TYPE_LUMINOUSE44))
             Log.Warning($"A packed picture has the unknown format {type}, and is read with four bytes per pixel.");
-        if (width < 1 || height < 1 || depth / 8 != size || (long)width * height * size > file.Length - Header.HEADER_SIZE)
+        bool isDrawable = width >= 1 && height >= 1 && depth / 8 == bytesPerPixel;
+        if (!isDrawable || (long)width * height * bytesPerPixel > file.Length - Header.HEADER_SIZE)
             throw new InvalidDataException($"A packed picture of {width} x {height} pixels with {depth} bits does not fit its {file.Length} bytes.");
         var pixels = new uint[width * height];
-        for (int i = 0; i < pixels.Length; i++) pixels[i] = ReadPixel(file.AsSpan(Header.HEADER_SIZE + i * size, size));
+        for (int i = 0; i < pixels.Length; i++) pixels[i] = ReadPixel(file.AsSpan(Header.HEADER_SIZE + i * bytesPerPixel, bytesPerPixel));
         return new(width, height, pixels);
     }
 

@@ -7,13 +7,13 @@ namespace Quorlane.Client.Graphics;
 public sealed class TempRenderImage : Component
 {
     /// <summary>How many degrees the figure turns for each unit that a finger moves.</summary>
-    const float TurnOfStep = 0.6f;
+    const float DegreesPerUnit = 0.6f;
 
     CharacterModel? characterModel_;
     string base_animation = "wait00";
 
     /// <summary>Counts the requests. A figure that has been loaded is only shown if no other was requested meanwhile.</summary>
-    int request;
+    int requestCount;
     Promise? loading;
 
     /// <summary>Whether the requested figure is still being loaded.</summary>
@@ -28,7 +28,7 @@ public sealed class TempRenderImage : Component
         {
             if (field == value) return;
             field = value;
-            Renew();
+            Reload();
         }
     }
 
@@ -41,7 +41,7 @@ public sealed class TempRenderImage : Component
         {
             field = value;
             CreatureIndex = value?.GetCreatureIndex() ?? 0;
-            Renew();
+            Reload();
         }
     }
 
@@ -54,45 +54,45 @@ public sealed class TempRenderImage : Component
     }
 
     /// <summary>Turns the figure as if a finger had dragged it this far to the right.</summary>
-    public void Turn(float way)
+    public void Turn(float distance)
     {
-        if (characterModel_ != null) characterModel_.TransformObject.Angles += new Vector3(0, way * TurnOfStep, 0);
+        if (characterModel_ != null) characterModel_.TransformObject.Angles += new Vector3(0, distance * DegreesPerUnit, 0);
     }
 
     protected override void OnEnable()
     {
         // Add the picture before the figure is there. It stays transparent until then.
         Object.GetOrAdd<FigurePicture>();
-        Renew();
+        Reload();
     }
 
     protected override void OnDisable() => Clear();
 
-    void Renew()
+    void Reload()
     {
         Clear();
         if (CreatureIndex == 0 || !Object.ActiveInTree) return;
-        int asked = request;
+        int thisRequest = requestCount;
         string file = CharacterModel.FileOf(CharacterModel.LookOf(CreatureIndex));
         loading = ResourceCache.LoadAndRefCountEx<SceneObject>($"{file}/{file}", Object);
         loading.Done(() =>
         {
-            if (asked == request) Show();
+            if (thisRequest == requestCount) Show();
         });
     }
 
     void Show()
     {
         characterModel_ = CharacterModel.CreateFromCreatureIndexForRenderTexture(CreatureIndex);
-        foreach (uint held in new[] { MyPartyStatus?.ItemEquipWeaponSymbol ?? 0, MyPartyStatus?.ItemEquipShieldSymbol ?? 0 })
-            if (held != 0) characterModel_.SetEquip(held);
+        foreach (uint item in new[] { MyPartyStatus?.ItemEquipWeaponSymbol ?? 0, MyPartyStatus?.ItemEquipShieldSymbol ?? 0 })
+            if (item != 0) characterModel_.SetEquip(item);
         SetAnimation(base_animation);
         Object.Get<FigurePicture>()!.Figure = characterModel_.TransformObject;
     }
 
     void Clear()
     {
-        request++;
+        requestCount++;
         lunet.Frame.Destroy(characterModel_);
         characterModel_ = null;
     }

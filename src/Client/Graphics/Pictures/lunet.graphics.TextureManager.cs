@@ -22,7 +22,12 @@ public sealed class TextureManager : Singleton<TextureManager>
         Bind.LunetGraphics_CopyTextureImage(nativeControlId, bytes);
         var pixels = new uint[w * h];
         // The game core sends the lowest row first, and textures begin with the highest.
-        for (int i = 0; i < pixels.Length; i++) pixels[(h - 1 - i / w) * w + i % w] = Read(bytes.AsSpan(i * pixelByte, pixelByte));
+        for (int i = 0; i < pixels.Length; i++)
+        {
+            int row = h - 1 - i / w;
+            int column = i % w;
+            pixels[row * w + column] = ReadPixel(bytes.AsSpan(i * pixelByte, pixelByte));
+        }
         Add(nativeControlId, w, h, pixels);
     }
 
@@ -51,7 +56,9 @@ public sealed class TextureManager : Singleton<TextureManager>
     {
         if (!dicTexture_.TryGetValue(nativeControlId, out var found)) return;
         var (image, pixels) = found;
-        if ((uint)x < (uint)image.Width && (uint)y < (uint)image.Height) pixels[(image.Height - 1 - y) * image.Width + x] = new Color(r, g, b, a).Packed;
+        if ((uint)x >= (uint)image.Width || (uint)y >= (uint)image.Height) return;
+        int rowFromTop = image.Height - 1 - y;
+        pixels[rowFromTop * image.Width + x] = new Color(r, g, b, a).Packed;
     }
 
     public void Apply(int nativeControlId)
@@ -64,7 +71,7 @@ public sealed class TextureManager : Singleton<TextureManager>
         foreach (var (image, _) in dicTexture_.Values) image.Dispose();
     }
 
-    static uint Read(ReadOnlySpan<byte> pixel) => pixel.Length switch
+    static uint ReadPixel(ReadOnlySpan<byte> pixel) => pixel.Length switch
     {
         1 => new Color(1, 1, 1, pixel[0] / 255f).Packed,
         3 => new Color(pixel[0] / 255f, pixel[1] / 255f, pixel[2] / 255f).Packed,

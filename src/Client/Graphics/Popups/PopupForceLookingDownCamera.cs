@@ -16,13 +16,14 @@ public sealed class PopupForceLookingDownCamera : Component, IUpdate
     /// <summary>Returns where this camera would show a place of the world, in units of the canvas.</summary>
     public Vector2 GetWorldToScreen(Vector3 world) => m_camera.OnCanvas(world);
 
-    public static bool IsInScreen(Vector2 center, float hw, float hh)
+    /// <summary>Returns whether the lower left or the upper right corner of a rectangle is on the screen.</summary>
+    public static bool IsInScreen(Vector2 center, float halfWidth, float halfHeight)
     {
-        var half = Screen.CanvasSize / 2;
-        var size = new Vector2(hw, hh);
-        return IsInside(center - size) || IsInside(center + size);
+        var halfScreen = Screen.CanvasSize / 2;
+        var halfSize = new Vector2(halfWidth, halfHeight);
+        return IsInside(center - halfSize) || IsInside(center + halfSize);
 
-        bool IsInside(Vector2 corner) => MathF.Abs(corner.X) <= half.X && MathF.Abs(corner.Y) <= half.Y;
+        bool IsInside(Vector2 corner) => MathF.Abs(corner.X) <= halfScreen.X && MathF.Abs(corner.Y) <= halfScreen.Y;
     }
 
     public void Update()

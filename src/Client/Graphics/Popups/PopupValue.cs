@@ -10,16 +10,19 @@ sealed class PopupValue : IPopupValue
     const string MovementName = "Hopup", DigitsName = "Digits", LastDigit = "1";
     const int MaxDamage = 99999, MaxCountdown = 999;
     /// <summary>How much higher a number appears if there is already one at its place. Above 400 units it starts at the bottom again.</summary>
-    const float POPUP_REPEAT_POINT_Y = 400, Step = 40, StepOfHealing = 80;
-    const float DigitWidth = 32, HalfSign = 26;
+    const float POPUP_REPEAT_POINT_Y = 400, StepUp = 40, StepUpForHealing = 80;
+    /// <summary>The width of a digit, and half the width of the sign over a head, in units of the canvas.</summary>
+    const float DigitWidth = 32, HalfSignWidth = 26;
 
     readonly PopupValueController owner;
     readonly ModelBase? parent;
     readonly bool bAttach;
-    readonly Vector3 given;
+    /// <summary>Where the number appears if it has no model.</summary>
+    readonly Vector3 placeWithoutModel;
     readonly float fContinueOffsetY;
 
-    SceneObject? holder, shown;
+    /// <summary>The object that is moved over the canvas, and the copy of a template on it; null until the first update.</summary>
+    SceneObject? holder, content;
     Animator? anim;
     Vector3 place;
     float fDelay;
@@ -30,7 +33,7 @@ sealed class PopupValue : IPopupValue
     {
         this.owner = owner;
         ValueType = type;
-        given = v;
+        placeWithoutModel = v;
         this.parent = parent;
         NowColor = color;
         this.bAttach = bAttach;
@@ -58,7 +61,7 @@ sealed class PopupValue : IPopupValue
     {
         Value = Limit(value);
         NowColor = color;
-        if (shown != null) SetKetaValue();
+        if (content != null) SetKetaValue();
     }
 
     int Limit(int value) => Math.Clamp(value, 0, ValueType.IsCountdown() ? MaxCountdown : MaxDamage);
@@ -66,8 +69,8 @@ sealed class PopupValue : IPopupValue
     /// <summary>Updates the number once a frame. Returns whether it has disappeared.</summary>
     public bool UpdateFromController()
     {
-        if (shown == null) Appear();
-        shown!.Active = bVisible && !(IsOneShot ? false : AttachModel is { IsVisibled: false } || owner.IsOutOfSight(this));
+        if (content == null) Appear();
+        content!.Active = bVisible && (IsOneShot || IsCountdownInSight());
         if (AttachModel is { IsEnable: false })
         {
             if (!wasPlaced) return true;
@@ -80,65 +83,85 @@ sealed class PopupValue : IPopupValue
             anim!.Step(Clock.Delta);
             return IsOneShot && (anim.State != MovementName || anim.NormalizedTime >= 1);
         }
-        if (fDelay > 0 && (fDelay -= Clock.Delta) >= 0) return false;
+        if (fDelay > 0)
+        {
+            fDelay -= Clock.Delta;
+            if (fDelay >= 0) return false;
+        }
         anim!.Play(MovementName);
         bIsPlayStarted = true;
         return false;
     }
 
+    bool IsCountdownInSight() => AttachModel is not { IsVisibled: false } && !owner.IsOutOfSight(this);
+
     internal Vector2 Place => new(holder!.Position.X, holder.Position.Y);
-    internal bool IsOverlapping(PopupValue made, float x) => wasPlaced && MathF.Abs(Place.X - x) < (Width + made.Width) / 2;
-    internal float StepFrom(PopupValue other) => ValueType.IsHealing() || other.ValueType.IsHealing() ? StepOfHealing : Step;
 
-    float Width => holder!.Scale.X * (ValueType.IsNumber() ? CalcKeta(Value) * DigitWidth : shown!.Part<Label>("Text").Measure(0).X);
+    /// <summary>Returns whether a new number at this x would cover this one if both had the same height.</summary>
+    internal bool IsOverlapping(PopupValue newNumber, float x) => wasPlaced && MathF.Abs(Place.X - x) < (Width + newNumber.Width) / 2;
 
-    Vector2 FindPlace() => ValueType.IsCountdown() && AttachModel is CharacterModel character ? BesideHead(character)
-        : Fit(owner.PlaceOnScreen(AttachModel?.GetPopupPoint() ?? place, this));
+    /// <summary>Returns how much higher this number must be than another one, in units of the canvas.</summary>
+    internal float StepFrom(PopupValue other) => ValueType.IsHealing() || other.ValueType.IsHealing() ? StepUpForHealing : StepUp;
+
+    float Width => holder!.Scale.X * (ValueType.IsNumber() ? CalcKeta(Value) * DigitWidth : content!.Part<Label>("Text").Measure(0).X);
+
+    Vector2 FindPlace()
+    {
+        if (ValueType.IsCountdown() && AttachModel is CharacterModel character) return BesideHead(character);
+        return MoveOntoScreen(owner.PlaceOnScreen(AttachModel?.GetPopupPoint() ?? place, this));
+    }
 
     /// <summary>Returns the place of a countdown, beside the sign over the head. It stays for many turns, so it must not hide the face.</summary>
     Vector2 BesideHead(CharacterModel character) =>
-        MainCamera.Instance.OnCanvas(character.GetBonePosition("EX_SP1")) + new Vector2(HalfSign + Width / 2, 0);
+        MainCamera.Instance.OnCanvas(character.GetBonePosition("EX_SP1")) + new Vector2(HalfSignWidth + Width / 2, 0);
 
     /// <summary>Moves a word that is close to the edge of the screen inwards, so that all of it can be read.</summary>
-    Vector2 Fit(Vector2 at)
+    Vector2 MoveOntoScreen(Vector2 middle)
     {
-        float edge = Screen.CanvasSize.X / 2, most = edge - shown!.Rect!.Size.X / 2;
-        return ValueType.IsNumber() || MathF.Abs(at.X) > edge ? at : at with { X = Math.Clamp(at.X, -most, most) };
+        float edge = Screen.CanvasSize.X / 2;
+        bool isOutside = MathF.Abs(middle.X) > edge;
+        if (ValueType.IsNumber() || isOutside) return middle;
+        float maxX = edge - content!.Rect!.Size.X / 2;
+        return middle with { X = Math.Clamp(middle.X, -maxX, maxX) };
     }
 
     void Appear()
     {
-        if (parent is { IsEnable: true } && bAttach) AttachModel = parent;
-        place = parent is { IsEnable: true } ? parent.GetPopupPoint() : given;
+        bool hasModel = parent is { IsEnable: true };
+        if (hasModel && bAttach) AttachModel = parent;
+        place = hasModel ? parent!.GetPopupPoint() : placeWithoutModel;
         PositionId = Pack(place.X) | Pack(place.Y) << 16 | Pack(place.Z) << 32;
 
         holder = new("Popup", GameData.Instance.dungeon?.panelPopupDamage_ ?? GameSystem.Instance.CommonCanvas);
         holder.Scale = new(ValueType == popup.ValueType.CUT_DAMAGE ? 2 : 1);
-        shown = owner.GetPrefab(ValueType).Copy(holder);
-        anim = shown.Get<Animator>()!;
+        content = owner.GetPrefab(ValueType).Copy(holder);
+        anim = content.Get<Animator>()!;
         anim.ByHand = true;
         if (ValueType.IsNumber()) SetKetaValue();
-        AppearOffsetY = fContinueOffsetY != 0 ? fContinueOffsetY : IsOneShot ? owner.FindRoom(this, FindPlace()) : 0;
-        AppearOffsetY -= POPUP_REPEAT_POINT_Y * MathF.Floor(AppearOffsetY / POPUP_REPEAT_POINT_Y);
+        float offsetY = fContinueOffsetY;
+        if (offsetY == 0 && IsOneShot) offsetY = owner.FindRoom(this, FindPlace());
+        AppearOffsetY = offsetY - POPUP_REPEAT_POINT_Y * MathF.Floor(offsetY / POPUP_REPEAT_POINT_Y);
 
         static ulong Pack(float number) => (ushort)(int)number;
     }
 
+    /// <summary>Shows the value with one image for each digit. All images but the last are copies of it.</summary>
     void SetKetaValue()
     {
-        var digits = shown!.Part(DigitsName);
+        var digits = content!.Part(DigitsName);
         var last = digits.Part(LastDigit);
         foreach (var other in digits.Children.ToArray())
             if (other != last) other.DestroyNow();
-        int left = Value;
+        int digitsLeft = Value;
         string sprites = ValueType.IsCountdown() ? "ui/Ui_NumberCD_Hopup_" : "ui/Ui_Number_Hopup_";
-        for (var digit = last; ; left /= 10)
+        for (var digit = last; ; digitsLeft /= 10)
         {
             var image = digit.Get<Image>()!;
-            image.Sprite = Bundles.Find<Sprite>($"{sprites}{left % 10:00}");
+            image.Sprite = Bundles.Find<Sprite>($"{sprites}{digitsLeft % 10:00}");
             if (NowColor != Color.White) image.Color = NowColor;
-            if (left < 10) break;
-            (digit = last.Copy(digits)).Name = digit.Name + "0";
+            if (digitsLeft < 10) break;
+            digit = last.Copy(digits);
+            digit.Name += "0";
             digit.MoveToBack();
         }
     }

@@ -31,9 +31,9 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     public IPopupValue CreatePopup(int value, popup.ValueType eValueType, ModelBase? parent, Color color, bool bAttach, float fDelay,
         float fContinueOffsetY)
     {
-        var made = new PopupValue(this, value, eValueType, Vector3.Zero, parent, color, bAttach, fDelay, fContinueOffsetY);
-        aPopupValueList.Add(made);
-        return made;
+        var popup = new PopupValue(this, value, eValueType, Vector3.Zero, parent, color, bAttach, fDelay, fContinueOffsetY);
+        aPopupValueList.Add(popup);
+        return popup;
     }
 
     /// <summary>Removes all numbers and words at the end of this frame, except for countdowns.</summary>
@@ -41,11 +41,13 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
 
     public void LateUpdate()
     {
-        foreach (var shown in aPopupValueList.ToArray())
+        foreach (var popup in aPopupValueList.ToArray())
         {
-            if (!shown.UpdateFromController() && !(bAllClearOneShot && shown.IsOneShot) && !shown.ManualDestroyRequest) continue;
-            aPopupValueList.Remove(shown);
-            shown.Terminate();
+            bool hasEnded = popup.UpdateFromController();
+            bool isCleared = bAllClearOneShot && popup.IsOneShot;
+            if (!hasEnded && !isCleared && !popup.ManualDestroyRequest) continue;
+            aPopupValueList.Remove(popup);
+            popup.Terminate();
         }
         bAllClearOneShot = false;
     }
@@ -66,24 +68,27 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     })!;
 
     /// <summary>Returns how much higher a new number must appear, so that it does not cover any other, whichever figures they belong to.</summary>
-    internal float FindRoom(PopupValue made, Vector2 at)
+    internal float FindRoom(PopupValue newNumber, Vector2 place)
     {
-        float y = at.Y;
-        foreach (var other in aPopupValueList.Where(other => other.IsOverlapping(made, at.X)).OrderBy(other => other.Place.Y))
-            if (MathF.Abs(other.Place.Y - y) < made.StepFrom(other)) y = other.Place.Y + made.StepFrom(other);
-        return y - at.Y;
+        float y = place.Y;
+        foreach (var other in aPopupValueList.Where(other => other.IsOverlapping(newNumber, place.X)).OrderBy(other => other.Place.Y))
+        {
+            float minDistance = newNumber.StepFrom(other);
+            if (MathF.Abs(other.Place.Y - y) < minDistance) y = other.Place.Y + minDistance;
+        }
+        return y - place.Y;
     }
 
-    internal Vector2 PlaceOnScreen(Vector3 world, PopupValue shown) => MainCamera.Instance.OnCanvas(world) + new Vector2(0, OffsetOf(shown));
+    internal Vector2 PlaceOnScreen(Vector3 world, PopupValue number) => MainCamera.Instance.OnCanvas(world) + new Vector2(0, OffsetOf(number));
 
-    float OffsetOf(PopupValue shown) => shown.AppearOffsetY + (shown.ValueType == popup.ValueType.CUT_DAMAGE ? 0 : NumberOffsetY);
+    float OffsetOf(PopupValue number) => number.AppearOffsetY + (number.ValueType == popup.ValueType.CUT_DAMAGE ? 0 : NumberOffsetY);
 
     /// <summary>Returns whether a countdown is hidden. The close camera shows few figures, and the countdowns of distant ones would only disturb.</summary>
-    internal bool IsOutOfSight(PopupValue shown)
+    internal bool IsOutOfSight(PopupValue countdown)
     {
-        if (shown.AttachModel is not { IsEnable: true } model
-            || MainCamera.Instance.GetCameraPositionType() != MainCamera.CameraPositionType.NEAR) return false;
-        var at = forceLookingDownCamera.GetWorldToScreen(model.GetPopupPoint()) + new Vector2(0, OffsetOf(shown));
-        return !PopupForceLookingDownCamera.IsInScreen(at, 0, HalfHeight);
+        if (countdown.AttachModel is not { IsEnable: true } model) return false;
+        if (MainCamera.Instance.GetCameraPositionType() != MainCamera.CameraPositionType.NEAR) return false;
+        var place = forceLookingDownCamera.GetWorldToScreen(model.GetPopupPoint()) + new Vector2(0, OffsetOf(countdown));
+        return !PopupForceLookingDownCamera.IsInScreen(place, 0, HalfHeight);
     }
 }
