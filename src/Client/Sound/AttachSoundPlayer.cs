@@ -18,17 +18,21 @@ public class AttachSoundPlayer : Component, IUpdate
     public void Update()
     {
         if (!CanUpdate()) return;
-        if (HasBegunAnew(fPrevTime_))
+        if (HasRestarted(fPrevTime_))
         {
             fPrevTime_ = -1;
             fTime_ = 0;
         }
         foreach (var (second, symbol) in aParameter_)
-            if (!string.IsNullOrEmpty(symbol) && fPrevTime_ < second && second <= fTime_) SoundSystem.Current?.PlaySe(symbol);
+        {
+            bool isDue = fPrevTime_ < second && second <= fTime_;
+            if (isDue && !string.IsNullOrEmpty(symbol)) SoundSystem.Current?.PlaySe(symbol);
+        }
         fPrevTime_ = fTime_;
         fTime_ = TimeAfter(fTime_);
     }
 
+    /// <summary>Returns whether a sound is due, now or since an earlier frame.</summary>
     protected virtual bool CanUpdate()
     {
         foreach (var (second, symbol) in aParameter_)
@@ -36,7 +40,7 @@ public class AttachSoundPlayer : Component, IUpdate
         return false;
     }
 
-    protected virtual bool HasBegunAnew(float before) => false;
+    protected virtual bool HasRestarted(float previousTime) => false;
     protected virtual float TimeAfter(float time) => time + Clock.Delta;
 }
 
@@ -49,6 +53,6 @@ public sealed class AttachAnimatorSoundPlayer : AttachSoundPlayer
 
     protected override void OnStart() => animator_ = Get<Animator>();
     protected override bool CanUpdate() => animator_ is { Speed: not 0 } && base.CanUpdate();
-    protected override bool HasBegunAnew(float before) => MotionTime < before;
+    protected override bool HasRestarted(float previousTime) => MotionTime < previousTime;
     protected override float TimeAfter(float time) => MotionTime;
 }

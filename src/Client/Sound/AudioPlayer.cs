@@ -41,8 +41,9 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
         Symbol = symbol;
         baseVolume.Set(fVolume);
         ApplyVolume();
-        AudioEvent? played = null;
-        played = audioEvent = bank.PlayEvent(symbol, startCallback, _ => End(played), errorCallback: () => End(played), fadeTime: fadeIn);
+        AudioEvent? started = null;
+        started = bank.PlayEvent(symbol, startCallback, _ => End(started), errorCallback: () => End(started), fadeTime: fadeIn);
+        audioEvent = started;
         IsPlaying = audioEvent != null;
         if (IsPlaying) SoundSystem.Instance.AddLog($"Sound Play. {symbol}");
     }
@@ -75,15 +76,15 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
 
     void ApplyVolume()
     {
-        var system = SoundSystem.Instance;
-        float volume = system.GetAdjustVolume(eType) * system.GetAllVolume(eType) * baseVolume.Get();
+        var sounds = SoundSystem.Instance;
+        float volume = sounds.GetAdjustVolume(eType) * sounds.GetAllVolume(eType) * baseVolume.Get();
         if (channel!.Volume != volume) channel.SetVolume(volume);
     }
 
     /// <summary>Called when a sound has ended or has failed. Has no effect if another sound was started meanwhile.</summary>
-    void End(AudioEvent? played)
+    void End(AudioEvent? ended)
     {
-        if (played == audioEvent) IsPlaying = false;
+        if (ended == audioEvent) IsPlaying = false;
     }
 
     string BankOf(string symbol) => boot_resource.Contains(symbol) ? "bank_boot" : eType switch

@@ -3,6 +3,7 @@ namespace Quorlane.Client.Sound;
 /// <summary>
 /// All players for one kind of sound. Short sounds have a spare player for when all others are busy. It stops its last sound to play the next one.
 /// </summary>
+/// <param name="firstFree">The first player that may be chosen without its number. Those before it are reserved.</param>
 sealed class AudioPlayers(AudioPlayer.Type type, int count, bool isShort = false, int firstFree = 0)
 {
     readonly AudioPlayer? spare = isShort ? new(type) : null;
@@ -12,9 +13,12 @@ sealed class AudioPlayers(AudioPlayer.Type type, int count, bool isShort = false
     public IEnumerable<AudioPlayer> All => spare == null ? Channels : [spare, .. Channels];
 
     /// <param name="channel">The number of a player. For any other value, such as -1, a free player is chosen.</param>
-    public AudioPlayer Choose(int channel) => channel >= 0 && channel < count ? Channels[channel]
-        : spare == null ? Channels[0]
-        : Channels.Skip(firstFree).FirstOrDefault(player => !player.IsPlaying) ?? spare;
+    public AudioPlayer Choose(int channel)
+    {
+        if (channel >= 0 && channel < count) return Channels[channel];
+        if (spare == null) return Channels[0];
+        return Channels.Skip(firstFree).FirstOrDefault(player => !player.IsPlaying) ?? spare;
+    }
 
     public bool IsPlaying(string symbol) => Channels.Any(player => player.IsPlaying && player.Symbol == symbol);
 }

@@ -6,6 +6,7 @@ namespace Quorlane.Client.Sound;
 public sealed partial class MoviePlayer
 {
     static RenderTarget? lastRenderTexture_;
+    /// <summary>Whether a caller has taken the last picture, and will dispose it.</summary>
     static bool isTaken;
 
     SceneObject? stage;

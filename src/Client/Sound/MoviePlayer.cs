@@ -14,17 +14,18 @@ public sealed partial class MoviePlayer : Component, IUpdate
     public enum AfterFadeSwitch { None, BlackPlane }
 
     /// <summary>Seconds before a tap can show the skip button, seconds that the button stays, and seconds in which two taps count as one.</summary>
-    const float FirstTap = 2.5f, ButtonTime = 3, DoubleTap = 0.2f;
+    const float TimeBeforeButton = 2.5f, ButtonTime = 3, DoubleTapTime = 0.2f;
 
     /// <summary>Seconds between skipping a movie and the start of the fade to black.</summary>
     const float SkipPause = 0.25f;
 
     static MoviePlayer? player;
 
-    TimelinePlayer film = null!;
+    TimelinePlayer timelinePlayer = null!;
     PlayingSound? sound;
     bool isFullScreen, isCancelled, isAsking, isOver;
-    float played, buttonLeft;
+    /// <summary>Seconds since the start of the movie, and until the skip button disappears.</summary>
+    float secondsPlayed, secondsOfButton;
 
     public SceneObject Screen { get; set; } = null!;
     public SceneObject SkipButton { get; set; } = null!;
@@ -36,9 +37,9 @@ public sealed partial class MoviePlayer : Component, IUpdate
     /// </summary>
     public static Promise PlayFullScreen(SceneObject place, string filename)
     {
-        var made = Create(place);
-        made.isFullScreen = true;
-        return made.Begin(filename, AfterFadeSwitch.BlackPlane, bgmPause: true);
+        var created = Create(place);
+        created.isFullScreen = true;
+        return created.Begin(filename, AfterFadeSwitch.BlackPlane, bgmPause: true);
     }
 
     /// <summary>Plays a movie within a screen. Its last picture stays until <see cref="Close"/> is called, or longer if a caller takes it.</summary>
@@ -46,15 +47,15 @@ public sealed partial class MoviePlayer : Component, IUpdate
     public static Promise Play(SceneObject place, string filename, Vector2 _screenSize, Vector2 _screenOffset, AfterFadeSwitch eAfterFadeSwitch,
         bool _screenRotate, bool bgmPause, bool mask)
     {
-        var made = Create(place);
-        var rect = made.Object.Rect!;
+        var created = Create(place);
+        var rect = created.Object.Rect!;
         rect.AnchorTo(new(0.5f));
         rect.SizeOffset = _screenSize;
         rect.Anchored = _screenOffset;
-        if (_screenRotate) made.Object.Angles = new(0, 0, 270);
-        made.screenSize = _screenSize;
-        made.MaskPlay = mask;
-        return made.Begin(filename, eAfterFadeSwitch, bgmPause);
+        if (_screenRotate) created.Object.Angles = new(0, 0, 270);
+        created.screenSize = _screenSize;
+        created.MaskPlay = mask;
+        return created.Begin(filename, eAfterFadeSwitch, bgmPause);
     }
 
     /// <summary>Ends the movie as if the player had skipped it.</summary>
@@ -85,9 +86,11 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public void OnClickDisplay()
     {
+        if (!isFullScreen || isCancelled) return;
         // Ignore taps that come too early, and the second of two quick taps.
-        if (!isFullScreen || isCancelled || played < FirstTap || buttonLeft > ButtonTime - DoubleTap) return;
-        buttonLeft = buttonLeft > 0 ? 0 : ButtonTime;
+        bool isSecondTap = secondsOfButton > ButtonTime - DoubleTapTime;
+        if (isSecondTap || secondsPlayed < TimeBeforeButton) return;
+        secondsOfButton = secondsOfButton > 0 ? 0 : ButtonTime;
     }
 
     public void OnMovieSkipButton()
@@ -99,15 +102,16 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public void Update()
     {
-        played += Clock.Delta;
-        buttonLeft -= Clock.Delta;
-        SkipButton.Active = buttonLeft > 0 && !isAsking && !isOver;
+        secondsPlayed += Clock.Delta;
+        secondsOfButton -= Clock.Delta;
+        SkipButton.Active = secondsOfButton > 0 && !isAsking && !isOver;
     }
 
     static MoviePlayer Create(SceneObject place)
     {
         Close();
-        return player = Layouts.Create("system/MoviePlayer", place).Get<MoviePlayer>()!;
+        player = Layouts.Create("system/MoviePlayer", place).Get<MoviePlayer>()!;
+        return player;
     }
 
     /// <summary>Starts the movie. The promise also resolves when another movie takes its place.</summary>
@@ -124,12 +128,12 @@ public sealed partial class MoviePlayer : Component, IUpdate
             isOver = true;
             return;
         }
-        var picture = Layouts.Create($"movies/{name}", isFullScreen ? Screen : DrawIntoPicture());
-        film = picture.Add<TimelinePlayer>();
-        film.Timeline = timeline;
-        foreach (var track in timeline.AllTracks) film.Bind(track, picture.Find(track.Name));
+        var movie = Layouts.Create($"movies/{name}", isFullScreen ? Screen : DrawIntoPicture());
+        timelinePlayer = movie.Add<TimelinePlayer>();
+        timelinePlayer.Timeline = timeline;
+        foreach (var track in timeline.AllTracks) timelinePlayer.Bind(track, movie.Find(track.Name));
         var unmute = bgmPause ? SoundSystem.Instance.MuteBgm() : null;
-        bool wasAwake = GameData.Instance.IsSleepDisable();
+        bool wasSleepDisabled = GameData.Instance.IsSleepDisable();
         GameData.Instance.SetSleepDisable(true);
         ScreenLocker.PushBackKeyHandler(OnBackKeyPushed);
         try
@@ -137,16 +141,16 @@ public sealed partial class MoviePlayer : Component, IUpdate
             var group = Sounds.Group("MOVIE");
             group.Volume = SoundSystem.Instance.GetAllVolume(AudioPlayer.Type.BGM) * AudioPlayer.DEFAULT_VOLUME;
             sound = Sounds.Play(Bundles.Find<SoundClip>($"movies/{name}"), new() { Group = group });
-            film.Play();
-            await Wait.For(() => isCancelled || film.State == PlayState.Done);
+            timelinePlayer.Play();
+            await Wait.For(() => isCancelled || timelinePlayer.State == PlayState.Done);
             if (after == AfterFadeSwitch.BlackPlane) await Darken();
         }
         finally
         {
             isOver = true;
             sound?.Stop(SkipPause);
-            film.Pause();
-            GameData.Current?.SetSleepDisable(wasAwake);
+            timelinePlayer.Pause();
+            GameData.Current?.SetSleepDisable(wasSleepDisabled);
             ScreenLocker.PopBackKeyHandler(OnBackKeyPushed);
             unmute?.Invoke();
         }
@@ -167,8 +171,9 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     void AskToSkip()
     {
-        isAsking = sound!.Paused = true;
-        film.Pause();
+        isAsking = true;
+        sound!.Paused = true;
+        timelinePlayer.Pause();
         CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(MESSAGE_MD_COMMON.MOVIE_SKIP_CONFIRM)).Done(answer =>
         {
             isAsking = false;
@@ -176,7 +181,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
             isCancelled = answer == 0;
             if (isCancelled) return;
             sound.Paused = false;
-            film.Play();
+            timelinePlayer.Play();
         });
     }
 }

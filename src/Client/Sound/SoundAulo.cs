@@ -61,8 +61,8 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
     /// <param name="bNative">Whether the game core asks for the bank. It is told when the bank has been loaded, and also when this has failed.</param>
     public void RequestLoadBank(string bankName, bool bNative)
     {
-        bool isLoading = requests.TryGetValue(bankName, out int waiting);
-        requests[bankName] = waiting + (bNative ? 1 : 0);
+        bool isLoading = requests.TryGetValue(bankName, out int answersDue);
+        requests[bankName] = answersDue + (bNative ? 1 : 0);
         if (!isLoading) Run(LoadRequested(bankName));
     }
 
@@ -79,8 +79,8 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
     async Routine LoadGameBanks()
     {
         Mode = StartMode.GameInitialize;
-        var more = project.UpdateProject(NoVoice ? "AdditionalBankNV_A.json" : "AdditionalBank_A.json");
-        await Wait.For(() => more.IsDone);
+        var update = project.UpdateProject(NoVoice ? "AdditionalBankNV_A.json" : "AdditionalBank_A.json");
+        await Wait.For(() => update.IsDone);
         foreach (string bank in (string[])["bank_bgm", "bank_se", "VO_HOME"]) await LoadBank(bank);
         Mode = StartMode.Game;
     }
@@ -90,14 +90,15 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
         try { await LoadBank(bankName); }
         finally
         {
-            requests.Remove(bankName, out int waiting);
-            while (waiting-- > 0) ToNativeController.Instance.MakeCommand_SoundLoadFinished(bankName);
+            requests.Remove(bankName, out int answersDue);
+            for (; answersDue > 0; answersDue--) ToNativeController.Instance.MakeCommand_SoundLoadFinished(bankName);
         }
     }
 
     async Routine LoadBank(string bankName)
     {
-        if (banks.ContainsKey(bankName) || NoVoice && VoiceBank.IsMatch(bankName)) return;
+        bool isUnwantedVoice = NoVoice && VoiceBank.IsMatch(bankName);
+        if (isUnwantedVoice || banks.ContainsKey(bankName)) return;
         var bank = project.GetBank(bankName);
         await Wait.For(() => !bank.IsProgress);
         if (bank.IsAvailable) banks[bankName] = bank;

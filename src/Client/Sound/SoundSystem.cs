@@ -35,6 +35,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
 
     readonly float[] optionVolumes = [1, 1, 1];
     readonly MoveFloat[] kindVolumes = [.. Enum.GetValues<AudioPlayer.Type>().Select(_ => new MoveFloat(1))];
+    /// <summary>The effects that were started a moment ago, and how many seconds ago.</summary>
     readonly Dictionary<string, float> startedSe = [];
 
     /// <summary>The music and the sounds of the place that should be playing, also while the player has turned music off; null for none.</summary>
@@ -54,8 +55,12 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>Plays a jingle. All other sounds are silent until it ends.</summary>
     public bool PlayMe(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME) => PlayLong(me, key, 0, fVolume, 0);
 
-    public bool PlaySe(string key, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME) =>
-        SoundAulo.Instance.CanPlay && (optionVolumes[(int)OptionVolumeType.SE] == 0 || StartSe(key, -1, fVolume, null));
+    /// <summary>Plays an effect. Returns whether it was started. Also returns true if the player has turned effects off.</summary>
+    public bool PlaySe(string key, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME)
+    {
+        if (!SoundAulo.Instance.CanPlay) return false;
+        return optionVolumes[(int)OptionVolumeType.SE] == 0 || StartSe(key, -1, fVolume, null);
+    }
 
     public bool PlaySe(MESSAGE_MD_DATABASE_ASCII_SOUND key) => PlaySe(Words.Plain(new(key)));
 
@@ -121,20 +126,26 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <returns>A method that plays them again, and stops everything else of these kinds.</returns>
     public Action KeepMusic()
     {
-        var music = playingBgm;
-        var place = playingEnv;
+        var keptBgm = playingBgm;
+        var keptEnv = playingEnv;
         bool wasOff = optionVolumes[(int)OptionVolumeType.BGM] == 0;
-        var kept = (from kind in new[] { bgm, env } from player in kind.Channels
+        var keptSounds = (from kind in new[] { bgm, env } from player in kind.Channels
             select (Kind: kind, Player: player, Key: player.GoesOn ? player.Symbol : "", player.Volume)).ToArray();
         return () =>
         {
-            foreach (var (kind, player, key, volume) in kept)
+            foreach (var (kind, player, key, volume) in keptSounds)
             {
-                if (key == "") Stop(player, MUSIC_RETURN_SEC);
-                else if (PlayLong(kind, key, Array.IndexOf(kind.Channels, player), volume, MUSIC_RETURN_SEC)) player.ChangeVolume(volume, MUSIC_RETURN_SEC);
+                if (key == "")
+                {
+                    Stop(player, MUSIC_RETURN_SEC);
+                    continue;
+                }
+                int channel = Array.IndexOf(kind.Channels, player);
+                bool isPlaying = PlayLong(kind, key, channel, volume, MUSIC_RETURN_SEC);
+                if (isPlaying) player.ChangeVolume(volume, MUSIC_RETURN_SEC);
             }
-            playingBgm = music;
-            playingEnv = place;
+            playingBgm = keptBgm;
+            playingEnv = keptEnv;
             if (wasOff) PlayAgain();
         };
     }
@@ -167,7 +178,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     void PlayAgain()
     {
         if (playingBgm is { } music) PlayBgm(music.Key, music.Channel, 0);
-        if (playingEnv is { } place) PlayEnv(place.Key, place.Channel, 0);
+        if (playingEnv is { } placeSound) PlayEnv(placeSound.Key, placeSound.Channel, 0);
     }
 
     /// <summary>Returns the volume that the player has chosen for a kind of sound, from 0 to 1.</summary>
@@ -193,9 +204,12 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     {
         Array.ForEach(kindVolumes, volume => volume.Tick());
         Array.ForEach(players, player => player.Update());
-        if (isJinglePlaying && !IsAllPlayMe()) GiveWay(false);
+        if (isJinglePlaying && !IsAllPlayMe()) MuteForJingle(false);
         foreach (string key in startedSe.Keys)
-            if ((startedSe[key] += Clock.Delta) > RENZOKU_CHECK_TIME) startedSe.Remove(key);
+        {
+            startedSe[key] += Clock.Delta;
+            if (startedSe[key] > RENZOKU_CHECK_TIME) startedSe.Remove(key);
+        }
     }
 
     protected override void OnCreate()
@@ -212,6 +226,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         initialized = true;
     }
 
+    /// <summary>Plays music, sounds of a place or a jingle. A sound that is already playing goes on. Returns false while no sounds can start.</summary>
     bool PlayLong(AudioPlayers kind, string key, int channel, float fVolume, float fSec)
     {
         if (!SoundAulo.Instance.CanPlay) return false;
@@ -222,10 +237,11 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         if (kind == env) playingEnv = (key, channel);
         if (optionVolumes[(int)OptionVolumeType.BGM] == 0) return true;
         player.Play(key, fVolume, fSec);
-        if (kind == me) GiveWay(true);
+        if (kind == me) MuteForJingle(true);
         return true;
     }
 
+    /// <summary>Starts an effect, unless the same one was started a moment ago. Returns whether it was started.</summary>
     bool StartSe(string key, int channel, float fVolume, Action<PlayStartAudioNotice>? startCallback)
     {
         if (!startedSe.TryAdd(key, 0)) return false;
@@ -233,17 +249,18 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         return true;
     }
 
-    void GiveWay(bool toJingle)
+    /// <summary>Makes all other sounds silent for a jingle, or loud again after it.</summary>
+    void MuteForJingle(bool isMuted)
     {
-        if (isJinglePlaying == toJingle) return;
-        isJinglePlaying = toJingle;
-        foreach (var kind in (AudioPlayer.Type[])[BGM, ENV, SE, VOICE]) kindVolumes[(int)kind].Linear(toJingle ? 0 : 1, ME_CHANGE_SEC);
+        if (isJinglePlaying == isMuted) return;
+        isJinglePlaying = isMuted;
+        foreach (var kind in (AudioPlayer.Type[])[BGM, ENV, SE, VOICE]) kindVolumes[(int)kind].Linear(isMuted ? 0 : 1, ME_CHANGE_SEC);
     }
 
-    static void Stop(AudioPlayers kind, Func<AudioPlayer, bool> isMeant, float fSec)
+    static void Stop(AudioPlayers kind, Func<AudioPlayer, bool> isWanted, float fSec)
     {
         foreach (var player in kind.Channels)
-            if (player.IsPlaying && isMeant(player)) Stop(player, fSec);
+            if (player.IsPlaying && isWanted(player)) Stop(player, fSec);
     }
 
     static void Stop(AudioPlayer player, float fSec)
