@@ -26,10 +26,14 @@ public sealed class ScenarioActorDatabase : Singleton<ScenarioActorDatabase>
     public void Initialize()
     {
         dicParameter_.Clear();
-        foreach (var actor in ScriptFile.ReadRows(FILES.SCRIPT__ACTOR_BYTES, row => new Parameter(row.ReadU32(), row.ReadU32(), Text(row), Text(row), row.ReadU32(),
-            Text(row), Text(row), Text(row), Text(row)))) dicParameter_.TryAdd(actor.hashSymbol, actor);
+        foreach (var actor in ScriptFile.ReadRows(FILES.SCRIPT__ACTOR_BYTES, ReadActor)) dicParameter_.TryAdd(actor.hashSymbol, actor);
+    }
 
-        static string Text(DataExchangeByteMemoryStream row) => row.ReadString(Encoding.UTF8);
+    static Parameter ReadActor(DataExchangeByteMemoryStream row)
+    {
+        return new(row.ReadU32(), row.ReadU32(), Text(), Text(), row.ReadU32(), Text(), Text(), Text(), Text());
+
+        string Text() => row.ReadString(Encoding.UTF8);
     }
 
     /// <summary>Returns the character with this symbol. Throws if there is none.</summary>

@@ -10,7 +10,7 @@ public sealed partial class ScenarioScriptManager
 {
     const float ListenerBrightness = 0.5f;
     /// <summary>How far to the side a character is moved to be invisible, in addition to its own width.</summary>
-    const float OutOfSight = 800;
+    const float OutOfPicture = 800;
 
     readonly Dictionary<string, DramaCharacter> dicProductionDramaCharacter_ = [];
     readonly Dictionary<string, BgSprite> dicProductionDramaBg_ = [];
@@ -33,7 +33,11 @@ public sealed partial class ScenarioScriptManager
     /// <summary>Shows only one character, or all characters except for this one.</summary>
     public void SetProductionDramaCharacterVisible(string actorSymbol, bool visible)
     {
-        foreach (var (symbol, character) in dicProductionDramaCharacter_) character.TransformObject.Children[0].Active = symbol == actorSymbol == visible;
+        foreach (var (symbol, character) in dicProductionDramaCharacter_)
+        {
+            bool isNamed = symbol == actorSymbol;
+            character.TransformObject.Children[0].Active = isNamed == visible;
+        }
     }
 
     /// <summary>Moves all characters except for one out of the picture.</summary>
@@ -44,7 +48,7 @@ public sealed partial class ScenarioScriptManager
             if (symbol == actorSymbol) continue;
             character.StopShake();
             var size = character.TransformObject.Children[0].Rect!.Size;
-            character.TransformObject.Position = new(size.X + OutOfSight, size.Y, 0);
+            character.TransformObject.Position = new(size.X + OutOfPicture, size.Y, 0);
         }
     }
 
@@ -81,15 +85,21 @@ public sealed partial class ScenarioScriptManager
     public string GetActiveTalker() => stActiveTalkActor_;
     public void ClearActiveTalker() => stActiveTalkActor_ = "";
 
+    /// <summary>Makes the speaker bright and the listeners darker. Called once a frame.</summary>
     public void Update()
     {
         foreach (var (symbol, character) in dicProductionDramaCharacter_)
         {
-            if (character.IsMovePosition() || character.IsMoveScale()) character.SetBrightness(1);
-            else if (stActiveTalkActor_ == "" || !character.TalkerBrightnessMode || character.IsMoveBrightness()) continue;
-            else if (symbol == stActiveTalkActor_ && character.GetBrightness() < 1) character.MoveToBrightness(1, character.TalkerBrightnessSec);
-            else if (symbol != stActiveTalkActor_ && character.GetBrightness() > ListenerBrightness)
-                character.MoveToBrightness(ListenerBrightness, character.TalkerBrightnessSec);
+            if (character.IsMovePosition() || character.IsMoveScale())
+            {
+                character.SetBrightness(1);
+                continue;
+            }
+            if (stActiveTalkActor_ == "" || !character.TalkerBrightnessMode || character.IsMoveBrightness()) continue;
+            bool isSpeaker = symbol == stActiveTalkActor_;
+            float brightness = character.GetBrightness();
+            if (isSpeaker && brightness < 1) character.MoveToBrightness(1, character.TalkerBrightnessSec);
+            if (!isSpeaker && brightness > ListenerBrightness) character.MoveToBrightness(ListenerBrightness, character.TalkerBrightnessSec);
         }
     }
 }

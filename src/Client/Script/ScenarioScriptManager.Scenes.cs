@@ -15,7 +15,8 @@ public sealed partial class ScenarioScriptManager
     /// <summary>The first scene of the story, the movie that follows, and the scene after the movie.</summary>
     const string FirstScene = "ch01m010_scene01", Film = "mov_intro.mp4", SecondScene = "ch01m010_scene02";
 
-    readonly Dictionary<string, Action> lent = [];
+    /// <summary>How to undo the changes of the current scene, by the names of what it has changed.</summary>
+    readonly Dictionary<string, Action> undoAtEnd = [];
     bool isPlaying;
 
     /// <summary>Called at the end of each scene, also after an error. Whatever other code has created for the scene must be removed then.</summary>
@@ -23,7 +24,7 @@ public sealed partial class ScenarioScriptManager
 
     /// <summary>Registers how to undo a change that a scene makes to the game behind it. This is done when the scene ends, is skipped or fails.</summary>
     /// <param name="what">A name for what is changed. Only the first registration for each name counts, because only that one knows the original state.</param>
-    public void GiveBackAtEnd(string what, Action giveBack) => lent.TryAdd(what, giveBack);
+    public void GiveBackAtEnd(string what, Action giveBack) => undoAtEnd.TryAdd(what, giveBack);
 
     /// <summary>Whether the last scene was played without an error, to its end or until the player skipped it.</summary>
     public bool HasPlayedWhole { get; private set; }
@@ -36,21 +37,17 @@ public sealed partial class ScenarioScriptManager
     public async Routine ExecuteDrama(string entrySymbol, bool _bDebug, bool bEpisode)
     {
         if (IsDramaStarted) return;
-        if (!bEpisode)
-            TellStep(entrySymbol switch
-            {
-                FirstScene => EVENT_SCENE01_START, "ch01m010_scene03" => EVENT_SCENE_03_START, "ch01m010_scene04" => EVENT_SCENE_04_START, _ => null,
-            });
+        if (!bEpisode) LogTutorialStep(StepOf(entrySymbol));
         await Execute(entrySymbol, true, _bDebug, bEpisode);
         if (bEpisode || entrySymbol != FirstScene) return;
         if (!GameData.Instance.IsAgingMode())
         {
-            TellStep(TUTORIAL_MOVIE_01_START);
+            LogTutorialStep(TUTORIAL_MOVIE_01_START);
             Fader.Instance.Fadein(Fader.ColorType.BLACK, 3, Pattern.TOP);
             await MoviePlayer.PlayFullScreen(GameSystem.Instance.CommonCanvas!.Part("Drama"), Film);
             MoviePlayer.Close();
         }
-        TellStep(EVENT_SCENE_02_START);
+        LogTutorialStep(EVENT_SCENE_02_START);
         await Execute(SecondScene, true, _bDebug, bEpisode);
     }
 
@@ -68,15 +65,15 @@ public sealed partial class ScenarioScriptManager
         isPlaying = true;
         DebugCancel = false;
         HasPlayedWhole = false;
-        int mistakes = lua.Mistakes;
+        int mistakesBefore = lua.Mistakes;
         try
         {
             SetupEntryList(entrySymbol);
             if (currentEntryList_ == null) return;
-            Cover(currentEntryList_);
+            CoverScreen(currentEntryList_);
             if (bDrama) await PlayDrama(entrySymbol, episode);
             else await PlayParts();
-            HasPlayedWhole = mistakes == lua.Mistakes;
+            HasPlayedWhole = lua.Mistakes == mistakesBefore;
         }
         catch (Exception mistake) when (mistake is not RoutineStoppedException) { Log.Error($"The scene \"{entrySymbol}\" was stopped by an error: {mistake.Message}"); }
         finally
@@ -95,12 +92,21 @@ public sealed partial class ScenarioScriptManager
 
     static bool IsDramaStarted => DramaLogManager.Current?.IsDramaStarted == true;
 
-    static void TellStep(UiaUtilPlayLog.TUTORIAL_STEP? step)
+    /// <summary>Returns the step of the tutorial that begins with a scene; null for all other scenes.</summary>
+    static UiaUtilPlayLog.TUTORIAL_STEP? StepOf(string entrySymbol) => entrySymbol switch
+    {
+        FirstScene => EVENT_SCENE01_START,
+        "ch01m010_scene03" => EVENT_SCENE_03_START,
+        "ch01m010_scene04" => EVENT_SCENE_04_START,
+        _ => null,
+    };
+
+    static void LogTutorialStep(UiaUtilPlayLog.TUTORIAL_STEP? step)
     {
         if (step is { } reached) UiaData.Instance.SendLogTutotiralStep(reached);
     }
 
-    static void Cover(EntryParameter entry)
+    static void CoverScreen(EntryParameter entry)
     {
         if (entry.screenColor == ScreenColor.NONE) return;
         var color = entry.screenColor == ScreenColor.BLACK ? Fader.ColorType.BLACK : Fader.ColorType.WHITE;
@@ -139,8 +145,8 @@ public sealed partial class ScenarioScriptManager
         ClearActiveTalker();
         AllUnregisterProductionDramaCharacter();
         AllClearProductionBg();
-        foreach (var giveBack in lent.Values) giveBack();
-        lent.Clear();
+        foreach (var giveBack in undoAtEnd.Values) giveBack();
+        undoAtEnd.Clear();
         SceneEnded?.Invoke();
         // Clear the stage before its pictures are released. After an error it may still show some, and drawing them would load them again.
         DramaLogManager.Current?.ClearStage();

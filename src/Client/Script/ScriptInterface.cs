@@ -10,16 +10,18 @@ namespace Quorlane.Client.Script;
 /// </summary>
 static class ScriptInterface
 {
-    static readonly Type[] all = typeof(ScriptInterface).Assembly.GetTypes();
+    static readonly Type[] clientTypes = typeof(ScriptInterface).Assembly.GetTypes();
+    static readonly Type[] workers = [.. clientTypes.Where(type => type.Name.StartsWith("ScriptFunc_") && IsSingleton(type))];
 
-    public static IEnumerable<Type> Types { get; } =
-    [
-        typeof(Vector2), typeof(Color),
-        .. all.Where(type => type is { IsPublic: true, IsAbstract: false } && (type.Name.StartsWith("ScriptBind_") || type.Namespace == typeof(TimeSec).Namespace)),
-    ];
+    public static IEnumerable<Type> Types { get; } = [typeof(Vector2), typeof(Color), .. clientTypes.Where(IsForScripts)];
 
-    static readonly Type[] workers =
-        [.. all.Where(type => type.Name.StartsWith("ScriptFunc_") && type.BaseType is { IsGenericType: true } made && made.GetGenericTypeDefinition() == typeof(Singleton<>))];
+    static bool IsForScripts(Type type)
+    {
+        if (!type.IsPublic || type.IsAbstract) return false;
+        return type.Name.StartsWith("ScriptBind_") || type.Namespace == typeof(TimeSec).Namespace;
+    }
+
+    static bool IsSingleton(Type type) => type.BaseType is { IsGenericType: true } baseType && baseType.GetGenericTypeDefinition() == typeof(Singleton<>);
 
     public static void CreateWorkers() => CallEach(nameof(ScenarioActorDatabase.CreateInstance));
     public static void DeleteWorkers() => CallEach(nameof(ScenarioActorDatabase.DeleteInstance));

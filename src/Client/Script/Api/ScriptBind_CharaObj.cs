@@ -64,18 +64,18 @@ public class ScriptBind_CharaObj
     public void StartFaceShake(string face) => object_.StartFaceShake(face);
     public Routine WaitFaceShake_() => WaitFor(object_.WaitFaceShake);
 
-    static DramaCharacter Create(string symbol, bool standsFree)
+    static DramaCharacter Create(string symbol, bool standsAlone)
     {
-        var character = DramaCharacter.Create(symbol, standsFree ? DramaCharacter.Mode.NORMAL : DramaCharacter.Mode.DRAMA)
+        var character = DramaCharacter.Create(symbol, standsAlone ? DramaCharacter.Mode.NORMAL : DramaCharacter.Mode.DRAMA)
             ?? throw new KeyNotFoundException($"There is no character \"{symbol}\" to show in a scene.");
         character.SetVisible(true);
         Scene.RegisterProductionDramaCharacter(symbol, character);
         return character;
     }
 
-    static async Routine WaitFor(Func<Routine> end)
+    static async Routine WaitFor(Func<Routine> waitForEnd)
     {
-        if (!IsFast) await end();
+        if (!IsFast) await waitForEnd();
     }
 }
 

@@ -19,13 +19,13 @@ public sealed class ScriptBind_Sound
         if (!SoundSystem.IsSeSymbol(sym.Get())) await Wait.NextFrame;
     }
 
-    public void PlayBgm(SymSound sym, Volume? vol = null) => PlayAnew(sym, 0, vol);
+    public void PlayBgm(SymSound sym, Volume? vol = null) => PlayFromStart(sym, 0, vol);
     public void FadeInBgm(SymSound sym, TimeSec sec, Volume? vol = null) => FadeIn(sym, 0, sec, vol);
     public void StopBgm() => Sounds.StopBgm(0, 0);
     public void FadeOutBgm(TimeSec sec) => Sounds.StopBgm(0, sec.GetSec());
     public Routine WaitBgm_() => WaitWhile(() => Sounds.IsPlayBgm(0));
     /// <param name="_">Has no effect. The second music always has the usual volume.</param>
-    public void PlayBgm2(SymSound sym, Volume? _ = null) => PlayAnew(sym, 1, null);
+    public void PlayBgm2(SymSound sym, Volume? _ = null) => PlayFromStart(sym, 1, null);
     public void FadeInBgm2(SymSound sym, TimeSec sec, Volume? vol = null) => FadeIn(sym, 1, sec, vol);
     public void StopBgm2() => Sounds.StopBgm(1, 0);
     public void FadeOutBgm2(TimeSec sec) => Sounds.StopBgm(1, sec.GetSec());
@@ -69,7 +69,7 @@ public sealed class ScriptBind_Sound
 
     static float Rate(Volume? volume) => volume?.GetRate() ?? AudioPlayer.DEFAULT_VOLUME;
 
-    static void PlayAnew(SymSound music, int channel, Volume? volume)
+    static void PlayFromStart(SymSound music, int channel, Volume? volume)
     {
         Sounds.StopBgm(channel, 0);
         Sounds.PlayBgm(music.Get(), channel, Rate(volume), 0);
@@ -79,11 +79,11 @@ public sealed class ScriptBind_Sound
     static void FadeIn(SymSound music, int channel, TimeSec time, Volume? volume)
     {
         if (time.GetSec() > 0) Sounds.PlayBgm(music.Get(), channel, Rate(volume), time.GetSec());
-        else PlayAnew(music, channel, volume);
+        else PlayFromStart(music, channel, volume);
     }
 
-    static async Routine WaitWhile(Func<bool> plays)
+    static async Routine WaitWhile(Func<bool> isPlaying)
     {
-        while (plays()) await ScriptFunc_Task.Sleep(0);
+        while (isPlaying()) await ScriptFunc_Task.Sleep(0);
     }
 }

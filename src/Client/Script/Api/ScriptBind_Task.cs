@@ -17,6 +17,6 @@ public static class ScriptFunc_Task
     public static async Routine Sleep(float fSec)
     {
         if (fSec == 0) await Wait.NextFrame;
-        for (float rest = fSec; rest > 0; rest -= Clock.Delta) await Wait.NextFrame;
+        for (float secondsLeft = fSec; secondsLeft > 0; secondsLeft -= Clock.Delta) await Wait.NextFrame;
     }
 }

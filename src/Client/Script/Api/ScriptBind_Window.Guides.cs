@@ -39,7 +39,7 @@ public sealed partial class ScriptBind_Window
     public async Routine UnlockUi_(string msg)
     {
         if (GroundMain.Instance is not { } hub) return;
-        var letGo = ScreenLocker.Hold();
+        var unlockScreen = ScreenLocker.Hold();
         try
         {
             if (await hub.MaskController.Await(msg) is { } marker)
@@ -49,7 +49,7 @@ public sealed partial class ScriptBind_Window
             }
             else if (Enum.TryParse(msg, out GameOption.UiUnlock part)) GameOption.Instance.SetUiUnlock(part, true);
         }
-        finally { letGo(); }
+        finally { unlockScreen(); }
     }
 
     /// <summary>Unlocks a part of the hub at once. The text is its name in <see cref="GameOption.UiUnlock"/>.</summary>

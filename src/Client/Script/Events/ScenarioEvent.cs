@@ -50,8 +50,15 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
     public static List<ScenarioEvent> GetByDungeon(dg.dungeon.Index dungeonIndex, EventTrigger trigger)
     {
         int now = Bind.Dungeon_GetProgressValue(null);
-        return Choose(story => story.dungeon_ == dungeonIndex && (trigger == EventTrigger.ID_NONE || story.trigger_ == trigger)
-            && (story.progressValue_ == now || story.progressValue_ is PROGRESS_VALUE_EVENT or PROGRESS_VALUE_UNDERGROUND));
+        return Choose(story => story.dungeon_ == dungeonIndex && HasTrigger(story) && CanBePlayedNow(story));
+
+        bool HasTrigger(ScenarioEvent story) => trigger == EventTrigger.ID_NONE || story.trigger_ == trigger;
+
+        bool CanBePlayedNow(ScenarioEvent story)
+        {
+            bool belongsToMainStory = story.progressValue_ is not (PROGRESS_VALUE_EVENT or PROGRESS_VALUE_UNDERGROUND);
+            return story.progressValue_ == now || !belongsToMainStory;
+        }
     }
 
     /// <summary>Returns the scenes that can be played after an event, at this point of the main story.</summary>
@@ -68,5 +75,5 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
         return [.. All.Where(story => story.storyno_ > 0 && story.progressValue_ < now).OrderBy(story => story.storyno_)];
     }
 
-    static List<ScenarioEvent> Choose(Func<ScenarioEvent, bool> isMeant) => [.. All.Where(isMeant).OrderBy(story => story.progressValue_)];
+    static List<ScenarioEvent> Choose(Func<ScenarioEvent, bool> isWanted) => [.. All.Where(isWanted).OrderBy(story => story.progressValue_)];
 }

@@ -24,7 +24,7 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
     /// The scenes that have started since the game was opened. They are only saved
     /// as seen at their end. So they are played again if the game is closed before.
     /// </summary>
-    readonly Dictionary<dg.dungeon.Index, uint> begun = [];
+    readonly Dictionary<dg.dungeon.Index, uint> startedScenes = [];
 
     /// <summary>The scene that the screen of the dungeon should play next; null for none.</summary>
     public ScenarioEvent? dramaEvent { get; set; }
@@ -48,10 +48,10 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
 
     /// <param name="param">The number of the area in which the event has happened.</param>
     public ScenarioEvent? GetValidScenarioEventInGround(string triggerName, uint param) =>
-        Begin(ScenarioEvent.GetByEventTrigger(ScenarioEvent.GetEventTriggerByName(triggerName)), (story, seen) => story.trigger_ switch
+        StartFirst(ScenarioEvent.GetByEventTrigger(ScenarioEvent.GetEventTriggerByName(triggerName)), (story, seen) => story.trigger_ switch
         {
-            ID_OPEN_AREA or ID_ENTER_AREA => IsOf(story, param) && !Has(seen, story),
-            ID_CLEAR_AREA => IsOf(story, param),
+            ID_OPEN_AREA or ID_ENTER_AREA => IsInArea(story, param) && !IsSeen(seen, story),
+            ID_CLEAR_AREA => IsInArea(story, param),
             ID_ESCAPE_PORTAL => true,
             _ => false,
         });
@@ -60,13 +60,13 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
         GetValidScenarioEventInDungeon(ScenarioEvent.GetEventTriggerByName(triggerName), dungeonIndex, floor);
 
     public ScenarioEvent? GetValidScenarioEventInDungeon(ScenarioEvent.EventTrigger trigger, dg.dungeon.Index dungeonIndex, int floor) =>
-        Begin(ScenarioEvent.GetByDungeon(dungeonIndex, trigger), (story, seen) => story.trigger_ switch
+        StartFirst(ScenarioEvent.GetByDungeon(dungeonIndex, trigger), (story, seen) => story.trigger_ switch
         {
             ID_NONE or ID_OPEN_AREA or ID_ENTER_AREA or ID_CLEAR_AREA or ID_ESCAPE_PORTAL => false,
             // Only play the scene for the first visit if the player has not seen any scene of this dungeon.
             ID_ENTER_DUNGEON => seen == 0,
-            ID_ENTER_FLOOR => story.floor_ == floor && !Has(seen, story),
-            _ => story.trigger_ == trigger && !Has(seen, story),
+            ID_ENTER_FLOOR => story.floor_ == floor && !IsSeen(seen, story),
+            _ => story.trigger_ == trigger && !IsSeen(seen, story),
         });
 
     /// <summary>Returns which scenes of a dungeon the player has seen, with one bit for each; null if the game core cannot tell.</summary>
@@ -74,22 +74,26 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
 
     public void SetDungeonEventFlag(dg.dungeon.Index dungeonIndex, int eventBit)
     {
-        if (GetDungeonEventFlag(dungeonIndex) is { } told)
-            GameData.Instance.ModifyDungeonBookState(dungeonIndex, (int)(told | 1u << eventBit), KorvoConst.ModifyDungeonBookStateMethod.Scenario);
+        if (GetDungeonEventFlag(dungeonIndex) is { } seen)
+            GameData.Instance.ModifyDungeonBookState(dungeonIndex, (int)(seen | 1u << eventBit), KorvoConst.ModifyDungeonBookStateMethod.Scenario);
     }
 
-    ScenarioEvent? Begin(List<ScenarioEvent> candidates, Func<ScenarioEvent, uint, bool> isDue)
+    /// <summary>Returns the first scene that is due, and remembers that it has started; null if none is due.</summary>
+    /// <param name="isDue">Decides this for a scene. It also gets the bits of all scenes of the dungeon that were seen or have started.</param>
+    ScenarioEvent? StartFirst(List<ScenarioEvent> candidates, Func<ScenarioEvent, uint, bool> isDue)
     {
-        var story = candidates.Find(story => GetDungeonEventFlag(story.dungeon_) is { } told && isDue(story, told | begun.GetValueOrDefault(story.dungeon_)));
-        if (story == null) return null;
-        if (BitOf(story) is { } bit) begun[story.dungeon_] = begun.GetValueOrDefault(story.dungeon_) | 1u << bit;
-        if (story is { trigger_: ID_KILL_BOSS, dungeon_: (dg.dungeon.Index)Const.DungeonIndex.D01050 } && GameOption.Instance.OpeningFilm == GameOption.Film.None)
-            GameOption.Instance.OpeningFilm = GameOption.Film.IsDue;
-        return story;
+        var first = candidates.Find(story => SeenOrStarted(story.dungeon_) is { } seen && isDue(story, seen));
+        if (first == null) return null;
+        if (BitOf(first) is { } bit) startedScenes[first.dungeon_] = startedScenes.GetValueOrDefault(first.dungeon_) | 1u << bit;
+        bool isFirstBossDefeated = first is { trigger_: ID_KILL_BOSS, dungeon_: (dg.dungeon.Index)Const.DungeonIndex.D01050 };
+        if (isFirstBossDefeated && GameOption.Instance.OpeningFilm == GameOption.Film.None) GameOption.Instance.OpeningFilm = GameOption.Film.IsDue;
+        return first;
     }
 
-    static bool IsOf(ScenarioEvent story, uint area) => story.area_ >= 0 && story.area_ == area;
-    static bool Has(uint told, ScenarioEvent story) => BitOf(story) is { } bit && (told & 1u << bit) != 0;
+    uint? SeenOrStarted(dg.dungeon.Index dungeon) => GetDungeonEventFlag(dungeon) | startedScenes.GetValueOrDefault(dungeon);
+
+    static bool IsInArea(ScenarioEvent story, uint area) => story.area_ >= 0 && story.area_ == area;
+    static bool IsSeen(uint seenBits, ScenarioEvent story) => BitOf(story) is { } bit && (seenBits & 1u << bit) != 0;
 
     /// <summary>Returns the number of the bit that marks a scene as seen; null for scenes that are played each time.</summary>
     static int? BitOf(ScenarioEvent story) => story.trigger_ switch

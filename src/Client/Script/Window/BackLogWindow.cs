@@ -23,17 +23,18 @@ public sealed class BackLogWindow : SingletonComponent<BackLogWindow>
 /// <summary>The page that shows the log of a run. It opens at the bottom, where the newest line is.</summary>
 public sealed class BackLogPage : Modal, IUpdate
 {
-    float now_height;
+    float textHeight;
 
     public ScrollView Scroll { get; set; } = null!;
     public Label LogText { get; set; } = null!;
 
-    internal static void Open(string told) => Open<BackLogPage>("dungeon/BackLog", page => page.LogText.Text = told);
+    internal static void Open(string log) => Open<BackLogPage>("dungeon/BackLog", page => page.LogText.Text = log);
 
     public void Update()
     {
-        if (Scroll.Content.Rect!.Size.Y is var height && height == now_height) return;
-        now_height = height;
+        float newHeight = Scroll.Content.Rect!.Size.Y;
+        if (newHeight == textHeight) return;
+        textHeight = newHeight;
         Scroll.NormalizedPosition = default;
     }
 }

@@ -5,7 +5,8 @@ namespace Quorlane.Client.Script;
 /// <summary>A text box of the <see cref="MessageWindow"/>. It only shows the speaker's name and picture if its layout has parts for them.</summary>
 public sealed class MessageBox : Component
 {
-    TextAlign? align;
+    /// <summary>How the layout aligns the text; null until the first message.</summary>
+    TextAlign? usualAlign;
 
     public Label Words { get; set; } = null!;
     public SceneObject? NamePlate { get; set; }
@@ -21,8 +22,8 @@ public sealed class MessageBox : Component
 
     public void Show(string speaker, MessageWindow.Option option, bool isCentered)
     {
-        align ??= Words.Align;
-        Words.Align = isCentered ? TextAlign.Center : align.Value;
+        usualAlign ??= Words.Align;
+        Words.Align = isCentered ? TextAlign.Center : usualAlign.Value;
         Text = "";
         Words.Color = Theme.Color(option.bBlackFont ? "ink" : "paper");
         if (Words.Get<AppOutline>() is { } outline) outline.m_EffectColor = Theme.Color(option.bBlackFont ? "paper" : "ink");

@@ -33,11 +33,16 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
 
     /// <summary>How many letters appear in each frame after the player has tapped.</summary>
     const int VALUE_MESSAGE_BSKIP_SPEED = 4;
+    /// <summary>Marks in texts: centre the text, wait for a tap, and insert the name of the hero.</summary>
     const string Centered = "[CN]", Pause = "[K]", Hero = "[hero]";
+
+    /// <summary>How much of a text appears at once, in percent. The rest appears letter by letter.</summary>
+    const int PercentAtOnce = 70;
 
     MessageBox? box;
     Type eType_;
-    int turn;
+    /// <summary>The number of the current message. Code that still waits for an older one sees by it that the message has ended.</summary>
+    int currentMessage;
     bool isMessageTouch, m_bScriptMode;
 
     public SceneObject objectCtrl_ { get; set; } = null!;
@@ -58,31 +63,33 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
 
     public async Routine Talk(string stText, string talkMaster, bool bAllAtOnce, Option option)
     {
-        int mine = ++turn;
-        string[] parts = [.. stText.Replace(Centered, "").Replace(Pause, "|").Split('|').Select(part => part.Replace(Hero, GameData.Instance.GetHeroName()))];
+        currentMessage++;
+        int message = currentMessage;
+        string[] rawParts = stText.Replace(Centered, "").Replace(Pause, "|").Split('|');
+        string[] parts = [.. rawParts.Select(part => part.Replace(Hero, GameData.Instance.GetHeroName()))];
         Open(option.eType);
-        if (box == null) Enter(string.Concat(parts), talkMaster, option);
+        if (box == null) AddToLog(string.Concat(parts), talkMaster, option);
         else
         {
             box.Show(talkMaster, option, option.bForceCentering || stText.Contains(Centered));
             if (option.bTransparency) SetStringAlpha(0);
-            await Write(box, parts, bAllAtOnce, mine);
+            await Write(box, parts, bAllAtOnce, message);
         }
-        if (!option.bNotKeyWait && !IsHurried) await WaitForTap(mine);
-        if (mine == turn && !option.bNotClose) Close(true);
+        if (!option.bNotKeyWait && !IsHurried) await WaitForTap(message);
+        if (message == currentMessage && !option.bNotClose) Close(true);
     }
 
     /// <summary>Waits for a tap, if the window is open.</summary>
     /// <param name="fWaitSec">Seconds after which the wait ends without a tap; negative to wait for a tap only.</param>
     public async Routine KeyWait(float fWaitSec)
     {
-        if (IsOpen) await WaitForTap(turn, fWaitSec);
+        if (IsOpen) await WaitForTap(currentMessage, fWaitSec);
     }
 
     /// <summary>Closes the window. Messages in the log of a story stay there.</summary>
     public void Close(bool bAsk)
     {
-        turn++;
+        currentMessage++;
         if (box != null) box.Object.Active = false;
         box = null;
         objectCtrl_.Active = false;
@@ -116,7 +123,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     }
 
     /// <summary>Adds a message to the log of a story. The whole text is shown at once, because the log waits until a message is complete.</summary>
-    static void Enter(string text, string talkMaster, Option option)
+    static void AddToLog(string text, string talkMaster, Option option)
     {
         var story = DramaLogManager.Instance;
         switch (option.eType)
@@ -135,36 +142,43 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     /// <summary>
     /// Writes the parts of a message, with a tap between them. The first 70 percent of each part appear at once, and the rest letter by letter.
     /// </summary>
-    async Routine Write(MessageBox into, string[] parts, bool allAtOnce, int mine)
+    async Routine Write(MessageBox messageBox, string[] parts, bool allAtOnce, int message)
     {
         string text = "";
         foreach (string part in parts)
         {
-            if (text != "" && !IsHurried) await WaitForTap(mine);
-            if (mine != turn) return;
-            int letters = text.Length + (allAtOnce ? part.Length : part.Length * 7 / 10);
-            into.Text = text += part;
-            into.Letters = letters;
-            for (bool isTapped = false; letters < text.Length;)
+            if (text != "" && !IsHurried) await WaitForTap(message);
+            if (message != currentMessage) return;
+            int letters = text.Length + (allAtOnce ? part.Length : part.Length * PercentAtOnce / 100);
+            text += part;
+            messageBox.Text = text;
+            messageBox.Letters = letters;
+            bool isTapped = false;
+            while (letters < text.Length)
             {
-                into.Letters = ++letters;
+                letters++;
+                messageBox.Letters = letters;
                 isTapped |= TakeTap();
-                if (IsCancelled || isTapped && (text.Length - letters) % VALUE_MESSAGE_BSKIP_SPEED != 0) continue;
+                // After a tap, show several letters in each frame.
+                bool isLastInFrame = !isTapped || (text.Length - letters) % VALUE_MESSAGE_BSKIP_SPEED == 0;
+                if (IsCancelled || !isLastInFrame) continue;
                 await Wait.NextFrame;
-                if (mine != turn) return;
+                if (message != currentMessage) return;
             }
         }
     }
 
-    async Routine WaitForTap(int mine, float seconds = -1)
+    /// <param name="message">The message that the tap is for. The wait also ends when another message takes its place.</param>
+    async Routine WaitForTap(int message, float seconds = -1)
     {
         if (box != null) box.Mark.Active = true;
-        for (float left = seconds < 0 ? float.PositiveInfinity : seconds; left >= 0; left -= Clock.Delta)
+        float maxSeconds = seconds < 0 ? float.PositiveInfinity : seconds;
+        for (float secondsLeft = maxSeconds; secondsLeft >= 0; secondsLeft -= Clock.Delta)
         {
             await Wait.NextFrame;
-            if (mine != turn || IsCancelled || TakeTap()) break;
+            if (message != currentMessage || IsCancelled || TakeTap()) break;
         }
-        if (mine == turn && box != null) box.Mark.Active = false;
+        if (message == currentMessage && box != null) box.Mark.Active = false;
     }
 
     /// <summary>Returns whether the player has tapped. Each tap is returned only once.</summary>

@@ -51,9 +51,9 @@ public sealed partial class ScriptFunc_Window
     {
         var option = new MessageWindow.Option { bFrameNone = true, bForceCentering = bForceCenter, bBlackFont = bBlackFont, bTransparency = sec0 > 0 };
         await Show(MessageType.CENTER, option, text, "", bOutputAll || sec0 > 0);
-        for (float t = 0; t < sec0; t += Clock.Delta)
+        for (float seconds = 0; seconds < sec0; seconds += Clock.Delta)
         {
-            Window.SetStringAlpha(t / sec0);
+            Window.SetStringAlpha(seconds / sec0);
             await Wait.NextFrame;
         }
         Window.SetStringAlpha(1);

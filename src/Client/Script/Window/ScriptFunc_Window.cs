@@ -32,9 +32,9 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
             if (m_bKeyWaitLast) await Window.KeyWait(fWaitSec);
             m_bKeyWaitDone = true;
         }
-        for (float left = m_fStringFadeInSec; left > 0; left -= Clock.Delta)
+        for (float secondsLeft = m_fStringFadeInSec; secondsLeft > 0; secondsLeft -= Clock.Delta)
         {
-            Window.SetStringAlpha(left / m_fStringFadeInSec);
+            Window.SetStringAlpha(secondsLeft / m_fStringFadeInSec);
             await Wait.NextFrame;
         }
         if (m_fStringFadeInSec > 0) Window.SetStringAlpha(0);
@@ -73,10 +73,10 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     /// <summary>Removes the spaces at the beginning of each line. They only come from the layout of the script.</summary>
     public static string TrimText(string text) => string.Join('\n', text.Split('\n').Select(line => line.TrimStart()));
 
-    protected override void Startup() => ScenarioScriptManager.Instance.SceneEnded += PutAway;
+    protected override void Startup() => ScenarioScriptManager.Instance.SceneEnded += CloseLastMessage;
 
     /// <summary>Closes the last message of a scene. Called at the end of each scene, also after an error.</summary>
-    void PutAway()
+    void CloseLastMessage()
     {
         if (m_eMessageType != MessageType.NONE) ForceCloseMessage();
     }
