@@ -25,7 +25,7 @@ public sealed class CameraAnimationController : Component, IUpdate
     Ride? ride;
     float time;
 
-    /// <summary>Where the game has placed the rig, and where the ride has put it instead; null while the rig is where the game wants it.</summary>
+    /// <summary>Where the game has placed the camera's rig, and where the ride has put it instead; null while the rig is where the game wants it.</summary>
     (Place ByGame, Place ByRide)? rigPlaces;
 
     public bool IsPlaying => ride != null;
@@ -45,7 +45,7 @@ public sealed class CameraAnimationController : Component, IUpdate
     public void Play(uint gfxSymbol, int nativeControlId, Vector3 euler, WrapMode wrapMode) =>
         PlayFromFileName(GraphicsSystem.Instance.GetCameraAnimationParameterFromNativeDatabase(gfxSymbol).stFileName, nativeControlId, euler, wrapMode);
 
-    /// <summary>Starts a ride, and ends a running one first. If there is no ride of this name, the game core is told at once that it has ended.</summary>
+    /// <summary>Starts a ride, and ends a running one first. If there is no ride of this name, the game core is told at once that the ride has ended.</summary>
     public void PlayFromFileName(string fileName, int nativeControlId, Vector3 euler, WrapMode wrapMode)
     {
         End();
@@ -72,14 +72,14 @@ public sealed class CameraAnimationController : Component, IUpdate
         if (!ride.IsEndless && time >= ride.Motion.Length) End();
     }
 
-    /// <summary>Undoes what the ride did to the rig, so that the game can place it as if there were no ride.</summary>
+    /// <summary>Moves the camera's rig back to where the game had placed it, so that the game can place it again as if there were no ride.</summary>
     public void TakeBack()
     {
         if (rigPlaces is var (byGame, byRide) && root.Place == byRide) root.Place = byGame;
         rigPlaces = null;
     }
 
-    /// <summary>Moves the rig to where the ride wants it. Called each frame, right after the game has placed it.</summary>
+    /// <summary>Moves the camera's rig to where the ride wants it. Called in each frame, right after the game has placed the rig.</summary>
     /// <param name="at">The point that the game looks at.</param>
     public void CheckMainCameraAnimationOverwrite(Vector3 at)
     {
@@ -91,7 +91,7 @@ public sealed class CameraAnimationController : Component, IUpdate
         var rotation = ride.Rotation * byRide.Rotation;
         position = Vector3.Lerp(byGame.Position, position, weight);
         rotation = Quaternion.Slerp(byGame.Rotation, rotation, weight);
-        // The camera has a place of its own on the rig. Subtract it, so that the camera itself ends up at the calculated position.
+        // The ride also moves the camera on its rig. Subtract that, so that the camera itself ends up at the calculated position.
         var camera = MoveCamera(weight);
         rotation *= Quaternion.Inverse(camera.Rotation);
         root.Place = byGame with { Position = position - Vector3.Transform(camera.Position, rotation), Rotation = rotation };
@@ -138,7 +138,7 @@ public sealed class CameraAnimationController : Component, IUpdate
         return Ease.InOutSine.At(Math.Clamp(MathF.Min(time, timeLeft) / blendTime, 0, 1));
     }
 
-    /// <summary>Returns the second of the motion that is shown now.</summary>
+    /// <summary>Returns which second of the motion is shown now.</summary>
     float SecondShown()
     {
         float length = ride!.Motion.Length;

@@ -39,7 +39,7 @@ public sealed partial class CharacterModel
             item.Position = gripOffsets.GetValueOrDefault(hand);
             item.Find("Hanging")?.Add<Hanging>();
             heldItems[hand] = (look, item);
-            TakeAlong(item);
+            AddAttachment(item);
         }
         RestartMovements();
     }
@@ -52,7 +52,7 @@ public sealed partial class CharacterModel
 
     void ClearEquip(string hand)
     {
-        if (heldItems.Remove(hand, out var item)) LetGo(item.Model);
+        if (heldItems.Remove(hand, out var item)) RemoveAttachment(item.Model);
     }
 
     /// <summary>Restarts the current movements in the variants that fit the items in the hands.</summary>
@@ -72,7 +72,7 @@ public sealed partial class CharacterModel
 
     void UpdateHeldItems()
     {
-        bool isVisible = !hidesHeldItems && !bEquipCutVisibleOff_ && IsVisibled;
+        bool isVisible = !hidesHeldItems && !hidesItemsInCutscene && IsVisibled;
         foreach (var (_, item) in heldItems.Values) item.Active = isVisible;
     }
 }

@@ -12,8 +12,8 @@ public sealed partial class CharacterModel
     /// <summary>How far apart the random points are that a camera looks at, in metres on each axis.</summary>
     const float RandomRange = 0.9f;
 
-    Vector3 m_vCutsceneOffset;
-    bool bEquipCutVisibleOff_;
+    Vector3 cutsceneOffset;
+    bool hidesItemsInCutscene;
 
     /// <summary>Returns where all figures are on the screen, in pixels from its lower left corner. Figures with the same look share one entry.</summary>
     public static Dictionary<uint, List<Vector2>> GetScreenPositionList() => SceneObjectManager.Instance.GetCharacterModelList()
@@ -34,7 +34,7 @@ public sealed partial class CharacterModel
     /// </summary>
     public void SetCutProductionOffset(bool bSet)
     {
-        m_vCutsceneOffset = bSet ? (GetBonePosition("PG_root") - GetBonePosition("Head")) / 2 - new Vector3(0, 0, StepBack) : default;
+        cutsceneOffset = bSet ? (GetBonePosition("PG_root") - GetBonePosition("Head")) / 2 - new Vector3(0, 0, StepBack) : default;
         UpdateOffsetPosition();
     }
 
@@ -51,11 +51,11 @@ public sealed partial class CharacterModel
     }
 
     /// <summary>Hides the items in the hands while a cut-scene plays, or shows them again.</summary>
-    public void SetEquipCutVisibleOff(bool bOff) => bEquipCutVisibleOff_ = bOff;
+    public void SetEquipCutVisibleOff(bool bOff) => hidesItemsInCutscene = bOff;
 
     protected override void UpdateOffsetPosition()
     {
         base.UpdateOffsetPosition();
-        if (m_vCutsceneOffset != default) OffsetTransformObject!.Position = m_vCutsceneOffset;
+        if (cutsceneOffset != default) OffsetTransformObject!.Position = cutsceneOffset;
     }
 }

@@ -57,7 +57,7 @@ public sealed partial class CharacterModel
         return !IsMonster || IsOnShape(onCanvas, BigMonster ? 0 : MaxMissOfShape);
     }
 
-    /// <summary>Where the corners of all parts of the model are on the canvas, as calculated in the frame outlineFrame.</summary>
+    /// <summary>The corners of the model's parts on the canvas. They were calculated in the frame with the number outlineFrame.</summary>
     Vector2[] outline = [];
     int outlineFrame;
 

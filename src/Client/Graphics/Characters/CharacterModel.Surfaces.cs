@@ -29,7 +29,7 @@ public sealed partial class CharacterModel
             LayerId.RENDER_TARGET_MESH or LayerId.RENDER_TARGET_MESH2 => CharacterShaderStatus.RENDER_TEXTURE,
             _ => CharacterShaderStatus.DEFAULT,
         };
-        foreach (var renderer in m_aRenderer)
+        foreach (var renderer in renderers)
         {
             originalMaterials.TryAdd(renderer, renderer.Material);
             renderer.Material = MaterialFor(status, originalMaterials[renderer]);

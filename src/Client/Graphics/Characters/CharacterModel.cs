@@ -39,7 +39,7 @@ public sealed partial class CharacterModel : NormalModel
         ModelObject.Scale = new(look.fBaseScale * (IsPicture ? look.fRenderTextureScale : 1));
         if (IsPicture) ModelObject.Position = new(0, look.fFlyHeight, 0);
         if (look.stTextureName != "" && Bundles.Borrow<Texture>($"{look.stFileName}/{look.stTextureName}") is { } skin) SetLook("_MainTex", skin);
-        // Figures keep their colours when a skill or a story darkens the world, unless it darkens them by name.
+        // Keep the figure's colours when a skill or a story darkens the world. Figures only take part if they are included explicitly.
         EffectiveAllMultMaterialColorRate = false;
         SetSpotDependent(ReactionToDark());
         if (IsInDungeon) OnUpdateGlobalShadowColor(lunet.SceneObjectManager.Instance.GlobalShadowColor);

@@ -26,6 +26,7 @@ sealed class HeadLean
         float cameraAngle = MathF.Asin(-Vector3.Transform(Vector3.UnitZ, camera.WorldRotation).Y);
         var sideOfCamera = Vector3.Transform(Vector3.UnitX, camera.WorldRotation);
         var worldLean = Quaternion.CreateFromAxisAngle(sideOfCamera, cameraAngle * PartOfCameraAngle);
+        // Convert the lean from the world's coordinates to those of the bone's parent, and turn the head around the neck.
         var parentRotation = joint.Parent!.WorldRotation;
         var lean = Quaternion.Inverse(parentRotation) * worldLean * parentRotation;
         joint.Place = new(neckPosition - Vector3.Transform(neckPosition, lean), lean, Vector3.One);

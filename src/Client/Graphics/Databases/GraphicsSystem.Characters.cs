@@ -35,19 +35,19 @@ public sealed partial class GraphicsSystem
     /// <summary>What a movement changes about a figure: the expression of its face, and whether it hides the items in its hands.</summary>
     public sealed record CharacterMotionDatabaseParameter(string stFileName, int eEyeType, bool bEquipVisibleOff);
 
-    readonly Dictionary<uint, CharacterMotionDatabaseParameter> dicCharacterDatabaseMotionParameter_ = [];
+    readonly Dictionary<uint, CharacterMotionDatabaseParameter> characterMotions = [];
 
     public void AllGetCharacterMotionDataFromNativeDatabase()
     {
         var list = new byte[MotionListSize];
         Bind.CharacterMotionGraphicsDatabase_GetAllParameter(list, list.Length);
         var stream = Open(list);
-        dicCharacterDatabaseMotionParameter_.Clear();
+        characterMotions.Clear();
         for (int count = stream.ReadS32(); count > 0; count--)
-            dicCharacterDatabaseMotionParameter_.Add(stream.ReadU32(), new(stream.ReadString(Encoding.ASCII), stream.ReadS32(), stream.ReadBool()));
+            characterMotions.Add(stream.ReadU32(), new(stream.ReadString(Encoding.ASCII), stream.ReadS32(), stream.ReadBool()));
     }
     const int MotionListSize = 0x10000;
 
     public CharacterMotionDatabaseParameter? GetCharacterMotionDatabaseParameter(string fileName) =>
-        dicCharacterDatabaseMotionParameter_.GetValueOrDefault(Crc32.Of(fileName));
+        characterMotions.GetValueOrDefault(Crc32.Of(fileName));
 }

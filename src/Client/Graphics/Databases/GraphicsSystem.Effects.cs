@@ -23,8 +23,8 @@ public sealed partial class GraphicsSystem
         public bool bLoop { get; } = from.ReadBool();
 
         /// <summary>
-        /// Whether the effect follows the body, instead of staying where it started.
-        /// The two values below say whether it also turns and grows with the body.
+        /// Whether the effect follows the body, instead of staying where it started. If so, bBodyAttachContinueRotate
+        /// and bBodyAttachContinueScale say whether it also turns and grows with the body.
         /// </summary>
         public bool bBodyAttach { get; } = from.ReadBool();
         public bool bBodyAttachContinueRotate { get; } = from.ReadBool();
@@ -34,7 +34,7 @@ public sealed partial class GraphicsSystem
         /// <summary>How many seconds the effect takes to fade out; 0 to only stop new particles.</summary>
         public float fRetireTime { get; } = from.ReadFixedF32();
 
-        /// <summary>The size of the effect on a figure that stands on 3 x 3 cells. The offset below belongs to it.</summary>
+        /// <summary>The size of the effect on a figure that stands on 3 x 3 cells, and its offset there, vBlock3Offset.</summary>
         public float fBlock3Mag { get; } = from.ReadFixedF32();
         public Vector3 vBlock3Offset { get; } = ReadVector(from);
 

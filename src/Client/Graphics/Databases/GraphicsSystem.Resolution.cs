@@ -16,10 +16,10 @@ public sealed partial class GraphicsSystem
     public enum FrameBuffer3dResolutionType { LOW, NORMAL, HIGH }
 
     /// <summary>The resolutions of the 3D picture, by <see cref="FrameBuffer3dResolutionType"/>. The picture is stretched to fill the screen.</summary>
-    static readonly Vector2[] s_aFrameBuffer3dResolutionSize = [new(450, 800), new(540, 960), new(720, 1280)];
+    static readonly Vector2[] resolutions = [new(450, 800), new(540, 960), new(720, 1280)];
 
-    readonly List<IGraphicsUpdater> aGraphicsUpdater_ = [];
-    FrameBuffer3dResolutionType eFrameBuffer3dResolutionType_ = FrameBuffer3dResolutionType.HIGH;
+    readonly List<IGraphicsUpdater> updaters = [];
+    FrameBuffer3dResolutionType resolutionType = FrameBuffer3dResolutionType.HIGH;
 
     /// <summary>Does nothing, because the game's picture has the same proportions in every window.</summary>
     public static void SetEnableResolution(float fAspect) { }
@@ -30,24 +30,24 @@ public sealed partial class GraphicsSystem
     /// <summary>The height of the picture, divided by its usual height.</summary>
     public static float AspectYMag => 1;
 
-    public Vector2 CurrentFrameBuffer3dResolutionSize => s_aFrameBuffer3dResolutionSize[(int)eFrameBuffer3dResolutionType_];
+    public Vector2 CurrentFrameBuffer3dResolutionSize => resolutions[(int)resolutionType];
 
     public void SetFrameBuffer3dResolutionType(FrameBuffer3dResolutionType type, bool bForce)
     {
-        if (type == eFrameBuffer3dResolutionType_ && !bForce) return;
-        eFrameBuffer3dResolutionType_ = type;
-        foreach (var updater in aGraphicsUpdater_.ToArray()) updater.UpdateFrameBuffer();
+        if (type == resolutionType && !bForce) return;
+        resolutionType = type;
+        foreach (var updater in updaters.ToArray()) updater.UpdateFrameBuffer();
     }
 
     public void RegistFrameBuffer3dUpdater(IGraphicsUpdater updater)
     {
-        if (!aGraphicsUpdater_.Contains(updater)) aGraphicsUpdater_.Add(updater);
+        if (!updaters.Contains(updater)) updaters.Add(updater);
     }
 
-    public void UnregistFrameBuffer3dUpdater(IGraphicsUpdater updater) => aGraphicsUpdater_.Remove(updater);
+    public void UnregistFrameBuffer3dUpdater(IGraphicsUpdater updater) => updaters.Remove(updater);
 
     public void UpdateFromGameSystem()
     {
-        for (int i = aGraphicsUpdater_.Count - 1; i >= 0; i--) aGraphicsUpdater_[i].UpdateGraphics();
+        for (int i = updaters.Count - 1; i >= 0; i--) updaters[i].UpdateGraphics();
     }
 }

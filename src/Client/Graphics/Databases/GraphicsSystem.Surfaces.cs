@@ -20,7 +20,7 @@ public sealed partial class GraphicsSystem
         };
     }
 
-    /// <summary>The replacements for each usual shader, by the checksum of its name.</summary>
+    /// <summary>The shaders that replace each usual shader, by the checksum of the usual shader's name.</summary>
     public static Dictionary<uint, CharacterShaderStatusParameter> DicCharacterShaderStatus { get; } = [];
 
     public void InitializeForGameMain()

@@ -27,7 +27,7 @@ public sealed partial class GraphicsSystem : Singleton<GraphicsSystem>
 
     Material? fill2d, texture2d, debugFont;
 
-    // These materials are null if the standard look is used.
+    // Return the materials for drawing over the world. null stands for the standard material.
     public Material? GetFill2dShader() => fill2d;
     public Material? GetTexture2dShader() => texture2d;
     public Material? GetDebugFontShader() => debugFont;

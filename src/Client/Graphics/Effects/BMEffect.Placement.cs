@@ -10,27 +10,27 @@ public sealed partial class BMEffect
     const float CameraDistance = 1;
 
     /// <summary>The point that the effect follows. It is attached to a bone; null while the effect follows none.</summary>
-    SceneObject? attachTargetObj_;
+    SceneObject? followedPoint;
 
     /// <summary>Sets the model that the effect belongs to. It can decide whether the effect is visible in the dark.</summary>
-    public void SetMaster(NormalModel? model) => masterObj_ = model;
+    public void SetMaster(NormalModel? model) => master = model;
 
     /// <summary>Places the effect on a part of the model's body. It also follows that part, if its description says so.</summary>
     public void SetMasterAttachOrAppearCharacterModelForDefaultParameter(CharacterModel? model)
     {
         SetMaster(model);
-        AttachOrAppearCharacterModelForDefaultParameter(baseParameter_.bBodyAttach);
+        AttachOrAppearCharacterModelForDefaultParameter(description.bBodyAttach);
     }
 
     /// <param name="bAttach">Whether to follow the part of the body, instead of staying where the part is now.</param>
     public void AttachOrAppearCharacterModelForDefaultParameter(bool bAttach)
     {
-        if (masterObj_ is not CharacterModel character) return;
-        if (PartOf(baseParameter_.ePlacementType) is not { } part) return;
+        if (master is not CharacterModel character) return;
+        if (PartOf(description.ePlacementType) is not { } part) return;
         var place = character.GetBonePosition(part.Point);
         if (!bAttach)
         {
-            SetPosition(transformObj_.Parent!.FromWorld(place));
+            SetPosition(placeObject.Parent!.FromWorld(place));
             return;
         }
         var bone = character.GetBoneTransform(part.Bone) ?? character.ModelObject;
@@ -42,17 +42,17 @@ public sealed partial class BMEffect
     public void AttachBoneObject(SceneObject transform, Vector3 offset)
     {
         DetachBoneObject();
-        attachTargetObj_ = new("attach_" + transformObj_.Name, transform) { Position = offset };
+        followedPoint = new("attach_" + placeObject.Name, transform) { Position = offset };
     }
 
     public override void LastUpdate()
     {
         if (IsCameraEffect()) UpdatePositionFromCamera();
-        else if (attachTargetObj_.IsAlive())
+        else if (followedPoint.IsAlive())
         {
-            if (baseParameter_.bBodyAttachContinueRotate) transformObj_.WorldRotation = attachTargetObj_.WorldRotation;
-            if (baseParameter_.bBodyAttachContinueScale) transformObj_.Scale = attachTargetObj_.WorldScale;
-            transformObj_.WorldPosition = attachTargetObj_.WorldPosition;
+            if (description.bBodyAttachContinueRotate) placeObject.WorldRotation = followedPoint.WorldRotation;
+            if (description.bBodyAttachContinueScale) placeObject.Scale = followedPoint.WorldScale;
+            placeObject.WorldPosition = followedPoint.WorldPosition;
         }
     }
 
@@ -85,11 +85,11 @@ public sealed partial class BMEffect
     void PlaceInFrontOf(MainCamera mainCamera)
     {
         var camera = mainCamera.GetMainCamera();
-        transformObj_.WorldPosition = camera.Object.WorldPosition + Forward(camera) * CameraDistance;
-        transformObj_.Scale = new(HalfHeightOfView(camera.FieldOfView) / HalfHeightOfView(DEFAULT_FOVY) * CameraDistance);
+        placeObject.WorldPosition = camera.Object.WorldPosition + Forward(camera) * CameraDistance;
+        placeObject.Scale = new(HalfHeightOfView(camera.FieldOfView) / HalfHeightOfView(DEFAULT_FOVY) * CameraDistance);
         if (!IsBillboard) return;
         var target = mainCamera.billboardTarget ?? camera.Object;
-        transformObj_.WorldRotation = Turn.Toward(target.WorldPosition - transformObj_.WorldPosition);
+        placeObject.WorldRotation = Turn.Toward(target.WorldPosition - placeObject.WorldPosition);
 
         static float HalfHeightOfView(float degrees) => MathF.Tan(float.DegreesToRadians(degrees) / 2);
     }
@@ -98,9 +98,9 @@ public sealed partial class BMEffect
     {
         var eye = mainCamera.GetMainCameraEye();
         var lookedAt = mainCamera.GetMainCameraAtForEffect();
-        bool isOnGround = baseParameter_.ePlacementType == PlacementType.CAMERA_LAND && eye != lookedAt;
-        transformObj_.WorldPosition = isOnGround ? GroundPoint(new(eye, Vector3.Normalize(lookedAt - eye)), mainCamera.GetMainCamera().Far) : lookedAt;
-        transformObj_.Scale = new(mainCamera.IsCameraFar ? MainCamera.EffectCameraScale : 1);
+        bool isOnGround = description.ePlacementType == PlacementType.CAMERA_LAND && eye != lookedAt;
+        placeObject.WorldPosition = isOnGround ? GroundPoint(new(eye, Vector3.Normalize(lookedAt - eye)), mainCamera.GetMainCamera().Far) : lookedAt;
+        placeObject.Scale = new(mainCamera.IsCameraFar ? MainCamera.EffectCameraScale : 1);
     }
 
     /// <summary>Returns where a line of sight meets the ground, or its far end if it does not.</summary>
@@ -111,7 +111,7 @@ public sealed partial class BMEffect
 
     void DetachBoneObject()
     {
-        if (attachTargetObj_.IsAlive()) attachTargetObj_.Destroy();
-        attachTargetObj_ = null;
+        if (followedPoint.IsAlive()) followedPoint.Destroy();
+        followedPoint = null;
     }
 }

@@ -5,7 +5,7 @@ public sealed class BlinkAnimationCurve(Curve curve)
 {
     public Curve Curve => curve;
 
-    /// <summary>The length of the curve, in seconds. Then it starts again.</summary>
+    /// <summary>The length of the curve, in seconds. After this time, the curve starts again.</summary>
     public float MaxTime => curve.Length;
 
     /// <summary>Returns the curve of this name; null if the name is empty or there is no such curve.</summary>

@@ -14,10 +14,10 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
     /// <summary>How many frames a change of scenes waits after a fade, so that its last picture is shown.</summary>
     const int FramesAfterFade = 2;
 
-    static readonly Color[] s_aColor = [Color.Black, Color.White, Color.White];
+    static readonly Color[] colors = [Color.Black, Color.White, Color.White];
 
-    readonly Parameter[] aParameter = [.. Enumerable.Range(0, (int)Pattern.PATTERN_MAX).Select(_ => new Parameter())];
-    bool bCaptureReady;
+    readonly Parameter[] curtains = [.. Enumerable.Range(0, (int)Pattern.PATTERN_MAX).Select(_ => new Parameter())];
+    bool showsCapture;
 
     public Material? material { get; set; }
 
@@ -78,7 +78,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         FaderTop.Current?.DestroyResource();
     }
 
-    public Parameter GetParameter(Pattern pattern) => aParameter[(int)pattern];
+    public Parameter GetParameter(Pattern pattern) => curtains[(int)pattern];
 
     /// <param name="_start">The opacity at the start. A negative value stands for the usual one: 0 when fading out, and 1 when fading in.</param>
     /// <param name="_end">The opacity at the end. A negative value stands for the usual one: 1 when fading out, and 0 when fading in.</param>
@@ -90,7 +90,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
             FadeType.IN => (_start < 0 ? 1 : _start, MathF.Max(_end, 0)),
             _ => (1f, 1f),
         };
-        var color = s_aColor[(int)eColorType];
+        var color = colors[(int)eColorType];
         GetParameter(ePattern).Begin(eFadeType, eColorType, color with { A = start }, color with { A = end }, fSec);
     }
 
@@ -112,25 +112,25 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         if (IsFadeined(pattern) && IsFadeEnd(pattern)) return;
         var curtain = GetParameter(pattern);
         SetFadeParameter(FadeType.IN, curtain.colorType, fSec, pattern, curtain.color.A, 0);
-        curtain.bCapture = bCaptureReady;
+        curtain.bCapture = showsCapture;
     }
 
     /// <summary>Covers the screen with a picture of how it looks now. <see cref="CaptureCrossFadein"/> later fades this picture out.</summary>
     public void CaptureCrossFadeReady()
     {
         ShowCapture(FadeType.OUT, 0);
-        bCaptureReady = true;
+        showsCapture = true;
     }
 
     public void CaptureCrossFadein(float fSec)
     {
         ShowCapture(FadeType.IN, fSec);
-        bCaptureReady = false;
+        showsCapture = false;
     }
 
     void ShowCapture(FadeType type, float fSec)
     {
-        if (!bCaptureReady) MainCamera.Instance.RequestDisplayCaptureAll(0);
+        if (!showsCapture) MainCamera.Instance.RequestDisplayCaptureAll(0);
         SetFadeParameter(type, ColorType.CAPTURE, fSec, Pattern.TOP, -1, -1);
         GetParameter(Pattern.TOP).bCapture = true;
     }
@@ -142,7 +142,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
     public bool IsFadeouted(Pattern pattern) => GetParameter(pattern).color.A == 1;
     public bool IsFadeined(Pattern pattern) => GetParameter(pattern).color.A == 0;
     public bool IsFadeEnd(Pattern pattern) => GetParameter(pattern).IsEndStatus;
-    public bool IsFadeEnd() => Array.TrueForAll(aParameter, curtain => curtain.IsEndStatus);
+    public bool IsFadeEnd() => Array.TrueForAll(curtains, curtain => curtain.IsEndStatus);
 
     public bool IsFadeComplete(FadeType eType, Pattern pattern) =>
         eType switch { FadeType.OUT => IsFadeouted(pattern), FadeType.IN => IsFadeined(pattern), _ => false };
@@ -176,9 +176,9 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
 
     public void Update()
     {
-        for (int pattern = 0; pattern < aParameter.Length; pattern++)
+        for (int pattern = 0; pattern < curtains.Length; pattern++)
         {
-            var curtain = aParameter[pattern];
+            var curtain = curtains[pattern];
             curtain.Advance(Clock.Delta);
             Bind.Fader_UpdateCallback(pattern, curtain.fNowSec, curtain.fEndSec);
         }

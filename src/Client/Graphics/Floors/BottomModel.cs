@@ -13,7 +13,7 @@ public sealed class BottomModel : NormalModel
     BottomModel(string file, float x, float y, float z) : base(NATIVE_CONTROL_ID_NONE, $"{file}/{file}")
     {
         SetSpotDependent(SpotDependentType.NONE);
-        foreach (var renderer in m_aRenderer)
+        foreach (var renderer in renderers)
         {
             renderer.CastsShadow = false;
             // Draw no outlines, because they would make the steps of the land look like gaps.

@@ -11,8 +11,8 @@ public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<Scen
 {
     const int CellsPerSide = 64;
 
-    readonly SceneObject m_rootObj = new("extraPartsRoot", SceneObjectManager.Instance.Root);
-    readonly SceneObject?[] m_aPlaceObject = new SceneObject?[CellsPerSide * CellsPerSide];
+    readonly SceneObject root = new("extraPartsRoot", SceneObjectManager.Instance.Root);
+    readonly SceneObject?[] pieces = new SceneObject?[CellsPerSide * CellsPerSide];
 
     /// <param name="eType">The number of the model. The cell stays empty if there is no such model.</param>
     public void Set(int x, int y, Vector3 at, int eType)
@@ -20,18 +20,18 @@ public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<Scen
         if (!IsCell(x, y)) return;
         Clear(x, y);
         if ((uint)eType >= templates.Count) return;
-        var piece = Models.Create(templates[eType], m_rootObj);
-        m_aPlaceObject[x + y * CellsPerSide] = piece;
+        var piece = Models.Create(templates[eType], root);
+        pieces[x + y * CellsPerSide] = piece;
         piece.Position = at;
         prepare(piece);
     }
 
-    public bool Covers(int x, int y) => IsCell(x, y) && m_aPlaceObject[x + y * CellsPerSide] != null;
+    public bool Covers(int x, int y) => IsCell(x, y) && pieces[x + y * CellsPerSide] != null;
 
     public void Clear(int x, int y)
     {
         if (!IsCell(x, y)) return;
-        ref var piece = ref m_aPlaceObject[x + y * CellsPerSide];
+        ref var piece = ref pieces[x + y * CellsPerSide];
         if (piece.IsAlive()) piece.Destroy();
         piece = null;
     }
@@ -39,12 +39,12 @@ public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<Scen
     /// <summary>Hides the pieces while a skill or a story turns the whole world black.</summary>
     public override void Update()
     {
-        if (ModelBase.AllMultMaterialColorRateFlag) m_rootObj.Active = !ModelBase.AllMultMaterialColorRate.IsBlack;
+        if (ModelBase.AllMultMaterialColorRateFlag) root.Active = !ModelBase.AllMultMaterialColorRate.IsBlack;
     }
 
     protected override void OnTerminate()
     {
-        if (m_rootObj.IsAlive) m_rootObj.Destroy();
+        if (root.IsAlive) root.Destroy();
     }
 
     static bool IsCell(int x, int y) => (uint)x < CellsPerSide && (uint)y < CellsPerSide;

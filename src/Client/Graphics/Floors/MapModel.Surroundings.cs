@@ -10,28 +10,28 @@ public partial class MapModel
     static readonly Vector2 floorMiddle = new(-32, 32);
     const string Dust = "BG_DUST_LP";
 
-    readonly ExtraFloorParts m_extraFloorParts, m_waterMasks;
+    readonly ExtraFloorParts carpets, waterSurfaces;
     /// <summary>Everything around the floor that has to be removed together with it.</summary>
     readonly List<Frame> surroundings = [];
     BottomModel? land;
-    /// <summary>Whether the land below has vanished in the colour around it; null until this was decided for the first time.</summary>
+    /// <summary>Whether the land below is hidden by the colour around the floor; null until this is first decided.</summary>
     bool? isLandLost;
-    readonly BMEffect m_allEffect;
-    readonly bool m_bForceAllEffectVisibleOff;
-    readonly BlinkAnimationCurve? m_blinkAnimationCurve;
-    float m_fBlinkAnimationTimer;
+    readonly BMEffect airEffect;
+    readonly bool isAirEffectOff;
+    readonly BlinkAnimationCurve? glowCurve;
+    float glowTime;
 
     /// <summary>Covers a cell with the surface of water.</summary>
-    public void CreateWaterMask(int blockX, int blockY, float x, float y, float z) => m_waterMasks.Set(blockX, blockY, new(x, y, z), 0);
-    public void ClearWaterMask(int blockX, int blockY) => m_waterMasks.Clear(blockX, blockY);
+    public void CreateWaterMask(int blockX, int blockY, float x, float y, float z) => waterSurfaces.Set(blockX, blockY, new(x, y, z), 0);
+    public void ClearWaterMask(int blockX, int blockY) => waterSurfaces.Clear(blockX, blockY);
 
     /// <summary>Does nothing, because each piece of water is visible as soon as it is created.</summary>
     public void ApplyWaterMask() { }
 
     /// <summary>Lays a carpet on a cell of a shop.</summary>
-    public void SetShopFloorParts(int blockX, int blockY, float x, float y, float z, int type) => m_extraFloorParts.Set(blockX, blockY, new(x, y, z), type);
-    protected bool HasCarpet(int blockX, int blockY) => m_extraFloorParts.Covers(blockX, blockY);
-    public void ClearFloorParts(int blockX, int blockY) => m_extraFloorParts.Clear(blockX, blockY);
+    public void SetShopFloorParts(int blockX, int blockY, float x, float y, float z, int type) => carpets.Set(blockX, blockY, new(x, y, z), type);
+    protected bool HasCarpet(int blockX, int blockY) => carpets.Covers(blockX, blockY);
+    public void ClearFloorParts(int blockX, int blockY) => carpets.Clear(blockX, blockY);
 
     ExtraFloorParts CreateParts(Action<SceneObject> prepare, params string[] templates)
     {
@@ -80,7 +80,7 @@ public partial class MapModel
     {
         if (MainCamera.Current is { } camera)
         {
-            m_allEffect.SetPosition(camera.GetMainCameraAt());
+            airEffect.SetPosition(camera.GetMainCameraAt());
             bool isLost = camera.CalcDownPlaneOutColorParameter() != 0;
             if (isLost != isLandLost) land?.SetOutColor(look.OuterColor, isLost);
             isLandLost = isLost;
@@ -92,22 +92,22 @@ public partial class MapModel
     /// <summary>Shows or hides the particles in the air. They are only shown in the best picture quality.</summary>
     void UpdateAirEffect()
     {
-        bool isVisible = !m_bForceAllEffectVisibleOff && !SceneObjectManager.Instance.IsCutSceneProduction && !AllMultMaterialColorRate.IsBlack
+        bool isVisible = !isAirEffectOff && !SceneObjectManager.Instance.IsCutSceneProduction && !AllMultMaterialColorRate.IsBlack
             && GameData.Current?.IsBGEffectQuality() != false;
-        if (isVisible == m_allEffect.IsVisible) return;
-        m_allEffect.SetVisible(isVisible);
-        if (isVisible) m_allEffect.RestartEffect();
-        else m_allEffect.StopEffect();
+        if (isVisible == airEffect.IsVisible) return;
+        airEffect.SetVisible(isVisible);
+        if (isVisible) airEffect.RestartEffect();
+        else airEffect.StopEffect();
     }
 
     /// <summary>Changes the brightness of the floor's glowing parts along their curve.</summary>
     void UpdateGlow()
     {
-        if (m_blinkAnimationCurve is not { } curve) return;
-        float brightness = curve.Evaluate(m_fBlinkAnimationTimer);
-        m_fBlinkAnimationTimer += Clock.Delta;
-        if (m_fBlinkAnimationTimer >= curve.MaxTime) m_fBlinkAnimationTimer -= curve.MaxTime;
-        foreach (var (original, own) in dicMaterial)
+        if (glowCurve is not { } curve) return;
+        float brightness = curve.Evaluate(glowTime);
+        glowTime += Clock.Delta;
+        if (glowTime >= curve.MaxTime) glowTime -= curve.MaxTime;
+        foreach (var (original, own) in floorMaterials)
             if (original.Name == "glow") own.Values.Set("_Glow", brightness);
     }
 }

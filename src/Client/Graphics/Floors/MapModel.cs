@@ -17,11 +17,11 @@ public partial class MapModel : ModelBase
         GlobalDirectionalLight.Current?.Shine(look.LightDirection, look.LightColor);
         SceneObjectManager.Instance.SetGlobalShadowColor(look.ShadowColor);
         waterValues.Set("_Visible", look.WaterColor);
-        m_waterMasks = CreateParts(UseWaterColor, "watermask/WaterMask");
-        m_extraFloorParts = CreateParts(UseFloorMaterials, "shopfloor/ShopFloor", "shopfloor/ShopFloor2", "shopfloor/ShopFloor3");
-        m_allEffect = CreateAirEffect(look.allEffectHashGfxSymbol);
-        m_bForceAllEffectVisibleOff = look.allEffectHashGfxSymbol == 0;
-        m_blinkAnimationCurve = BlinkAnimationCurve.Find(look.stBlinkAnimation);
+        waterSurfaces = CreateParts(UseWaterColor, "watermask/WaterMask");
+        carpets = CreateParts(UseFloorMaterials, "shopfloor/ShopFloor", "shopfloor/ShopFloor2", "shopfloor/ShopFloor3");
+        airEffect = CreateAirEffect(look.allEffectHashGfxSymbol);
+        isAirEffectOff = look.allEffectHashGfxSymbol == 0;
+        glowCurve = BlinkAnimationCurve.Find(look.stBlinkAnimation);
         CreateSurroundings();
         SetFilters();
     }
@@ -35,15 +35,15 @@ public partial class MapModel : ModelBase
     protected SceneObject? Parts { get; }
 
     /// <summary>The floor's own copy of each material, by the original material of the parts.</summary>
-    readonly Dictionary<Material, Material> dicMaterial = [];
+    readonly Dictionary<Material, Material> floorMaterials = [];
     readonly ShaderValues waterValues = new();
-    /// <summary>The colour by which the whole floor is multiplied.</summary>
+    /// <summary>The colour by which the whole floor is multiplied. White leaves it unchanged.</summary>
     Vector4 floorColor = Vector4.One;
 
     const int GridPixels = 128;
     readonly uint[] gridPixels = new uint[GridPixels * GridPixels];
     readonly Texture gridTexture = Texture.Paintable("grid", GridPixels, GridPixels);
-    bool bGridTextureUpdate, bShowGrid;
+    bool hasGridChanged, isGridShown;
 
     protected override void OnUpdateVisible(bool bVisible) => ModelObject.Active = bVisible;
 
@@ -51,33 +51,33 @@ public partial class MapModel : ModelBase
     {
         base.Update();
         UpdateSurroundings();
-        if (bGridTextureUpdate) gridTexture.Paint(gridPixels);
-        bGridTextureUpdate = false;
-        SpotView.Current?.UpdateSpotTextureFromMaterialDic(dicMaterial.Values);
-        foreach (var ground in dicMaterial.Values)
+        if (hasGridChanged) gridTexture.Paint(gridPixels);
+        hasGridChanged = false;
+        SpotView.Current?.UpdateSpotTextureFromMaterialDic(floorMaterials.Values);
+        foreach (var ground in floorMaterials.Values)
         {
-            ground.Values.Set("_gridON", bShowGrid ? 1f : 0);
+            ground.Values.Set("_gridON", isGridShown ? 1f : 0);
             ground.Values.Set("_gridmask", gridTexture);
             HaraBeam.Current?.Mark(ground);
         }
     }
 
     /// <summary>Shows or hides the lines between the cells that are marked in the grid.</summary>
-    public void SetShowGrid(bool bShow) => bShowGrid = bShow;
+    public void SetShowGrid(bool bShow) => isGridShown = bShow;
 
     public void UpdateGridTexturePixel(int blockX, int blockY, bool bShow)
     {
         int pixel = (blockY + 1) * GridPixels + blockX + 1;
         if ((uint)blockX >= GridPixels - 1 || (uint)pixel >= (uint)gridPixels.Length) return;
         gridPixels[pixel] = bShow ? Color.White.Packed : 0;
-        bGridTextureUpdate = true;
+        hasGridChanged = true;
     }
 
     protected override void OnTerminate()
     {
         base.OnTerminate();
         foreach (var surrounding in surroundings) Destroy(surrounding);
-        Destroy(m_allEffect);
+        Destroy(airEffect);
         gridTexture.Dispose();
     }
 
@@ -87,10 +87,10 @@ public partial class MapModel : ModelBase
         foreach (var renderer in part.GetBelow<MeshRenderer>())
         {
             if (renderer.Material is not { } original) continue;
-            if (!dicMaterial.TryGetValue(original, out var own))
+            if (!floorMaterials.TryGetValue(original, out var own))
             {
                 own = CopyForFloor(original);
-                dicMaterial[original] = own;
+                floorMaterials[original] = own;
             }
             renderer.Material = own;
         }
@@ -109,7 +109,7 @@ public partial class MapModel : ModelBase
 
     public override void OnUpdateGlobalShadowColor(Color color)
     {
-        foreach (var ground in dicMaterial.Values) ground.Values.Set("_ShadowColor", color);
+        foreach (var ground in floorMaterials.Values) ground.Values.Set("_ShadowColor", color);
     }
 
     /// <summary>Applies the colour with which a skill, a story or the game core darkens the whole floor.</summary>
@@ -117,7 +117,7 @@ public partial class MapModel : ModelBase
     {
         floorColor = color.Vector;
         waterValues.Set("_Visible", look.WaterColor.Vector * floorColor);
-        foreach (var (original, own) in dicMaterial) ApplyFloorColor(original, own);
+        foreach (var (original, own) in floorMaterials) ApplyFloorColor(original, own);
     }
 
     void ApplyFloorColor(Material original, Material own)

@@ -4,7 +4,7 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A floor that the game core builds from single parts, and that shows and hides each of them.</summary>
+/// <summary>A floor that the game core builds from single parts. Each part can be shown and hidden.</summary>
 public abstract class NodeRenderMapModel : MapModel
 {
     const int PartsSize = 0x10000;
@@ -15,7 +15,7 @@ public abstract class NodeRenderMapModel : MapModel
     /// <summary>The height, in metres, from which on a part counts as a wall that can hide a figure.</summary>
     const float MinWallHeight = 0.25f;
 
-    /// <summary>The height of a wall in metres, without anything that stands out at its top, such as a pipe.</summary>
+    /// <summary>How far a wall is lowered at most, in metres. What stands out above this height, such as a pipe, does not count.</summary>
     const float MaxWallHeight = 1;
 
     /// <summary>The distance between two tested points of a line of sight, in metres.</summary>
@@ -32,7 +32,7 @@ public abstract class NodeRenderMapModel : MapModel
     /// <summary>The parts of the floor, by the numbers that the game core gives them.</summary>
     protected Dictionary<int, SceneObject> Nodes { get; } = [];
 
-    /// <summary>Those parts by which the party can leave the floor, such as stairs.</summary>
+    /// <summary>The parts of the floor by which the party can leave it, such as stairs.</summary>
     protected List<SceneObject> Ways { get; } = [];
 
     /// <summary>Tells the game core the names and numbers of the terrain's parts. It needs them to build the floor.</summary>

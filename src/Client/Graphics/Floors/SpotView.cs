@@ -8,7 +8,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
     public enum Type { NONE, ROAD, ROAD_X2, ROOM, MAX }
 
     const int Cells = 64, Pixels = 128;
-    /// <summary>The brightness for each number that the game core sends.</summary>
+    /// <summary>The brightness for each value that the game core can send for a cell.</summary>
     static readonly float[] brightnessLevels = [1, 0, 0.5f];
 
     readonly float[] cellBrightness = new float[Cells * Cells];

@@ -8,15 +8,15 @@ public sealed class WaterModel : NormalModel
     /// <summary>The factor that makes the deep water darker than the water on the floor.</summary>
     const float DepthFactor = 0.5f;
 
-    readonly float m_fHeight;
+    readonly float height;
 
     WaterModel(string file, float fHeight, Color color, Color beyond) : base(NATIVE_CONTROL_ID_NONE, $"{file}/{file}")
     {
-        m_fHeight = fHeight;
+        height = fHeight;
         SetSpotDependent(SpotDependentType.NONE);
         SetPosition(0, fHeight, 0);
         SetMaterialBaseColor(color.R * DepthFactor, color.G * DepthFactor, color.B * DepthFactor, 1);
-        foreach (var renderer in m_aRenderer) renderer.Material?.Values.Set("_OutColor", beyond);
+        foreach (var renderer in renderers) renderer.Material?.Values.Set("_OutColor", beyond);
     }
 
     public static string GetResourcePath(uint gfxSymbol) =>
@@ -28,6 +28,6 @@ public sealed class WaterModel : NormalModel
     public override void Update()
     {
         base.Update();
-        if (MainCamera.Current?.GetMainCameraAt() is { } at) TransformObject.WorldPosition = at with { Y = m_fHeight };
+        if (MainCamera.Current?.GetMainCameraAt() is { } at) TransformObject.WorldPosition = at with { Y = height };
     }
 }

@@ -25,7 +25,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>How strongly the icon of a new foe jumps, and for how many seconds.</summary>
     const float JumpStrength = 2.5f, JumpTime = 1.2f;
 
-    /// <summary>How many seconds the flag stays when the party does not move. Then the party seems to have stopped.</summary>
+    /// <summary>How many seconds the flag stays while the party does not move. After that, the party has probably stopped.</summary>
     const float FlagTime = 3;
 
     /// <summary>The colours of the cells, by the numbers that the game core sends.</summary>

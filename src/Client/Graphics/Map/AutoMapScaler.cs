@@ -12,7 +12,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     /// <summary>The largest size of the small map. Only at this size does each mark fit into its cell.</summary>
     public const int Near = 2;
 
-    /// <summary>The large map with the whole floor: opened by a button or tap, or by a finger that is still held down.</summary>
+    /// <summary>The two sizes of the large map, which shows the whole floor. The second is used while the finger that has opened the map is still held down.</summary>
     const int Full = 3, FullWhileHeld = 4;
 
     /// <summary>The size of the small map's panel at a scale of 1, in units of the canvas.</summary>
@@ -61,8 +61,8 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     protected override void OnStart() => ShowUsual();
 
     /// <summary>
-    /// Sets the size of the map by its number. A negative number closes the large map.
-    /// On the small map, it switches between the whole floor and a part of it.
+    /// Sets the size of the map by its number. A negative number closes the large
+    /// map. On the small map, it switches between the whole floor and a part of it.
     /// </summary>
     public void SetScaleNo(int no)
     {

@@ -34,7 +34,7 @@ public sealed class GimmickModel : NormalModel
         : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", bOffsetNode: true)
     {
         bundle = look.stFileName;
-        banners = new(m_aRenderer);
+        banners = new(renderers);
         SetSpotDependent(SpotDependentType.NONE);
         if (bundle != "") AnimationController.Add(Bundles.Load(bundle));
         int split = look.stDefaultMotionKey.LastIndexOf('_');
@@ -105,6 +105,7 @@ public sealed class GimmickModel : NormalModel
             float slidePart = (secondsShown - TIME_BANNER_ANIMATION) / SlideTime;
             if (slidePart < 1)
             {
+                // Begin fast and end slowly.
                 SetSlide(slidePart * (2 - slidePart));
                 return;
             }

@@ -13,14 +13,14 @@ public sealed class ItemModel : NormalModel, IModelAcquiredMode
 {
     static readonly Color NORMAL_CONDITION_COLOR = new(0.5f, 0.5f, 0.5f), ACQUIRED_CONDITION_COLOR = new(0.25f, 0.25f, 0.25f);
 
-    bool m_bAcquiredMode;
+    bool isAcquired;
 
     ItemModel(int nativeControlId, string path, bool bTrap) : base(nativeControlId, path)
     {
         ShadowIgnoreOptionFlag = true;
         // Stay visible in the dark, because the game core only creates the items that the party knows of.
         SetSpotDependent(SpotDependentType.NONE);
-        foreach (var renderer in m_aRenderer) renderer.CastsShadow = false;
+        foreach (var renderer in renderers) renderer.CastsShadow = false;
         if (bTrap) return;
         SetupCircleShadow(bItem: true);
         SetCircleShadow(true);
@@ -33,8 +33,8 @@ public sealed class ItemModel : NormalModel, IModelAcquiredMode
     /// <summary>Makes an item darker that the party has already held. The change also removes its shadow for good.</summary>
     public void SetAcquiredMode(bool bEnable)
     {
-        if (bEnable == m_bAcquiredMode) return;
-        m_bAcquiredMode = bEnable;
+        if (bEnable == isAcquired) return;
+        isAcquired = bEnable;
         SetOverlayMaterialConditionColor(bEnable ? ACQUIRED_CONDITION_COLOR : NORMAL_CONDITION_COLOR);
         SetCircleShadow(false);
     }

@@ -6,14 +6,14 @@ namespace Quorlane.Client.lunet;
 // Loads and releases the bundles that contain the models.
 public sealed partial class SceneObjectManager
 {
-    int nLoadRequestCounter_;
+    int runningLoads;
 
     /// <summary>Loads a bundle for the game core, and tells it when loading has ended. The bundle stays loaded until the request is taken back.</summary>
     /// <param name="path">The path of the bundle. Only the part after the last "/" counts.</param>
     public void LoadRequest(string path)
     {
         string file = ConvertFileName(path);
-        nLoadRequestCounter_++;
+        runningLoads++;
         ResourceCache.LoadBundle(file).Then(bundle =>
         {
             bundle.IncRef();
@@ -21,7 +21,7 @@ public sealed partial class SceneObjectManager
             bundle.FindObject<SceneObject>(file);
         }).Finally(() =>
         {
-            nLoadRequestCounter_--;
+            runningLoads--;
             // Tell the game core, unless the player has left the game meanwhile.
             ToNativeController.Current?.MakeCommand_ModelLoadResourceCacheFinished(file);
         });
@@ -30,7 +30,7 @@ public sealed partial class SceneObjectManager
     /// <summary>Waits until all requested bundles are loaded or could not be found.</summary>
     public async Routine AllWait()
     {
-        while (nLoadRequestCounter_ > 0) await Wait.NextFrame;
+        while (runningLoads > 0) await Wait.NextFrame;
     }
 
     public static string ConvertFileName(string path) => path[(path.LastIndexOf('/') + 1)..];

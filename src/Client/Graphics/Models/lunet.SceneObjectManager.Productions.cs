@@ -6,9 +6,9 @@ namespace Quorlane.Client.lunet;
 // Changes that affect all models at once during a cut-scene or a skill.
 public sealed partial class SceneObjectManager
 {
-    readonly List<CharacterModel> aProductionAllColorChangeList_ = [];
-    bool m_bAllColorRateFirstTouch;
-    bool m_bGlobalShadowColorDirtyFlag;
+    readonly List<CharacterModel> includedFigures = [];
+    bool isColorChangeNew;
+    bool hasShadowColorChanged;
 
     /// <summary>Whether a cut-scene is playing. Meanwhile, figures are fully lit, and have no rings or shadows below them.</summary>
     public bool IsCutSceneProduction { get; private set; }
@@ -26,22 +26,22 @@ public sealed partial class SceneObjectManager
     public void AllColorChange(Color color, float fSec)
     {
         ModelBase.AllMultMaterialColorRate.Linear(color, fSec);
-        m_bAllColorRateFirstTouch = true;
+        isColorChangeNew = true;
     }
 
     /// <summary>Includes all figures in changes of colour, except for those in the list.</summary>
     public void BeginProductionAllColorChangeCharacterModel(IReadOnlyCollection<CharacterModel>? ignoreList)
     {
-        aProductionAllColorChangeList_.Clear();
+        includedFigures.Clear();
         if (ignoreList == null) return;
-        aProductionAllColorChangeList_.AddRange(GetCharacterModelList().Except(ignoreList));
-        foreach (var character in aProductionAllColorChangeList_) character.SetAllMultMaterialColorRate(true);
+        includedFigures.AddRange(GetCharacterModelList().Except(ignoreList));
+        foreach (var character in includedFigures) character.SetAllMultMaterialColorRate(true);
     }
 
     public void EndProductionAllColorChangeCharacterModel()
     {
-        foreach (var character in aProductionAllColorChangeList_) character.SetAllMultMaterialColorRate(false);
-        aProductionAllColorChangeList_.Clear();
+        foreach (var character in includedFigures) character.SetAllMultMaterialColorRate(false);
+        includedFigures.Clear();
     }
 
     /// <summary>The colour of the shaded sides of all models in this place.</summary>
@@ -50,22 +50,22 @@ public sealed partial class SceneObjectManager
     public void SetGlobalShadowColor(Color color)
     {
         GlobalShadowColor = color;
-        m_bGlobalShadowColorDirtyFlag = true;
+        hasShadowColorChanged = true;
     }
 
     void UpdateSharedColor()
     {
         // Check for a running change before Tick, so that the frame in which the change ends still counts.
-        ModelBase.AllMultMaterialColorRateFlag = m_bAllColorRateFirstTouch || ModelBase.AllMultMaterialColorRate.IsMove;
+        ModelBase.AllMultMaterialColorRateFlag = isColorChangeNew || ModelBase.AllMultMaterialColorRate.IsMove;
         ModelBase.AllMultMaterialColorRate.Tick();
         ModelBase.GhostRenderCount = 0;
-        m_bAllColorRateFirstTouch = false;
+        isColorChangeNew = false;
     }
 
     void TellShadowColor()
     {
-        if (!m_bGlobalShadowColorDirtyFlag) return;
-        foreach (var frame in aTempUpdateList_) frame.OnUpdateGlobalShadowColor(GlobalShadowColor);
-        m_bGlobalShadowColorDirtyFlag = false;
+        if (!hasShadowColorChanged) return;
+        foreach (var frame in updatedObjects) frame.OnUpdateGlobalShadowColor(GlobalShadowColor);
+        hasShadowColorChanged = false;
     }
 }

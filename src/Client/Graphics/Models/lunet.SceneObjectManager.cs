@@ -9,17 +9,17 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
 {
     const string RootName = "Graphics3dObjectRoot";
 
-    readonly List<Frame> listFrame_ = [], aTempUpdateList_ = [], listSelfDestroy_ = [];
-    readonly Frame?[] aNativeFrame_ = new Frame?[Frame.NATIVE_CONTROL_ID_MAX];
-    SceneObject? m_root;
+    readonly List<Frame> objects = [], updatedObjects = [], endedObjects = [];
+    readonly Frame?[] objectsByNumber = new Frame?[Frame.NATIVE_CONTROL_ID_MAX];
+    SceneObject? root;
 
     /// <summary>The parent of the 3D objects in the tree of scene objects.</summary>
     public SceneObject Root
     {
         get
         {
-            if (!m_root.IsAlive()) m_root = Scenes.FindObject(RootName) ?? new SceneObject(RootName);
-            return m_root;
+            if (!root.IsAlive()) root = Scenes.FindObject(RootName) ?? new SceneObject(RootName);
+            return root;
         }
     }
 
@@ -32,17 +32,17 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
     /// <summary>Forgets the objects of an earlier game. They were destroyed together with its scenes.</summary>
     public void InitailizeForGameMainMode()
     {
-        m_root = null;
-        listFrame_.Clear();
-        listSelfDestroy_.Clear();
-        Array.Clear(aNativeFrame_);
+        root = null;
+        objects.Clear();
+        endedObjects.Clear();
+        Array.Clear(objectsByNumber);
     }
 
     public void FinalizeForGameMainMode()
     {
         Update();
         LateUpdate();
-        m_root = null;
+        root = null;
     }
 
     public void Update()
@@ -55,7 +55,7 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
     public void LateUpdate()
     {
         ForAll(frame => frame.LastUpdate());
-        DestroyAll(listSelfDestroy_);
+        DestroyAll(endedObjects);
         UpdateCounter++;
     }
 
@@ -63,31 +63,31 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
     public void Register(Frame frame)
     {
         if (frame.NativeControlId is < 0 or >= Frame.NATIVE_CONTROL_ID_MAX) throw new ArgumentException($"The control id {frame.NativeControlId} is out of range.");
-        listFrame_.Add(frame);
+        objects.Add(frame);
         if (!frame.IsNativeControl) return;
         if (FindFromNativeControlId(frame.NativeControlId) != null) Log.Warning($"The control id {frame.NativeControlId} is in use already, and now names a second object.");
-        aNativeFrame_[frame.NativeControlId] = frame;
+        objectsByNumber[frame.NativeControlId] = frame;
     }
 
     public void Unregister(Frame frame)
     {
-        listFrame_.Remove(frame);
-        if (aNativeFrame_[frame.NativeControlId] == frame) aNativeFrame_[frame.NativeControlId] = null;
+        objects.Remove(frame);
+        if (objectsByNumber[frame.NativeControlId] == frame) objectsByNumber[frame.NativeControlId] = null;
     }
 
-    public Frame? FindFromNativeControlId(int id) => id is >= 0 and < Frame.NATIVE_CONTROL_ID_MAX ? aNativeFrame_[id] : null;
-    public void EntrySelfDestroy(Frame frame) => listSelfDestroy_.Add(frame);
+    public Frame? FindFromNativeControlId(int id) => id is >= 0 and < Frame.NATIVE_CONTROL_ID_MAX ? objectsByNumber[id] : null;
+    public void EntrySelfDestroy(Frame frame) => endedObjects.Add(frame);
 
-    public List<T> GetObjectList<T>() where T : Frame => [.. listFrame_.OfType<T>()];
+    public List<T> GetObjectList<T>() where T : Frame => [.. objects.OfType<T>()];
     public List<CharacterModel> GetCharacterModelList() => GetObjectList<CharacterModel>();
 
     /// <summary>Returns all visible items, traps and other things on the floor.</summary>
     public IEnumerable<ModelBase> GetThings() => GetObjectList<ModelBase>().Where(model => model is ItemModel or GimmickModel && model.IsVisibled);
 
-    public void AllDestroyObject() => DestroyAll([.. listFrame_]);
+    public void AllDestroyObject() => DestroyAll([.. objects]);
 
     /// <summary>Removes all effects, except for those with a DestroyGuard.</summary>
-    public void AllDestroyEffect() => DestroyAll([.. listFrame_.Where(frame => frame is BMEffect { DestroyGuard: false })]);
+    public void AllDestroyEffect() => DestroyAll([.. objects.Where(frame => frame is BMEffect { DestroyGuard: false })]);
 
     /// <summary>Shows or hides the whole 3D world.</summary>
     public void SetRootVisible(bool visible)
@@ -113,9 +113,9 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
     /// </summary>
     void ForAll(Action<Frame> step)
     {
-        aTempUpdateList_.Clear();
-        aTempUpdateList_.AddRange(listFrame_);
-        foreach (var frame in aTempUpdateList_)
+        updatedObjects.Clear();
+        updatedObjects.AddRange(objects);
+        foreach (var frame in updatedObjects)
         {
             try { step(frame); }
             catch (Exception error)

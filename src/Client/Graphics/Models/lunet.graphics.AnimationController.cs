@@ -110,7 +110,7 @@ public sealed class AnimationController(ClipPlayer player)
     /// <summary>Returns whether a movement is playing, in any variant. It no longer counts when it has ended, although its last frame stays visible.</summary>
     public bool IsPlayAnimation(string part, string key) => parts.GetValueOrDefault(part) is { HasEnded: false, Current.PureKey: var now } && now == key;
 
-    /// <summary>Freezes the movement at this point, from 0 for its start to 1 for its end. A negative value releases it, and it continues from its end.</summary>
+    /// <summary>Freezes the movement at this point, from 0 for its start to 1 for its end. A negative value ends this, and the movement jumps to its end.</summary>
     public void SetAutoPause(string part, float fNormalizeTime)
     {
         var bodyPart = Find(part);
@@ -149,7 +149,7 @@ public sealed class AnimationController(ClipPlayer player)
 
     ClipState? StateOf(BodyPart part) => part.Current == null ? null : FindState(part.StateName);
 
-    /// <summary>Returns the state of a movement such as "bd_walk". It is read from its bundle when it is first needed; null if no bundle has it.</summary>
+    /// <summary>Returns the state of a movement such as "bd_walk"; null if no bundle has it. The movement is read from its bundle when it is first needed.</summary>
     ClipState? FindState(string name)
     {
         if (player.Find(name) is { } known) return known;

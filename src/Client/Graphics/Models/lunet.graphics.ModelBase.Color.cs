@@ -13,8 +13,8 @@ public abstract partial class ModelBase
     readonly ShaderValues look = new();
     Vector4 baseColor = Vector4.One, colorRate = Vector4.One;
     GraphicsSystem.LayerId defaultLayer, layer;
-    bool m_bGhostBlend, m_bGhostBlendForceOff, isBlack, isClear, isColorChanged = true;
-    float m_fOcclusionAlpha = 1;
+    bool isGhost, isGhostForbidden, isBlack, isClear, isColorChanged = true;
+    float occlusionAlpha = 1;
 
     /// <summary>The colour by which all models are multiplied during a skill or a story, except for those that keep their own colours.</summary>
     public static MoveColor AllMultMaterialColorRate { get; } = new();
@@ -23,7 +23,7 @@ public abstract partial class ModelBase
     /// <summary>The number of ghosts in the current frame.</summary>
     public static int GhostRenderCount { get; set; }
 
-    /// <summary>Whether the model is multiplied by AllMultMaterialColorRate.</summary>
+    /// <summary>Whether the colour that changes all models at once, AllMultMaterialColorRate, also changes this one.</summary>
     public bool EffectiveAllMultMaterialColorRate { get; protected set; } = true;
 
     /// <summary>Whether the model is invisible because it is in the dark.</summary>
@@ -33,12 +33,12 @@ public abstract partial class ModelBase
     public void SetMaterialBaseColor(float r, float g, float b, float a, bool bForce = false) => Set(ref baseColor, new(r, g, b, a));
     public void SetMaterialColorRate(Color color) => Set(ref colorRate, color.Vector);
     public Color GetMaterialColorRate() => Color.FromVector(colorRate);
-    public void SetGhostBlend(bool bGhost) => Set(ref m_bGhostBlend, bGhost);
-    public void SetForceGhostBlendOff(bool bOff) => Set(ref m_bGhostBlendForceOff, bOff);
+    public void SetGhostBlend(bool bGhost) => Set(ref isGhost, bGhost);
+    public void SetForceGhostBlendOff(bool bOff) => Set(ref isGhostForbidden, bOff);
     public void SetDefaultLayerId(GraphicsSystem.LayerId layerId) => Set(ref defaultLayer, layerId);
 
     /// <summary>Makes the model transparent, so that a figure behind it can be seen. It becomes solid again by itself, within a second.</summary>
-    public void SetOcclusionAlpha(float fAlpha) => Set(ref m_fOcclusionAlpha, fAlpha);
+    public void SetOcclusionAlpha(float fAlpha) => Set(ref occlusionAlpha, fAlpha);
 
     public virtual void SetAllMultMaterialColorRate(bool bEnable)
     {
@@ -62,22 +62,22 @@ public abstract partial class ModelBase
     protected void SetLook(string value, Texture picture) => look.Set(value, picture);
 
     /// <summary>Gives an attached object the same colours and layer as the model, also when they change later.</summary>
-    protected void TakeAlong(SceneObject thing)
+    protected void AddAttachment(SceneObject attachment)
     {
-        foreach (var renderer in thing.GetBelow<WorldRenderer>())
+        foreach (var renderer in attachment.GetBelow<WorldRenderer>())
         {
             renderer.Overrides = look;
             renderer.Object.Layer = (int)layer;
-            m_aRenderer.Add(renderer);
+            renderers.Add(renderer);
         }
         OnMaterialShaderChange(layer);
     }
 
     /// <summary>Destroys an object that was attached to the model.</summary>
-    protected void LetGo(SceneObject thing)
+    protected void RemoveAttachment(SceneObject attachment)
     {
-        thing.Destroy();
-        m_aRenderer.RemoveAll(renderer => !renderer.IsAlive);
+        attachment.Destroy();
+        renderers.RemoveAll(renderer => !renderer.IsAlive);
     }
 
     /// <summary>Changes a value that the colour of the model depends on.</summary>
@@ -101,7 +101,7 @@ public abstract partial class ModelBase
             IsSpotVisibleOff = isHidden;
         }
         if (isDarknessChanged || isColorChanged || AllMultMaterialColorRateFlag) ApplyColor(losesColorInDark ? darkness : 0);
-        if (m_fOcclusionAlpha < 1) Set(ref m_fOcclusionAlpha, MathF.Min(m_fOcclusionAlpha + Clock.Delta, 1));
+        if (occlusionAlpha < 1) Set(ref occlusionAlpha, MathF.Min(occlusionAlpha + Clock.Delta, 1));
     }
 
     void ApplyColor(float darkness)
@@ -109,10 +109,10 @@ public abstract partial class ModelBase
         isColorChanged = false;
         var color = baseColor * colorRate;
         if (EffectiveAllMultMaterialColorRate) color *= AllMultMaterialColorRate.Get().Vector;
-        bool isGhost = m_bGhostBlend && !m_bGhostBlendForceOff;
-        if (isGhost && color.W != 0) color.W = GhostAlpha;
-        color.W *= m_fOcclusionAlpha;
-        var transparentLayer = isGhost ? GraphicsSystem.LayerId.GHOST_BLEND_MESH : GraphicsSystem.LayerId.BLEND_MESH;
+        bool isDrawnAsGhost = isGhost && !isGhostForbidden;
+        if (isDrawnAsGhost && color.W != 0) color.W = GhostAlpha;
+        color.W *= occlusionAlpha;
+        var transparentLayer = isDrawnAsGhost ? GraphicsSystem.LayerId.GHOST_BLEND_MESH : GraphicsSystem.LayerId.BLEND_MESH;
         SetLayer(color.W == 1 ? defaultLayer : transparentLayer);
         color *= 1 - DarkLoss * darkness;
         SetHidden(ref isClear, color.W == 0);
@@ -130,7 +130,7 @@ public abstract partial class ModelBase
     {
         if (newLayer == layer) return;
         layer = newLayer;
-        foreach (var renderer in m_aRenderer) renderer.Object.Layer = (int)newLayer;
+        foreach (var renderer in renderers) renderer.Object.Layer = (int)newLayer;
         OnMaterialShaderChange(newLayer);
     }
 }

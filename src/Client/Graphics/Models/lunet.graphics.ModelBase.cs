@@ -9,8 +9,8 @@ public abstract partial class ModelBase : Frame
     /// <summary>How far above a model its numbers appear, in metres, while there is no PopupValueController.</summary>
     const float PopupHeight = 0.5f;
 
-    protected readonly List<WorldRenderer> m_aRenderer;
-    bool m_bVisible = true, m_bProductionVisibleOff, isVisibleChanged = true;
+    protected readonly List<WorldRenderer> renderers;
+    bool isVisible = true, isHiddenByStory, isVisibleChanged = true;
 
     /// <param name="path">The path of the model in its bundle. If there is no such model, a bright marker is shown instead.</param>
     /// <param name="bOffsetNode">Whether the model can be moved away from where it stands, for example to shake it.</param>
@@ -22,8 +22,8 @@ public abstract partial class ModelBase : Frame
         TransformObject = new(name, SceneObjectManager.Instance.Root);
         if (bOffsetNode) OffsetTransformObject = new("offset", TransformObject);
         ModelObject = create(OffsetTransformObject ?? TransformObject);
-        m_aRenderer = [.. ModelObject.GetBelow<WorldRenderer>()];
-        foreach (var renderer in m_aRenderer) renderer.Overrides = look;
+        renderers = [.. ModelObject.GetBelow<WorldRenderer>()];
+        foreach (var renderer in renderers) renderer.Overrides = look;
         AnimationController = new(ModelObject.Add<ClipPlayer>());
     }
 
@@ -38,7 +38,7 @@ public abstract partial class ModelBase : Frame
     public AnimationController AnimationController { get; }
 
     /// <summary>Whether the model should be visible, as the game core or other code has set it.</summary>
-    public bool IsVisible => m_bVisible;
+    public bool IsVisible => isVisible;
 
     /// <summary>Whether the model is visible now. It is not while it is hidden, black, fully transparent or in the dark.</summary>
     public bool IsVisibled { get; private set; }
@@ -59,15 +59,15 @@ public abstract partial class ModelBase : Frame
     /// <param name="bForce">Whether to apply the value even if it has not changed.</param>
     public void SetVisible(bool bVisible, bool bForce = false)
     {
-        isVisibleChanged |= bForce || bVisible != m_bVisible;
-        m_bVisible = bVisible;
+        isVisibleChanged |= bForce || bVisible != isVisible;
+        isVisible = bVisible;
     }
 
     /// <summary>Hides the model during a story, even if the game core wants it to be visible.</summary>
     public void SetProductionVisibleOff(bool bOff)
     {
-        isVisibleChanged |= bOff != m_bProductionVisibleOff;
-        m_bProductionVisibleOff = bOff;
+        isVisibleChanged |= bOff != isHiddenByStory;
+        isHiddenByStory = bOff;
     }
 
     /// <summary>Attaches the model to the root of the 3D world. DetachRoot lets other code place it elsewhere.</summary>
@@ -81,7 +81,7 @@ public abstract partial class ModelBase : Frame
     {
         if (OffsetTransformObject != null) UpdateOffsetPosition();
         UpdateColor();
-        if (m_bGhostBlend) GhostRenderCount++;
+        if (isGhost) GhostRenderCount++;
         AnimationController.UpdateAnimation(NativeControlId);
         UpdateVisible();
     }
@@ -89,7 +89,7 @@ public abstract partial class ModelBase : Frame
     protected virtual void UpdateOffsetPosition() { }
     protected virtual void OnUpdateVisible(bool bVisible)
     {
-        foreach (var renderer in m_aRenderer) renderer.Enabled = bVisible;
+        foreach (var renderer in renderers) renderer.Enabled = bVisible;
     }
 
     protected override void OnTerminate()
@@ -101,7 +101,7 @@ public abstract partial class ModelBase : Frame
     {
         if (!isVisibleChanged) return;
         isVisibleChanged = false;
-        IsVisibled = m_bVisible && !m_bProductionVisibleOff && !IsSpotVisibleOff && !isBlack && !isClear;
+        IsVisibled = isVisible && !isHiddenByStory && !IsSpotVisibleOff && !isBlack && !isClear;
         OnUpdateVisible(IsVisibled);
     }
 }

@@ -22,15 +22,15 @@ public partial class NormalModel
 
     public void SetupMeshCllider()
     {
-        foreach (var renderer in m_aRenderer) AddCollider(renderer.Object, new MeshCollider());
+        foreach (var renderer in renderers) AddCollider(renderer.Object, new MeshCollider());
     }
 
     /// <summary>Adds a box around the whole model. Only call this while the model still stands at the origin, where it was created.</summary>
     void SetupBoxCllider(float maxReach)
     {
-        if (m_aRenderer.Count == 0) return;
+        if (renderers.Count == 0) return;
         Vector3 min = default, max = default;
-        foreach (var renderer in m_aRenderer)
+        foreach (var renderer in renderers)
         {
             var box = renderer.Extent;
             min = Vector3.Min(min, box.Min);

@@ -13,11 +13,11 @@ public partial class NormalModel : ModelBase
     /// <summary>The speed of a flash, in waves per second. A flash is half a wave long.</summary>
     const float FlashSpeed = 2;
 
-    readonly MarkerType m_eMarkerType;
+    readonly MarkerType markerType;
     readonly GroundMark marker, shadow;
     readonly MoveFloat shakeWidth = new(SHAKE_WIDTH);
     Color addColor = Color.Black, overlayColor = new(0.5f, 0.5f, 0.5f);
-    bool isAddColorChanged, isOverlayChanged, bShake_;
+    bool isAddColorChanged, isOverlayChanged, isShaking;
     int shakeStep;
     /// <summary>How much of a wave the flash has passed, up to 0.5; negative while there is none.</summary>
     float flash = -1;
@@ -25,7 +25,7 @@ public partial class NormalModel : ModelBase
     protected NormalModel(int nativeControlId, string path, MarkerType eMarkerType = MarkerType.NONE, bool bOffsetNode = false)
         : base(nativeControlId, path, bOffsetNode)
     {
-        m_eMarkerType = eMarkerType;
+        markerType = eMarkerType;
         marker = new(this);
         shadow = new(this, sinks: true);
     }
@@ -40,7 +40,7 @@ public partial class NormalModel : ModelBase
     public void ChangeMarker(int id, float fScaleX, float fScaleY)
     {
         shadow.Scale = new(fScaleX);
-        if (m_eMarkerType == MarkerType.NONE) return;
+        if (markerType == MarkerType.NONE) return;
         string owner = id switch { 1 => "Player", 2 => "Party", 3 => "Monster", _ => "Normal" };
         marker.Change($"{owner}CircleShadow", new(fScaleX));
     }
@@ -83,10 +83,10 @@ public partial class NormalModel : ModelBase
     {
         shakeWidth.Set(fShakeWidth);
         if (fShakeTime > 0) shakeWidth.Linear(0, fShakeTime);
-        bShake_ = true;
+        isShaking = true;
     }
 
-    public void ClearShake() => bShake_ = false;
+    public void ClearShake() => isShaking = false;
 
     public override void Update()
     {
@@ -95,7 +95,7 @@ public partial class NormalModel : ModelBase
         marker.Update(showsMarks && ShowsMarker);
         shadow.Update(showsMarks && showsShadow);
         if (isAddColorChanged) OnUpdateMaterialAddColor(addColor);
-        if (isOverlayChanged || flash >= 0) OnUpdateMaterialConditionColor(Flash(overlayColor));
+        if (isOverlayChanged || flash >= 0) OnUpdateMaterialConditionColor(AdvanceFlash(overlayColor));
         isAddColorChanged = false;
         isOverlayChanged = false;
     }
@@ -106,7 +106,7 @@ public partial class NormalModel : ModelBase
     /// <summary>Moves a shaking model to the right, back, to the left and back, with one step per frame.</summary>
     protected override void UpdateOffsetPosition()
     {
-        if (!bShake_)
+        if (!isShaking)
         {
             OffsetTransformObject!.Position = Vector3.Zero;
             return;
@@ -125,7 +125,7 @@ public partial class NormalModel : ModelBase
     }
 
     /// <summary>Returns the colour that the model has now, also in the middle of a flash.</summary>
-    Color Flash(Color color)
+    Color AdvanceFlash(Color color)
     {
         if (flash < 0) return color;
         float brightness = MathF.Sin(flash * MathF.Tau) * 0.5f + 0.5f;

@@ -19,6 +19,6 @@ public sealed class OnePictureAnimeImpl : Component
     public Image cutinUpperText { get; set; } = null!;
     public Image cutinLowerText { get; set; } = null!;
 
-    /// <summary>The stars for each rarity.</summary>
+    /// <summary>The stars that show the rarity. As many of them are visible as the rarity is high.</summary>
     public SceneObject[] star { get; set; } = [];
 }

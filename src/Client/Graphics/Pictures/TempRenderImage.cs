@@ -9,8 +9,8 @@ public sealed class TempRenderImage : Component
     /// <summary>How many degrees the figure turns for each unit that a finger moves.</summary>
     const float DegreesPerUnit = 0.6f;
 
-    CharacterModel? characterModel_;
-    string base_animation = "wait00";
+    CharacterModel? figure;
+    string animation = "wait00";
 
     /// <summary>Counts the requests. A figure that has been loaded is only shown if no other was requested meanwhile.</summary>
     int requestCount;
@@ -47,16 +47,16 @@ public sealed class TempRenderImage : Component
 
     public void SetAnimation(string anim)
     {
-        base_animation = anim;
-        if (characterModel_ == null) return;
-        characterModel_.SetCurrentAnimation("bd", anim, bLoop: true, 0);
-        characterModel_.PlayAnimation("bd");
+        animation = anim;
+        if (figure == null) return;
+        figure.SetCurrentAnimation("bd", anim, bLoop: true, 0);
+        figure.PlayAnimation("bd");
     }
 
     /// <summary>Turns the figure as if a finger had dragged it this far to the right.</summary>
     public void Turn(float distance)
     {
-        if (characterModel_ != null) characterModel_.TransformObject.Angles += new Vector3(0, distance * DegreesPerUnit, 0);
+        if (figure != null) figure.TransformObject.Angles += new Vector3(0, distance * DegreesPerUnit, 0);
     }
 
     protected override void OnEnable()
@@ -83,17 +83,17 @@ public sealed class TempRenderImage : Component
 
     void Show()
     {
-        characterModel_ = CharacterModel.CreateFromCreatureIndexForRenderTexture(CreatureIndex);
+        figure = CharacterModel.CreateFromCreatureIndexForRenderTexture(CreatureIndex);
         foreach (uint item in new[] { MyPartyStatus?.ItemEquipWeaponSymbol ?? 0, MyPartyStatus?.ItemEquipShieldSymbol ?? 0 })
-            if (item != 0) characterModel_.SetEquip(item);
-        SetAnimation(base_animation);
-        Object.Get<FigurePicture>()!.Figure = characterModel_.TransformObject;
+            if (item != 0) figure.SetEquip(item);
+        SetAnimation(animation);
+        Object.Get<FigurePicture>()!.Figure = figure.TransformObject;
     }
 
     void Clear()
     {
         requestCount++;
-        lunet.Frame.Destroy(characterModel_);
-        characterModel_ = null;
+        lunet.Frame.Destroy(figure);
+        figure = null;
     }
 }

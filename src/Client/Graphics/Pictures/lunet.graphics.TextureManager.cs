@@ -8,10 +8,10 @@ public sealed class TextureManager : Singleton<TextureManager>
 {
     const int MaxPixels = 4096 * 4096;
 
-    readonly Dictionary<int, (Texture Image, uint[] Pixels)> dicTexture_ = [];
+    readonly Dictionary<int, (Texture Image, uint[] Pixels)> textures = [];
 
-    public bool IsExistNativeTexture(int nativeControlId) => dicTexture_.ContainsKey(nativeControlId);
-    public Texture? GetNativeTexture(int nativeControlId) => dicTexture_.GetValueOrDefault(nativeControlId).Image;
+    public bool IsExistNativeTexture(int nativeControlId) => textures.ContainsKey(nativeControlId);
+    public Texture? GetNativeTexture(int nativeControlId) => textures.GetValueOrDefault(nativeControlId).Image;
 
     /// <param name="pixelByte">The number of bytes per pixel: 1 for only opacity, 3 for a colour, 4 for a colour with opacity.</param>
     public void CreateNativeTexture(int nativeControlId, int w, int h, int pixelByte)
@@ -42,19 +42,19 @@ public sealed class TextureManager : Singleton<TextureManager>
     void Add(int nativeControlId, int w, int h, uint[] pixels)
     {
         DestroyNativeTexture(nativeControlId);
-        dicTexture_[nativeControlId] = (Texture.Paintable($"native{nativeControlId}", w, h, smooth: true), pixels);
+        textures[nativeControlId] = (Texture.Paintable($"native{nativeControlId}", w, h, smooth: true), pixels);
         Apply(nativeControlId);
     }
 
     public void DestroyNativeTexture(int nativeControlId)
     {
-        if (dicTexture_.Remove(nativeControlId, out var found)) found.Image.Dispose();
+        if (textures.Remove(nativeControlId, out var found)) found.Image.Dispose();
     }
 
     /// <summary>Sets the colour of a pixel. Row 0 is the lowest. The change becomes visible with the next <see cref="Apply"/>.</summary>
     public void SetPixelNativeTexture(int nativeControlId, int x, int y, float r, float g, float b, float a)
     {
-        if (!dicTexture_.TryGetValue(nativeControlId, out var found)) return;
+        if (!textures.TryGetValue(nativeControlId, out var found)) return;
         var (image, pixels) = found;
         if ((uint)x >= (uint)image.Width || (uint)y >= (uint)image.Height) return;
         int rowFromTop = image.Height - 1 - y;
@@ -63,12 +63,12 @@ public sealed class TextureManager : Singleton<TextureManager>
 
     public void Apply(int nativeControlId)
     {
-        if (dicTexture_.TryGetValue(nativeControlId, out var found)) found.Image.Paint(found.Pixels);
+        if (textures.TryGetValue(nativeControlId, out var found)) found.Image.Paint(found.Pixels);
     }
 
     protected override void Shutdown()
     {
-        foreach (var (image, _) in dicTexture_.Values) image.Dispose();
+        foreach (var (image, _) in textures.Values) image.Dispose();
     }
 
     static uint ReadPixel(ReadOnlySpan<byte> pixel) => pixel.Length switch

@@ -5,16 +5,16 @@ namespace Quorlane.Client.Graphics;
 /// <summary>A camera that always looks at the party from far above. It draws nothing, and only calculates positions on the screen.</summary>
 public sealed class PopupForceLookingDownCamera : Component, IUpdate
 {
-    Camera m_camera = null!;
+    Camera camera = null!;
 
     protected override void OnCreate()
     {
-        m_camera = Object.GetOrAdd<Camera>();
-        m_camera.Enabled = false;
+        camera = Object.GetOrAdd<Camera>();
+        camera.Enabled = false;
     }
 
     /// <summary>Returns where this camera would show a place of the world, in units of the canvas.</summary>
-    public Vector2 GetWorldToScreen(Vector3 world) => m_camera.OnCanvas(world);
+    public Vector2 GetWorldToScreen(Vector3 world) => camera.OnCanvas(world);
 
     /// <summary>Returns whether the lower left or the upper right corner of a rectangle is on the screen.</summary>
     public static bool IsInScreen(Vector2 center, float halfWidth, float halfHeight)
@@ -28,12 +28,12 @@ public sealed class PopupForceLookingDownCamera : Component, IUpdate
 
     public void Update()
     {
-        if (MainCamera.Current is not { } camera) return;
-        var preset = camera.GetFarCameraParameter();
-        m_camera.Far = preset.fFar;
-        m_camera.Near = preset.fNear;
-        m_camera.FieldOfView = preset.fFOV * GraphicsSystem.AspectYMag;
-        Object.Position = camera.GetMainCameraAt() + preset.vEye;
+        if (MainCamera.Current is not { } mainCamera) return;
+        var preset = mainCamera.GetFarCameraParameter();
+        camera.Far = preset.fFar;
+        camera.Near = preset.fNear;
+        camera.FieldOfView = preset.fFOV * GraphicsSystem.AspectYMag;
+        Object.Position = mainCamera.GetMainCameraAt() + preset.vEye;
         Object.Angles = preset.vRotateDegree;
     }
 }

@@ -16,17 +16,17 @@ sealed class PopupValue : IPopupValue
 
     readonly PopupValueController owner;
     readonly ModelBase? parent;
-    readonly bool bAttach;
+    readonly bool followsModel;
     /// <summary>Where the number appears if it has no model.</summary>
     readonly Vector3 placeWithoutModel;
-    readonly float fContinueOffsetY;
+    readonly float givenOffsetY;
 
     /// <summary>The object that is moved over the canvas, and the copy of a template on it; null until the first update.</summary>
     SceneObject? holder, content;
     Animator? anim;
     Vector3 place;
-    float fDelay;
-    bool bIsPlayStarted, bVisible = true, wasPlaced;
+    float delay;
+    bool hasStarted, isVisible = true, wasPlaced;
 
     public PopupValue(PopupValueController owner, int value, popup.ValueType type, Vector3 v, ModelBase? parent, Color color, bool bAttach, float fDelay,
         float fContinueOffsetY)
@@ -36,9 +36,9 @@ sealed class PopupValue : IPopupValue
         placeWithoutModel = v;
         this.parent = parent;
         NowColor = color;
-        this.bAttach = bAttach;
-        this.fDelay = fDelay;
-        this.fContinueOffsetY = fContinueOffsetY;
+        followsModel = bAttach;
+        delay = fDelay;
+        givenOffsetY = fContinueOffsetY;
         Value = Limit(value);
     }
 
@@ -54,7 +54,7 @@ sealed class PopupValue : IPopupValue
     public bool IsOneShot => !ValueType.IsCountdown();
 
     public void RequestManualDestroy() => ManualDestroyRequest = true;
-    public void SetVisible(bool bEnable) => bVisible = bEnable;
+    public void SetVisible(bool bEnable) => isVisible = bEnable;
     public int CalcKeta(int value) => value == 0 ? 1 : (int)MathF.Floor(MathF.Log10(value)) + 1;
 
     public void ReSetKetaValue(int value, Color color)
@@ -66,30 +66,29 @@ sealed class PopupValue : IPopupValue
 
     int Limit(int value) => Math.Clamp(value, 0, ValueType.IsCountdown() ? MaxCountdown : MaxDamage);
 
-    /// <summary>Updates the number once a frame. Returns whether it has disappeared.</summary>
+    /// <summary>Moves and animates the number. Called once a frame. Returns whether the number has ended and should be removed.</summary>
     public bool UpdateFromController()
     {
         if (content == null) Appear();
-        content!.Active = bVisible && (IsOneShot || IsCountdownInSight());
-        if (AttachModel is { IsEnable: false })
-        {
-            if (!wasPlaced) return true;
-        }
-        else holder!.Position = new(FindPlace(), 0);
+        content!.Active = isVisible && (IsOneShot || IsCountdownInSight());
+        bool hasLostModel = AttachModel is { IsEnable: false };
+        if (hasLostModel && !wasPlaced) return true;
+        // Without its model, the number stays where it was.
+        if (!hasLostModel) holder!.Position = new(FindPlace(), 0);
         wasPlaced = true;
 
-        if (bIsPlayStarted)
+        if (hasStarted)
         {
             anim!.Step(Clock.Delta);
             return IsOneShot && (anim.State != MovementName || anim.NormalizedTime >= 1);
         }
-        if (fDelay > 0)
+        if (delay > 0)
         {
-            fDelay -= Clock.Delta;
-            if (fDelay >= 0) return false;
+            delay -= Clock.Delta;
+            if (delay >= 0) return false;
         }
         anim!.Play(MovementName);
-        bIsPlayStarted = true;
+        hasStarted = true;
         return false;
     }
 
@@ -128,7 +127,7 @@ sealed class PopupValue : IPopupValue
     void Appear()
     {
         bool hasModel = parent is { IsEnable: true };
-        if (hasModel && bAttach) AttachModel = parent;
+        if (hasModel && followsModel) AttachModel = parent;
         place = hasModel ? parent!.GetPopupPoint() : placeWithoutModel;
         PositionId = Pack(place.X) | Pack(place.Y) << 16 | Pack(place.Z) << 32;
 
@@ -138,7 +137,7 @@ sealed class PopupValue : IPopupValue
         anim = content.Get<Animator>()!;
         anim.ByHand = true;
         if (ValueType.IsNumber()) SetKetaValue();
-        float offsetY = fContinueOffsetY;
+        float offsetY = givenOffsetY;
         if (offsetY == 0 && IsOneShot) offsetY = owner.FindRoom(this, FindPlace());
         AppearOffsetY = offsetY - POPUP_REPEAT_POINT_Y * MathF.Floor(offsetY / POPUP_REPEAT_POINT_Y);
 

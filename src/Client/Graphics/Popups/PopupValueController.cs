@@ -10,8 +10,8 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     /// <summary>Half the height of a countdown, in units of the canvas.</summary>
     const float HalfHeight = 25;
 
-    readonly List<PopupValue> aPopupValueList = [];
-    bool bAllClearOneShot;
+    readonly List<PopupValue> popups = [];
+    bool clearsOneShots;
 
     /// <summary>How far above the ground the numbers of a model appear, in metres.</summary>
     public float CharacterNodeOffsetY { get; set; } = 0.5f;
@@ -25,31 +25,31 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
         CreatePopup(value, eValueType, v, Color.White, fDelay, fContinueOffsetY);
 
     public void CreatePopup(int value, popup.ValueType eValueType, Vector3 v, Color color, float fDelay, float fContinueOffsetY) =>
-        aPopupValueList.Add(new(this, value, eValueType, v, null, color, false, fDelay, fContinueOffsetY));
+        popups.Add(new(this, value, eValueType, v, null, color, false, fDelay, fContinueOffsetY));
 
     /// <param name="bAttach">Whether the number follows the model.</param>
     public IPopupValue CreatePopup(int value, popup.ValueType eValueType, ModelBase? parent, Color color, bool bAttach, float fDelay,
         float fContinueOffsetY)
     {
         var popup = new PopupValue(this, value, eValueType, Vector3.Zero, parent, color, bAttach, fDelay, fContinueOffsetY);
-        aPopupValueList.Add(popup);
+        popups.Add(popup);
         return popup;
     }
 
     /// <summary>Removes all numbers and words at the end of this frame, except for countdowns.</summary>
-    public void RequestAllClearOneShot() => bAllClearOneShot = true;
+    public void RequestAllClearOneShot() => clearsOneShots = true;
 
     public void LateUpdate()
     {
-        foreach (var popup in aPopupValueList.ToArray())
+        foreach (var popup in popups.ToArray())
         {
             bool hasEnded = popup.UpdateFromController();
-            bool isCleared = bAllClearOneShot && popup.IsOneShot;
+            bool isCleared = clearsOneShots && popup.IsOneShot;
             if (!hasEnded && !isCleared && !popup.ManualDestroyRequest) continue;
-            aPopupValueList.Remove(popup);
+            popups.Remove(popup);
             popup.Terminate();
         }
-        bAllClearOneShot = false;
+        clearsOneShots = false;
     }
 
     internal SceneObject GetPrefab(popup.ValueType type) => Object.Find(type switch
@@ -71,7 +71,7 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
     internal float FindRoom(PopupValue newNumber, Vector2 place)
     {
         float y = place.Y;
-        foreach (var other in aPopupValueList.Where(other => other.IsOverlapping(newNumber, place.X)).OrderBy(other => other.Place.Y))
+        foreach (var other in popups.Where(other => other.IsOverlapping(newNumber, place.X)).OrderBy(other => other.Place.Y))
         {
             float minDistance = newNumber.StepFrom(other);
             if (MathF.Abs(other.Place.Y - y) < minDistance) y = other.Place.Y + minDistance;
