@@ -5,38 +5,38 @@ public class AttachSoundPlayer : Component, IUpdate
 {
     const int DEFAULT_PARAMETER_NUM = 4;
 
-    readonly (float Second, string Symbol)[] aParameter_ = new (float, string)[DEFAULT_PARAMETER_NUM];
+    readonly (float Second, string Symbol)[] sounds = new (float, string)[DEFAULT_PARAMETER_NUM];
 
     /// <summary>The sounds that are due after the first time, and up to the second, play in the next update. In seconds.</summary>
-    float fPrevTime_ = -1, fTime_;
+    float previousTime = -1, time;
 
     public void SetParameter(int id, float fTimingSec, string symbol)
     {
-        if (id >= 0 && id < aParameter_.Length) aParameter_[id] = (fTimingSec, symbol);
+        if (id >= 0 && id < sounds.Length) sounds[id] = (fTimingSec, symbol);
     }
 
     public void Update()
     {
         if (!CanUpdate()) return;
-        if (HasRestarted(fPrevTime_))
+        if (HasRestarted(previousTime))
         {
-            fPrevTime_ = -1;
-            fTime_ = 0;
+            previousTime = -1;
+            time = 0;
         }
-        foreach (var (second, symbol) in aParameter_)
+        foreach (var (second, symbol) in sounds)
         {
-            bool isDue = fPrevTime_ < second && second <= fTime_;
+            bool isDue = previousTime < second && second <= time;
             if (isDue && !string.IsNullOrEmpty(symbol)) SoundSystem.Current?.PlaySe(symbol);
         }
-        fPrevTime_ = fTime_;
-        fTime_ = TimeAfter(fTime_);
+        previousTime = time;
+        time = TimeAfter(time);
     }
 
     /// <summary>Returns whether a sound is due, now or since an earlier frame.</summary>
     protected virtual bool CanUpdate()
     {
-        foreach (var (second, symbol) in aParameter_)
-            if (!string.IsNullOrEmpty(symbol) && second <= fTime_) return true;
+        foreach (var (second, symbol) in sounds)
+            if (!string.IsNullOrEmpty(symbol) && second <= time) return true;
         return false;
     }
 
@@ -47,12 +47,12 @@ public class AttachSoundPlayer : Component, IUpdate
 /// <summary>Plays sounds at certain seconds of the animation on its object. They play again when the animation starts again.</summary>
 public sealed class AttachAnimatorSoundPlayer : AttachSoundPlayer
 {
-    Animator? animator_;
+    Animator? animator;
 
-    float MotionTime => animator_!.NormalizedTime * animator_.Length;
+    float MotionTime => animator!.NormalizedTime * animator.Length;
 
-    protected override void OnStart() => animator_ = Get<Animator>();
-    protected override bool CanUpdate() => animator_ is { Speed: not 0 } && base.CanUpdate();
+    protected override void OnStart() => animator = Get<Animator>();
+    protected override bool CanUpdate() => animator is { Speed: not 0 } && base.CanUpdate();
     protected override bool HasRestarted(float previousTime) => MotionTime < previousTime;
     protected override float TimeAfter(float time) => MotionTime;
 }

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Sound;
 // A movie within a screen is drawn into a picture. Its last frame stays in that picture, also after the movie player has been removed.
 public sealed partial class MoviePlayer
 {
-    static RenderTarget? lastRenderTexture_;
+    static RenderTarget? lastPicture;
     /// <summary>Whether a caller has taken the last picture, and will dispose it.</summary>
     static bool isTaken;
 
@@ -21,30 +21,30 @@ public sealed partial class MoviePlayer
     public static RenderTarget? GetLastFrameTexture()
     {
         isTaken = true;
-        return lastRenderTexture_;
+        return lastPicture;
     }
 
     public static void ReleaseLastFrameTexture()
     {
-        lastRenderTexture_?.Dispose();
-        lastRenderTexture_ = null;
+        lastPicture?.Dispose();
+        lastPicture = null;
     }
 
     /// <summary>Disposes the last picture of a movie that is over, unless a caller has taken it.</summary>
     static void ForgetLastFrame()
     {
         if (!isTaken) ReleaseLastFrameTexture();
-        lastRenderTexture_ = null;
+        lastPicture = null;
         isTaken = false;
     }
 
     /// <summary>Creates the picture that a movie within a screen is drawn into, and returns the object that the movie has to be attached to.</summary>
     SceneObject DrawIntoPicture()
     {
-        lastRenderTexture_ = new("movie", Math.Max(1, (int)screenSize.X), Math.Max(1, (int)screenSize.Y));
+        lastPicture = new("movie", Math.Max(1, (int)screenSize.X), Math.Max(1, (int)screenSize.Y));
         stage = new("Movie");
-        stage.Add<Canvas>().Target = lastRenderTexture_;
-        Screen.Get<MovieRenderTexture>()!.Show(lastRenderTexture_, MaskPlay);
+        stage.Add<Canvas>().Target = lastPicture;
+        Screen.Get<MovieRenderTexture>()!.Show(lastPicture, MaskPlay);
         return stage;
     }
 

@@ -26,7 +26,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     /// <summary>Seconds in which music becomes loud again after an interruption.</summary>
     const float MUSIC_RETURN_SEC = 0.5f;
 
-    /// <summary>The number of the player that is reserved for effects with a callback for their start.</summary>
+    /// <summary>The number of the player for effects whose callers want to know when they start. No other effects use it.</summary>
     const int SE_START_CALLBACK_CHANNEL = 0;
 
     readonly AudioPlayers bgm = new(BGM, 2), env = new(ENV, 2), me = new(ME, 1);
