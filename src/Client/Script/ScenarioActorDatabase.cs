@@ -5,7 +5,7 @@ namespace Quorlane.Client.Script;
 /// <summary>The characters who speak in scenes, by the checksums of their symbols.</summary>
 public sealed class ScenarioActorDatabase : Singleton<ScenarioActorDatabase>
 {
-    readonly Dictionary<uint, Parameter> dicParameter_ = [];
+    readonly Dictionary<uint, Parameter> actors = [];
 
     /// <param name="creatureHashSymbol">The playable character whose voice is used if voiceSet is empty; 0 for none.</param>
     /// <param name="rubyName">How the name is read.</param>
@@ -21,12 +21,12 @@ public sealed class ScenarioActorDatabase : Singleton<ScenarioActorDatabase>
         Instance.Initialize();
     }
 
-    public IReadOnlyDictionary<uint, Parameter> DicParameter => dicParameter_;
+    public IReadOnlyDictionary<uint, Parameter> DicParameter => actors;
 
     public void Initialize()
     {
-        dicParameter_.Clear();
-        foreach (var actor in ScriptFile.ReadRows(FILES.SCRIPT__ACTOR_BYTES, ReadActor)) dicParameter_.TryAdd(actor.hashSymbol, actor);
+        actors.Clear();
+        foreach (var actor in ScriptFile.ReadRows(FILES.SCRIPT__ACTOR_BYTES, ReadActor)) actors.TryAdd(actor.hashSymbol, actor);
     }
 
     static Parameter ReadActor(DataExchangeByteMemoryStream row)
@@ -38,7 +38,7 @@ public sealed class ScenarioActorDatabase : Singleton<ScenarioActorDatabase>
 
     /// <summary>Returns the character with this symbol. Throws if there is none.</summary>
     public Parameter GetParameter(string symbol) => Find(symbol) ?? throw new KeyNotFoundException($"The table \"actors\" has no \"{symbol}\".");
-    public Parameter GetParameter(uint hash) => dicParameter_[hash];
+    public Parameter GetParameter(uint hash) => actors[hash];
 
-    public Parameter? Find(string symbol) => dicParameter_.GetValueOrDefault(Crc32.Of(symbol));
+    public Parameter? Find(string symbol) => actors.GetValueOrDefault(Crc32.Of(symbol));
 }

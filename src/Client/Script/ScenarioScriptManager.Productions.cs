@@ -12,28 +12,28 @@ public sealed partial class ScenarioScriptManager
     /// <summary>How far to the side a character is moved to be invisible, in addition to its own width.</summary>
     const float OutOfPicture = 800;
 
-    readonly Dictionary<string, DramaCharacter> dicProductionDramaCharacter_ = [];
-    readonly Dictionary<string, BgSprite> dicProductionDramaBg_ = [];
-    readonly List<CharacterModel> ignoreColorList_ = [];
-    string stActiveTalkActor_ = "";
+    readonly Dictionary<string, DramaCharacter> characters = [];
+    readonly Dictionary<string, BgSprite> backgrounds = [];
+    readonly List<CharacterModel> figuresWithOwnColors = [];
+    string activeTalker = "";
 
-    public void RegisterProductionDramaCharacter(string actorSymbol, DramaCharacter obj) => dicProductionDramaCharacter_.Add(actorSymbol, obj);
-    public DramaCharacter? FindProductionDramaCharacter(string actorSymbol) => dicProductionDramaCharacter_.GetValueOrDefault(actorSymbol);
+    public void RegisterProductionDramaCharacter(string actorSymbol, DramaCharacter obj) => characters.Add(actorSymbol, obj);
+    public DramaCharacter? FindProductionDramaCharacter(string actorSymbol) => characters.GetValueOrDefault(actorSymbol);
 
     public void UnregisterProductionDramaCharacter(string actorSymbol)
     {
-        if (dicProductionDramaCharacter_.Remove(actorSymbol, out var found)) SpriteObject.Destroy(found);
+        if (characters.Remove(actorSymbol, out var found)) SpriteObject.Destroy(found);
     }
 
     public void AllUnregisterProductionDramaCharacter()
     {
-        foreach (string symbol in dicProductionDramaCharacter_.Keys.ToArray()) UnregisterProductionDramaCharacter(symbol);
+        foreach (string symbol in characters.Keys.ToArray()) UnregisterProductionDramaCharacter(symbol);
     }
 
-    /// <summary>Shows only one character, or all characters except for this one.</summary>
+    /// <summary>Shows only this character if visible is true, and all others if it is false.</summary>
     public void SetProductionDramaCharacterVisible(string actorSymbol, bool visible)
     {
-        foreach (var (symbol, character) in dicProductionDramaCharacter_)
+        foreach (var (symbol, character) in characters)
         {
             bool isNamed = symbol == actorSymbol;
             character.TransformObject.Children[0].Active = isNamed == visible;
@@ -43,7 +43,7 @@ public sealed partial class ScenarioScriptManager
     /// <summary>Moves all characters except for one out of the picture.</summary>
     public void SetProductionDramaCharacterToOutArea(string actorSymbol)
     {
-        foreach (var (symbol, character) in dicProductionDramaCharacter_)
+        foreach (var (symbol, character) in characters)
         {
             if (symbol == actorSymbol) continue;
             character.StopShake();
@@ -52,51 +52,51 @@ public sealed partial class ScenarioScriptManager
         }
     }
 
-    public void SetProductionBg(string bgSymbol, BgSprite obj) => dicProductionDramaBg_.Add(bgSymbol, obj);
-    public BgSprite? FindProductionDramaBg(string bgSymbol) => dicProductionDramaBg_.GetValueOrDefault(bgSymbol);
+    public void SetProductionBg(string bgSymbol, BgSprite obj) => backgrounds.Add(bgSymbol, obj);
+    public BgSprite? FindProductionDramaBg(string bgSymbol) => backgrounds.GetValueOrDefault(bgSymbol);
 
     public void ClearProductionBg(string bgSymbol)
     {
-        if (dicProductionDramaBg_.Remove(bgSymbol, out var found)) found.Destroy();
+        if (backgrounds.Remove(bgSymbol, out var found)) found.Destroy();
     }
 
     public void AllClearProductionBg()
     {
-        foreach (string symbol in dicProductionDramaBg_.Keys.ToArray()) ClearProductionBg(symbol);
+        foreach (string symbol in backgrounds.Keys.ToArray()) ClearProductionBg(symbol);
     }
 
     /// <summary>Lets a figure keep its colours when those of all others are changed.</summary>
-    public void AddIgnoreColorList(CharacterModel frame) => ignoreColorList_.Add(frame);
+    public void AddIgnoreColorList(CharacterModel frame) => figuresWithOwnColors.Add(frame);
 
     public void AllColorChange(Color c, float fSec)
     {
-        if (ignoreColorList_.Count > 0) SceneObjectManager.Instance.BeginProductionAllColorChangeCharacterModel(ignoreColorList_);
+        if (figuresWithOwnColors.Count > 0) SceneObjectManager.Instance.BeginProductionAllColorChangeCharacterModel(figuresWithOwnColors);
         SceneObjectManager.Instance.AllColorChange(c, fSec);
     }
 
     public void ClearIgnoreColorList()
     {
-        if (ignoreColorList_.Count > 0) SceneObjectManager.Instance.EndProductionAllColorChangeCharacterModel();
-        ignoreColorList_.Clear();
+        if (figuresWithOwnColors.Count > 0) SceneObjectManager.Instance.EndProductionAllColorChangeCharacterModel();
+        figuresWithOwnColors.Clear();
     }
 
     /// <summary>Sets the speaker. The speaker is fully lit, and all other characters become darker.</summary>
-    public void SetActiveTalker(string stActorSymbol) => stActiveTalkActor_ = stActorSymbol;
-    public string GetActiveTalker() => stActiveTalkActor_;
-    public void ClearActiveTalker() => stActiveTalkActor_ = "";
+    public void SetActiveTalker(string stActorSymbol) => activeTalker = stActorSymbol;
+    public string GetActiveTalker() => activeTalker;
+    public void ClearActiveTalker() => activeTalker = "";
 
     /// <summary>Makes the speaker bright and the listeners darker. Called once a frame.</summary>
     public void Update()
     {
-        foreach (var (symbol, character) in dicProductionDramaCharacter_)
+        foreach (var (symbol, character) in characters)
         {
             if (character.IsMovePosition() || character.IsMoveScale())
             {
                 character.SetBrightness(1);
                 continue;
             }
-            if (stActiveTalkActor_ == "" || !character.TalkerBrightnessMode || character.IsMoveBrightness()) continue;
-            bool isSpeaker = symbol == stActiveTalkActor_;
+            if (activeTalker == "" || !character.TalkerBrightnessMode || character.IsMoveBrightness()) continue;
+            bool isSpeaker = symbol == activeTalker;
             float brightness = character.GetBrightness();
             if (isSpeaker && brightness < 1) character.MoveToBrightness(1, character.TalkerBrightnessSec);
             if (!isSpeaker && brightness > ListenerBrightness) character.MoveToBrightness(ListenerBrightness, character.TalkerBrightnessSec);

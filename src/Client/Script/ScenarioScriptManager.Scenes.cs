@@ -19,7 +19,7 @@ public sealed partial class ScenarioScriptManager
     readonly Dictionary<string, Action> undoAtEnd = [];
     bool isPlaying;
 
-    /// <summary>Called at the end of each scene, also after an error. Whatever other code has created for the scene must be removed then.</summary>
+    /// <summary>Called at the end of each scene, also after an error. Code that has created something for the scene must remove it then.</summary>
     public event Action? SceneEnded;
 
     /// <summary>Registers how to undo a change that a scene makes to the game behind it. This is done when the scene ends, is skipped or fails.</summary>
@@ -69,8 +69,8 @@ public sealed partial class ScenarioScriptManager
         try
         {
             SetupEntryList(entrySymbol);
-            if (currentEntryList_ == null) return;
-            CoverScreen(currentEntryList_);
+            if (currentScene == null) return;
+            CoverScreen(currentScene);
             if (bDrama) await PlayDrama(entrySymbol, episode);
             else await PlayParts();
             HasPlayedWhole = lua.Mistakes == mistakesBefore;
@@ -79,7 +79,7 @@ public sealed partial class ScenarioScriptManager
         finally
         {
             isPlaying = false;
-            if (currentEntryList_ != null) CleanUp(_bDebug || !HasPlayedWhole);
+            if (currentScene != null) CleanUp(_bDebug || !HasPlayedWhole);
         }
     }
 
@@ -139,7 +139,7 @@ public sealed partial class ScenarioScriptManager
     void CleanUp(bool resetsScreen)
     {
         DebugCancel = false;
-        // Stop the function that is still running, if the caller was stopped before the end of the scene.
+        // If the caller was stopped before the end of the scene, a function of the scene is still running. Stop it.
         if (IsTaskExecution) CallFunction("Task_Kill");
         if (resetsScreen) ResetScreen();
         ClearActiveTalker();

@@ -21,7 +21,7 @@ public sealed partial class ScenarioScriptManager
 
     async Routine ExecutePart(string part, bool bEnableCancel)
     {
-        if (currentEntryList_ != null) await ExecuteFunctionFromTaskSystem(currentEntryList_.stFunction + part, bEnableCancel);
+        if (currentScene != null) await ExecuteFunctionFromTaskSystem(currentScene.stFunction + part, bEnableCancel);
     }
 
     /// <summary>Runs a function of the script, and waits for its end. If another one is still running, it waits for that first.</summary>

@@ -14,10 +14,10 @@ public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptMana
         string stCondition01, string stCondition02, string stCondition03, ScreenColor screenColor, ScreenType screenType);
 
     readonly LuaMachine lua;
-    readonly Dictionary<uint, ulong> dileFileNameToFileId_ = [];
-    readonly Dictionary<string, EntryParameter> dicEntryParameter_ = [];
-    EntryParameter? currentEntryList_;
-    bool bInitializeLua, fastMode;
+    readonly Dictionary<uint, ulong> scriptFiles = [];
+    readonly Dictionary<string, EntryParameter> scenes = [];
+    EntryParameter? currentScene;
+    bool isLuaReady, fastMode;
 
     public ScenarioScriptManager() => lua = new(LoadLuaCore);
 
@@ -42,14 +42,14 @@ public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptMana
     /// <summary>Reads the list of all scenes, and loads the scripts that all of them use.</summary>
     public void Initialize()
     {
-        dicEntryParameter_.Clear();
-        dileFileNameToFileId_.Clear();
+        scenes.Clear();
+        scriptFiles.Clear();
         foreach (var entry in ScriptFile.ReadRows(FILES.SCRIPT__SCENARIO_SCRIPT_ENTRY_LIST_BYTES, ReadEntry))
         {
-            dicEntryParameter_.Add(entry.stSymbol, entry);
-            dileFileNameToFileId_.TryAdd(Crc32.Of(entry.stLuaBaseName), entry.stLuaBaseNameFile);
+            scenes.Add(entry.stSymbol, entry);
+            scriptFiles.TryAdd(Crc32.Of(entry.stLuaBaseName), entry.stLuaBaseNameFile);
         }
-        foreach (var (name, file) in FILES.CommonScripts) dileFileNameToFileId_.Add(Crc32.Of(name), file);
+        foreach (var (name, file) in FILES.CommonScripts) scriptFiles.Add(Crc32.Of(name), file);
         PrepareLua();
     }
 
@@ -61,15 +61,15 @@ public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptMana
     public void SetFastMode(bool sw) => fastMode = sw;
 
     /// <summary>Returns whether there is a scene of this name.</summary>
-    public bool HasEntry(string strSymbol) => dicEntryParameter_.ContainsKey(strSymbol);
+    public bool HasEntry(string strSymbol) => scenes.ContainsKey(strSymbol);
     /// <summary>Returns the scene that is playing, or the last one; null if there was none.</summary>
-    public EntryParameter? GetCurrentEntryParameter() => currentEntryList_;
+    public EntryParameter? GetCurrentEntryParameter() => currentScene;
 
     /// <summary>Chooses the current scene, and runs its script again. If there is no scene of this name, the current scene becomes null.</summary>
     public void SetupEntryList(string stSymbol)
     {
-        currentEntryList_ = dicEntryParameter_.GetValueOrDefault(stSymbol);
-        if (currentEntryList_ != null) LoadLua(currentEntryList_.stLuaBaseName);
+        currentScene = scenes.GetValueOrDefault(stSymbol);
+        if (currentScene != null) LoadLua(currentScene.stLuaBaseName);
     }
 
     /// <summary>Runs a script, and then its function "main" if it has one.</summary>
@@ -81,13 +81,13 @@ public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptMana
 
     public async Routine WaitInitializeLua()
     {
-        while (!bInitializeLua) await Wait.NextFrame;
+        while (!isLuaReady) await Wait.NextFrame;
     }
 
     /// <summary>Loads the scripts that all scenes use. If they contain an error, each scene will end early, but the game will not wait forever.</summary>
     async Routine PrepareLua()
     {
-        bInitializeLua = false;
+        isLuaReady = false;
         await Wait.NextFrame;
         try
         {
@@ -98,14 +98,14 @@ public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptMana
         }
         catch (LuaException mistake) { Log.Error($"The script system cannot start: {mistake.Message}"); }
         ScriptInterface.CreateWorkers();
-        bInitializeLua = true;
+        isLuaReady = true;
     }
 
     /// <summary>Returns the source of a script; null if there is none. The name can be written as "a.b", "a/b" or "a/b.lua".</summary>
     byte[]? LoadLuaCore(string name)
     {
         string path = name.Replace(".lua", "").Replace('.', '/');
-        return dileFileNameToFileId_.TryGetValue(Crc32.Of(path), out ulong file) ? ScriptFile.ReadSource(file) : null;
+        return scriptFiles.TryGetValue(Crc32.Of(path), out ulong file) ? ScriptFile.ReadSource(file) : null;
     }
 
     static EntryParameter ReadEntry(DataExchangeByteMemoryStream row)

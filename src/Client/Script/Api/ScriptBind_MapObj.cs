@@ -6,7 +6,7 @@ namespace Quorlane.Client.Script.Api;
 /// <summary>Changes the light in the dungeon behind a story.</summary>
 public sealed class ScriptBind_MapObj
 {
-    static Color prevMainLightColor_ = Color.White, prevGhostLightColor_ = Color.White;
+    static Color previousSunColor = Color.White, previousSkyColor = Color.White;
 
     /// <summary>Whether a script has changed the light and has not restored it yet.</summary>
     public static bool IsChangeColor { get; private set; }
@@ -37,8 +37,8 @@ public sealed class ScriptBind_MapObj
         var sun = Sun.GetColor();
         var sky = Sky.GetColor();
         IsChangeColor = true;
-        prevMainLightColor_ = sun;
-        prevGhostLightColor_ = sky;
+        previousSunColor = sun;
+        previousSkyColor = sky;
         Shine(target, target, time);
         ScenarioScriptManager.Instance.GiveBackAtEnd("light", () =>
         {
@@ -52,7 +52,7 @@ public sealed class ScriptBind_MapObj
 
     public static void ReturnLightColorCore(TimeSec time)
     {
-        Shine(prevMainLightColor_, prevGhostLightColor_, time);
+        Shine(previousSunColor, previousSkyColor, time);
         IsChangeColor = false;
     }
 

@@ -13,7 +13,7 @@ public sealed partial class ScriptBind_Window
 {
     const int Questions = 99;
 
-    int tutorialInfoResult_;
+    int tutorialInfo;
 
     /// <param name="n">The number of the lesson whose gifts are given. 2 gives the jewels for a first draw, and 99 asks the player for an opinion.</param>
     public async Routine AddTutorialItem_(int n)
@@ -42,10 +42,10 @@ public sealed partial class ScriptBind_Window
     public async Routine GetTutorialInfo_(string kind)
     {
         if (kind != "FirstGachaFinished") throw new ArgumentException($"Unknown kind {kind}");
-        tutorialInfoResult_ = await UiaData.Instance.IsTutorialGachaFinished() ? 1 : 0;
+        tutorialInfo = await UiaData.Instance.IsTutorialGachaFinished() ? 1 : 0;
     }
 
-    public int GetTutorialInfoResult_() => tutorialInfoResult_;
+    public int GetTutorialInfoResult_() => tutorialInfo;
 
     /// <summary>Asks for the player's name, until the player has entered one.</summary>
     public async Routine UpdatePlayerName_()

@@ -3,7 +3,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-// Texts that characters say or that are told, in stories.
+// The texts of stories: what characters say, and what is told.
 public sealed partial class ScriptBind_Window
 {
     /// <summary>The symbol of a speaker who does not exist. While it is set, all characters in the picture count as listeners and become darker.</summary>

@@ -79,7 +79,7 @@ public sealed partial class ScenarioEventManager : Singleton<ScenarioEventManage
     }
 
     /// <summary>Returns the first scene that is due, and remembers that it has started; null if none is due.</summary>
-    /// <param name="isDue">Decides this for a scene. It also gets the bits of all scenes of the dungeon that were seen or have started.</param>
+    /// <param name="isDue">Returns whether a scene is due. Its second argument has the bits of all scenes of the dungeon that were seen or have started.</param>
     ScenarioEvent? StartFirst(List<ScenarioEvent> candidates, Func<ScenarioEvent, uint, bool> isDue)
     {
         var first = candidates.Find(story => SeenOrStarted(story.dungeon_) is { } seen && isDue(story, seen));

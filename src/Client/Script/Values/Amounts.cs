@@ -9,10 +9,10 @@ public sealed class TimeSec(float sec)
     /// <summary>The number of frames per second in scripts. It is the same as in the game core.</summary>
     const int FramesPerSecond = 30;
 
-    readonly float sec_ = sec;
+    readonly float seconds = sec;
 
-    public float GetSec() => sec_;
-    public int GetFrame() => (int)(sec_ * FramesPerSecond);
+    public float GetSec() => seconds;
+    public int GetFrame() => (int)(seconds * FramesPerSecond);
 }
 
 public sealed class Scale(float fValueX, float fValueY, float fValueZ = 1)
@@ -31,7 +31,7 @@ public sealed class Volume(float fVol)
 {
     public const float MAX_VOLUME = 1;
 
-    readonly float m_fVolume = Math.Clamp(fVol, 0, MAX_VOLUME);
+    readonly float volume = Math.Clamp(fVol, 0, MAX_VOLUME);
 
-    public float GetRate() => m_fVolume;
+    public float GetRate() => volume;
 }

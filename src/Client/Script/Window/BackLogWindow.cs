@@ -7,17 +7,17 @@ public sealed class BackLogWindow : SingletonComponent<BackLogWindow>
 {
     const int LineLimitCount = 150;
 
-    readonly Queue<string> lineBuffer_ = [];
+    readonly Queue<string> lines = [];
 
     public void Add(string text)
     {
-        lineBuffer_.Enqueue(text);
-        if (lineBuffer_.Count > LineLimitCount) lineBuffer_.Dequeue();
+        lines.Enqueue(text);
+        if (lines.Count > LineLimitCount) lines.Dequeue();
     }
 
-    public void Clear() => lineBuffer_.Clear();
+    public void Clear() => lines.Clear();
 
-    public void Open() => BackLogPage.Open(lineBuffer_.Count == 0 ? Words.Of(MESSAGE_MD_DUNGEON.BACKLOG__EMPTY) : string.Join('\n', lineBuffer_));
+    public void Open() => BackLogPage.Open(lines.Count == 0 ? Words.Of(MESSAGE_MD_DUNGEON.BACKLOG__EMPTY) : string.Join('\n', lines));
 }
 
 /// <summary>The page that shows the log of a run. It opens at the bottom, where the newest line is.</summary>

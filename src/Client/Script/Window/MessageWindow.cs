@@ -40,10 +40,10 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     const int PercentAtOnce = 70;
 
     MessageBox? box;
-    Type eType_;
+    Type messageType;
     /// <summary>The number of the current message. Code that still waits for an older one sees by it that the message has ended.</summary>
     int currentMessage;
-    bool isMessageTouch, m_bScriptMode;
+    bool wasTapped, isScriptMode;
 
     public SceneObject objectCtrl_ { get; set; } = null!;
     /// <summary>The object that receives taps anywhere on the screen.</summary>
@@ -55,7 +55,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
 
     public bool IsOpen => objectCtrl_.Active;
 
-    bool IsCancelled => m_bScriptMode && ScenarioScriptManager.Instance.DebugCancel;
+    bool IsCancelled => isScriptMode && ScenarioScriptManager.Instance.DebugCancel;
     static bool IsHurried => ScenarioScriptManager.Instance.IsFastMode();
 
     public Routine Talk(string stText, string talkMaster) => Talk(stText, talkMaster, false, new());
@@ -96,12 +96,12 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     }
 
     public void SetWindowOffsetPosition(float x, float y) => objectCtrl_.Position = new(x, y, 0);
-    public void SetScriptMode(bool bEnable) => m_bScriptMode = bEnable;
+    public void SetScriptMode(bool bEnable) => isScriptMode = bEnable;
     public void SetStringAlpha(float fAlpha) => box?.SetAlpha(fAlpha);
     public void SetTouchDetect(bool enable) => touchDetect_.Active = enable;
 
     /// <summary>Called when the player taps, also by the story player for taps that it has received.</summary>
-    public void OnButtonClick(int buttonId) => isMessageTouch = true;
+    public void OnButtonClick(int buttonId) => wasTapped = true;
 
     void Open(Type type)
     {
@@ -116,8 +116,8 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         };
         if (box != null && box != next) box.Object.Active = false;
         box = next;
-        eType_ = type;
-        isMessageTouch = false;
+        messageType = type;
+        wasTapped = false;
         SetTouchDetect(box != null && type != Type.NORMAL_TALK);
         objectCtrl_.Active = true;
     }
@@ -184,9 +184,9 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
     /// <summary>Returns whether the player has tapped. Each tap is returned only once.</summary>
     bool TakeTap()
     {
-        if (eType_ is Type.NORMAL_MESSAGE or Type.NORMAL_TALK) return InputSystem.Instance.IsMessageThrough;
-        bool isTapped = isMessageTouch;
-        isMessageTouch = false;
+        if (messageType is Type.NORMAL_MESSAGE or Type.NORMAL_TALK) return InputSystem.Instance.IsMessageThrough;
+        bool isTapped = wasTapped;
+        wasTapped = false;
         return isTapped;
     }
 }

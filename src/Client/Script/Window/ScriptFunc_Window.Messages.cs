@@ -6,7 +6,7 @@ namespace Quorlane.Client.Script.Api;
 // Shows each kind of message.
 public sealed partial class ScriptFunc_Window
 {
-    Vector2 m_commentaryPosition;
+    Vector2 commentaryPosition;
 
     public Routine Talk(string msg) => Talk(Player.GetTalkActorName(), msg);
     public Routine Talk(string master, string msg) => Show(MessageType.TALK, new() { eType = MessageWindow.Type.TALK }, msg, master, place: Vector2.Zero);
@@ -31,11 +31,11 @@ public sealed partial class ScriptFunc_Window
         ? Show(MessageType.NORMAL_SYSMSG, new() { eType = MessageWindow.Type.NORMAL_MESSAGE }, msg, "", bAllAtOnce, Vector2.Zero)
         : Show(MessageType.SYSMSG, new(), msg, "", bAllAtOnce, Vector2.Zero);
 
-    public void SetCommentaryPosition(float x, float y) => m_commentaryPosition = new(x, y);
-    public Routine CommentaryNotice(string text, bool bAllAtOnce) => Show(MessageType.COMMENTARY, new(), text, "", bAllAtOnce, m_commentaryPosition);
+    public void SetCommentaryPosition(float x, float y) => commentaryPosition = new(x, y);
+    public Routine CommentaryNotice(string text, bool bAllAtOnce) => Show(MessageType.COMMENTARY, new(), text, "", bAllAtOnce, commentaryPosition);
 
     public Routine CommentaryTalk(string text, string actorSymbol) =>
-        Show(MessageType.COMMENTARY_TALK, WithFace(MessageWindow.Type.COMMENTARY_ADD_FACE, actorSymbol), text, place: m_commentaryPosition);
+        Show(MessageType.COMMENTARY_TALK, WithFace(MessageWindow.Type.COMMENTARY_ADD_FACE, actorSymbol), text, place: commentaryPosition);
 
     public Routine Happy(string text, string actorSymbol) => Show(MessageType.HAPPY, WithFace(MessageWindow.Type.HAPPY, actorSymbol), text, place: Vector2.Zero);
 
@@ -45,19 +45,19 @@ public sealed partial class ScriptFunc_Window
     public Routine ExplanationB(string utf8Msg) => CenterMessage(0, 0, utf8Msg, false, true, false);
 
     /// <summary>Shows a text without a frame.</summary>
-    /// <param name="sec0">How many seconds the text takes to appear.</param>
-    /// <param name="sec1">How many seconds the text takes to fade out after the player has tapped.</param>
-    async Routine CenterMessage(float sec0, float sec1, string text, bool bOutputAll, bool bBlackFont, bool bForceCenter)
+    /// <param name="fadeInTime">How many seconds the text takes to appear.</param>
+    /// <param name="fadeOutTimeAfterTap">How many seconds the text takes to fade out after the player has tapped.</param>
+    async Routine CenterMessage(float fadeInTime, float fadeOutTimeAfterTap, string text, bool bOutputAll, bool bBlackFont, bool bForceCenter)
     {
-        var option = new MessageWindow.Option { bFrameNone = true, bForceCentering = bForceCenter, bBlackFont = bBlackFont, bTransparency = sec0 > 0 };
-        await Show(MessageType.CENTER, option, text, "", bOutputAll || sec0 > 0);
-        for (float seconds = 0; seconds < sec0; seconds += Clock.Delta)
+        var option = new MessageWindow.Option { bFrameNone = true, bForceCentering = bForceCenter, bBlackFont = bBlackFont, bTransparency = fadeInTime > 0 };
+        await Show(MessageType.CENTER, option, text, "", bOutputAll || fadeInTime > 0);
+        for (float seconds = 0; seconds < fadeInTime; seconds += Clock.Delta)
         {
-            Window.SetStringAlpha(seconds / sec0);
+            Window.SetStringAlpha(seconds / fadeInTime);
             await Wait.NextFrame;
         }
         Window.SetStringAlpha(1);
-        m_fStringFadeInSec = sec1;
+        fadeOutTime = fadeOutTimeAfterTap;
     }
 
     static MessageWindow.Option WithFace(MessageWindow.Type type, string actorSymbol) =>

@@ -12,11 +12,11 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     /// <summary>The kinds of messages. If a message is of another kind than the one before it, the window is closed in between.</summary>
     public enum MessageType { NONE, SYSMSG, NORMAL_SYSMSG, TALK, NORMAL_TALK, COMMENTARY, COMMENTARY_TALK, HAPPY, CENTER, NARRATION, ILLUST, MOVIE }
 
-    MessageType m_eMessageType;
+    MessageType lastMessageType;
     /// <summary>Whether the last message waits for a tap, and whether that tap has come.</summary>
-    bool m_bKeyWaitLast, m_bKeyWaitDone;
+    bool needsTap, hasTapCome;
     /// <summary>How many seconds the visible text takes to fade out after its tap.</summary>
-    float m_fStringFadeInSec;
+    float fadeOutTime;
 
     static MessageWindow Window => MessageWindow.Instance;
     static DramaLogManager Player => DramaLogManager.Instance;
@@ -26,26 +26,26 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     /// <summary>Waits for the tap that ends the last message, and then lets its text fade out.</summary>
     public async Routine KeyWait(float fWaitSec)
     {
-        if (!m_bKeyWaitDone)
+        if (!hasTapCome)
         {
             Player.SetTalkEndTrigger();
-            if (m_bKeyWaitLast) await Window.KeyWait(fWaitSec);
-            m_bKeyWaitDone = true;
+            if (needsTap) await Window.KeyWait(fWaitSec);
+            hasTapCome = true;
         }
-        for (float secondsLeft = m_fStringFadeInSec; secondsLeft > 0; secondsLeft -= Clock.Delta)
+        for (float secondsLeft = fadeOutTime; secondsLeft > 0; secondsLeft -= Clock.Delta)
         {
-            Window.SetStringAlpha(secondsLeft / m_fStringFadeInSec);
+            Window.SetStringAlpha(secondsLeft / fadeOutTime);
             await Wait.NextFrame;
         }
-        if (m_fStringFadeInSec > 0) Window.SetStringAlpha(0);
-        m_fStringFadeInSec = 0;
+        if (fadeOutTime > 0) Window.SetStringAlpha(0);
+        fadeOutTime = 0;
     }
 
     /// <summary>Returns to the state before the first message.</summary>
     public void KeyWaitReset()
     {
-        m_bKeyWaitDone = false;
-        m_bKeyWaitLast = false;
+        hasTapCome = false;
+        needsTap = false;
     }
 
     public async Routine CloseMessage(int option)
@@ -59,15 +59,15 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     {
         Window.SetScriptMode(false);
         Window.Close(true);
-        m_fStringFadeInSec = 0;
-        m_eMessageType = MessageType.NONE;
-        m_bKeyWaitDone = true;
+        fadeOutTime = 0;
+        lastMessageType = MessageType.NONE;
+        hasTapCome = true;
     }
 
     public void ChangeMessageType(MessageType eMessageType)
     {
-        if (m_eMessageType != MessageType.NONE && m_eMessageType != eMessageType) ForceCloseMessage();
-        m_eMessageType = eMessageType;
+        if (lastMessageType != MessageType.NONE && lastMessageType != eMessageType) ForceCloseMessage();
+        lastMessageType = eMessageType;
     }
 
     /// <summary>Removes the spaces at the beginning of each line. They only come from the layout of the script.</summary>
@@ -78,7 +78,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
     /// <summary>Closes the last message of a scene. Called at the end of each scene, also after an error.</summary>
     void CloseLastMessage()
     {
-        if (m_eMessageType != MessageType.NONE) ForceCloseMessage();
+        if (lastMessageType != MessageType.NONE) ForceCloseMessage();
     }
 
     /// <param name="place">Where the window appears; null to leave it where it is.</param>
@@ -91,7 +91,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
         Window.SetScriptMode(true);
         if (place is { } at) Window.SetWindowOffsetPosition(at.X, at.Y);
         await Window.Talk(TrimText(text), speaker, bAllAtOnce, option);
-        m_bKeyWaitLast = true;
-        m_bKeyWaitDone = false;
+        needsTap = true;
+        hasTapCome = false;
     }
 }
