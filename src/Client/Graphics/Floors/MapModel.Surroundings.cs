@@ -3,7 +3,7 @@ using Quorlane.Client.lunet;
 
 namespace Quorlane.Client.Graphics;
 
-// The surroundings of a floor: water, land or sky, particles in the air, lights that change their brightness, and pieces on single cells.
+// The surroundings of a floor: distant water, land or stars, particles in the air, lights that change their brightness, and pieces on single cells.
 public partial class MapModel
 {
     /// <summary>The x and z of the middle of the largest possible floor. Floors extend towards negative x and positive z.</summary>

@@ -22,7 +22,7 @@ public sealed class DisplayCaptureAll : Component
         });
     }
 
-    /// <summary>Deletes the picture if the size of the screen has changed since it was taken.</summary>
+    /// <summary>Deletes the picture if the size of the screen has changed since it was taken, or in any case if bForce is true.</summary>
     public void RefleshCaptureTexture(bool bForce)
     {
         if (!bForce && picture?.Size == Screen.Pixels) return;

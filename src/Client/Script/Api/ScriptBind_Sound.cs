@@ -13,7 +13,7 @@ public sealed class ScriptBind_Sound
     public void Stop() => Sounds.AllStop();
     public void FadeOut(TimeSec sec) => Sounds.AllFadeout(sec.GetSec());
 
-    /// <summary>Only waits for one frame, because all sounds have already been loaded. It exists for old scripts, which loaded single sounds.</summary>
+    /// <summary>Loads nothing, because all sounds have already been loaded. It exists for old scripts, which loaded single sounds.</summary>
     public async Routine LoadData_(SymSound sym)
     {
         if (!SoundSystem.IsSeSymbol(sym.Get())) await Wait.NextFrame;

@@ -45,7 +45,7 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
 
     public static List<ScenarioEvent> GetByDungeonAll(dg.dungeon.Index dungeonIndex) => Choose(story => story.dungeon_ == dungeonIndex);
 
-    /// <summary>Returns the scenes of a dungeon that can be played at this point of the main story.</summary>
+    /// <summary>Returns the scenes of a dungeon that can be played at the point that the main story has reached.</summary>
     /// <param name="trigger">The event that has happened; ID_NONE for any.</param>
     public static List<ScenarioEvent> GetByDungeon(dg.dungeon.Index dungeonIndex, EventTrigger trigger)
     {
@@ -61,7 +61,7 @@ public sealed record ScenarioEvent(dg.dungeon.Index dungeon_, int progressValue_
         }
     }
 
-    /// <summary>Returns the scenes that can be played after an event, at this point of the main story.</summary>
+    /// <summary>Returns the scenes of the main story that can be played after an event, at the point that the story has reached.</summary>
     public static List<ScenarioEvent> GetByEventTrigger(EventTrigger trigger)
     {
         int now = Bind.Dungeon_GetProgressValue(null);
