@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>All figures on the floor. Who has not been seen yet has none.</summary>
+/// <summary>The figures on the floor. A being gets its figure when the party first sees it.</summary>
 sealed class Cast(CommandQueue commands, ControlIds ids)
 {
     readonly Dictionary<int, Figure> figures = [];
@@ -10,21 +10,23 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
     public IReadOnlyCollection<Figure> All => figures.Values;
     public Figure? Find(int being) => figures.GetValueOrDefault(being);
 
-    /// <summary>Whose figure is the first of these models, or 0. Foes come before all others.</summary>
+    /// <summary>Returns the number of the being that the player points at; 0 if there is none. Foes come before all others.</summary>
+    /// <param name="models">The numbers of the models under the finger, the nearest first.</param>
+    /// <param name="except">A being that is never returned.</param>
     public int FindAmong(int[] models, Being except) => figures.Where(one => one.Key != except.Id && one.Value.IsShown && models.Contains(one.Value.Id))
         .OrderBy(one => one.Value.Side != Side.Monsters).ThenBy(one => Array.IndexOf(models, one.Value.Id)).FirstOrDefault().Key;
 
-    /// <summary>Which foe is meant by a finger beside all bodies, or 0.</summary>
+    /// <summary>Returns the number of the foe that the player means if his finger is on this cell, but on no figure; 0 if there is none.</summary>
     public int FindFoeAt(Cell cell) => figures.Where(one => one.Value is { Side: Side.Monsters, IsShown: true } && one.Value.IsMeantAt(cell))
         .OrderBy(one => (one.Value.Place - Grid.Of(cell)).LengthSquared()).FirstOrDefault().Key;
 
-    /// <summary>Seconds until everybody stands.</summary>
+    /// <summary>Seconds until the last figure stands still.</summary>
     public float Left => figures.Values.Max(figure => (float?)figure.Left) ?? 0;
 
-    /// <summary>Brings all to where the run has them, and shows those that the party sees.</summary>
+    /// <summary>Moves all figures to the cells of their beings, and shows only those that the party sees.</summary>
     public void Follow(Run run)
     {
-        // Whoever was turned into another one has to come anew.
+        // Remove the figures of beings that are gone or have turned into another species. After a change, the being gets a new figure.
         foreach (int gone in figures.Select(one => (one.Key, one.Value.Code)).Except(run.Floor.Beings.Select(being => (being.Id, being.Species.Code))).Select(one => one.Item1).ToArray())
             Remove(gone);
         Meet(run);
@@ -41,12 +43,12 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
             figure.IsUndead = being.Traits.HasFlag(Traits.Undead);
             figure.Statuses = being.Statuses.Select(borne => borne.Status.Code);
             figure.Countdown = being.Statuses.Where(borne => borne.Status.Last != null).Select(borne => (int?)borne.Turns).FirstOrDefault();
-            // After the end the party stands as for its picture.
+            // After the end of the run, leave the party where it stands for its picture.
             if (run.Ending == null && figure.Left == 0 && figure.Place != Grid.Of(being.At)) figure.Put(being.At);
         }
     }
 
-    /// <summary>Brings those whom the party sees for the first time.</summary>
+    /// <summary>Creates figures for the beings that the party sees for the first time.</summary>
     public void Meet(Run run)
     {
         foreach (var being in run.Floor.Beings)

@@ -3,7 +3,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>The small map of what the party knows, with an icon for everybody and everything on it.</summary>
+/// <summary>The map of a floor on the run screen. It shows the known part of the floor, with an icon for each visible being and item.</summary>
 sealed class Chart(CommandQueue commands)
 {
     const int MaxBeings = 32, MaxThings = 256;
@@ -12,14 +12,14 @@ sealed class Chart(CommandQueue commands)
     List<(Cell At, MapBeing Mark)> beings = [];
     List<(Cell At, MapThing Mark)> things = [];
 
-    /// <summary>It takes room on the screen, so the player can put it away. It stays so on the floors to come.</summary>
+    /// <summary>Whether the map is on the screen. If the player hides it, it also stays hidden on the next floors.</summary>
     public bool IsShown
     {
         get;
         set => AUTO_MAP__SET_VISIBLE.Write(commands.Next(), field = value);
     } = true;
 
-    /// <summary>Another floor begins, of which nothing is known.</summary>
+    /// <summary>Empties the map, because a new floor begins.</summary>
     public void Clear()
     {
         Array.Clear(drawn);
@@ -48,7 +48,7 @@ sealed class Chart(CommandQueue commands)
         foreach (var (at, mark) in things = found) AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), at.X, at.Y, (int)mark);
     }
 
-    /// <summary>Returns whether there was anything new.</summary>
+    /// <summary>Draws the cells that have become known since the last call. Returns whether there were any.</summary>
     bool Draw(Floor floor)
     {
         bool isNew = false;
@@ -62,7 +62,7 @@ sealed class Chart(CommandQueue commands)
         return isNew;
     }
 
-    /// <summary>Its place among the map's colours.</summary>
+    /// <summary>Returns the number of a tile's colour on the map; 0 if the tile is not drawn.</summary>
     static int ColorOf(Tile tile) => tile switch { Tile.Room => 1, Tile.Path or Tile.Road => 6, Tile.Water => 5, _ => 0 };
 
     static MapBeing MarkOf(Run run, Being being) => being.Side switch

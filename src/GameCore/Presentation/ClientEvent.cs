@@ -2,10 +2,10 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Something that the client has told. Places are fixed-point numbers; bones have a key and a place each.</summary>
+/// <summary>An event that the client has sent, with its values. Coordinates are fixed-point numbers. A bone has four values: its key and its place.</summary>
 readonly record struct ClientEvent(ToNativeCommand What, int[] Values)
 {
-    /// <summary>The events of one frame, in the order in which they happened.</summary>
+    /// <summary>Reads the events that the client has sent in one frame, in the order in which they happened.</summary>
     public static List<ClientEvent> Read(byte[] bytes)
     {
         var events = new List<ClientEvent>();

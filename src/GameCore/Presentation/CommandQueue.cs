@@ -1,21 +1,21 @@
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>
-/// Keeps what the client shall show until it lends its buffer. What does not fit in there comes with the next step, in the same order.
-/// </summary>
+/// <summary>The commands that wait for the client. In each step the client lends a buffer for them. Commands that do not fit are sent in the next step.</summary>
 sealed class CommandQueue
 {
     const int Marks = 2;
 
     readonly CommandStream waiting = new();
 
-    /// <summary>Where each of the waiting commands begins, and last where the next one will.</summary>
+    /// <summary>The position in the stream at which each waiting command begins, in words.</summary>
     readonly List<int> starts = [];
     uint[] lent = [];
 
     public CommandQueue() => waiting.Open(0x10000, bWriteMode: true);
 
-    /// <summary>Where the next command goes: <c>MODEL__SET_POSITION.Write(commands.Next(), id, place)</c>.</summary>
+    /// <summary>
+    /// Returns the stream for the next command. The caller must write the command at once: <c>MODEL__SET_POSITION.Write(commands.Next(), id, place)</c>.
+    /// </summary>
     public CommandStream Next()
     {
         if (waiting.Position > waiting.End / 2)
@@ -36,7 +36,7 @@ sealed class CommandQueue
 
     public void Lend(uint[] buffer) => lent = buffer;
 
-    /// <summary>Fills the lent buffer, and gives the number of words in there.</summary>
+    /// <summary>Fills the buffer that the client has lent with as many commands as fit. Returns the number of words written.</summary>
     public int Deliver()
     {
         if (lent.Length < Marks) return 0;
@@ -59,12 +59,12 @@ sealed class CommandQueue
         waiting.Buffer.AsSpan(end..waiting.Position).CopyTo(waiting.Buffer);
         waiting.SetPosition(waiting.Position - end);
         starts.RemoveRange(0, count);
-        // The last one only told where the words ended.
+        // Remove the last entry too. It is no command, but the position where the last command ended.
         starts.RemoveAt(starts.Count - 1);
         for (int i = 0; i < starts.Count; i++) starts[i] -= end;
     }
 
-    /// <summary>It would keep all others waiting for ever.</summary>
+    /// <summary>Drops the first command, because it is longer than the client's buffer and would block all others forever. Then throws an exception about it.</summary>
     void DropTooLong(int room)
     {
         int length = starts.Count > 1 ? starts[1] : waiting.Position;

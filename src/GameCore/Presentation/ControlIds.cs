@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>The numbers by which the client knows what the core has put into its world.</summary>
+/// <summary>Gives out the numbers by which the client knows the models and effects that the core has created.</summary>
 sealed class ControlIds
 {
     const int Last = 0xFFFF;

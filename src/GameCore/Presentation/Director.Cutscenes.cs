@@ -3,27 +3,28 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-// Whoever is great appears in a scene of his own, and so the strongest skills strike.
+// Plays cut-scenes for the entrances of bosses and for the strongest skills.
 sealed partial class Director
 {
     const int White = 1;
 
-    /// <summary>Seconds in which one sees whom a skill will reach.</summary>
+    /// <summary>Seconds for which the cells that a skill reaches are marked before its cut-scene begins.</summary>
     const float AimTime = 0.25f;
 
-    /// <summary>What a scene has shown already.</summary>
+    /// <summary>Wounds that a cut-scene has already shown, so that they are not shown again.</summary>
     readonly HashSet<Event> staged = new(ReferenceEqualityComparer.Instance);
 
     IEnumerable<Pause> Introduce(string scene, Figure boss)
     {
         foreach (var pause in Stage(scene, isBoss: true, [(boss, "ENEMY_01", [])])) yield return pause;
-        // It has left the picture white.
+        // Fade in from white, because the cut-scene of a boss ends with a white screen.
         var faded = Replies.Await(Replies.Curtain, InFront, FadeTime * 2);
         FADE__SET_REQUEST.Write(commands.Next(), Lift, InFront, FadeTime, White);
         yield return faded;
     }
 
-    /// <param name="after">What follows the deed. Whoever is wounded or healed by it takes part, and the wounds are those of the scene.</param>
+    /// <summary>Plays the cut-scene of a skill. All characters that the skill wounds or heals take part, and the scene shows their damage.</summary>
+    /// <param name="after">The events after the use of the skill.</param>
     IEnumerable<Pause> Perform(Run run, Acted deed, string scene, Figure figure, IEnumerable<Told> after)
     {
         figure.Face(deed.Facing);
@@ -38,7 +39,7 @@ sealed partial class Director
             if (cast.Find(reached.Key!.Value) is not { IsShown: true } target || target == figure) continue;
             Wounded[] wounds = [.. reached.OfType<Wounded>()];
             staged.UnionWith(wounds);
-            // Somebody raging also strikes friends, and they take it like foes.
+            // Let all wounded characters play the role of enemies, also friends. A member who rages strikes his friends too.
             parts.Add((target, wounds.Length == 0 ? $"PLAYER_{++members:00}" : $"ENEMY_{++foes:00}", wounds));
         }
         foreach (var pause in Stage(scene, isBoss: false, [.. parts])) yield return pause;
@@ -47,7 +48,7 @@ sealed partial class Director
     IEnumerable<Pause> Stage(string scene, bool isBoss, (Figure Figure, string Symbol, Wounded[] Wounds)[] parts)
     {
         yield return new(cast.Left);
-        // A tap from before is still meant. But a finger that leads the party would soon be on another picture.
+        // Stop following a finger that leads the party, because the picture below it changes now. A tap that was made before stays valid.
         core.Runs.Play?.Controls.Finger.Pause();
         ShowDisplay(false);
         var actors = parts.Select(part => new CutsceneActor

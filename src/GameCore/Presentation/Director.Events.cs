@@ -4,18 +4,18 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-// What becomes of single events, besides their signs.
+// Shows single events. Numbers and gauges over the characters' heads come from OverheadSigns.
 sealed partial class Director
 {
-    /// <summary>Seconds that the client may take for a short film.</summary>
+    /// <summary>The longest time in seconds for loading a short film, and for playing it.</summary>
     const float FilmLimit = 8;
-    /// <summary>Seconds in which one reads the name of a skill, however fast everything is. The picture closes while the deed begins.</summary>
+    /// <summary>Seconds for reading the name of a skill. They do not depend on the speed of the game. The picture with the name closes while the skill begins.</summary>
     const float CutInTime = 0.9f;
 
-    /// <summary>Seconds until somebody who has won throws up the arms.</summary>
+    /// <summary>Seconds until a character who celebrates has raised his arms.</summary>
     const float CheerTime = 0.5f;
 
-    /// <summary>Seconds from the beginning of all blows until they hit.</summary>
+    /// <summary>Seconds from the start of an attack until it hits. All attack motions are made for this time.</summary>
     const float StrikeTime = 0.34f;
 
     static int? Subject(Event happened) => happened switch
@@ -53,7 +53,7 @@ sealed partial class Director
             case Marched e: cast.Find(e.Who)?.Walk(e.At, StepTime); break;
             case Remark { Place: { } place }: PointAt(place); break;
             case Ended e:
-                // There is no floor to come whose name could stand there.
+                // Hide the floor's name, because no other floor follows.
                 BANNER__SET_VISIBLE.Write(commands.Next(), false);
                 foreach (var pause in TellVictory(run)) yield return pause;
                 foreach (var pause in TellEnd(run)) yield return pause;
@@ -63,14 +63,17 @@ sealed partial class Director
                 if (e.Outcome is not (Outcome.Clear or Outcome.Success)) break;
                 foreach (var pause in LineUp(run)) yield return pause;
                 foreach (var member in cast.All.Where(member => member.Side == Side.Party)) member.Triumph(Haste);
-                // The results show the party in its best moment.
+                // Take the picture for the results when all members have raised their arms.
                 yield return new(CheerTime);
                 SCREEN_SHOT__REQUEST.Write(commands.Next());
                 break;
         }
     }
 
-    /// <summary>The party stands side by side, the leader in its middle, so that its picture has every face. Where there is no room for that, all stay where they are.</summary>
+    /// <summary>
+    /// Lets the party stand side by side with the leader in the middle, so that the picture for the results shows every face. If there is no room, all stay
+    /// where they are.
+    /// </summary>
     IEnumerable<Pause> LineUp(Run run)
     {
         const int Near = 4;
@@ -88,7 +91,7 @@ sealed partial class Director
             && !floor.Beings.Exists(being => being.Side != Side.Party && being.At.StepsTo(cell) <= 1);
     }
 
-    /// <summary>Shows whom a skill will reach, and as the player likes it, who uses it.</summary>
+    /// <summary>Marks the cells that a skill reaches, and shows its name and its user. The player can switch off both in the options.</summary>
     IEnumerable<Pause> Announce(Run run, Skill skill, int who, Figure figure)
     {
         if (skill.Cost == 0 || run.Floor.Beings.Find(being => being.Id == who) is not { } being) yield break;
@@ -120,7 +123,9 @@ sealed partial class Director
         Scenery.Destroy(thing);
     }
 
-    /// <summary>A blow that reaches several finds all of them at one moment.</summary>
+    /// <summary>
+    /// Returns whether the next event is the same for another character, such as a second wound by the same blow. Both are then shown at the same moment.
+    /// </summary>
     static bool IsOneOfMany(IReadOnlyList<Told> news, int at)
     {
         var happened = news[at].Event;
@@ -139,7 +144,7 @@ sealed partial class Director
 
     void Start(Cue cue, Figure? figure)
     {
-        // Whoever strikes hits just when the next thing happens, which is the wound.
+        // Change the speed of an attack so that it hits when the next event is shown. That event is the wound.
         if (cue.Motion != "") figure?.Play(cue.Motion, cue.Motion == "attack" && cue.Rest > 0 ? StrikeTime / cue.Rest : 1, Haste);
         if (cue.Effect != "") sparks.Play(cue.Effect, figure?.Place ?? default, figure);
         if (cue.Shake > 0 && figure != null) MODEL__SET_SHAKE.Write(commands.Next(), figure.Id, cue.Shake, cue.Rest);
@@ -147,7 +152,7 @@ sealed partial class Director
         if (figure?.Side == Side.Party) voices.Speak(figure.Creature, cue.Voice);
     }
 
-    /// <summary>The film and the ride of a cue, which fill the screen.</summary>
+    /// <summary>Plays the film and the camera ride of a cue. Meanwhile the buttons are hidden.</summary>
     IEnumerable<Pause> Roll(Cue cue, Figure? figure)
     {
         if (cue.Film is { } coming)
@@ -166,11 +171,13 @@ sealed partial class Director
         }
         if (ridden is { } ride) yield return ride;
         rides.Return();
-        // After the last ride nobody needs buttons any more.
+        // Leave the buttons hidden after the end of the run.
         if (!core.Runs.IsOver) ShowDisplay(true);
     }
 
-    /// <summary>Buttons, plates, the lines on the floor and the signs over heads give way to what fills the screen.</summary>
+    /// <summary>
+    /// Shows or hides the buttons, the plates of the party, the grid and the signs over heads. They are hidden while a film or a cut-scene fills the screen.
+    /// </summary>
     void ShowDisplay(bool isShown)
     {
         if (isDisplayShown == isShown) return;
@@ -186,7 +193,7 @@ sealed partial class Director
     }
     bool isDisplayShown = true;
 
-    /// <summary>Music goes on until other music begins.</summary>
+    /// <summary>Plays a sound or a piece of music. Music goes on until other music begins.</summary>
     void Sound(string name)
     {
         if (name.StartsWith("BGM_")) SOUND__PLAY_BGM.Write(commands.Next(), name, 0, 1);

@@ -5,14 +5,14 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Presentation;
 
-// From one floor to the next behind a curtain.
+// Leads the party from one floor to the next while the screen is black.
 sealed partial class Director
 {
-    /// <summary>Seconds for the curtain, and for the name of the floor.</summary>
+    /// <summary>Seconds for a fade, and seconds for which the name of the floor is shown.</summary>
     const float FadeTime = 0.3f, BannerTime = 1.5f;
     const int Lift = 0, Fall = 1, InFront = 0;
 
-    /// <summary>Called behind the curtain.</summary>
+    /// <summary>Called on each new floor while the screen is still black.</summary>
     public Action? Arrived { get; set; }
 
     IEnumerable<Pause> Enter(Run run, bool hasSetOut = true)
@@ -31,14 +31,15 @@ sealed partial class Director
         yield return Scenery.Raise(run.Dungeon, run.FloorNumber);
         chart.Clear();
         Follow(run);
-        // A run that was put off goes on with those whom the party has met, also when they are out of sight. They keep to places that it knows.
+        // When a saved run continues, do not introduce bosses again that the party has met, even if they are out of sight. Such a boss stands on a cell that
+        // the party knows.
         if (run.Clock.RoundsHere > 0)
             greeted.UnionWith(run.Floor.Beings.Where(being => being.Species.Boss && (run.Sees(being.At) || run.Floor.IsKnown(being.At))).Select(being => being.Id));
         bool hasBoss = run.Floor.Beings.Exists(being => being.Species.Boss);
         CAMERA__SET_AUTO_CAMERA_MODE.Write(commands.Next(), hasBoss ? 1 : 0);
         CAMERA__SET_AUTO_CAMERA_INIT.Write(commands.Next(), true);
         foreach (var pause in TellArrival(run, hasSetOut)) yield return pause;
-        // Whoever is on the way home already needs neither the floor nor its name, and the results open the curtain.
+        // If the run is already over, show neither the floor nor its name. The screen stays black until the results open.
         if (run.Ending != null) yield break;
         Begin(Cues.Find(hasBoss ? "Boss floor" : "Floor"));
         BANNER__SET_TEXT.Write(commands.Next(), (int)(run.Dungeon.Data()?.MessageId ?? 0), run.FloorNumber);
@@ -50,7 +51,7 @@ sealed partial class Director
         BANNER__SET_VISIBLE.Write(commands.Next(), false);
     }
 
-    /// <summary>Nobody waits for what goes on behind the curtain and the name of the floor.</summary>
+    /// <summary>Starts the sound and the camera ride of a cue without waiting for their end.</summary>
     void Begin(Cue? cue)
     {
         if (cue == null) return;

@@ -6,32 +6,32 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-// What the lamp explains in a run.
+// Shows hints in a run, which explain something when it first matters.
 sealed partial class Director
 {
     const int Hungry = 20;
 
-    /// <summary>Whoever stands so near is hit by what somebody throws, and is in the picture.</summary>
+    /// <summary>The distance in cells up to which a thrown item surely reaches a foe, and the foe is on the screen.</summary>
     const int Within = 4;
 
-    /// <summary>What even those must hear who let the party walk by itself.</summary>
+    /// <summary>The hints that also appear while automatic play is switched on permanently.</summary>
     static readonly string[] urgent = ["DUNGEON_START", Danger, "DUNGEON_HUNGRY"];
 
-    /// <summary>Whoever goes somewhere hears only this at once.</summary>
+    /// <summary>The only hint that may also appear while the party is on its way.</summary>
     const string Danger = "DUNGEON_DANGER";
 
-    /// <summary>Turns in which nothing else is explained, so that one can try it.</summary>
+    /// <summary>The number of turns after a hint in which no other appears, so that the player can try what he has read.</summary>
     const int TimeToTry = 4;
 
-    /// <summary>Seconds until the log has shown its last line. Nothing is said over it.</summary>
+    /// <summary>Seconds until the log has shown its last line. A hint waits for that, because it would cover the log.</summary>
     const float WordsTime = 2.4f;
 
     int untried;
     float silent;
-    /// <summary>Something was to be explained, and the player was about to do something else.</summary>
+    /// <summary>Whether a hint was postponed, because the player was about to do something else.</summary>
     bool isPutOff;
 
-    /// <summary>The triggers of hints that belong to a run, and when each is due.</summary>
+    /// <summary>The triggers of all hints that belong to a run, each with its condition.</summary>
     public static IReadOnlyDictionary<string, Func<Run, bool>> Moments { get; } = new Dictionary<string, Func<Run, bool>>
     {
         ["DUNGEON_START"] = _ => true,
@@ -56,24 +56,24 @@ sealed partial class Director
     static bool Finds(Run run, Func<ItemType, bool> isMeant) =>
         run.Floor.Items.Exists(item => item.IsSeen && isMeant(item.Type) && IsNext(run, item.At) && run.Floor.BeingAt(item.At) == null);
 
-    /// <summary>One step away, which no button covers and a tap surely reaches.</summary>
+    /// <summary>Returns whether a cell is next to the leader. No button covers such a cell, so the player can tap it.</summary>
     static bool IsNext(Run run, Cell cell) => run.Floor.Ground.AreNeighbors(run.Party.Leader.At, cell);
 
-    /// <summary>Somebody stands far enough away to throw something.</summary>
+    /// <summary>Returns whether the leader can throw something at a foe. The foe must not stand right beside him.</summary>
     static bool HasAim(Run run)
     {
         var leader = run.Party.Leader;
         return !MeetsFoe(run) && Directions.All.Any(way => run.Floor.Shoot(leader, leader.At, way, Within).Hit is { } hit && IsFoe(run, hit));
     }
 
-    /// <summary>The party can still earn more here by using nothing.</summary>
+    /// <summary>Returns whether the party can still earn the bonus for using no items.</summary>
     static bool DoesWithoutThings(Run run) => run.Dungeon.Bonuses.OfType<NoItemsUsed>().Any(bonus => bonus.IsMet(run));
 
-    /// <summary>The player knows what it is for.</summary>
+    /// <summary>Returns whether the party owns an item for this purpose, and the item is identified.</summary>
     static bool Carries(Run run, ItemKind kind, Purpose purpose) =>
         run.Bag.Items.Any(item => item.Type.Kind == kind && item.Type.Purpose == purpose && !item.IsGoods && run.Guises.Knows(item.Type));
 
-    /// <summary>Explains one thing at most, and waits as long as the player reads.</summary>
+    /// <summary>Shows at most one hint, and waits until the player has read it.</summary>
     IEnumerable<Pause> Explain(Run run)
     {
         const int LockedOn = 2;
@@ -87,9 +87,9 @@ sealed partial class Director
         isPutOff = moment == null && due.Count > 0;
         foreach (var hint in Hint.All.Where(hint => hint.Trigger == moment && hint.IsDue(core.Player)))
         {
-            // The name of the floor may still fade over it.
+            // Wait until the floor's name has faded out.
             yield return new(FadeTime);
-            // Whoever does not want to read on need not wait.
+            // Wait until the log has shown its last line. If the player already goes on, do not wait.
             yield return new(float.PositiveInfinity, () => silent >= WordsTime || core.Runs.Play?.IsUnderway == true);
             isPutOff = IsInTheWay(hint.Trigger);
             if (isPutOff) yield break;
@@ -97,15 +97,15 @@ sealed partial class Director
             var read = Replies.Await(HINT__FINISHED_DIALOG, 0, float.PositiveInfinity);
             HINT__REQUEST_DIALOG.Write(commands.Next(), 1, hint.Symbol);
             yield return read;
-            // Whoever had a finger on a button has read nothing, and may need it in the next turn.
+            // If the hint is still due, the client could not show it, because the player was pressing a button. Then it may appear again in the next turn.
             if (!hint.IsDue(core.Player)) untried = TimeToTry;
         }
 
-        // It would leave behind what is pointed at or lie over what was opened, and the player would have tapped for nothing.
+        // Returns whether a hint would disturb the player, because he has pressed a button, opened a menu, or sent the party on its way.
         bool IsInTheWay(string trigger) => controls is { Press: not Press.None } || core.Runs.Play?.OpenMenu != null || trigger != Danger && core.Runs.Play?.IsUnderway == true;
     }
 
-    /// <summary>Somebody who wanted something in vain still hears what was put off for it, and not only after the next turn.</summary>
+    /// <summary>Called while the run waits for the player. Shows the hint that was postponed, because the next turn may be far away.</summary>
     public void ShowPostponedHints(Run run)
     {
         if (!isPutOff || core.Runs.Play?.IsUnderway == true) return;
@@ -113,7 +113,7 @@ sealed partial class Director
         Begin(Explain(run));
     }
 
-    /// <summary>Whoever has done what a lesson teaches needs it no more.</summary>
+    /// <summary>Marks hints as known when the player has already done what they teach.</summary>
     void Learn()
     {
         if (core.Runs.Play?.Practised is not { Count: > 0 } deeds) return;

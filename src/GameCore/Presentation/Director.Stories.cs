@@ -5,22 +5,23 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-// What the story has to say to a run. The client knows what is due and what the player has seen, so that it is asked at each occasion, also when a run goes on that was cut off.
+// Plays scenes of the story in a run. Only the client knows which scenes are due and which the player has seen. So the client is asked on every occasion,
+// also when a saved run continues.
 sealed partial class Director
 {
-    /// <summary>How many of the bosses that have fallen the story knows of.</summary>
+    /// <summary>The number of defeated bosses for which the story was already asked.</summary>
     int bossesTold;
-    /// <summary>A story has left the curtain down.</summary>
+    /// <summary>Whether a scene of the story has left the screen black.</summary>
     bool isCurtainDown;
 
-    /// <summary>Behind the curtain of a floor, which opens afterwards.</summary>
-    /// <param name="hasSetOut">The party was in the dungeon before.</param>
+    /// <summary>Plays the scenes of the story that belong to a new floor, while the screen is still black.</summary>
+    /// <param name="hasSetOut">Whether the party comes from another floor. If not, it has just entered the dungeon.</param>
     IEnumerable<Pause> TellArrival(Run run, bool hasSetOut)
     {
         string way = run.Tally.Rescues > 0 ? "enter_rescued" : run.Setup.Floor > 1 ? "enter_portal" : "enter_dungeon";
         foreach (var pause in hasSetOut ? [] : Ask(run, way)) yield return pause;
         foreach (var pause in Ask(run, "floor_start")) yield return pause;
-        // The game may have ended while somebody great had something to say.
+        // Ask again for the scene before a boss, because the program may have ended while that scene was playing.
         foreach (var pause in greeted.Count > 0 ? Ask(run, "appear_boss") : []) yield return pause;
         foreach (var pause in TellVictory(run)) yield return pause;
         foreach (var pause in TellEnd(run)) yield return pause;
@@ -35,7 +36,9 @@ sealed partial class Director
         return Ask(run, "kill_boss");
     }
 
-    /// <summary>Comes before the player's data knows of the end, since a chapter is over with its dungeon.</summary>
+    /// <summary>
+    /// Plays the scene for the end of the run. This must come before the player's data changes, because the story may then already be in its next chapter.
+    /// </summary>
     IEnumerable<Pause> TellEnd(Run run) => run.Ending switch
     {
         Outcome.Clear => Ask(run, "clear_dungeon"),
@@ -43,7 +46,10 @@ sealed partial class Director
         _ => [],
     };
 
-    /// <summary>Waits as long as the player reads. The party of another player has a story of its own.</summary>
+    /// <summary>
+    /// Asks the client for a scene of the story, and waits until the player has read it. In a dungeon where the party rescues another player's party, there
+    /// are no scenes.
+    /// </summary>
     IEnumerable<Pause> Ask(Run run, string occasion)
     {
         if (run.Setup.RescueFloor > 0 || run.Dungeon.Data() is not { } dungeon) yield break;
@@ -52,7 +58,7 @@ sealed partial class Director
         yield return new(float.PositiveInfinity, () => nothing.Until!() || (isCurtainDown |= told.Until!()));
     }
 
-    /// <summary>Shows the dungeon again after a story.</summary>
+    /// <summary>Shows the dungeon again if a scene of the story has left the screen black.</summary>
     IEnumerable<Pause> Return()
     {
         if (!isCurtainDown) yield break;
@@ -61,7 +67,7 @@ sealed partial class Director
         yield return Fade(Lift);
     }
 
-    /// <summary>A finger that has ended a scene wants nobody to go anywhere.</summary>
+    /// <summary>Ignores the finger on the screen and stops the party. The player has tapped to end a scene, and not to send the party somewhere.</summary>
     void LetGo()
     {
         core.Runs.Play?.Controls.Finger.Cancel();

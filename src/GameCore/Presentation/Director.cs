@@ -5,12 +5,12 @@ using static Quorlane.Records.FromNativeCommand;
 namespace Quorlane.GameCore.Presentation;
 
 /// <summary>
-/// Lets the client show a run: who and what there is on a floor, and what happens, one thing after the other. It goes on step by step: each time it
-/// says how long to rest, and the run waits until all was seen.
+/// Shows a run on the client: the floor with all beings and items, and then each event of a turn, one after the other. After each event there is a pause. The
+/// run waits until everything was shown.
 /// </summary>
 sealed partial class Director
 {
-    /// <summary>Seconds for a step, and for somebody who is pushed or a thing that is thrown.</summary>
+    /// <summary>Seconds for a step, and seconds for which a pushed character or a thrown item flies.</summary>
     const float StepTime = 8f / 60, FlightTime = 0.2f;
 
     readonly Core core;
@@ -27,7 +27,7 @@ sealed partial class Director
     readonly Rides rides;
     readonly Cutscenes cutscenes;
 
-    /// <summary>Whose entrance was shown, by their numbers in the run.</summary>
+    /// <summary>The numbers of the bosses whose entrance was already shown.</summary>
     readonly HashSet<int> greeted = [];
 
     IEnumerator<Pause>? show;
@@ -54,30 +54,30 @@ sealed partial class Director
     public Scenery Scenery { get; }
     public Replies Replies { get; } = new();
 
-    /// <summary>Until it is over, the run waits.</summary>
+    /// <summary>Whether something is being shown. The run waits until this is false.</summary>
     public bool IsBusy => show != null;
 
-    /// <summary>How much faster than usual things happen.</summary>
+    /// <summary>How many times faster than usual the run is shown.</summary>
     public float Haste { get; set; } = 1;
 
-    /// <summary>What the camera shall look at for a while, away from the party.</summary>
+    /// <summary>The place at which the camera looks for a while, away from the party; null while it looks at the party.</summary>
     public Vector3? Shown => rides.Target;
 
-    /// <summary>Called for each thing when one sees it.</summary>
+    /// <summary>Called for each event at the moment when the player sees it.</summary>
     public Action<Event>? Happened { get; set; }
 
-    /// <summary>Where somebody is seen now.</summary>
+    /// <summary>Returns the place where the player sees a being now. The being may still be on the way to its cell.</summary>
     public Vector3 PlaceOf(Being being) => cast.Find(being.Id)?.Place ?? Grid.Of(being.At);
 
-    /// <summary>Who is the first of some models, or else the foe on that ground; or 0.</summary>
+    /// <summary>Returns the number of the being that has one of these models. If there is none, returns the foe at this cell, or 0.</summary>
     public int FindTouched(int[] models, Cell ground, Being except) => cast.FindAmong(models, except) is var who and not 0 ? who : cast.FindFoeAt(ground);
 
     public bool IsTouched(int[] models, Being being) => cast.Find(being.Id) is { } figure && models.Contains(figure.Id);
 
-    /// <summary>Shows the floor of a run as it is now.</summary>
+    /// <summary>Begins to show a run, on the floor where it is now.</summary>
     public void Open(Run run)
     {
-        // Every run begins with the map.
+        // Show the map at the start of each run, even if the player has hidden it before.
         chart.IsShown = true;
         bossesTold = 0;
         isCurtainDown = false;
@@ -96,7 +96,7 @@ sealed partial class Director
 
     public void ShowMap(bool isShown) => chart.IsShown = isShown;
 
-    /// <summary>Lets one see who is meant.</summary>
+    /// <summary>Marks a being for a moment, so that the player finds it on the screen.</summary>
     public void PointAt(int being)
     {
         if (cast.Find(being) is { IsShown: true } figure && Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, figure.Place, figure);
@@ -107,7 +107,7 @@ sealed partial class Director
         if (Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, Grid.Of(cell), null);
     }
 
-    /// <summary>Shows where a skill would go that the player thinks of.</summary>
+    /// <summary>Marks the cells that a skill would reach if the player confirmed it now. null hides the marks.</summary>
     public void ShowReachOf(Run run, Command? deed)
     {
         if (deed == considered) return;
@@ -118,18 +118,18 @@ sealed partial class Director
     }
     Command? considered;
 
-    /// <summary>Hides the marks, and forgets which skill they were for, so that an open skill menu shows them again.</summary>
+    /// <summary>Hides the marks on the floor. If a skill menu is open, its marks appear again after this.</summary>
     void HideReach()
     {
         considered = null;
         reticle.Hide();
     }
 
-    /// <summary>The client tells that an effect is over.</summary>
+    /// <summary>Called when the client reports that an effect is over.</summary>
     public void End(int effect) => sparks.End(effect);
 
-    /// <param name="time">Seconds since the last time, in which nothing stood still.</param>
-    /// <param name="shown">And those of the picture.</param>
+    /// <param name="time">Seconds since the last call.</param>
+    /// <param name="shown">Seconds since the last call as the picture counts them, which can be slower.</param>
     public void AdvanceTime(float time, float shown)
     {
         rested += time * Haste;
@@ -140,12 +140,12 @@ sealed partial class Director
         voices.Pass(time);
     }
 
-    /// <summary>Goes on as far as the time allows.</summary>
+    /// <summary>Continues until the next pause that is not over yet.</summary>
     public void Update()
     {
         while (show != null && (rested >= rest.Seconds || rest.Until?.Invoke() == true))
         {
-            // What was waited too long for a step is taken from the next one, so that nobody stumbles.
+            // If this pause took too long, shorten the next one by the same time. Otherwise a walk would not be smooth.
             rested = rest.Until == null ? rested - rest.Seconds : 0;
             if (show.MoveNext()) rest = show.Current;
             else show = null;
@@ -171,9 +171,9 @@ sealed partial class Director
             string whose = figure switch { { Side: Side.Party } => "party", { IsBoss: true } => "boss", _ => "" };
             bool isStaged = staged.Remove(happened);
             var cue = isSeen && !isStaged ? Cues.For(run.Tables, happened, whose) : null;
-            // A blow finds everybody where the steps before it have led.
+            // Wait until all characters have finished their steps, so that a blow meets them on their cells.
             if (cue is { Rest: > 0 }) yield return new(cast.Left);
-            // The picture of a deed tells its name already.
+            // Write the line about a skill only after its announcement, which already tells the name.
             if (happened is not Acted) Say(line);
             var deed = cue is { Scene: not "" } && ShowsUser(run, figure!, who!.Value) ? happened as Acted : null;
             foreach (var pause in deed != null ? Perform(run, deed, cue!.Scene, figure!, news.Skip(i + 1)) : Show(run, happened, figure, isSeen)) yield return pause;
@@ -181,12 +181,12 @@ sealed partial class Director
             if (figure != null && isSeen) signs.Show(run, happened, figure, isStaged);
             Happened?.Invoke(happened);
             if (deed != null) continue;
-            // What is announced so loudly, and where somebody suddenly is, should also be seen.
+            // Show the surroundings before a film begins, and after a character was moved to a far place.
             if (happened is Warped || cue?.Film != null) See(run);
             if (cue == null) continue;
             Start(cue, figure);
             if (!IsOneOfMany(news, i)) yield return new(cue.Rest);
-            // Friends may rise again at once.
+            // Remove foes that have fallen. Party members stay, because they may be revived at once.
             if (happened is Fell && figure is { Side: not Side.Party }) cast.Remove(who!.Value);
             foreach (var pause in Roll(cue, figure)) yield return pause;
         }
@@ -196,7 +196,7 @@ sealed partial class Director
         foreach (var pause in TellVictory(run)) yield return pause;
         foreach (var pause in Return()) yield return pause;
         foreach (var pause in Explain(run)) yield return pause;
-        // Also turns in which nothing is to be seen take their time.
+        // Let each turn take at least the time of a step, even if there was nothing to see.
         yield return new(MathF.Max(cast.Left, StepTime - passed));
 
         void Say(string? line)
@@ -207,7 +207,7 @@ sealed partial class Director
         }
     }
 
-    /// <summary>Whoever is great appears in due form when the party first sees him with its own eyes.</summary>
+    /// <summary>Introduces a boss when a member of the party sees him for the first time.</summary>
     IEnumerable<Pause> Greet(Run run)
     {
         var being = run.Floor.Beings.Find(being => being.Species.Boss && run.Sees(being.At) && cast.Find(being.Id) is { IsShown: true });
@@ -220,7 +220,7 @@ sealed partial class Director
         foreach (var pause in Give("Challenge")) yield return pause;
     }
 
-    /// <summary>Brings everybody and everything to where the run has them now.</summary>
+    /// <summary>Updates everything on the screen to the present state of the run.</summary>
     public void Follow(Run run)
     {
         cast.Follow(run);
@@ -231,10 +231,10 @@ sealed partial class Director
         chart.Follow(run);
     }
 
-    /// <summary>As the player likes it.</summary>
+    /// <summary>Shows or hides the grid, by the player's option.</summary>
     public void ShowGrid(Run run) => Scenery.ShowGrid(run.Floor, core.Options.Value.ShowsGrid);
 
-    /// <summary>Shows the place around the party, and who has come into sight there.</summary>
+    /// <summary>Shows the surroundings of the party, and the beings that have come into sight.</summary>
     void See(Run run)
     {
         cast.Meet(run);

@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>A corner on the screen of 720 x 1280 units, from the upper left.</summary>
-/// <param name="InPicture">From (0, 0) at the picture's upper left to (1, 1).</param>
+/// <summary>A corner of a shape on the screen. The screen has 720 x 1280 units, and (0, 0) is its upper left corner.</summary>
+/// <param name="InPicture">The point of the texture that belongs to this corner, from (0, 0) at the texture's upper left to (1, 1).</param>
 readonly record struct Corner(Vector2 Place, Vector4 Color, Vector2 InPicture = default);
 
-/// <summary>What the core draws itself over the world. It stays there until it is cleared.</summary>
+/// <summary>The shapes that the core itself draws over the 3D world. They stay on the screen until the list is cleared.</summary>
 sealed class DrawList
 {
     const int WithPicture = 10, Fill = 0, Picture = 2;
 
     readonly DataExchangeByteMemoryStream records = new(), vertices = new();
 
-    /// <param name="recordRoom">Bytes, as much as the client lends.</param>
+    /// <param name="recordRoom">The size of the client's buffer for records, in bytes.</param>
     public DrawList(int recordRoom = 0x20000, int vertexRoom = 0x100000)
     {
         records.Open(recordRoom);
@@ -28,8 +28,8 @@ sealed class DrawList
         vertices.Open(vertices.Buffer);
     }
 
-    /// <summary>Each corner makes a triangle with the two before it.</summary>
-    /// <param name="texture">The number of a picture that the core has painted; none for plain colours.</param>
+    /// <summary>Adds a strip of triangles. Each corner forms a triangle with the two corners before it.</summary>
+    /// <param name="texture">The number of a texture that the core has created; null to fill the shape with plain colours.</param>
     public void AddStrip(int? texture, params ReadOnlySpan<Corner> corners)
     {
         foreach (int value in (ReadOnlySpan<int>)[texture == null ? 0 : WithPicture, corners.Length, texture == null ? Fill : Picture, texture ?? 0])

@@ -3,30 +3,36 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>From where the party is seen: close by, where the client follows it by itself, or farther and farther away. Beside a boss it keeps a greater distance.</summary>
+/// <summary>
+/// The camera of a run, which follows the party from near or far. At the nearest zoom, the client moves the camera by itself. On a floor with a boss, the
+/// camera keeps a greater distance.
+/// </summary>
 sealed class Eye
 {
     const int Close = 0, Middle = 50, Far = 100;
 
-    /// <summary>How far the zoom moves in a step.</summary>
+    /// <summary>How much the zoom can change in one step of the game core.</summary>
     const int Glide = 2;
 
     /// <summary>
-    /// It looks over the party's heads by this part of its distance: plates and the map fill the upper part of the screen, and whoever stands
-    /// south of the party should not come under the plate that tells who that is.
+    /// How far the camera looks past the party to the north, as a part of the camera's distance. So the party is below the map and the plates at the top of
+    /// the screen. A greater value would move a being south of the party behind the plate that describes it.
     /// </summary>
     const float Ahead = 0.06f;
 
-    /// <summary>While a menu covers the lower half of the screen it looks from far away, so that all whom a skill reaches can be seen above the menu.</summary>
+    /// <summary>
+    /// How far the camera looks past the party while a menu covers the lower half of the screen. A negative value means south. So the player sees above the
+    /// menu which beings a skill reaches.
+    /// </summary>
     const float Behind = -0.14f;
 
-    /// <summary>How much of that changes in a step.</summary>
+    /// <summary>How much that distance can change in one step of the game core.</summary>
     const float Nod = 0.01f;
 
-    /// <summary>The part of the way from the party to somebody else that it goes in a step.</summary>
+    /// <summary>How much of the way from the party to another target the camera moves in one step of the game core.</summary>
     const float Turning = 0.06f;
 
-    /// <summary>The part of the way from one member to another that is still left after a step.</summary>
+    /// <summary>When the player changes to another member, the camera glides there. This part of the way is left after each step of the game core.</summary>
     const float Lag = 0.86f;
 
     static readonly string[] sides = ["CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT"];
@@ -35,24 +41,28 @@ sealed class Eye
     int followed;
     Vector3 target, place, behind;
 
-    /// <summary>There is a boss on the floor.</summary>
+    /// <summary>Whether there is a boss on the floor.</summary>
     public bool HasBoss { get; set; }
 
-    /// <summary>0 for as near as possible, 100 for as far.</summary>
+    /// <summary>The distance of the camera, from 0 for the nearest to 100 for the farthest.</summary>
     public int Zoom { get; private set; } = Middle;
 
-    /// <summary>Where it looks.</summary>
+    /// <summary>The place at which the camera looks.</summary>
     public Vector3 At { get; private set; }
 
-    /// <param name="wish">As the player likes it.</param>
+    /// <summary>Moves the zoom a little towards the wanted one.</summary>
+    /// <param name="wish">The zoom that the player has chosen.</param>
+    /// <param name="besideMenu">Whether a menu covers the lower half of the screen.</param>
     public void Approach(int wish, bool besideMenu)
     {
         Zoom += Math.Clamp((besideMenu ? Far : wish) - Zoom, -Glide, Glide);
         ahead = Math.Clamp(ahead + (besideMenu ? -Nod : Nod), Behind, Ahead);
     }
 
-    /// <param name="member">Whom of the party it follows. To another it glides.</param>
-    /// <param name="shown">Whom it shall look at for a while instead of the party.</param>
+    /// <summary>Moves the camera a little towards its target.</summary>
+    /// <param name="member">The number of the member that the camera follows. To another member it glides.</param>
+    /// <param name="shown">A place to look at instead of the party; null for none.</param>
+    /// <param name="at">The place of that member.</param>
     public void Follow(int member, Vector3 at, Vector3? shown)
     {
         if (member != followed && followed != 0) behind = place - at;
@@ -63,8 +73,9 @@ sealed class Eye
         At = Vector3.Lerp(party, target, way * way * (3 - 2 * way));
     }
 
-    /// <param name="side">Which of the close cameras the player likes.</param>
-    /// <param name="numbers">Eye, what it looks at, near and far plane, lens, distance, three unused ones and a factor for the lens.</param>
+    /// <summary>Writes the camera's values into the client's array.</summary>
+    /// <param name="side">The close camera that the player has chosen: 0 for left, 1 for centre, 2 for right.</param>
+    /// <param name="numbers">Receives the position (3), the target (3), the near and the far plane, the lens, the zoom from 0 to 1, three unused values and a factor for the lens.</param>
     public void Write(int side, float[] numbers)
     {
         string close = HasBoss ? "CAMERA_BOSS_NEAR_CENTER" : sides[side], far = HasBoss ? "CAMERA_BOSS_FAR" : "CAMERA_FAR";

@@ -4,26 +4,26 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Somebody as the client shows him: a model that walks, strikes and falls.</summary>
+/// <summary>A being as the client shows it: a model that walks, strikes and falls.</summary>
 sealed class Figure
 {
     const string Body = "bd", Waiting = "wait00", Walking = "walk", Sleeping = "sleeploop";
-    /// <summary>Seconds in which movements go over into each other.</summary>
+    /// <summary>Seconds for the transition from one motion to the next.</summary>
     const float Blend = 0.1f;
-    /// <summary>Whoever goes on within this time does not stop walking.</summary>
+    /// <summary>Seconds for which a figure keeps its walking motion after a step. If the next step follows within this time, the motion does not stop.</summary>
     const float Pause = 0.08f;
-    /// <summary>Seconds until a finger is where the eye has seen somebody.</summary>
+    /// <summary>Seconds for which a tap on the cell that a being has just left still means this being. Players need this time to react.</summary>
     const float Reaction = 0.4f;
-    /// <summary>The same where a blow has thrown it back, so that whoever strikes again means it.</summary>
+    /// <summary>Seconds for which a tap on the old cell still means a being that a blow has pushed away. The player probably wants to strike again.</summary>
     const float Rage = 2;
-    /// <summary>Seconds that a blow and the like take.</summary>
+    /// <summary>Seconds that a motion such as a blow takes at normal speed.</summary>
     const float MovementTime = 0.8f;
 
     static readonly Vector4 countdownColor = new(1, 0.71f, 0.28f, 1);
 
     readonly CommandQueue commands;
     readonly HashSet<string> marks = [];
-    /// <summary>How high it flies while it is awake.</summary>
+    /// <summary>How high the figure hovers while it is awake.</summary>
     readonly float height;
     Vector3 from, to;
     float way, passed, pace = 1, hurried, away, missed;
@@ -43,9 +43,10 @@ sealed class Figure
         height = figure?.Height ?? 0;
         Creature = look.Creature;
         CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, 1, look.Creature);
-        // The rules say who is seen, also by companions far from the light; and the player never loses sight of the party.
+        // Show the figure also outside the lit area. The rules decide which beings are visible, and companions can see them far from the light. Party members
+        // are always visible.
         MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.Write(commands.Next(), id);
-        // Whoever goes through walls is a ghost.
+        // Let beings look like ghosts if they can walk through walls.
         if (being.Species.Ways.HasFlag(Ways.Wall)) MODEL__SET_GHOST.Write(commands.Next(), id, true);
         foreach (uint held in being.Gear.SelectMany(item => Looks.InHands(item.Type))) MODEL__ADD_EQUIP.Write(commands.Next(), id, held);
         Put(being.At);
@@ -54,27 +55,27 @@ sealed class Figure
     }
 
     public int Id { get; }
-    /// <summary>The name and the number of its species.</summary>
+    /// <summary>The code of the being's species.</summary>
     public string Code { get; }
     public int Creature { get; }
     public Side Side { get; }
     public int MaxHp { get; set; }
     public bool IsBoss { get; }
-    /// <summary>The width of its shadow.</summary>
+    /// <summary>The width of the figure's shadow.</summary>
     public float Breadth { get; }
-    /// <summary>The hit points at which a boss begins to seethe.</summary>
+    /// <summary>The hit points at which a boss begins to seethe; 0 for places that are not used.</summary>
     public int[] Pins { get; } = new int[5];
-    /// <summary>What a seething boss still bore when that was shown last.</summary>
+    /// <summary>The damage that would still break down a seething boss, as the gauge has last shown it.</summary>
     public int Heat { get; set; }
     public Vector3 Place { get; private set; }
-    /// <summary>Seconds that it still walks.</summary>
+    /// <summary>Seconds until the figure has arrived at its cell.</summary>
     public float Left => MathF.Max(0, way - passed);
 
-    /// <summary>A finger on this ground means it: it stands there, or its feet or its body were there a moment ago.</summary>
+    /// <summary>Returns whether a finger on this cell means the figure: it stands there, or its feet or its body were there a moment ago.</summary>
     public bool IsMeantAt(Cell cell) =>
         Grid.CellAt(Place.X, Place.Z) == cell || away < missed && Grid.CellAt(from.X, from.Z) is var left && (left == cell || left.Step(Direction.North) == cell);
 
-    /// <summary>The color of the circle around its feet.</summary>
+    /// <summary>The colour of the circle around the figure's feet.</summary>
     public Ring Ring
     {
         get;
@@ -85,7 +86,7 @@ sealed class Figure
         }
     }
 
-    /// <summary>What others have to expect of its next turn.</summary>
+    /// <summary>What kind of turn the being has next. A sign on the screen tells it to the player.</summary>
     public NextTurn Next
     {
         get;
@@ -119,7 +120,7 @@ sealed class Figure
         }
     }
 
-    /// <summary>It moves like somebody who is no longer quite alive.</summary>
+    /// <summary>Whether the figure moves like an undead being.</summary>
     public bool IsUndead
     {
         get;
@@ -130,7 +131,7 @@ sealed class Figure
         }
     }
 
-    /// <summary>The turns until something happens to it.</summary>
+    /// <summary>The turns until a status of the being takes effect, as shown over its head; null if there is none.</summary>
     public int? Countdown
     {
         get;
@@ -142,7 +143,7 @@ sealed class Figure
         }
     }
 
-    /// <summary>The codes of what it bears, for the signs over its head.</summary>
+    /// <summary>The codes of the being's statuses. Each has a sign over its head.</summary>
     public IEnumerable<string> Statuses
     {
         get => marks;
@@ -182,10 +183,10 @@ sealed class Figure
         Loop(Walking);
     }
 
-    /// <summary>Waits as always, after somebody else has moved it.</summary>
+    /// <summary>Returns to the waiting motion after a cut-scene has moved the figure.</summary>
     public void Rest() => Loop(Resting);
 
-    /// <summary>Moves without a step of its own.</summary>
+    /// <summary>Moves the figure to a place without a walking motion.</summary>
     void Go(Vector3 place, float seconds)
     {
         from = Place;
@@ -202,12 +203,12 @@ sealed class Figure
         missed = Rage;
     }
 
-    /// <summary>Lights up for a moment.</summary>
+    /// <summary>Lets the figure light up for a moment.</summary>
     public void Flash() => MODEL__DAMAGE_FLASHING.Write(commands.Next(), Id);
 
-    /// <summary>Does something once, and then waits again.</summary>
-    /// <param name="pace">How much faster than it was made the movement is.</param>
-    /// <param name="haste">How much faster everything is.</param>
+    /// <summary>Plays a motion once, and then the waiting motion.</summary>
+    /// <param name="pace">How many times faster than made the motion plays.</param>
+    /// <param name="haste">How many times faster than usual the whole run is shown.</param>
     public void Play(string motion, float pace, float haste)
     {
         isWalking = false;
@@ -217,7 +218,7 @@ sealed class Figure
         MODEL__PLAY_ANIMATION.Write(commands.Next(), Id, Body);
     }
 
-    /// <summary>Turns to the player, with nothing over the face any more.</summary>
+    /// <summary>Lets the figure face the camera and celebrate. The signs over its head are hidden, so that no face is covered.</summary>
     public void Triumph(float haste)
     {
         Face(Direction.South);
@@ -227,7 +228,7 @@ sealed class Figure
 
     public void ShowSigns(bool isShown) => MODEL__SET_VISIBLE_MANPU.Write(commands.Next(), Id, isShown);
 
-    /// <summary>Waiting is not hurried, so this ends together with the movement.</summary>
+    /// <summary>Changes the speed of all motions for some seconds. After that the waiting motion follows, which always has its normal speed.</summary>
     void Hurry(float pace, float seconds)
     {
         hurried = pace == 1 ? 0 : seconds;
@@ -266,13 +267,16 @@ sealed class Figure
     {
         Place = place;
         MODEL__SET_POSITION.Write(commands.Next(), Id, sleeps ? place : place with { Y = place.Y + height });
-        // Light falls on it where it stands.
+        // Light a hovering figure as if it stood on the ground.
         CHARACTER__SET_SPOT_JUDGE_POSITION.Write(commands.Next(), Id, place);
     }
 }
 
-/// <summary>The client's circles around feet.</summary>
+/// <summary>The colours of the circles around feet, by their numbers in the client.</summary>
 enum Ring { Other, Leader, Party, Monster }
 
-/// <summary>A usual one, one with gathered strength, two at once, or one for which the player's order is due.</summary>
+/// <summary>
+/// The kinds of a being's next turn: a usual turn, a turn with gathered strength, two turns in a row, or a turn for which the player has to give the order
+/// now.
+/// </summary>
 enum NextTurn { Usual, Prepared, Double, Now = 0x11 }

@@ -2,22 +2,22 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Which part of a terrain stands on a cell.</summary>
+/// <summary>Chooses the part of the terrain that stands on a cell, such as a wall or a piece of floor.</summary>
 static class GroundParts
 {
-    /// <summary>One in so many walls has something on it.</summary>
+    /// <summary>One of this many high walls has a decoration.</summary>
     const int Dressed = 3;
 
     static readonly string[] floors = ["floor1", "floor2", "floor3", "floor4"], lowWalls = ["low1", "low2"];
     const string PlainWall = "wall1";
 
-    /// <summary>None in the middle of the rock.</summary>
-    /// <param name="dressedWalls">Those that the terrain has.</param>
+    /// <summary>Returns the name of the part for a cell; null for a wall that has no known floor beside it.</summary>
+    /// <param name="dressedWalls">The names of the decorated walls that the terrain has.</param>
     public static string? At(Floor floor, Cell cell, string[] dressedWalls) => IsWorthSeeing(floor, cell) ? Choose(floor, cell, dressedWalls) : null;
 
     public static bool IsDressedWall(string part) => part.StartsWith("wall") && part != PlainWall;
 
-    /// <summary>Things that are built like the floor itself.</summary>
+    /// <summary>Returns the name of the part for an item that looks like a piece of the floor; null for all other items.</summary>
     public static string? On(Item? item) => item is { IsSeen: true } ? item.Type.Kind switch
     {
         ItemKind.Portal => "portal",
@@ -34,12 +34,12 @@ static class GroundParts
     static string Choose(Floor floor, Cell cell, string[] dressedWalls)
     {
         if (floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs }) return "stairsdown";
-        // The same stones whenever one comes by.
+        // Choose the part by the coordinates of the cell, so that the cell looks the same each time.
         int chance = (int)((uint)(cell.X * 73856093 ^ cell.Y * 19349663) >> 4) & 0xFFFF;
         return floor.Ground[cell] switch
         {
             Tile.Water => "water",
-            // Only walls behind an open place are high, so that none hides anything.
+            // Use a high wall only if there is floor south of it and none north of it. Otherwise the wall would hide the floor behind it.
             Tile.Wall when !IsOpen(floor, cell.Step(Direction.South)) || IsOpen(floor, cell.Step(Direction.North)) => lowWalls[chance % 2],
             Tile.Wall when chance % Dressed == 0 && dressedWalls.Length > 0 => dressedWalls[chance / Dressed % dressedWalls.Length],
             Tile.Wall => PlainWall,

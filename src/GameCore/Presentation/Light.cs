@@ -3,7 +3,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Only what the leader, or another whom the player guides, can see is bright: the room, or a circle in passages and in the dark.</summary>
+/// <summary>Lights only what the guided member can see, and leaves the rest dark: the whole room, or a circle around him in passages and dark rooms.</summary>
 sealed class Light(CommandQueue commands)
 {
     const int Narrow = 1, Wide = 2, InRoom = 3;

@@ -3,10 +3,10 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>The bundles that models come from. The client loads them before a floor is shown, so that nothing appears late.</summary>
+/// <summary>Lets the client load the bundles with all models of a floor before the floor is shown. So no model appears late.</summary>
 sealed class Loads(CommandQueue commands, Replies replies)
 {
-    /// <summary>Seconds that one may take.</summary>
+    /// <summary>The longest time in seconds for loading one bundle.</summary>
     const float Limit = 10;
 
     static readonly string[] always = ["item", "trap", "effect", "equip", "shadow", "manpu",
@@ -28,7 +28,7 @@ sealed class Loads(CommandQueue commands, Replies replies)
         }
     }
 
-    /// <summary>Nobody may use them any more.</summary>
+    /// <summary>Lets the client unload all bundles. None of their models may be in use any more.</summary>
     public void ReleaseAll() => Release(held);
 
     void Release(IEnumerable<string> bundles)

@@ -4,16 +4,16 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Numbers, gauges and marks over the heads of figures.</summary>
+/// <summary>Shows numbers, gauges and signs over the heads of figures.</summary>
 sealed class OverheadSigns(CommandQueue commands)
 {
     const int Damage = 0, DamageOfFoes = 1, Heal = 3, HealSp = 4, Miss = 5, LevelUp = 6, Critical = 9;
-    /// <summary>Skill points come back all the time. Only a good many at once are worth a number.</summary>
+    /// <summary>The smallest gain of skill points that is shown as a number. Smaller gains are too frequent.</summary>
     public const int ManySp = 10;
-    /// <summary>The client's effects for other phases have the numbers of these.</summary>
+    /// <summary>The client's number for <see cref="SeethePhase.Began"/>. The other phases have the same numbers in the client and in the rules.</summary>
     const int BeganEffect = 4;
 
-    /// <param name="isTold">The player has seen the numbers already.</param>
+    /// <param name="isTold">Whether the player has already seen the numbers in a cut-scene.</param>
     public void Show(Run run, Event happened, Figure figure, bool isTold)
     {
         switch (happened)

@@ -2,17 +2,21 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>What the client tells about things that take their time. Whoever waits for one also says how long at most, as some answers never come.</summary>
+/// <summary>
+/// The answers of the client to requests that take time, such as loading a bundle. Each caller also gives a time limit, because some answers never come.
+/// </summary>
 sealed class Replies
 {
-    /// <summary>A curtain is up or down. The client tells by a call of its own.</summary>
+    /// <summary>Stands for the end of a fade, which is not among the events of the client.</summary>
     public const ToNativeCommand Curtain = 0;
 
     readonly HashSet<(ToNativeCommand What, int Which)> heard = [];
 
     public void Hear(ToNativeCommand what, int which = 0) => heard.Add((what, which));
 
-    /// <param name="which">The number of the one that was asked for, where there can be several.</param>
+    /// <summary>Returns a pause that ends when the answer comes. Must be called before the request is sent.</summary>
+    /// <param name="which">The number of the request, if the client can work on several at a time; 0 otherwise.</param>
+    /// <param name="limit">The longest time to wait, in seconds.</param>
     public Pause Await(ToNativeCommand what, int which, float limit)
     {
         heard.Remove((what, which));

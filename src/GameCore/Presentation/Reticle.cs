@@ -4,17 +4,17 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Marks the cells that a skill reaches, while it is done or thought of.</summary>
+/// <summary>Marks the cells that a skill reaches, while a character uses it or the player selects it.</summary>
 sealed class Reticle(CommandQueue commands)
 {
     static readonly Vector4 ours = new(0.4f, 1, 0.92f, 0.6f), theirs = new(1, 0.45f, 0.4f, 0.6f);
 
     bool isShown;
 
-    /// <param name="least">Fewer cells need no marks.</param>
+    /// <param name="least">The smallest number of cells to mark. If the skill reaches fewer, there are no marks.</param>
     public void Show(Floor floor, Power power, Being by, Direction ahead, int least = 2)
     {
-        // What reaches everybody would tell how the floor looks.
+        // Do not mark a skill that reaches the whole floor. The marks would show unknown parts of it.
         if (power.Reach.Shape == Shape.Floor) return;
         var cells = power.Reach.CellsFrom(floor, by.At, ahead).Where(cell => floor.Ground[cell] != Tile.Wall).ToArray();
         if (cells.Length < least) return;

@@ -4,21 +4,24 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>The ground of a floor and what lies there. It is built as the party gets to know it, and only what is near is shown.</summary>
+/// <summary>The ground of a floor, and the items on it. Each cell is built when the party discovers it. Only cells near the party are visible.</summary>
 sealed class Scenery(CommandQueue commands, ControlIds ids)
 {
-    /// <summary>How many cells around the leader can come into the picture.</summary>
+    /// <summary>How many cells around the guided member can be on the screen: to the left and right, to the north, and to the south.</summary>
     const int Side = 8, Ahead = 11, Behind = 8;
-    /// <summary>Seconds that the client may take to tell its parts.</summary>
+    /// <summary>The longest time in seconds until the client reports the terrain's parts.</summary>
     const float PartsLimit = 5;
-    /// <summary>The kinds of carpets that shops have.</summary>
+    /// <summary>The number of different carpets for shops.</summary>
     const int ShopFloors = 3;
 
     static readonly Vector3 towardsCamera = new(0, 180, 0);
 
     readonly Dictionary<string, int> parts = [];
     string[] dressedWalls = [];
-    /// <summary>What stands on a cell has the cell's number, and what is built on it that much more.</summary>
+    /// <summary>
+    /// The greatest number of cells. The ground of a cell has the number of the cell. An object that is built on the ground, such as a door, has the number
+    /// of the cell plus this value.
+    /// </summary>
     const int Fixtures = Ground.MaxWidth * Ground.MaxHeight;
 
     readonly Dictionary<int, (string Part, bool IsShown)> ground = [];
@@ -29,10 +32,10 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
 
     public bool IsShown => floor != 0;
 
-    /// <summary>The client's number of the floor.</summary>
+    /// <summary>The client's number for the terrain of this floor; 0 if there is none.</summary>
     public int Floor => floor;
 
-    /// <summary>Brings a floor's terrain without anything on it.</summary>
+    /// <summary>Creates the terrain of a floor. The ground is still empty.</summary>
     public Pause Raise(Dungeon dungeon, int number)
     {
         Clear();
@@ -41,7 +44,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         return new(PartsLimit, () => parts.Count > 0);
     }
 
-    /// <summary>The client tells the numbers of a terrain's parts.</summary>
+    /// <summary>Called when the client reports the names and numbers of a terrain's parts.</summary>
     public void Learn(int control, IEnumerable<(string Name, int Number)> told)
     {
         if (control != floor) return;
@@ -67,7 +70,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         if (built.Exists(node => run.Floor.Ground[new(node.blockX, node.blockY)] == Tile.Water)) NODE_RENDER_MODEL__APPLY_WATER_MASK.Write(commands.Next(), floor);
         if (built.Count > 0) NODE_RENDER_MODEL__SETUP_LOCAL.Write(commands.Next(), floor, [.. built]);
         if (changed.Count > 0) NODE_RENDER_MODEL__DIFF_UPDATE_VISIBLE.Write(commands.Next(), floor, [.. changed]);
-        // Things that a friend stands on would stick out of the boots.
+        // Hide items below members of the party. They would stick out of the boots.
         ShowThings(run.Floor.Items.Where(item => item.IsSeen && IsNear(item.At, here) && !(item.Type.IsCarried && run.Floor.BeingAt(item.At) is { Side: Rules.Side.Party })));
 
         void Keep(int id, Cell cell, string? part)
@@ -97,7 +100,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         }
     }
 
-    /// <summary>Lines between the cells on which one can stand.</summary>
+    /// <summary>Shows or hides lines between the cells that are no walls.</summary>
     public void ShowGrid(Floor floor, bool isShown)
     {
         if (!IsShown || hasGrid == isShown) return;
@@ -109,7 +112,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         NODE_RENDER_MODEL__UPDATE_GRID.Write(commands.Next(), this.floor, cells);
     }
 
-    /// <summary>The same lines, while something else fills the screen.</summary>
+    /// <summary>Hides the lines of the grid for a while, and shows them again after that.</summary>
     public void CoverGrid(bool isCovered)
     {
         if (hasGrid) NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), floor, !isCovered);
@@ -130,16 +133,16 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         {
             int control = Create(item.Type, Grid.Of(item.At));
             things[item.Id] = (control, item.Type, item.At);
-            // What the party left behind does not call for attention again.
+            // Show an item dark if the party has already carried it and left it behind. It needs no more attention.
             if (item is { WasHeld: true, IsGoods: false }) MODEL__SET_ACQUIRED_MODE.Write(commands.Next(), control, true);
         }
     }
 
-    /// <summary>Where the first thing lies that is one of these models.</summary>
+    /// <summary>Returns the cell of the item that comes first among these models; null if none of them is an item.</summary>
     public Cell? FindAmong(int[] models) =>
         things.Values.Where(thing => models.Contains(thing.Control)).OrderBy(thing => Array.IndexOf(models, thing.Control)).Select(thing => (Cell?)thing.At).FirstOrDefault();
 
-    /// <summary>Puts a thing somewhere, and gives its number.</summary>
+    /// <summary>Creates the model of an item at a place, and returns its number.</summary>
     public int Create(ItemType type, Vector3 place)
     {
         int control = ids.Take();

@@ -3,26 +3,30 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Effects, from their start until the client tells of their end. What goes on for ever is stopped in time.</summary>
+/// <summary>Plays effects until the client reports their end. Effects that repeat forever are stopped after some time.</summary>
 sealed class Sparks(CommandQueue commands, ControlIds ids)
 {
-    /// <summary>Seconds after which what repeats itself begins to end, and after which nothing should be left of anything else.</summary>
+    /// <summary>Seconds until an effect is asked to end: the first value for effects that repeat, the second for all others.</summary>
     const float Round = 1.2f, Long = 6;
 
-    /// <summary>Seconds in which an effect may end.</summary>
+    /// <summary>Seconds that an effect has to end by itself. After that it is removed.</summary>
     const float Grace = 3;
 
-    /// <summary>Whoever casts so broad a shadow fills more than a cell; the client makes him see-through before others from the same width on.</summary>
+    /// <summary>
+    /// The width of the shadow from which a figure fills more than one cell. The client uses the same value: figures of this size become transparent if they
+    /// hide others.
+    /// </summary>
     const float Great = 1.25f;
 
-    /// <summary>Seconds until each effect is asked to end.</summary>
+    /// <summary>Seconds until each effect is asked to end, by the number of the effect. Negative while the effect ends.</summary>
     readonly Dictionary<int, float> left = [];
     readonly Dictionary<(int Model, string Effect), int> auras = [];
 
-    /// <param name="on">The figure that it belongs to: it begins on its body, and is as bright as that.</param>
+    /// <summary>Plays an effect for a limited time.</summary>
+    /// <param name="on">The figure to which the effect belongs; null for none. The effect begins at its body, and is visible only while the figure is.</param>
     public void Play(string effect, Vector3 place, Figure? on) => Begin(effect, place, on, LookOf(effect) is { Loops: true } ? Round : Long);
 
-    /// <summary>Surrounds figures with these and no others, as long as it is told.</summary>
+    /// <summary>Surrounds each figure with its effects, and ends those that are no longer in the list.</summary>
     public void Surround(IEnumerable<(Figure Figure, string Effect)> wanted)
     {
         var now = wanted.DistinctBy(aura => (aura.Figure.Id, aura.Effect)).ToDictionary(aura => (aura.Figure.Id, aura.Effect), aura => aura.Figure);

@@ -4,20 +4,20 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>What somebody of the party has to say.</summary>
+/// <summary>The occasions on which a party member speaks.</summary>
 enum Saying { None, EnterDungeon, Attack, Damage, Dead, LevelUp }
 
-/// <summary>Lets the party speak, one at a time. Whose voice has not been loaded yet stays silent.</summary>
+/// <summary>Lets the members of the party speak, one at a time. As long as a voice is not loaded, its character is silent.</summary>
 sealed class Voices(Core core, CommandQueue commands)
 {
-    /// <summary>Seconds until somebody may speak again.</summary>
+    /// <summary>Seconds after the start of a line until the next one may begin.</summary>
     const float Silence = 1;
 
     readonly HashSet<string> held = [];
     float quiet;
     int said;
 
-    /// <summary>Bosses speak in their cut-scenes.</summary>
+    /// <summary>Lets the client load the voices of the party and of all bosses on the floor. Bosses speak in their cut-scenes.</summary>
     public void Hold(Run run)
     {
         foreach (var being in run.Floor.Beings.Where(being => being.Side == Side.Party || being.Species.Boss))
