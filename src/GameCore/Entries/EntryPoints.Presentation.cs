@@ -40,7 +40,7 @@ public static partial class EntryPoints
         stream.Open(buffer);
         var parts = new (string, int)[stream.ReadS32()];
         for (int i = 0; i < parts.Length; i++) parts[i] = (stream.ReadString(Encoding.ASCII), stream.ReadS32());
-        Core.RunScreen.Director.Scenery.Learn(controlId, parts);
+        Core.RunScreen.Director.Scenery.SetParts(controlId, parts);
     }
 
     // A turn takes its time from the table of cues, whatever the movements of figures take.

@@ -23,10 +23,12 @@ sealed record Cue(string Motion, string Effect, string Sound, float Shake, float
 /// </summary>
 static class Cues
 {
-    const string Bearing = "Bears ";
+    /// <summary>Rows that begin with this word name the effect around a character while a status lasts, such as "Bears poison".</summary>
+    const string AuraPrefix = "Bears ";
 
     static readonly Dictionary<string, Cue> rows = TableReader.ReadByCode<Cue>("cues");
-    static readonly Dictionary<string, string> auras = rows.Where(row => row.Key.StartsWith(Bearing)).ToDictionary(row => row.Key[Bearing.Length..], row => row.Value.Effect);
+    static readonly Dictionary<string, string> auras =
+        rows.Where(row => row.Key.StartsWith(AuraPrefix)).ToDictionary(row => row.Key[AuraPrefix.Length..], row => row.Value.Effect);
 
     public static IEnumerable<Cue> All => rows.Values;
     public static IEnumerable<string> Codes => rows.Keys;
@@ -36,13 +38,11 @@ static class Cues
     public static Cue? For(GameTables tables, Event happened, string whose)
     {
         string name = happened.GetType().Name;
-        Cue? cue = null;
-        foreach (string kind in KindsOf(tables, happened)) Take(Find($"{name} {kind}"));
-        if (whose != "") Take(Find($"{name} {whose}"));
-        Take(Find(name));
-        return cue;
-
-        void Take(Cue? row) => cue = row == null ? cue : cue?.Or(row) ?? row;
+        List<string> codes = [.. KindsOf(tables, happened).Select(kind => $"{name} {kind}")];
+        if (whose != "") codes.Add($"{name} {whose}");
+        codes.Add(name);
+        Cue[] fromSpecialToGeneral = [.. codes.Select(Find).OfType<Cue>()];
+        return fromSpecialToGeneral.Length == 0 ? null : fromSpecialToGeneral.Aggregate((special, general) => special.Or(general));
     }
 
     public static Cue? Find(string code) => rows.GetValueOrDefault(code);
@@ -53,7 +53,7 @@ static class Cues
     /// <summary>Returns the words for the kinds of an event, as the table has them. The most special kind comes first.</summary>
     static string[] KindsOf(GameTables tables, Event happened) => happened switch
     {
-        Acted e when tables.Skills.Find(e.Power) is { } skill && (skill.Cost > 0 || skill.Rate < 100 || skill.When != Occasion.Chosen) => [e.Power, $"{skill.Purpose}", "skill"],
+        Acted e when tables.Skills.Find(e.Power) is { } skill && !IsOrdinaryAttack(skill) => [e.Power, $"{skill.Purpose}", "skill"],
         Wounded { Amount: 0 } => ["nothing"],
         Wounded { Critical: true } e => ["critical", $"{e.Element}"],
         Wounded e => [$"{e.Element}"],
@@ -65,4 +65,7 @@ static class Cues
         Ended e => [$"{e.Outcome}"],
         _ => [],
     };
+
+    /// <summary>Returns whether the skill is a plain attack: it costs nothing, always works, and the attacker uses it by choice.</summary>
+    static bool IsOrdinaryAttack(Skill skill) => skill.Cost == 0 && skill.Rate >= 100 && skill.When == Occasion.Chosen;
 }

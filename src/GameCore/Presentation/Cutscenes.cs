@@ -9,22 +9,23 @@ sealed class Cutscenes(CommandQueue commands, Replies replies)
     /// <summary>The longest time in seconds for loading a cut-scene, and for playing it.</summary>
     const float LoadLimit = 3, PlayLimit = 12;
 
-    int last;
+    int lastId;
 
     /// <summary>Loads and plays a cut-scene. The last pause ends together with the scene.</summary>
     /// <param name="haste">How many times faster than usual the run is shown. Cut-scenes always play at normal speed, so their time limits are multiplied by it.</param>
     public IEnumerable<Pause> Play(string scene, bool isBoss, int floor, float haste, CutsceneActor[] actors)
     {
         // Give each cut-scene its own number. The client sends no answer for the number 0.
-        int id = ++last;
+        lastId++;
+        int id = lastId;
         var loaded = replies.Await(CUTSCENE__LOAD_FINISHED, 0, LoadLimit * haste);
         CUTSCENE__REQUEST_LOAD.Write(commands.Next(), id, scene, false, isBoss, actors, floor);
         yield return loaded;
         var played = replies.Await(CUTSCENE__PLAY_FINISHED, 0, PlayLimit * haste);
         CUTSCENE__REQUEST_PLAY.Write(commands.Next(), id, true);
-        bool isOver = false;
-        yield return played with { Until = () => isOver = played.Until!() };
-        if (!isOver)
+        bool hasEnded = false;
+        yield return played with { Until = HasEnded };
+        if (!hasEnded)
         {
             // Stop a cut-scene that takes too long, and wait for its end. It may leave the screen white, and only then can the caller remove that.
             var stopped = replies.Await(CUTSCENE__PLAY_FINISHED, 0, LoadLimit * haste);
@@ -32,5 +33,11 @@ sealed class Cutscenes(CommandQueue commands, Replies replies)
             yield return stopped;
         }
         CUTSCENE__REQUEST_CLEANUP.Write(commands.Next());
+
+        bool HasEnded()
+        {
+            hasEnded = played.Until!();
+            return hasEnded;
+        }
     }
 }

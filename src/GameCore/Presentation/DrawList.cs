@@ -9,7 +9,10 @@ readonly record struct Corner(Vector2 Place, Vector4 Color, Vector2 InPicture = 
 /// <summary>The shapes that the core itself draws over the 3D world. They stay on the screen until the list is cleared.</summary>
 sealed class DrawList
 {
-    const int WithPicture = 10, Fill = 0, Picture = 2;
+    /// <summary>The client's numbers for the two kinds of corners: with a colour only, or also with a point of a texture.</summary>
+    const int PlainCorners = 0, TexturedCorners = 10;
+    /// <summary>The client's numbers for the two kinds of shapes: filled with colours, or with a texture.</summary>
+    const int Fill = 0, Texture = 2;
 
     readonly DataExchangeByteMemoryStream records = new(), vertices = new();
 
@@ -20,6 +23,7 @@ sealed class DrawList
         vertices.Open(vertexRoom);
     }
 
+    /// <summary>The number of words that the records take.</summary>
     public int Words => records.Position / sizeof(int);
 
     public void Clear()
@@ -32,11 +36,14 @@ sealed class DrawList
     /// <param name="texture">The number of a texture that the core has created; null to fill the shape with plain colours.</param>
     public void AddStrip(int? texture, params ReadOnlySpan<Corner> corners)
     {
-        foreach (int value in (ReadOnlySpan<int>)[texture == null ? 0 : WithPicture, corners.Length, texture == null ? Fill : Picture, texture ?? 0])
-            records.WriteS32(value);
+        bool hasTexture = texture != null;
+        records.WriteS32(hasTexture ? TexturedCorners : PlainCorners);
+        records.WriteS32(corners.Length);
+        records.WriteS32(hasTexture ? Texture : Fill);
+        records.WriteS32(texture ?? 0);
         foreach (var (place, color, inPicture) in corners)
         {
-            if (texture != null) Write(inPicture.X, inPicture.Y);
+            if (hasTexture) Write(inPicture.X, inPicture.Y);
             Write(color.X, color.Y, color.Z, color.W);
             Write(place.X, place.Y, 0, 1);
         }

@@ -27,14 +27,16 @@ static class Looks
         return row == null ? [] : new[] { row.GfxEquipSymbol, row.GfxShieldSymbol }.Where(look => look != 0);
     }
 
-    /// <summary>The place and the time of day of a dungeon that does not look like its terrain and difficulty. Empty parts follow these two.</summary>
+    /// <summary>The place and the time of day that a dungeon shows. If one is empty, the dungeon's terrain or its difficulty decides it.</summary>
     sealed record DungeonLook(string Place = "", string Hour = "");
-    static readonly Dictionary<string, DungeonLook> own = TableReader.ReadByCode<DungeonLook>("dungeon-looks");
+    static readonly Dictionary<string, DungeonLook> specialLooks = TableReader.ReadByCode<DungeonLook>("dungeon-looks");
+
+    const int LooksPerPlace = 3;
 
     /// <summary>Returns the model of a floor. Each place has three models, which take turns from floor to floor. Harder dungeons show the same places at night.</summary>
     public static Look Of(Dungeon dungeon, int floor)
     {
-        var (place, hour) = own.GetValueOrDefault(dungeon.Code) ?? new();
+        var (place, hour) = specialLooks.GetValueOrDefault(dungeon.Code) ?? new();
         if (place == "") place = dungeon.Terrain!.Code;
         if (hour == "") hour = dungeon.Data()?.Difficulty switch
         {
@@ -42,23 +44,30 @@ static class Looks
             dg.dungeon.DifficultyMode.DIFFICULTY_MODE_VERYHARD => "midnight",
             _ => "",
         };
-        string bundle = $"terrain_{place}{1 + (floor - 1) % 3}";
+        int variant = 1 + (floor - 1) % LooksPerPlace;
+        string bundle = $"terrain_{place}{variant}";
         return new(bundle, Crc32.Of($"{bundle} {hour}".TrimEnd()));
     }
 
     /// <summary>The name of an item that has its own model.</summary>
     sealed record Thing(string Name);
-    static readonly HashSet<string> things = [.. TableReader.Read<Thing>("looks/things").Select(thing => thing.Name)];
+    static readonly HashSet<string> itemsWithOwnModel = [.. TableReader.Read<Thing>("looks/things").Select(thing => thing.Name)];
 
     /// <summary>
     /// Returns the model of an item, and the kind of model. Most items look like all others of their kind. Equipment and posters lie on the floor in a
     /// capsule. Some traps move.
     /// </summary>
-    public static (string Model, int Kind) Of(ItemType type) => type.Kind switch
+    public static (string Model, int Kind) Of(ItemType type)
     {
-        ItemKind.Trap when type.Code.ToLowerInvariant() is var name => (name, Core.Gimmicks.ContainsKey(Crc32.Of(name)) ? ModelKind.Gimmick : ModelKind.Trap),
-        ItemKind.Gloom => ("valve", ModelKind.Gimmick),
-        _ when type.Code.ToLowerInvariant() is var name && things.Contains(name) => (name, ModelKind.Item),
-        _ => (type.IsEquipment || type.Kind == ItemKind.Poster ? "capsule" : $"{type.Kind}".ToLowerInvariant(), ModelKind.Item),
-    };
+        string name = type.Code.ToLowerInvariant();
+        if (type.Kind == ItemKind.Trap)
+        {
+            bool moves = Core.Gimmicks.ContainsKey(Crc32.Of(name));
+            return (name, moves ? ModelKind.Gimmick : ModelKind.Trap);
+        }
+        if (type.Kind == ItemKind.Gloom) return ("valve", ModelKind.Gimmick);
+        if (itemsWithOwnModel.Contains(name)) return (name, ModelKind.Item);
+        if (type.IsEquipment || type.Kind == ItemKind.Poster) return ("capsule", ModelKind.Item);
+        return ($"{type.Kind}".ToLowerInvariant(), ModelKind.Item);
+    }
 }

@@ -10,23 +10,26 @@ sealed class Replies
     /// <summary>Stands for the end of a fade, which is not among the events of the client.</summary>
     public const ToNativeCommand Curtain = 0;
 
-    readonly HashSet<(ToNativeCommand What, int Which)> heard = [];
+    /// <summary>The answers that have come, and for which no caller has waited yet.</summary>
+    readonly HashSet<(ToNativeCommand What, int Which)> received = [];
 
-    public void Hear(ToNativeCommand what, int which = 0) => heard.Add((what, which));
+    public void Hear(ToNativeCommand what, int which = 0) => received.Add((what, which));
 
     /// <summary>Returns a pause that ends when the answer comes. Must be called before the request is sent.</summary>
     /// <param name="which">The number of the request, if the client can work on several at a time; 0 otherwise.</param>
     /// <param name="limit">The longest time to wait, in seconds.</param>
     public Pause Await(ToNativeCommand what, int which, float limit)
     {
-        heard.Remove((what, which));
-        return new(limit, () => heard.Remove((what, which)));
+        // Forget an old answer of this kind.
+        received.Remove((what, which));
+        return new(limit, () => received.Remove((what, which)));
     }
 
-    public void Hear(ClientEvent told)
+    /// <summary>Called for each event of the client.</summary>
+    public void Hear(ClientEvent reply)
     {
-        bool isNumbered = told.What
+        bool beginsWithNumber = reply.What
             is MODEL__LOAD_RESOURCE_CACHE_FINISHED or DRAMA__FINISHED or CUTIN__FINISHED or CAMERA__FINISHED_ANIMATION or ANIM__PRELOAD_END or ANIM__PLAY_END;
-        Hear(told.What, isNumbered ? told.Values[0] : 0);
+        Hear(reply.What, beginsWithNumber ? reply.Values[0] : 0);
     }
 }
