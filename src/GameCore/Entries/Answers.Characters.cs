@@ -5,10 +5,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore;
 
-// The player's characters and parties.
+// Answers messages about the player's characters and parties.
 sealed partial class Answers
 {
-    /// <summary>Bits of a character's lock status. Others can borrow the public one.</summary>
+    /// <summary>Bits of a character's lock status: the player has locked the character, and other players can borrow it.</summary>
     const int Locked = 1, Public = 16;
 
     Player Player => core.Player;
@@ -51,7 +51,7 @@ sealed partial class Answers
         return state;
     }
 
-    /// <summary>As much of a character as the record holds; an empty one when there is no such character.</summary>
+    /// <summary>Returns a character's values as one of the client's records. The record is empty if there is no such character.</summary>
     T Told<T>(Adventurer? adventurer) where T : class, IKorvo, new() => StateOf(adventurer) is { } state ? ICopiesTo<T>.Copy(state, new T()) : new T();
 
     int AnswerCharacter<T>(in Message message) where T : class, IKorvo, new() => message.Answer(Told<T>(Player.Find(message.P0)));
@@ -69,7 +69,7 @@ sealed partial class Answers
     public int ReadPartyWarehouseUsefulSize(in Message message) => AnswerRoom(message, Player.Characters.Count, RoomForCharacters,
         Const.GameData.PartyWarehousePlayingMax, Const.GameData.PartyWarehouseUsingMax);
 
-    /// <summary>More room comes as a reward, up to what the roster can ever hold. The answer is how much came.</summary>
+    /// <summary>Adds the room for characters that a reward gives, but not more than the roster can ever have. Returns how much was added.</summary>
     public int IncreasePartyWarehouseUsefulSize(in Message message)
     {
         int more = Math.Min(RoomIn(message.P0, Reward.Type.PARTY_WAREHOUSE_INCREASE), Const.GameData.PartyWarehousePlayingMax - RoomForCharacters);
@@ -98,7 +98,7 @@ sealed partial class Answers
 
     int PriceOf(OwnedCharacter character) => Player.With(character) is { } adventurer ? 100 * adventurer.Level * adventurer.Rarity : 0;
 
-    /// <summary>Lets characters go, for money or without. Those who are locked or busy stay.</summary>
+    /// <summary>Removes characters from the roster. If P0 is not 0, the player gets money for them. Locked and busy characters stay.</summary>
     public int DeletePartyWarehouse(in Message message)
     {
         bool isSale = message.P0 != 0;
@@ -140,7 +140,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Whether a character is its other self.</summary>
+    /// <summary>Returns 1 if the character is an awakened form, and 0 otherwise.</summary>
     public int ReadPartyAwoken(in Message message) => Player.Find(message.P0) is { } adventurer
         && ((dg.creature.Flags)Tables.Row<dg.creature.DataInfo>(adventurer.Species.Key())!.Flags).HasFlag(dg.creature.Flags.FLAGS_AWAKEN) ? 1 : 0;
 
@@ -148,7 +148,7 @@ sealed partial class Answers
 
     // Parties.
 
-    /// <summary>Tells what keeps each of these characters.</summary>
+    /// <summary>Tells for each of the given characters why it is not free now, such as a stay in hospital.</summary>
     public int CheckPartyOnGround(in Message message)
     {
         var asked = message.ReadList<KorvoPartyOnGroundResult>();
@@ -159,7 +159,7 @@ sealed partial class Answers
 
     public int ReadPartyUnitAll(in Message message) => message.AnswerList([.. Player.Parties.All.Select(Marker)]);
 
-    /// <summary>The helper stands at the third place, where it is free.</summary>
+    /// <summary>Lists all parties. If the third place of a party is free, its helper is moved there from the fourth place.</summary>
     public int ReadPartyUnitAll_SetGuest3rd(in Message message)
     {
         var markers = Player.Parties.All.Select(Marker).ToArray();
@@ -172,7 +172,7 @@ sealed partial class Answers
         return message.AnswerList(markers);
     }
 
-    /// <summary>It tells of no boss, as the map would take the boss's floor for one more than the dungeon has.</summary>
+    /// <summary>Returns the record of a party. Its flag for a boss floor stays 0. Otherwise the map would show one floor more than the dungeon has.</summary>
     KorvoPartyUnitMarker Marker(PlayerParty party, int unit)
     {
         var marker = new KorvoPartyUnitMarker
@@ -198,7 +198,10 @@ sealed partial class Answers
         return marker;
     }
 
-    /// <summary>Nobody can be in a party twice, also not as another self. Those who only teach stay at home.</summary>
+    /// <summary>
+    /// Sets the members of a party. A character can only be in a party once, also if it is there in its awakened form. Characters without a class, which only
+    /// make others stronger, cannot be members.
+    /// </summary>
     public int WritePartyUnit(in Message message)
     {
         if ((uint)message.P0 >= Player.Parties.All.Length) return InvalidIndex;

@@ -7,14 +7,14 @@ using Notice = Quorlane.Records.xd.NoticeEvent.DataInfo;
 
 namespace Quorlane.GameCore;
 
-// What comes with a new day: the login, its bonus, and news.
+// Answers messages about the beginning of a day: the login, its bonus, and notices.
 sealed partial class Answers
 {
     const int HalfHours = 0xFF;
 
     int Today => core.Clock.Date & ~HalfHours;
 
-    /// <summary>Only the first login of a day counts.</summary>
+    /// <summary>Counts a login of the player. Only the first login of a day counts.</summary>
     public int MissionProgress_Login(in Message message)
     {
         RenewMissions(message.P0);
@@ -27,12 +27,12 @@ sealed partial class Answers
 
     public int ReadLoginCounter(in Message message) => Player.Days.Logins;
 
-    /// <summary>Gives something once a day. What there is no room for waits.</summary>
+    /// <summary>Gives the player the bonus for the login, once a day. If there is no room for it, he can get it later on the same day.</summary>
     public int GiftLoginBonusGoods(in Message message)
     {
         var answer = new KorvoLoginBonusResult();
         if (Player.Days.LastBonus == Today) return message.Answer(answer);
-        // The day decides, so that nobody can try again.
+        // Choose the bonus by the date, so that the player cannot try again for a better one.
         var bonus = Dice.For((ulong)Today, 0).Pick([.. Tables.Rows<Bonus>()], bonus => (int)bonus.weight);
         if (bonus == null) return message.Answer(answer);
         var gift = Gift.Of(dg.reward.RewardType.REWARD_TYPE_ITEM, bonus.itemIndex, (int)bonus.count, level: 1)!;
@@ -47,7 +47,10 @@ sealed partial class Answers
 
     static string CodeOf(Notice notice) => Tables.Of<Notice>().CodeOf(notice.index)!;
 
-    /// <summary>The news that the player has not seen today, nor on enough days before. What comes again with its season is news again.</summary>
+    /// <summary>
+    /// Lists the notices to show now. A notice is left out if the player has seen it today, or often enough. Notices that return each year are then shown
+    /// anew.
+    /// </summary>
     public int UpdateNoticeEvent(in Message message)
     {
         core.Clock.Set(message.P0);
@@ -57,7 +60,7 @@ sealed partial class Answers
             var time = new Period(notice.startDate, notice.endDate).Next(core.Clock.Date);
             if (!(time?.Start <= core.Clock.Date)) continue;
             int last = Player.Days.LastNotices.GetValueOrDefault(CodeOf(notice));
-            // By a clock that was ahead, it may have been next year's.
+            // Count anew when the period of the notice has begun again. A date in the future is wrong too: it comes from a clock that was ahead.
             if (last < time.Value.Start || last > Today) Player.Days.Notices.Remove(CodeOf(notice));
             int count = Player.Days.Notices.GetValueOrDefault(CodeOf(notice));
             if (count < notice.GetCount() && last != Today)
@@ -72,7 +75,7 @@ sealed partial class Answers
         return message.AnswerList(due.Take(Const.ArrayLimit.NoticeEventIndex).ToArray());
     }
 
-    /// <summary>The player has seen a notice.</summary>
+    /// <summary>Notes that the player has seen a notice today.</summary>
     public int IncrementNoticeEvent(in Message message)
     {
         if (Tables.Row<Notice>((uint)message.P0) is not { } notice) return InvalidIndex;

@@ -5,7 +5,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore;
 
-// Parties that are away by themselves, and what they bring home.
+// Answers messages about dispatches: parties that explore a dungeon by themselves, and what they bring home.
 sealed partial class Answers
 {
     const int NotAway = (int)Const.ResultCode.EnterDungeonError_BadUnitStatus;
@@ -26,7 +26,9 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>The party comes home at once, with what it has found or with nothing. It still knows where it was.</summary>
+    /// <summary>
+    /// Brings a dispatched party home at once. If P1 is not 0, it brings what it has found, and otherwise nothing. The party keeps the name of its dungeon.
+    /// </summary>
     public int QuitDeliveryDungeon(in Message message)
     {
         if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { Dispatch: { } dispatch } party) return NotAway;
@@ -42,7 +44,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Tells anew since when a party is away.</summary>
+    /// <summary>Changes the start and the area of a dispatch that is under way.</summary>
     public int WritePartyUnitDelivery(in Message message)
     {
         if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { Dispatch: { } dispatch } party) return NotAway;

@@ -3,7 +3,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore;
 
-// Higher levels and limits for weapons, armour and characters.
+// Answers messages that improve items and characters: more levels, higher limits, and awakening.
 sealed partial class Answers
 {
     static T Compare<T>(ItemChange change, OwnedItem? after, T answer) where T : class
@@ -80,14 +80,17 @@ sealed partial class Answers
     public int ReadItemEnhanceLevelXIDList(in Message message) => AnswerCandidates(message, item => new Enhancement(Player, item.Id));
     public int ReadItemEnhanceMaxLevelXIDList(in Message message) => AnswerCandidates(message, item => new LimitRaise(Player, item.Id));
 
-    /// <summary>Also what is away. The player sees that it has only to come home.</summary>
+    /// <summary>
+    /// Lists the items that can be improved in this way. It includes items that are away in a dungeon, so that the player sees that they only have to come
+    /// home.
+    /// </summary>
     int AnswerCandidates(in Message message, Func<OwnedItem, ItemChange> change, Func<OwnedItem, bool>? isWanted = null) => message.AnswerList(
         [.. Player.Items.Where(item => isWanted?.Invoke(item) != false && change(item).State == 0).Select(item => new KorvoItemEnhanceXID
         {
             itemXID = (uint)item.Id, charaXID = (uint)(Player.WearerOf(item.Id)?.Id ?? 0), method = (byte)(Player.PlaceOf(item) ?? 0),
         })]);
 
-    /// <summary>Items that can awaken, or with p1 = 30 those whose skill can still grow.</summary>
+    /// <summary>If P1 is 1, lists the items that can awaken. Otherwise lists the awakened items whose skill can still grow.</summary>
     public int ReadItemEnhanceAwakeXIDList(in Message message)
     {
         bool isAwake = message.P1 != AwakeningList;

@@ -3,14 +3,14 @@ using Quorlane.GameCore.Journeys;
 
 namespace Quorlane.GameCore;
 
-// What is on today, and what it brings.
+// Answers messages about today's events and boosts.
 sealed partial class Answers
 {
     public int ReadClock(in Message message) => message.Answer(new KorvoClockParameter { value = core.Clock.Now.ToUnixTimeSeconds() });
 
     public int ReadBoostIndexList(in Message message) => AnswerWords(message, Boosts.On(message.P0).Select(boost => boost.index));
 
-    /// <summary>One record for each thing of which there is more.</summary>
+    /// <summary>Lists the boosts at a date. A boost with several effects has a record for each of them.</summary>
     public int ReadBoostExecute(in Message message)
     {
         var all = from boost in Boosts.In((uint)message.P1, message.P0)
@@ -32,7 +32,7 @@ sealed partial class Answers
         return open.Length;
     }
 
-    /// <summary>The player's boost items, and whether each would help in a dungeon.</summary>
+    /// <summary>Lists the player's boost items. Each record also says whether the item would help in the given dungeon.</summary>
     public int ReadBoostItem(in Message message)
     {
         var dungeon = ClientKeys.DungeonOf((uint)message.P0);
@@ -57,6 +57,8 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>The client answers a question about an area that the core can answer by itself, and never asks.</summary>
+    /// <summary>
+    /// Does nothing. The client sends this as the answer to a question about an area. The core never asks this question, because it knows the answer itself.
+    /// </summary>
     public int WriteWorldAreaInfoProcResult(in Message message) => 0;
 }

@@ -3,7 +3,7 @@ using Quorlane.GameCore.Journeys;
 
 namespace Quorlane.GameCore;
 
-// How characters and items grow between runs, and what is left of them.
+// Answers messages about fusing characters, and about breaking items into materials.
 sealed partial class Answers
 {
     KorvoSynthPartyResult fusion = new();
@@ -11,7 +11,7 @@ sealed partial class Answers
     public int CheckSynthParty(in Message message) => Fuse(message, isCheck: true);
     public int ExecuteSynthParty(in Message message) => Fuse(message, isCheck: false);
 
-    /// <summary>How the last fusion went or would go.</summary>
+    /// <summary>Returns the result of the last fusion. If the fusion was only checked, the result is a forecast.</summary>
     public int ReadSynthPartyResult(in Message message) => message.Answer(fusion);
 
     public int CheckSynthPartyLite(in Message message) => (int)new Fusion(Player, (int)message.Read<KorvoSynthPartyParameter>().sourceXID, []).Limit;

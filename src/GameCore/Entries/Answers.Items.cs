@@ -5,7 +5,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// The player's items, what is worn, and the bags that are packed for dungeons.
+// Answers messages about the player's items, the gear of characters, and prepared bags.
 sealed partial class Answers
 {
     static ItemState? StateOf(OwnedItem? item)
@@ -44,7 +44,7 @@ sealed partial class Answers
     public int ReadItemAttackAndDefense(in Message message) =>
         message.Answer(Told<KorvoItemAttackAndDefenseParameter>(Player.Items.Find(message.P0)));
 
-    /// <returns>0 for an item that does not exist.</returns>
+    /// <summary>Returns the values of an item. The result is 1, or 0 if there is no such item.</summary>
     public int ReadItemAttr(in Message message)
     {
         var item = Player.Items.Find(message.P0);
@@ -77,7 +77,7 @@ sealed partial class Answers
     public int DeleteCheckItemWarehouse(in Message message) => Throw(message, isCheck: true);
     public int DeleteItemWarehouse(in Message message) => Throw(message, isCheck: false);
 
-    /// <summary>Throws items away, or with p0 = 1 sells them. Unless all can go, all stay.</summary>
+    /// <summary>Removes items. If P0 is not 0, the player gets money and materials for them. If one of the items cannot go, all of them stay.</summary>
     int Throw(in Message message, bool isCheck)
     {
         bool isSale = message.P0 != 0;
@@ -91,7 +91,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>The player has seen what came home from dungeons.</summary>
+    /// <summary>Marks items from dungeons as seen.</summary>
     public int ClearItemTakeoutFlag(in Message message)
     {
         foreach (uint id in message.Words)
@@ -133,7 +133,7 @@ sealed partial class Answers
                 ownerXID = (uint)character.Id, XID = (uint)item.Id, itemflag = FlagsOf(item), method = (byte)worn.Index,
             }]);
 
-    /// <summary>What somebody could wear instead of what is at the place now, be it away with somebody else.</summary>
+    /// <summary>Lists the items that a character could wear at a place instead of the present one. It includes items that are away with another character.</summary>
     public int ReadItemEquipEnableList(in Message message)
     {
         int place = message.P1;
@@ -144,7 +144,7 @@ sealed partial class Answers
             .Select(item => new KorvoItemEquipEnableListParameter { method = place, itemXID = (uint)item.Id })]);
     }
 
-    /// <summary>Puts an item on, or with none takes off what is worn at a place.</summary>
+    /// <summary>Lets a character wear an item. If no item is given, the character takes off the item at the given place.</summary>
     public int ModifyItemEquip(in Message message)
     {
         var wish = message.Read<KorvoItemEquipParameter>();
@@ -162,7 +162,7 @@ sealed partial class Answers
 
     public int CheckAccessoryEquip(in Message message) => Player.Find(message.P0) is { CanWearRings: true } ? 0 : InvalidIndex;
 
-    /// <summary>Whether a class can wear a kind of items.</summary>
+    /// <summary>Returns 0 if a class can wear items of a kind, and -1 otherwise.</summary>
     public int CheckClassEquipItemKind(in Message message)
     {
         var calling = Tables.Row<dg.xclass.DataInfo>((uint)message.P0);
@@ -170,7 +170,7 @@ sealed partial class Answers
         return calling != null && (calling.Arms == (uint)kind || kind is dg.item.kind.Index.ARMOR or dg.item.kind.Index.RING) ? 0 : InvalidIndex;
     }
 
-    /// <summary>The character as it would be with the item.</summary>
+    /// <summary>Returns a character's values as they would be if it wore the item.</summary>
     public int CheckItemEquip(in Message message)
     {
         var wish = message.Read<KorvoItemEquipParameter>();

@@ -4,12 +4,12 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Materials and the like, of which the player owns numbers.
+// Answers messages about materials. The player owns a number of each material, and not single items.
 sealed partial class Answers
 {
     const int Undiscovered = 0, Shown = 1, Exchangeable = 2;
 
-    /// <summary>The pictures of all materials begin like this. Only the rest is told.</summary>
+    /// <summary>The names of all pictures of materials begin with this. The client gets only the rest of the name.</summary>
     const string MaterialPictures = "Ui_Item_";
 
     int CountOf(string material) => Player.CountOf(material);
@@ -21,7 +21,7 @@ sealed partial class Answers
         [.. Player.Purse.Materials.Where(material => material.Value > 0).Take(Const.GameData.HomeItemMax)
             .Select(material => new KorvoHomeItemSet { index = Tables.Key<dg.item.Index>(material.Key), count = (ushort)material.Value })]);
 
-    /// <summary>The client tells all that there is.</summary>
+    /// <summary>Replaces all of the player's materials by the list from the client.</summary>
     public int WriteHomeItem(in Message message)
     {
         Player.Purse.Materials.Clear();
@@ -29,7 +29,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Takes away as many as there are of what was told.</summary>
+    /// <summary>Takes materials away from the player. If he has fewer than the given number, he loses all that he has.</summary>
     public int DeleteHomeItem(in Message message)
     {
         foreach (var (code, count) in Told(message)) Player.Purse.Materials[code] = Math.Max(0, CountOf(code) - count);
@@ -42,7 +42,7 @@ sealed partial class Answers
             where code != null && material.count > 0
             select (code, (int)material.count)];
 
-    /// <summary>All lines of materials, grade by grade, also those that the player lacks.</summary>
+    /// <summary>Lists all materials by their grades, also those that the player does not have.</summary>
     public int ReadHomeItemViewList(in Message message) =>
         message.AnswerList([.. Tables.Rows<xd.HomeItem.DataInfo>().Where(row => row.GetViewKey() != 0).OrderBy(row => row.GetIngotStatus())
             .ThenBy(row => row.GetViewKey()).Take(Const.ArrayLimit.HomeItemViewList).Select(View)]);
@@ -63,7 +63,7 @@ sealed partial class Answers
         return view;
     }
 
-    /// <summary>Who has had a material can also think of the next grade.</summary>
+    /// <summary>Returns whether the player has ever had this material. If so, the next grade is also shown to him.</summary>
     bool IsDiscovered(uint material) => material != 0 && Player.Books.Items.ContainsKey(CodeOfItem(material));
 
     public int UpperOrLowerHomeItem(in Message message)

@@ -8,10 +8,10 @@ using Mission = Quorlane.Records.xd.MissionItem.DataInfo;
 
 namespace Quorlane.GameCore;
 
-// Missions, and whatever is given to the player. The state of a mission is known by the mission's own key.
+// Answers messages about missions, bingo cards and rewards. The state of a mission has the same number as the row of the mission.
 sealed partial class Answers
 {
-    /// <summary>More would not fit into the words that client and core share.</summary>
+    /// <summary>The greatest number of missions in one answer. More do not fit into the buffer that client and core share.</summary>
     const int MaxMissions = 2340;
 
     static readonly Dictionary<int, GroupCategory[]> categories = new()
@@ -28,7 +28,7 @@ sealed partial class Answers
     IEnumerable<Mission> MissionsOf(int mode) => categories.TryGetValue(mode, out var wanted)
         ? Board.Open.Where(mission => wanted.Contains(MissionBoard.GroupOf(mission).getCategory())) : [];
 
-    /// <summary>Without a date, the core's own clock counts.</summary>
+    /// <summary>Opens and ends missions by the date. If the date is 0, the time of the core's own clock counts.</summary>
     void RenewMissions(int date = 0)
     {
         core.Clock.Set(date);
@@ -41,7 +41,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>All missions of a kind, or the one that is asked for.</summary>
+    /// <summary>Lists all open missions of a kind. If P2 is not 0, lists only the mission with this number.</summary>
     public int ReadMissionState(in Message message)
     {
         int id = message.P2;
@@ -92,7 +92,7 @@ sealed partial class Answers
         });
     }
 
-    /// <summary>Counts the rewards that wait to be taken, as far as a screen has them.</summary>
+    /// <summary>Counts the rewards that the player can take now. Missions that no screen lists are left out.</summary>
     public int ReadMissionStateAttentionNumber(in Message message)
     {
         RenewMissions(message.P0);
@@ -116,12 +116,12 @@ sealed partial class Answers
         ? AnswerReward(message, (byte)mission.GetRewardType(), mission.rewardIndex, mission.GetRewardCount(), mission.GetRewardLevel())
         : message.Answer(new KorvoRewardParameter());
 
-    /// <summary>What a mission would give.</summary>
+    /// <summary>Returns the reward that the player would get for a mission.</summary>
     public int ReadMissionRewardStateByXID(in Message message) => Tables.Row<Mission>((uint)message.P0) is { } mission
         ? message.Answer(Gift.Announce(Player, MissionBoard.GiftOf(mission)))
         : message.Answer(new KorvoGiftRewardResult { nothingGift = 1 });
 
-    /// <summary>What all missions together would give whose rewards wait to be taken.</summary>
+    /// <summary>Lists the rewards of all missions that are achieved, but not rewarded yet.</summary>
     public int ReadMissionRewardState(in Message message) =>
         message.AnswerList([.. Board.Open.Where(Board.IsDue).Select(mission => Gift.Announce(Player, MissionBoard.GiftOf(mission)))]);
 
@@ -155,7 +155,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Lays down a card that has given all that it had, and takes up the next one.</summary>
+    /// <summary>Removes a bingo card if the player has taken all its rewards, and opens the next card.</summary>
     public int StepMissionBingo(in Message message)
     {
         FindCard(message.P0)?.Step();
@@ -173,7 +173,7 @@ sealed partial class Answers
         return gift == null ? InvalidIndex : 0;
     }
 
-    /// <summary>What the server is to give. It stays here until the client says that the server has given it.</summary>
+    /// <summary>Lists the gifts that the server still has to give. Before that, removes the gift that the server has just given, as the client reports.</summary>
     public int ReadAndClearBrennikGiftItem(in Message message)
     {
         var type = (BrennikGift.Type)message.P0;

@@ -7,12 +7,15 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// How far the player has come: dungeons, areas, classes, levels and picture books.
+// Answers messages about the player's progress: dungeons, areas, classes, levels and picture books.
 sealed partial class Answers
 {
-    /// <summary>A bit of a dungeon's state. Those below it tell how deep the player has come.</summary>
+    /// <summary>The bit of a dungeon's state that means "cleared". The bits below contain the deepest floor that the player has reached.</summary>
     const int Cleared = 1 << 7;
-    /// <summary>Bits of a book's words. The lowest count how often a monster was defeated.</summary>
+    /// <summary>
+    /// Bits of an entry in a picture book: the player has met the monster, has defeated it or owned the thing, and has not looked at the entry yet. The
+    /// lowest bits count the defeats.
+    /// </summary>
     const uint Met = 1 << 24, Won = 2 << 24, New = 1 << 30;
 
     DungeonRecord? RecordOf(string dungeon) => Player.Progress.Dungeons.GetValueOrDefault(dungeon);
@@ -41,11 +44,11 @@ sealed partial class Answers
         return message.Answer(state);
     }
 
-    /// <summary>The core has all states at hand, so that nothing needs to be prepared when the client asks for many of them.</summary>
+    /// <summary>Does nothing. The client announces that it will read the states of many dungeons, but the core need not prepare them.</summary>
     public int BeginReadingDungeonTotalState(in Message message) => 0;
     public int EndReadingDungeonTotalState(in Message message) => 0;
 
-    /// <summary>For each dungeon the word in which the client notes what of its story the player has seen.</summary>
+    /// <summary>Replaces each dungeon's number in the message by the word in which the client has noted the scenes that the player has seen there.</summary>
     public int ReadDungeonBookState(in Message message)
     {
         foreach (ref uint word in message.Words.AsSpan())
@@ -53,7 +56,7 @@ sealed partial class Answers
         return message.Words.Length;
     }
 
-    /// <summary>Declares a dungeon cleared, or not.</summary>
+    /// <summary>Marks a dungeon as cleared or not cleared.</summary>
     public int ModifyDungeonState(in Message message)
     {
         if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return InvalidIndex;
@@ -62,7 +65,10 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>The level to recommend, or 0 for that of the dungeon's row. Where the last floors are much harder than the first, it is only the least.</summary>
+    /// <summary>
+    /// Returns the level that the game recommends for a dungeon; 0 for the level in the dungeon's row. If the last floors are much harder than the first,
+    /// adds 1000, which means "at least".
+    /// </summary>
     public int ReadDungeonViewRightLevel(in Message message)
     {
         const int AtLeast = 1000, Steep = 5;
@@ -71,7 +77,7 @@ sealed partial class Answers
         return foes.Max(level => level.High) - foes.Min(level => level.Low) >= Steep ? AtLeast + GameTables.Shared.Dungeons[code].Level : 0;
     }
 
-    /// <summary>The tower calls the player once, when the main story is over, and is open from then on.</summary>
+    /// <summary>Returns 1 if the tower now calls the player, 2 if he was there before, and 0 otherwise. The tower calls him when he has cleared the main story.</summary>
     public int ReadBabelDramaEnable(in Message message)
     {
         bool wasThere = RecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.DUNGEON_INDEX)!)?.WasEntered == true;
@@ -92,7 +98,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Which floors are alike. The first 0 ends them.</summary>
+    /// <summary>Returns the number of the stage for each floor, from 1 on. The first 0 ends the list. The last floor of a stage also has its reward.</summary>
     public int ReadDungeonFloorStageMap(in Message message)
     {
         var map = new KorvoDungeonFloorStageMapParameter();
@@ -164,7 +170,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>The current or next time of a period.</summary>
+    /// <summary>Returns the period that contains a date, or else the next one.</summary>
     public int GetQelDateTimeFutureTable(in Message message) => message.Answer(new Period(message.P1, message.P2).Next(message.P0) is { } next
         ? new KorvoQelDateTimeFutureTableResult { startDate = next.Start, endDate = next.End, hitFlag = 1 } : new());
 
@@ -195,7 +201,7 @@ sealed partial class Answers
         return answer.result;
     }
 
-    /// <summary>For each class, how many nodes could be learnt now.</summary>
+    /// <summary>Returns for each class how many lessons the player could learn now.</summary>
     public int ReadClassLevelEnableAttentionNumber(in Message message)
     {
         var answer = new KorvoClassLevelEnableAttentionNumber();
@@ -206,7 +212,7 @@ sealed partial class Answers
 
     // Picture books.
 
-    /// <summary>Lists all creatures, only monsters, or only characters.</summary>
+    /// <summary>Lists species for the picture book: monsters if P0 is 1, characters if it is 2, and both otherwise.</summary>
     public int ReadCreatureIndexList(in Message message)
     {
         bool monsters = message.P0 != 2, characters = message.P0 != 1;
@@ -230,7 +236,7 @@ sealed partial class Answers
 
     public int ReadItemBookState(in Message message) => AnswerBook(message, Player.Books.Items, typeof(dg.item.DataInfo));
 
-    /// <summary>Each key gives way to the state of its entry. What the player has never had stays as it was asked.</summary>
+    /// <summary>Replaces each key in the message by the state of its entry in a picture book. Keys of things that the player has never had stay in the message.</summary>
     static int AnswerBook(in Message message, Dictionary<string, bool> book, Type row)
     {
         for (int i = 0; i < message.Words.Length; i++)
@@ -239,7 +245,7 @@ sealed partial class Answers
         return message.Words.Length;
     }
 
-    /// <summary>Enters whatever the player owns.</summary>
+    /// <summary>Enters everything that the player owns into the picture books.</summary>
     public int UpdateBookState(in Message message)
     {
         foreach (var character in Player.Characters) Player.Books.Characters.TryAdd(character.Code, true);
@@ -251,7 +257,7 @@ sealed partial class Answers
     public int ClearCreatureBookNewIconFlag(in Message message) => LookAt(message, Player.Books.Monsters, typeof(dg.creature.DataInfo));
     public int ClearItemBookNewIconFlag(in Message message) => LookAt(message, Player.Books.Items, typeof(dg.item.DataInfo));
 
-    /// <summary>The player has looked at an entry, or with none at all of them.</summary>
+    /// <summary>Marks an entry of a picture book as seen. If P0 is 0, marks all entries.</summary>
     static int LookAt(in Message message, Dictionary<string, bool> book, Type row)
     {
         if (message.P0 == 0)

@@ -3,7 +3,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore;
 
-// What the player does in a run, and what the run screen reads of it.
+// Answers messages from the run screen: what the player does, and what the screen reads about the run.
 sealed partial class Answers
 {
     Play? Play => core.Runs.Play;
@@ -13,7 +13,7 @@ sealed partial class Answers
     public int WriteSkillShotMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoSkillShotMenuResult>()));
     public int WriteSelectPartyTargetMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoSelectPartyTargetMenuResult>()));
 
-    /// <summary>Others than runs ask as well.</summary>
+    /// <summary>Keeps the player's answer to a question, and gives it to the run. There can be questions without a run.</summary>
     public int WriteYesNoMenuResult(in Message message)
     {
         var answer = message.Read<KorvoYesNoMenuResult>();
@@ -30,14 +30,14 @@ sealed partial class Answers
     public int SwitchScrambleMove(in Message message) => Taken(Play?.SwitchCommand());
     public int ModifyItemNoUseAutoFlag(in Message message) => Taken(Play?.Keep(message.P0, message.P1 != 0));
 
-    /// <summary>What a lesson allows, until the next one.</summary>
+    /// <summary>Sets what the player may do in the present lesson.</summary>
     public int WriteDungeonInputChai(in Message message)
     {
         if (Play != null) Play.Controls.Lesson = new(message.Read<KorvoDungeonInputChaiParameter>());
         return 0;
     }
 
-    /// <summary>Shows who somebody in the order of turns is.</summary>
+    /// <summary>Marks a being on the floor after the player has tapped its place in the order of turns.</summary>
     public int PointupPlayerInDungeon(in Message message)
     {
         core.RunScreen.Director.PointAt(message.P0);
@@ -46,7 +46,7 @@ sealed partial class Answers
 
     public int ReadDungeonLogMessage(in Message message) => message.Answer(Play?.Log.Read() ?? new());
 
-    /// <summary>Who is not in the run is told about as at home.</summary>
+    /// <summary>Returns a character's values in the run. If the character is not in the run, returns its values at home.</summary>
     public int ReadCreatureAttrInDungeon(in Message message)
     {
         var home = Told<KorvoCreatureAttrParameterInDungeon>(Player.Find(message.P0));
@@ -69,7 +69,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>What such things look like to a party that has yet to find out what they are.</summary>
+    /// <summary>Returns how an item looks and is called as long as the party has not identified it; null if the party knows the item, or no run is in progress.</summary>
     Guise? GuiseOf(int item) => Play is { Run: { Ending: null } run, TellsOfHome: false } && Tables.Of<dg.item.DataInfo>().CodeOf((uint)item) is { } code
         && GameTables.Shared.Items.Find(code) is { } type ? run.Guises.Of(type) : null;
 

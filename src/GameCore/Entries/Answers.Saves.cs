@@ -2,13 +2,13 @@ using System.Text;
 
 namespace Quorlane.GameCore;
 
-// The player's data on its way between the server and the core.
+// Answers messages that carry the player's data between the server and the core.
 sealed partial class Answers
 {
-    /// <summary>From here on, somebody asks for a prepared player by the number.</summary>
+    /// <summary>The client adds this to the number of a prepared player, who has more possessions for tests. Smaller values mean an ordinary new player.</summary>
     const int Prepared = 3070592;
 
-    /// <summary>Begins a new player's data.</summary>
+    /// <summary>Replaces the player's data by that of a new player.</summary>
     public int InitializeGameData(in Message message)
     {
         core.Runs.LeaveAll();
@@ -30,7 +30,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Keeps a copy on the device, to come back to it in tests.</summary>
+    /// <summary>Saves a copy of the player's data on the device. Testers can return to it.</summary>
     public int SaveGameDataJSONtoFile(in Message message) => WithCopy(path =>
     {
         string next = path + ".new";
@@ -39,7 +39,7 @@ sealed partial class Answers
         return 0;
     });
 
-    /// <summary>The server has other data than the copy, and gets all of it.</summary>
+    /// <summary>Loads the copy of the player's data. After that, the server gets all sections, because its data differs from the copy.</summary>
     public int LoadGameDataJSONfromFile(in Message message) => WithCopy(path =>
     {
         int code = Take(File.ReadAllText(path));
@@ -57,7 +57,7 @@ sealed partial class Answers
         }
     }
 
-    /// <summary>Names the sections that the server should get.</summary>
+    /// <summary>Writes the numbers of the sections that have changed since the server last got them. Returns how many there are.</summary>
     public int ReadJSONRootObjectToSaveToServer(in Message message)
     {
         int count = 0;

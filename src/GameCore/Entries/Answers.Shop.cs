@@ -3,13 +3,16 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Goods of the shop, and the points that are spent at events.
+// Answers messages about goods of the shop, and about the points of events.
 sealed partial class Answers
 {
-    /// <summary>What came of the last goods, until the next ones.</summary>
+    /// <summary>The results of the last purchase.</summary>
     KorvoGiftRewardResult[] handedOver = [];
 
-    /// <summary>A word that everybody can read proves nothing. Each purchase is judged by its goods and what the player can pay.</summary>
+    /// <summary>
+    /// Does nothing. The client sends a signature for the goods, but the signature proves nothing. Each purchase is checked by its goods and by what the
+    /// player can pay.
+    /// </summary>
     public int WriteShopGoodsSignature(in Message message) => 0;
 
     public int GiftShopGoods(in Message message)
@@ -24,7 +27,7 @@ sealed partial class Answers
 
     public int ReadShopGoodsResult(in Message message) => message.AnswerList(handedOver);
 
-    /// <summary>What one piece of an item costs.</summary>
+    /// <summary>Returns the price of one piece of an item.</summary>
     public int ReadShopGoodsPrice(in Message message) => (int)(Tables.Row<dg.item.DataInfo>((uint)message.P0)?.Price[0] ?? 0);
 
     public int ReadInnerEventPointAll(in Message message)
@@ -38,7 +41,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>The server tells all that was ever drawn for.</summary>
+    /// <summary>Sets the event points that the player has spent on draws. The server knows the total for each area.</summary>
     public int WriteUsedEventPoint(in Message message)
     {
         var told = message.Read<KorvoUsedEventPointParameter>();

@@ -6,12 +6,12 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore;
 
-// Setting out for a dungeon, and coming home.
+// Answers messages about the way to a dungeon and back.
 sealed partial class Answers
 {
-    /// <summary>The next party goes to somebody's rescue.</summary>
+    /// <summary>The call for rescue that the next party will answer; null if there is none.</summary>
     KorvoRescueExecuteParameter? rescue;
-    /// <summary>What the next party uses up to bring more home.</summary>
+    /// <summary>The boost items that the next party will use up, by their keys.</summary>
     uint[] boostItems = [];
 
     public int ReadAndTickDungeonKPIId(in Message message) => ++Player.Parties.LastRun;
@@ -24,7 +24,7 @@ sealed partial class Answers
 
     public int ReadNativeTimer(in Message message) => core.PlayLog.Seconds;
 
-    /// <summary>Tells what the party takes along. Nothing leaves the warehouse before it goes.</summary>
+    /// <summary>Sets what a party takes along. The items stay in the warehouse until the party sets out.</summary>
     public int MoveItemWarehouseToPartyUnitEx(in Message message) =>
         Pack(message.P0, message.ReadList<KorvoMoveItemWarehouseToPartyUnitParameter>().Select(packed => (packed!.xid, packed.nouseFlag != 0)));
     public int MoveItemWarehouseToPartyUnit(in Message message) => Pack(message.P0, message.Words.Select(id => (id, false)));
@@ -57,7 +57,7 @@ sealed partial class Answers
         return (int)(departure.IsDispatch ? departure.CheckAll() : departure.Judge());
     }
 
-    /// <summary>A party without members meets none of the terms.</summary>
+    /// <summary>Checks the special terms of a dungeon. A party without members fails all of them.</summary>
     public int IsEnterDungeon_ByJCost(in Message message)
     {
         var members = Player.Parties.All.ElementAtOrDefault(message.P1)?.Members.Select(Player.Find).OfType<Adventurer>().ToArray() ?? [];
@@ -100,7 +100,7 @@ sealed partial class Answers
         return (int)hindrance;
     }
 
-    /// <summary>What was told for a party's run holds for one try.</summary>
+    /// <summary>Forgets the rescue, the boost items and the lender. They are only valid for one attempt to enter a dungeon.</summary>
     void ForgetPreparations()
     {
         rescue = null;
@@ -108,10 +108,10 @@ sealed partial class Answers
         lender = Lender.Nobody;
     }
 
-    /// <summary>While the party rested, others may have filled the warehouse.</summary>
+    /// <summary>Continues the run of a party that has rested. Refuses if there is no more room at home, because other parties may have filled the warehouse.</summary>
     public int EnterDungeon_Suspend(in Message message) => Departure.CheckRoom(Player) is not ResultCode.NoError and var narrowness ? (int)narrowness : GoOn(message.P0);
 
-    /// <summary>When the run cannot be read, the run screen finds it over, and the party comes home.</summary>
+    /// <summary>Continues a suspended run. If its file cannot be read, the run counts as over, and the run screen brings the party home.</summary>
     int GoOn(int unit)
     {
         var party = Player.Parties.All.ElementAtOrDefault(unit);
@@ -124,11 +124,11 @@ sealed partial class Answers
 
     public int IsEnterDungeon_Reborn(in Message message) => (int)new Departure(Player, message.Read<KorvoEnterDungeonParameter>()).JudgeReturn();
 
-    /// <summary>Help has come: the party goes on, or home.</summary>
+    /// <summary>Called when a defeated party was rescued. The party continues its run, or comes home.</summary>
     public int EnterDungeon_Reborn(in Message message) =>
         GoOnAfterDefeat(message.P0, message.P1 == RebornRescueMode.Return ? Act.GoHome : Act.Revive);
 
-    /// <summary>Nobody has come: the run is over, and the run screen brings the party home.</summary>
+    /// <summary>Called when a defeated party was not rescued. Its run is over, and the run screen brings the party home.</summary>
     public int ExitDungeon_GiveupRescue(in Message message) => GoOnAfterDefeat(message.P0, Act.GiveUp);
 
     int GoOnAfterDefeat(int unit, Act act)
@@ -143,7 +143,10 @@ sealed partial class Answers
         return code;
     }
 
-    /// <summary>A run that is lost is no hindrance. One that cannot be read here and now can go on later.</summary>
+    /// <summary>
+    /// Loads the saved run of a party, and continues it. Returns 0 also if the run is lost. Returns an error if the run cannot be read now, but perhaps later
+    /// or by a newer game.
+    /// </summary>
     int TakeUp(int unit, Action<Chronicle> goOn)
     {
         try
@@ -179,13 +182,13 @@ sealed partial class Answers
 
     int Settle(int hospitalUntil)
     {
-        // What was done counts for the day on which the party comes home.
+        // Update the missions first, so that the deeds of the run count for the day on which the party comes home.
         RenewMissions();
         core.Runs.Settle(Player, hospitalUntil);
         return 0;
     }
 
-    /// <summary>Lets up to three characters out.</summary>
+    /// <summary>Releases up to three characters from hospital.</summary>
     public int RecoveryFromHospitalization(in Message message)
     {
         foreach (int id in new[] { message.P0, message.P1, message.P2 })
@@ -205,7 +208,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>The rescue that is asked for still counts among those left.</summary>
+    /// <summary>Returns what other players need to know for a rescue. The number of rescues that are left includes this one.</summary>
     public int ReadRescueRequest(in Message message) => message.Answer(Play is { Run: { Ending: Outcome.Request } run } ? new KorvoRescueRequestParameter
     {
         enableFlag = 1, KPIId = core.Runs.Ticket!.LogId, leaderCreatureIndex = run.Party.Leader.Species.Key(), dungeonIndex = run.Dungeon.Key(),

@@ -3,7 +3,7 @@ using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
 
 namespace Quorlane.GameCore;
 
-// Wanted persons, whom the shop gives for materials.
+// Answers messages about wanted persons: characters whom the player gets from the shop for materials.
 sealed partial class Answers
 {
     IEnumerable<Person> Offered => Tables.Rows<Person>().Where(person => Player.Wanted.Offers.ContainsKey(WantedExchange.CodeOf(person)));

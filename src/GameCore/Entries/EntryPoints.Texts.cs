@@ -5,10 +5,11 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Texts stand two letters a word, plain words four. Behind the values of a text's tags comes its identifier, or the text itself.
+// Functions that fill values into texts. In the buffers, a word holds two letters of a text, or four letters of ASCII. The values come first, and after them
+// the number of the text, or the text itself.
 public static partial class EntryPoints
 {
-    /// <summary>The tables behind <see cref="OldAPI.CommonTextType"/>.</summary>
+    /// <summary>The tables of texts, in the order of <see cref="OldAPI.CommonTextType"/>.</summary>
     static readonly int[] commonTables =
     [
         MessageChannel.Common, MessageChannel.DatabaseItemName, MessageChannel.DatabaseDungeonName, MessageChannel.DatabaseWorldAreaName,
@@ -43,7 +44,7 @@ public static partial class EntryPoints
         return Encoding.ASCII.GetBytes(Core.Texts.Word(id.channel, id.idValue), MemoryMarshal.AsBytes(sendv8buff.AsSpan()));
     }
 
-    /// <summary>A text without values. What does not fit into the buffer is cut off between two letters.</summary>
+    /// <summary>Writes a text without values. If the text is too long for the buffer, it is cut off after a whole letter.</summary>
     public static void TextPool_GetCommonText(int unitId, byte[] buffer, int length, int textType)
     {
         const int Head = 2 * sizeof(int);

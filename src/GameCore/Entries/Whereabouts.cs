@@ -5,12 +5,12 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.GameCore;
 
-/// <summary>The ways to a material, in words.</summary>
+/// <summary>Tells the player where he can get a material.</summary>
 static class Whereabouts
 {
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>None for what is no material.</summary>
+    /// <summary>Returns a line of text for each way to get a material; nothing for items that are no materials.</summary>
     /// <param name="item">The key of an item.</param>
     public static IEnumerable<string> Of(uint item)
     {
@@ -22,7 +22,10 @@ static class Whereabouts
         if (material.GetIngotStatus() > 1) yield return Words.Of(MATERIAL__FUSED);
     }
 
-    /// <summary>On the way of the story: other places are open at their times only, and one lets nobody in again.</summary>
+    /// <summary>
+    /// Returns the easiest dungeon of the story that has something. Other dungeons are left out: some are only open at certain times, and one can only be
+    /// entered once.
+    /// </summary>
     static Dungeon? First(Func<Dungeon, bool> hasIt) => GameTables.Shared.Dungeons
         .Where(dungeon => dungeon.Data() is { } row && Tables.Row<world.area.DataInfo>(row.AreaId) is { Category: (byte)world.area.Category.CATEGORY_SCENARIO })
         .Where(hasIt).MinBy(dungeon => dungeon.Level);
