@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>The client knows what the rules name by codes by the keys of its own tables.</summary>
+/// <summary>Translates between the rules and the client. The rules name rows by codes, and the client by the keys of its own tables.</summary>
 static class ClientKeys
 {
     public static uint Key(this Species species) => Key<dg.creature.Index>(species);
@@ -21,16 +21,19 @@ static class ClientKeys
     public static Species? SpeciesOf(uint key) =>
         MasterTables.Shared.Of<dg.creature.DataInfo>().CodeOf(key) is { } code ? GameTables.Shared.Species.Find(code) : null;
 
-    /// <summary>What is done in the dungeons of the opening counts for those of the story.</summary>
+    /// <summary>
+    /// Returns the code of a dungeon; null if there is none. A dungeon of the opening counts as the same dungeon of the story, so both share the player's
+    /// progress.
+    /// </summary>
     public static string? StoryCodeOf(int key) =>
         MasterTables.Shared.Of<dg.dungeon.DataInfo>().CodeOf((uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)key));
 
     public static string StoryCode(this Dungeon dungeon) => StoryCodeOf((int)dungeon.Key()) ?? dungeon.Code;
 
-    /// <summary>In the tower one climbs for the score, and sees it grow.</summary>
+    /// <summary>Returns whether the dungeon belongs to the tower, where the party climbs for a high score.</summary>
     public static bool IsTower(this Dungeon dungeon) => dungeon.Data()?.PlayType == (byte)dg.dungeon.PlayType.PLAY_TYPE_BABEL;
 
-    /// <summary>The three parts of a name, and how to read each. Monsters have only one part, and nothing tells how to read it.</summary>
+    /// <summary>Returns the three parts of a character's name, and then how each part is read. For a monster, returns only its name.</summary>
     public static string[] NamesOf(uint species)
     {
         var tables = MasterTables.Shared;

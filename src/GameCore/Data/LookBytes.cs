@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>Reads records about looks, and writes them as the client reads them.</summary>
+/// <summary>Reads tables of looks, and writes looks in the format of the client.</summary>
 static class LookBytes
 {
     public static Dictionary<uint, T> Read<T>(string table) where T : notnull =>

@@ -3,18 +3,18 @@ using static Quorlane.Records.KorvoConst.MessageChannel;
 
 namespace Quorlane.GameCore.Data;
 
-// Where each table stands, and what its rows have that no cell tells.
+// Lists the files of each table, and the values that its rows get without any cell.
 sealed partial class MasterTables
 {
     static readonly MESSAGE_MD_DATABASE_ASCII_SOUND[] sounds = Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>();
     static readonly Period always = new(ABS_UTIL.GetQelDateTime(new(2020, 1, 1)), ABS_UTIL.GetQelDateTime(new(2099, 12, 31, 23, 59, 59)));
 
-    /// <summary>The natures against which the details of an item tell its rate.</summary>
+    /// <summary>The kinds of victims against which an item can be stronger, in the order in which its row has them.</summary>
     static readonly Kin[] victims = [Kin.Animal, Kin.Machine, Kin.Psi];
 
     static readonly TableSource[] sources =
     [
-        // Who there is, and what they can do.
+        // Characters, monsters, and their skills.
         new TableSource<dg.creature.DataInfo>("characters monsters profiles")
         {
             Names = DatabaseCreatureName, Explanations = DatabaseCreatureBookExplanation, ExplainsByKey = true,
@@ -28,7 +28,7 @@ sealed partial class MasterTables
                 row.MaxBelly = 100;
                 row.DecreaseBelly = 1;
             },
-            // Whoever is nobody's other self is its own first self.
+            // A creature that is no awakened form counts as its own first form.
             Rest = row => row.RetrogressIndex = row.RetrogressIndex == 0 ? row.Index : row.RetrogressIndex,
         },
         new TableSource<xd.CharAwake.DataInfo>("awakenings") { Keys = Keys.Place },
@@ -72,7 +72,7 @@ sealed partial class MasterTables
             First = (row, entry) => row.ThumbnailId = entry.Picture,
         },
 
-        // What there is to find.
+        // Items, recipes and rewards.
         new TableSource<dg.item.DataInfo>("items equipment fixtures item-looks home-items")
         {
             Names = DatabaseItemName, Explanations = DatabaseItemExplanation,
@@ -97,7 +97,7 @@ sealed partial class MasterTables
         new TableSource<dg.item.kind.DataInfo>("kinds") { Names = DatabaseItemKindName },
         new TableSource<xd.SynthItemRecipe.DataInfo>("recipes")
         {
-            // Each item has one recipe at most, and both have the same key.
+            // Each item has at most one recipe, and the recipe has the same key as the item.
             Names = DatabaseSynthItemRecipeString, KeysOf = typeof(dg.item.Index), Rest = row => row.itemIndex = row.dstIndex = row.index,
         },
         new TableSource<xd.ItemEnhanceLvCost.DataInfo>("enhance-costs") { Keys = Keys.Place, Rest = SpreadCosts },
@@ -110,7 +110,7 @@ sealed partial class MasterTables
             First = (row, _) => row.RewardCategory = (byte)dg.reward.RewardCategory.REWARD_CATEGORY_ITEM,
         },
 
-        // Where they go.
+        // Terrains, areas and dungeons.
         new TableSource<dg.terrain.DataInfo>("terrains terrain-looks") { Names = DatabaseTerrainName, Keys = Keys.Byte },
         new TableSource<world.DataInfo>("worlds") { Names = DatabaseWorldName },
         new TableSource<world.area.DataInfo>("areas")
@@ -134,7 +134,7 @@ sealed partial class MasterTables
                 row.Stamina = 5;
                 row.Flags = (uint)(dg.dungeon.Flags.FLAGS_BELLY | dg.dungeon.Flags.FLAGS_EXPERIENCE | dg.dungeon.Flags.FLAGS_MONEY);
             },
-            // Whoever has cleared something as hard can help there.
+            // Players can help others here if they have cleared a dungeon that is at least as hard.
             Rest = row => row.ClearDifficulty = row.RightLevel,
         },
         new TableSource<xd.DungeonJCost.DataInfo>("dungeon-entries")
@@ -143,7 +143,7 @@ sealed partial class MasterTables
         },
         new TableSource<xd.WorldAreaEx.DataInfo>("area-signs") { KeysOf = typeof(world.area.Index), Names = DatabaseWorldAreaName },
 
-        // What the player works for.
+        // Levels, missions, titles, events, and all other tables.
         new TableSource<dg.user.level.DataInfo>("levels") { Keys = Keys.Place },
         new TableSource<xd.ClassLevel.DataInfo>("class-levels")
         {
@@ -220,7 +220,7 @@ sealed partial class MasterTables
         },
     ];
 
-    /// <summary>Red for what wounds, green for what helps and blue for all other tricks: a bit for each.</summary>
+    /// <summary>Returns the colours of a skill, with a bit for each: red for damage, green for help, and blue for all other effects.</summary>
     static uint ColoursOf(Skill skill)
     {
         var colours = skill.Effects.Select(effect => effect switch
@@ -233,7 +233,7 @@ sealed partial class MasterTables
         return colours.Aggregate(0u, (all, colour) => all | 1u << (int)colour);
     }
 
-    /// <summary>The way to the highest level costs little at first.</summary>
+    /// <summary>Calculates the cost of each level from the cost of the highest one. The first levels cost little.</summary>
     static void SpreadCosts(xd.ItemEnhanceLvCost.DataInfo row)
     {
         for (int step = 0; step < row.vellin.Length; step++)

@@ -4,18 +4,18 @@ using System.Text.RegularExpressions;
 namespace Quorlane.GameCore.Data;
 
 /// <summary>
-/// Puts cells into rows of master tables. A cell says a number, "yes", a date such as 2026-04-01, or 04-01 for each year, or names what its place
-/// refers to. "@" begins a plain word that only the game reads.
+/// Writes the cells of table files into the rows of master tables. A cell can be a number, "yes", a date such as 2026-04-01, a yearly date such as 04-01, or
+/// the name of another row. A word that begins with "@" is a plain word that only the game reads.
 /// </summary>
 sealed partial class RowWriter(MasterTables tables)
 {
-    /// <summary>A leap year, so that each day of any year is in it.</summary>
+    /// <summary>Dates without a year are read with this year. It is a leap year, so that it has every day. The mask then removes the year.</summary>
     const int AnyYear = 2020, WithoutYear = 0xFFFFFF;
 
     [GeneratedRegex(@"^\d+-\d+$")]
     private static partial Regex Spread();
 
-    /// <param name="places">One place, or several that each take one word of what stands between two ";".</param>
+    /// <param name="places">The fields that the column fills. If there are several, each of them gets one word from every part between two semicolons.</param>
     public void Write(MasterTable table, string code, IKorvo row, Slot[] places, string column, string cell)
     {
         var place = places[0];
@@ -32,11 +32,11 @@ sealed partial class RowWriter(MasterTables tables)
             foreach (var (at, word) in (place.IsArray ? Words(cell) : [cell]).Index()) Write(table, row, place, at, word);
     }
 
-    /// <summary>"2-4" are two numbers as well.</summary>
+    /// <summary>Splits a cell into words. A range such as "2-4" becomes two words.</summary>
     static string[] Words(string text) =>
         Spread().IsMatch(text) ? text.Split('-') : text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>A name has the number of its row's code.</summary>
+    /// <summary>Adds the texts of a cell to the tables of texts, and writes their numbers into the row. The number of a name follows from the row's code alone.</summary>
     void WriteTexts(MasterTable table, string code, IKorvo row, Slot place, string cell)
     {
         foreach (var (at, text) in (place.IsArray ? Words(cell) : [cell]).Index())
@@ -47,7 +47,7 @@ sealed partial class RowWriter(MasterTables tables)
         }
     }
 
-    /// <param name="more">Flags that are there already.</param>
+    /// <param name="more">Flags that the field already has, and that it keeps.</param>
     void Write(MasterTable table, IKorvo row, Slot place, int at, string word, uint more = 0)
     {
         object value = Value(table, place, word);

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>A place in the rows of a master table that a column can fill: a field, or a value that shares its word with others.</summary>
+/// <summary>A value in the rows of a master table that a column can fill: a whole field, or a value that shares its field with others.</summary>
 sealed class Slot
 {
     readonly FieldInfo? own;
@@ -10,7 +10,7 @@ sealed class Slot
     readonly MethodInfo? setter;
     readonly ColumnAttribute[] columns;
 
-    /// <param name="told">Whoever bears the attributes: the field, the property, or the method that reads the value.</param>
+    /// <param name="told">The member with the attributes: the field, the property, or the method that reads the value.</param>
     Slot(string name, Type type, MemberInfo told)
     {
         Name = name;
@@ -28,16 +28,16 @@ sealed class Slot
     Slot(string name, MethodInfo setter, MemberInfo told) : this(name, setter.GetParameters()[^1].ParameterType, told) => this.setter = setter;
 
     public string Name { get; }
-    /// <summary>The type of the value, or of each value in an array.</summary>
+    /// <summary>The type of the value. For an array, the type of its entries.</summary>
     public Type Type { get; }
-    /// <summary>What cells can name here: rows of a table, or members of an enumeration.</summary>
+    /// <summary>What a cell can name here: rows of these tables, or members of these enumerations.</summary>
     public Type[] Subjects { get; }
     public bool IsText { get; }
     public bool IsLook { get; }
     public bool IsLastDay { get; }
     public bool IsArray => own?.FieldType.IsArray ?? setter!.GetParameters().Length > 1;
     public bool IsWord => IsArray && Type == typeof(sbyte) && own != null;
-    /// <summary>Several words of one cell mean one value together.</summary>
+    /// <summary>Whether all words of a cell together make one value.</summary>
     public bool IsFlags => Subjects is [var only] && only.IsDefined(typeof(FlagsAttribute));
 
     public static Slot[] Of(Type row) =>
@@ -50,7 +50,10 @@ sealed class Slot
            select new Slot(name, method, row.GetMethod("Get" + name) ?? row.GetMethod("Is" + name) ?? row.GetMethod("get" + name) ?? method),
     ];
 
-    /// <summary>The slots that a column fills, in the order of its words. What no slot claims fills the one of its name.</summary>
+    /// <summary>
+    /// Returns the slots that a column fills, in the order of the words in its cells. If no slot names the column in an attribute, the column fills the slot
+    /// with its own name.
+    /// </summary>
     public static Slot[] Filled(Slot[] all, string column)
     {
         var claimed = from slot in all from told in slot.columns where told.Name == column orderby told.Word select slot;
@@ -58,7 +61,7 @@ sealed class Slot
         return [.. claimed.DefaultIfEmpty(Array.Find(all, slot => slot.Name.Equals(name, StringComparison.OrdinalIgnoreCase))).OfType<Slot>()];
     }
 
-    /// <param name="at">The place in an array.</param>
+    /// <param name="at">The index in an array. It is ignored for a single value.</param>
     public void Write(object row, int at, object value)
     {
         if (setter != null) setter.Invoke(row, IsArray ? [at, value] : [value]);

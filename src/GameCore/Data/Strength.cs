@@ -2,10 +2,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>What somebody and something is worth outside of dungeons. It follows the same rules as inside.</summary>
+/// <summary>Calculates the values of characters and items outside of dungeons, by the same rules as inside.</summary>
 static class Strength
 {
-    /// <summary>A being's own values, and what gear and lasting skills add to them.</summary>
+    /// <summary>Returns a character's own values, and what its gear and its permanent skills add to them. Both lists have the order of <see cref="Stat"/>.</summary>
     public static (int[] Own, int[] Added) Of(Species species, int level, IEnumerable<Skill> learnt, IEnumerable<(ItemType Type, int Level)> gear)
     {
         var sum = new Sum(species, level);
@@ -19,12 +19,12 @@ static class Strength
         return (own, [.. sum.Total.Zip(own, (whole, part) => whole - part)]);
     }
 
-    /// <summary>What an item of a level adds to a value.</summary>
+    /// <summary>Returns how much an item of this level adds to a value.</summary>
     public static int Of(ItemType type, Stat stat, int level) => type.Boosts.Where(boost => boost.Stat == stat).Sum(boost => boost.Amount.Value * ItemType.StrengthAt(level) / 100);
 
     public static int MaxLevel(int rarity) => Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
 
-    /// <summary>The level that somebody with this experience has.</summary>
+    /// <summary>Returns the level that belongs to an amount of experience.</summary>
     public static int LevelAt(int experience, int most)
     {
         int level = 1;

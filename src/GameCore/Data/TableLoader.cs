@@ -1,13 +1,13 @@
 namespace Quorlane.GameCore.Data;
 
-/// <summary>Makes master tables from files. All rows are there before the first is filled, because they speak of each other.</summary>
+/// <summary>Creates master tables from files. All tables get their rows before the first row is filled, because rows refer to each other.</summary>
 sealed class TableLoader(MasterTables tables)
 {
     readonly RowWriter writer = new(tables);
     readonly Dictionary<string, Sheet> sheets = [];
     readonly HashSet<(Sheet Sheet, string Column)> used = [];
 
-    /// <summary>Columns that fill nothing, by their file.</summary>
+    /// <summary>The columns that fill no field, each with its file.</summary>
     public IEnumerable<(string File, string Column)> Unused =>
         from sheet in sheets.Values from column in sheet.Columns.Skip(1) where column != "key" && !used.Contains((sheet, column)) select (sheet.Name, column);
 
@@ -43,7 +43,7 @@ sealed class TableLoader(MasterTables tables)
 
     void Fill(MasterTable table, Sheet sheet, string column, Slot[] slots)
     {
-        // Some rows have a place for their explanation; others are explained beside the table.
+        // If the rows have no field for their explanation, the explanation is kept as a text beside the table.
         bool isExplanation = slots.Length == 0 && column == "info" && table.Source.Explanations != 0;
         if (!isExplanation && (slots.Length == 0 || slots[0].IsText && table.Source.Names == 0)) return;
         used.Add((sheet, column));
@@ -55,7 +55,10 @@ sealed class TableLoader(MasterTables tables)
         }
     }
 
-    /// <summary>By how names are read, where a file tells it. Nobody looks for one script after the other.</summary>
+    /// <summary>
+    /// Numbers the rows in the order of their names, for sorted lists. If a file tells how a name is read, its reading counts. Hiragana and katakana count as
+    /// the same letters.
+    /// </summary>
     void SortByName(MasterTable table, Slot place)
     {
         const int FromKatakana = 'ァ' - 'ぁ';
