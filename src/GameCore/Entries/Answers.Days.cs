@@ -10,9 +10,10 @@ namespace Quorlane.GameCore;
 // Answers messages about the beginning of a day: the login, its bonus, and notices.
 sealed partial class Answers
 {
-    const int HalfHours = 0xFF;
+    /// <summary>The bits of a date that contain the time of day.</summary>
+    const int TimeOfDay = 0xFF;
 
-    int Today => core.Clock.Date & ~HalfHours;
+    int Today => core.Clock.Date & ~TimeOfDay;
 
     /// <summary>Counts a login of the player. Only the first login of a day counts.</summary>
     public int MissionProgress_Login(in Message message)
@@ -22,7 +23,7 @@ sealed partial class Answers
         Player.Days.LastLogin = Today;
         Player.Days.Logins++;
         if (message.P1 != 0) Player.Purse.FriendDungeonPoints += Tuning.Find(dg.probability.Index.FD_POINT_LOGIN);
-        return Note(Deed.Login);
+        return CountDeed(Deed.Login);
     }
 
     public int ReadLoginCounter(in Message message) => Player.Days.Logins;
@@ -57,30 +58,34 @@ sealed partial class Answers
         var due = new List<KorvoNoticeEventResult>();
         foreach (var notice in Tables.Rows<Notice>())
         {
-            var time = new Period(notice.startDate, notice.endDate).Next(core.Clock.Date);
-            if (!(time?.Start <= core.Clock.Date)) continue;
-            int last = Player.Days.LastNotices.GetValueOrDefault(CodeOf(notice));
+            if (new Period(notice.startDate, notice.endDate).Next(core.Clock.Date) is not { } period) continue;
+            bool hasBegun = period.Start <= core.Clock.Date;
+            if (!hasBegun) continue;
+            string code = CodeOf(notice);
+            int lastSeen = Player.Days.LastNotices.GetValueOrDefault(code);
             // Count anew when the period of the notice has begun again. A date in the future is wrong too: it comes from a clock that was ahead.
-            if (last < time.Value.Start || last > Today) Player.Days.Notices.Remove(CodeOf(notice));
-            int count = Player.Days.Notices.GetValueOrDefault(CodeOf(notice));
-            if (count < notice.GetCount() && last != Today)
-                due.Add(new()
-                {
-                    index = (int)notice.index, date = (uint)time.Value.Start, messageId = notice.messageId, explaId = notice.explaId,
-                    homeBannerId = notice.bannerText, targetId = notice.targetText, dialogIndex = (short)notice.GetDialogIndex(),
-                    type = (short)notice.GetDataType(), category = (short)notice.GetCategory(), priority = (short)notice.GetPriority(),
-                    count = (short)count, limitcount = (short)notice.GetCount(),
-                });
+            if (lastSeen < period.Start || lastSeen > Today) Player.Days.Notices.Remove(code);
+            int timesSeen = Player.Days.Notices.GetValueOrDefault(code);
+            if (timesSeen < notice.GetCount() && lastSeen != Today) due.Add(ResultFor(notice, period, timesSeen));
         }
         return message.AnswerList(due.Take(Const.ArrayLimit.NoticeEventIndex).ToArray());
     }
+
+    static KorvoNoticeEventResult ResultFor(Notice notice, Period period, int timesSeen) => new()
+    {
+        index = (int)notice.index, date = (uint)period.Start, messageId = notice.messageId, explaId = notice.explaId,
+        homeBannerId = notice.bannerText, targetId = notice.targetText, dialogIndex = (short)notice.GetDialogIndex(),
+        type = (short)notice.GetDataType(), category = (short)notice.GetCategory(), priority = (short)notice.GetPriority(),
+        count = (short)timesSeen, limitcount = (short)notice.GetCount(),
+    };
 
     /// <summary>Notes that the player has seen a notice today.</summary>
     public int IncrementNoticeEvent(in Message message)
     {
         if (Tables.Row<Notice>((uint)message.P0) is not { } notice) return InvalidIndex;
-        Player.Days.Notices[CodeOf(notice)] = Player.Days.Notices.GetValueOrDefault(CodeOf(notice)) + 1;
-        Player.Days.LastNotices[CodeOf(notice)] = Today;
+        string code = CodeOf(notice);
+        Player.Days.Notices[code] = Player.Days.Notices.GetValueOrDefault(code) + 1;
+        Player.Days.LastNotices[code] = Today;
         return 0;
     }
 }

@@ -32,12 +32,13 @@ sealed partial class Answers
     public int QuitDeliveryDungeon(in Message message)
     {
         if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { Dispatch: { } dispatch } party) return NotAway;
-        core.Runs.Found = message.P1 != 0 && GameTables.Shared.Dungeons.Find(party.Dungeon) is { } dungeon ? DispatchHaul.Of(dispatch, dungeon) : null;
+        bool bringsFinds = message.P1 != 0;
+        core.Runs.Found = bringsFinds && GameTables.Shared.Dungeons.Find(party.Dungeon) is { } dungeon ? DispatchHaul.Of(dispatch, dungeon) : null;
         if (core.Runs.Found is { } found)
         {
             found.GiveTo(Player);
-            var way = new KorvoEnterDungeonParameter { dungeonIndex = found.Dungeon.Key(), unitIndex = (short)message.P0 };
-            Chronicle.NoteDispatch(core, message.P0, new Departure(Player, way).Imagine(), found);
+            var entry = new KorvoEnterDungeonParameter { dungeonIndex = found.Dungeon.Key(), unitIndex = (short)message.P0 };
+            Chronicle.NoteDispatch(core, message.P0, new Departure(Player, entry).Imagine(), found);
         }
         party.Dispatch = null;
         party.Status = Const.PartyUnitPlayingStatus.OnGround;

@@ -13,17 +13,17 @@ sealed partial class Answers
     /// <summary>Lists the boosts at a date. A boost with several effects has a record for each of them.</summary>
     public int ReadBoostExecute(in Message message)
     {
-        var all = from boost in Boosts.In((uint)message.P1, message.P0)
-                  from effect in boost.effectIndex
-                  where effect != 0
-                  select new KorvoBoostExecuteResult
-                  {
-                      index = boost.index, areaIndex = boost.areaIndex, effectIndex = effect, parameter = (short)boost.parameter,
-                  };
-        KorvoBoostExecuteResult[] results = [.. all.Take(Const.ArrayLimit.BoostExecuteIndex)];
+        var records = Boosts.In((uint)message.P1, message.P0).SelectMany(RecordsOf);
+        KorvoBoostExecuteResult[] results = [.. records.Take(Const.ArrayLimit.BoostExecuteIndex)];
         message.AnswerList(results);
         return results.Length;
     }
+
+    static IEnumerable<KorvoBoostExecuteResult> RecordsOf(xd.Boost.DataInfo boost) =>
+        boost.effectIndex.Where(effect => effect != 0).Select(effect => new KorvoBoostExecuteResult
+        {
+            index = boost.index, areaIndex = boost.areaIndex, effectIndex = effect, parameter = (short)boost.parameter,
+        });
 
     public int ReadOpenDailyEventExecute(in Message message)
     {
@@ -36,17 +36,14 @@ sealed partial class Answers
     public int ReadBoostItem(in Message message)
     {
         var dungeon = ClientKeys.DungeonOf((uint)message.P0);
-        KorvoBoostItemSet[] own =
-        [
-            .. from item in BoostItem.All.Where(item => CountOf(item.Code) > 0).Take(Const.ArrayLimit.BoostItemIndex)
-               select new KorvoBoostItemSet
-               {
-                   index = Tables.Key<dg.item.Index>(item.Code), effectIndex = (uint)GainRates.EffectOf(item.Gives),
-                   count = (ushort)CountOf(item.Code), usefulFlag = (byte)(dungeon != null && item.Helps(dungeon) ? 1 : 0),
-               }
-        ];
-        message.AnswerList(own);
-        return own.Length;
+        var owned = BoostItem.All.Where(item => CountOf(item.Code) > 0).Take(Const.ArrayLimit.BoostItemIndex);
+        KorvoBoostItemSet[] records = [.. owned.Select(item => new KorvoBoostItemSet
+        {
+            index = Tables.Key<dg.item.Index>(item.Code), effectIndex = (uint)GainRates.EffectOf(item.Gives),
+            count = (ushort)CountOf(item.Code), usefulFlag = (byte)(dungeon != null && item.Helps(dungeon) ? 1 : 0),
+        })];
+        message.AnswerList(records);
+        return records.Length;
     }
 
     public int ReadFriendDungeonPoint(in Message message) => Player.Purse.FriendDungeonPoints;

@@ -22,9 +22,9 @@ sealed partial class Answers
     /// <summary>Sets the level of the guild. Also sets the event points that all members have earned together.</summary>
     public int WriteGuildLevel(in Message message)
     {
-        var told = message.Read<KorvoGuildParameter>();
-        Player.Guild.Level = told.level;
-        Player.Missions.Write(Deed.GuildPoints, told.eventPoint);
+        var guild = message.Read<KorvoGuildParameter>();
+        Player.Guild.Level = guild.level;
+        Player.Missions.Write(Deed.GuildPoints, guild.eventPoint);
         return 0;
     }
 

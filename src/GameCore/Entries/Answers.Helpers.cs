@@ -28,8 +28,11 @@ sealed partial class Answers
     }
 
     /// <summary>Returns a character as a text. If P0 is 0, this is the character that other players can borrow.</summary>
-    public int ReadTransferSukettoToPcJSON(in Message message) =>
-        AnswerText(message.P0 == 0 ? Player.Lent is { } lent ? Player.With(lent) : null : Player.Find(message.P0));
+    public int ReadTransferSukettoToPcJSON(in Message message)
+    {
+        if (message.P0 != 0) return AnswerText(Player.Find(message.P0));
+        return Player.Lent is { } lent ? AnswerText(Player.With(lent)) : 0;
+    }
 
     int AnswerText(Adventurer? adventurer) => adventurer == null ? 0 : AnswerText(adventurer.Write());
 
@@ -38,10 +41,10 @@ sealed partial class Answers
     {
         var wish = message.Read<KorvoCreatePartyParameter>();
         var items = ABS_UTIL.NewArray<KorvoCreateItemParameter>(Const.GameData.ItemEquipMax);
-        int at = wish.ImportFromKorvoV8Stream(message.Shared, 0);
-        foreach (var item in items) at = item.ImportFromKorvoV8Stream(message.Shared, at);
+        int position = wish.ImportFromKorvoV8Stream(message.Shared, 0);
+        foreach (var item in items) position = item.ImportFromKorvoV8Stream(message.Shared, position);
         if (ClientKeys.SpeciesOf(wish.index) is not { } species) return 0;
-        var made = new Adventurer(new()
+        var created = new Adventurer(new()
         {
             Code = species.Code, Experience = Being.ExperienceAt(Math.Clamp(wish.level, 1, Being.BestLevel)),
             Breaks = Math.Max(0, wish.rarityOffset), Rank = Math.Max(0, wish.synthRank),
@@ -49,15 +52,15 @@ sealed partial class Answers
         // Leave out items that the character cannot wear.
         foreach (var item in items)
         {
-            if (Tables.Of<dg.item.DataInfo>().CodeOf(item.index) is not { } thing) continue;
-            var own = new OwnedItem { Code = thing, Level = Math.Max(1, (int)item.level) };
-            if (made.CanWear(own)) made.Gear[Player.PlaceOf(own)!.Value] = own;
+            if (Tables.Of<dg.item.DataInfo>().CodeOf(item.index) is not { } code) continue;
+            var gear = new OwnedItem { Code = code, Level = Math.Max(1, (int)item.level) };
+            if (created.CanWear(gear)) created.Gear[Player.PlaceOf(gear)!.Value] = gear;
         }
-        return AnswerText(made);
+        return AnswerText(created);
     }
 
     public int ConvertSukettoPcJSON__(in Message message) => Adventurer.Read(Encoding.UTF8.GetString(message.Json), 0) is { } adventurer
-        ? message.Answer(Told<KorvoCreatureAttrParameterOnGround>(adventurer)) : (int)Const.ResultCode.JSONTextSyntaxError;
+        ? message.Answer(RecordOf<KorvoCreatureAttrParameterOnGround>(adventurer)) : (int)Const.ResultCode.JSONTextSyntaxError;
 
     public int WriteSukettoFromPcJSON(in Message message)
     {
@@ -88,14 +91,20 @@ sealed partial class Answers
     public int ReadAdministerGuest(in Message message)
     {
         uint dungeon = (uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)message.P0);
-        int lowest = message.P1;
-        int end = message.P2;
-        var fitting = Guests.Where(guest => guest.GetLevel() >= lowest && guest.GetLevel() < end)
-            .Where(guest => guest.dungeonIndex.Contains(dungeon) || dungeon == SkConst.FILLING_NPC_GUEST_DUNGEON_ID && guest.dungeonIndex[0] == 0);
-        return message.AnswerList([.. fitting.Take(MaxGuests).Select(Told)]);
+        int minLevel = message.P1;
+        int endLevel = message.P2;
+        bool isForAnyDungeon = dungeon == SkConst.FILLING_NPC_GUEST_DUNGEON_ID;
+        return message.AnswerList([.. Guests.Where(IsSuitable).Take(MaxGuests).Select(RecordOf)]);
+
+        bool IsSuitable(xd.AdministerGuest.DataInfo guest)
+        {
+            if (guest.GetLevel() < minLevel || guest.GetLevel() >= endLevel) return false;
+            bool hasNoDungeon = guest.dungeonIndex[0] == 0;
+            return isForAnyDungeon && hasNoDungeon || guest.dungeonIndex.Contains(dungeon);
+        }
     }
 
-    static KorvoAdministerGuestResult Told(xd.AdministerGuest.DataInfo guest)
+    static KorvoAdministerGuestResult RecordOf(xd.AdministerGuest.DataInfo guest)
     {
         var answer = new KorvoAdministerGuestResult
         {
@@ -153,7 +162,7 @@ sealed partial class Answers
 
     int AnswerVisitor<T>(in Message message) where T : class, IKorvo, new()
     {
-        var items = Array.ConvertAll(visitor?.Gear ?? new OwnedItem?[Const.GameData.ItemEquipMax], Told<KorvoItemSelectMarker>);
-        return message.Answer([Told<T>(visitor), .. items]);
+        var items = Array.ConvertAll(visitor?.Gear ?? new OwnedItem?[Const.GameData.ItemEquipMax], RecordOf<KorvoItemSelectMarker>);
+        return message.Answer([RecordOf<T>(visitor), .. items]);
     }
 }

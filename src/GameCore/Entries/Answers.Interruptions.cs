@@ -8,18 +8,24 @@ namespace Quorlane.GameCore;
 sealed partial class Answers
 {
     /// <summary>Added to the number of the interrupted party. So the answer for the first party differs from 0, which means that no run was interrupted.</summary>
-    const int CutOff = 16;
+    const int FirstInterrupted = 16;
 
-    public int ReadGlobalPlayingState(in Message message) => core.Runs.InterruptedParty is not { } party ? 0
-        : CutOff + party + (Player.Parties.All[party].Status == PartyUnitPlayingStatus.SuspendResq ? GameData.UnitMax : 0);
+    /// <summary>Returns which party was interrupted; 0 if there is none. Parties on a rescue have higher numbers than all others.</summary>
+    public int ReadGlobalPlayingState(in Message message)
+    {
+        if (core.Runs.InterruptedParty is not { } party) return 0;
+        bool isOnRescue = Player.Parties.All[party].Status == PartyUnitPlayingStatus.SuspendResq;
+        return FirstInterrupted + party + (isOnRescue ? GameData.UnitMax : 0);
+    }
 
     /// <summary>Continues the interrupted run.</summary>
-    public int SetDungeonFlag_DISCON(in Message message) => GoOn(core.Runs.InterruptedParty ?? InvalidIndex);
+    public int SetDungeonFlag_DISCON(in Message message) => ContinueRun(core.Runs.InterruptedParty ?? InvalidIndex);
 
     /// <summary>Brings a party home after its run was lost by an error. The player loses nothing by that.</summary>
     public int ExitDungeon_Emergency(in Message message)
     {
-        if ((core.Runs.InterruptedParty ?? core.Runs.Ticket?.Party) is { } party) core.Runs.AbortRun(Player, party);
+        int? party = core.Runs.InterruptedParty ?? core.Runs.Ticket?.Party;
+        if (party != null) core.Runs.AbortRun(Player, party.Value);
         core.Runs.InterruptedParty = null;
         return 0;
     }
@@ -50,7 +56,8 @@ sealed partial class Answers
     public int ReadDungeonVirtualFile(in Message message)
     {
         var answer = new KorvoDungeonVirtualFileParameter();
-        foreach (var (place, party) in Enumerable.Range(0, GameData.UnitMax).Where(core.Runs.Has).Index()) $"party{party}".Write(answer.filename, place);
+        var partiesWithFile = Enumerable.Range(0, GameData.UnitMax).Where(core.Runs.Has);
+        foreach (var (place, party) in partiesWithFile.Index()) $"party{party}".Write(answer.filename, place);
         return message.Answer(answer);
     }
 }

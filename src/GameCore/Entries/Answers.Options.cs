@@ -5,6 +5,7 @@ namespace Quorlane.GameCore;
 // Answers messages about the player's options, and about values that the client wants to keep.
 sealed partial class Answers
 {
+    /// <summary>The answer to messages that name something that does not exist, or that are not allowed now.</summary>
     const int InvalidIndex = -1;
 
     PlayerOptions Options => core.Options.Value;

@@ -37,32 +37,37 @@ sealed partial class Answers
 
     public int ReadUserLevel(in Message message)
     {
-        var now = PlayerLevels.At(Player.Purse.Experience);
-        var bigger = Tables.Rows<dg.user.level.DataInfo>().FirstOrDefault(level => level.ItemBagUsefulSize > now.ItemBagUsefulSize);
+        var level = PlayerLevels.At(Player.Purse.Experience);
+        var nextLevel = Tables.Row<dg.user.level.DataInfo>(level.Index + 1);
+        var levelWithLargerBag = Tables.Rows<dg.user.level.DataInfo>().FirstOrDefault(later => later.ItemBagUsefulSize > level.ItemBagUsefulSize);
         return message.Answer(new KorvoUserLevelParameter
         {
-            level = (int)now.Index, stamina = (int)now.Stamina, experience = Player.Purse.Experience, experienceCurrentLevel = (int)now.Experience,
-            experienceNextLevel = (int)(Tables.Row<dg.user.level.DataInfo>(now.Index + 1)?.Experience ?? Const.GameData.UserExperienceMax),
-            friendCount = (short)now.FriendCount, itemBagUsefulSize = (short)now.ItemBagUsefulSize,
-            itemBagNextLevel = (short)(bigger?.Index ?? 0),
+            level = (int)level.Index, stamina = (int)level.Stamina, experience = Player.Purse.Experience, experienceCurrentLevel = (int)level.Experience,
+            experienceNextLevel = (int)(nextLevel?.Experience ?? Const.GameData.UserExperienceMax),
+            friendCount = (short)level.FriendCount, itemBagUsefulSize = (short)level.ItemBagUsefulSize,
+            itemBagNextLevel = (short)(levelWithLargerBag?.Index ?? 0),
         });
     }
 
     /// <summary>Each departure asks the player's level how much goes into the bag, so that there is nothing to bring up to date.</summary>
     public int UpdateItemBagUsefulSize(in Message message) => 0;
 
-    public int ReadXTitle(in Message message) => message.AnswerList(
-        [.. Tables.Rows<xd.XTitle.DataInfo>().Where(title => Player.Purse.Titles.Contains(Titles.CodeOf(title)))
-            .Take(Const.ArrayLimit.XTitleIndex).Select((title, at) =>
+    public int ReadXTitle(in Message message)
+    {
+        var owned = Tables.Rows<xd.XTitle.DataInfo>().Where(title => Player.Purse.Titles.Contains(Titles.CodeOf(title)));
+        return message.AnswerList([.. owned.Take(Const.ArrayLimit.XTitleIndex).Select(RecordOf)]);
+    }
+
+    KorvoXTitleResult RecordOf(xd.XTitle.DataInfo title, int place)
+    {
+        bool isInUse = Titles.CodeOf(title) == Player.Purse.Title;
+        var record = new KorvoXTitleResult
         {
-            var answer = new KorvoXTitleResult
-            {
-                arrayIndex = at, index = title.index, level = title.GetLevel(), sortId = title.GetSortId(),
-                select = (byte)(Titles.CodeOf(title) == Player.Purse.Title ? 1 : 0),
-            };
-            KorvoV8.SetStringToKorvoCharArray(core.Texts.Text(KorvoConst.MessageChannel.DatabaseXTitleName, title.messageId), answer.name);
-            return answer;
-        })]);
+            arrayIndex = place, index = title.index, level = title.GetLevel(), sortId = title.GetSortId(), select = (byte)(isInUse ? 1 : 0),
+        };
+        KorvoV8.SetStringToKorvoCharArray(core.Texts.Text(KorvoConst.MessageChannel.DatabaseXTitleName, title.messageId), record.name);
+        return record;
+    }
 
     /// <summary>0 lays the title down.</summary>
     public int ModifyCurrentXTitle(in Message message)

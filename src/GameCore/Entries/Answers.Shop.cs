@@ -7,7 +7,7 @@ namespace Quorlane.GameCore;
 sealed partial class Answers
 {
     /// <summary>The results of the last purchase.</summary>
-    KorvoGiftRewardResult[] handedOver = [];
+    KorvoGiftRewardResult[] purchaseResults = [];
 
     /// <summary>
     /// Does nothing. The client sends a signature for the goods, but the signature proves nothing. Each purchase is checked by its goods and by what the
@@ -17,15 +17,16 @@ sealed partial class Answers
 
     public int GiftShopGoods(in Message message)
     {
-        var purchase = new Purchase(Player, [.. message.ReadList<KorvoShopGoodsParameter>().OfType<KorvoShopGoodsParameter>()], message.P2);
+        KorvoShopGoodsParameter[] goods = [.. message.ReadList<KorvoShopGoodsParameter>().OfType<KorvoShopGoodsParameter>()];
+        var purchase = new Purchase(Player, goods, currency: message.P2);
         bool isCheck = message.P0 == GiftShopGoodsMode.CheckOnly;
-        var code = isCheck ? purchase.Check() : purchase.Execute();
+        var result = isCheck ? purchase.Check() : purchase.Execute();
         if (isCheck) purchase.Forecast();
-        handedOver = purchase.Results;
-        return (int)code;
+        purchaseResults = purchase.Results;
+        return (int)result;
     }
 
-    public int ReadShopGoodsResult(in Message message) => message.AnswerList(handedOver);
+    public int ReadShopGoodsResult(in Message message) => message.AnswerList(purchaseResults);
 
     /// <summary>Returns the price of one piece of an item.</summary>
     public int ReadShopGoodsPrice(in Message message) => (int)(Tables.Row<dg.item.DataInfo>((uint)message.P0)?.Price[0] ?? 0);
@@ -44,10 +45,11 @@ sealed partial class Answers
     /// <summary>Sets the event points that the player has spent on draws. The server knows the total for each area.</summary>
     public int WriteUsedEventPoint(in Message message)
     {
-        var told = message.Read<KorvoUsedEventPointParameter>();
-        Player.Purse.DrawnPoints = told.areaIndex.Zip(told.usedPoint)
-            .Select(used => (Area: Tables.Of<world.area.DataInfo>().CodeOf(used.First), Points: used.Second))
-            .Where(used => used.Area != null).DistinctBy(used => used.Area).ToDictionary(used => used.Area!, used => used.Points);
+        var used = message.Read<KorvoUsedEventPointParameter>();
+        var pointsByArea = new Dictionary<string, int>();
+        foreach (var (areaKey, points) in used.areaIndex.Zip(used.usedPoint))
+            if (Tables.Of<world.area.DataInfo>().CodeOf(areaKey) is { } area) pointsByArea.TryAdd(area, points);
+        Player.Purse.DrawnPoints = pointsByArea;
         return 0;
     }
 }

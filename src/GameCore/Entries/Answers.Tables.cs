@@ -7,18 +7,20 @@ namespace Quorlane.GameCore;
 // Answers messages that read rows of master tables, or list their keys.
 sealed partial class Answers
 {
-    const string ReadsRow = "DataInfo";
+    /// <summary>The end of the names of all messages that read a row, such as "ReadItemDataInfo".</summary>
+    const string RowSuffix = "DataInfo";
 
     static MasterTables Tables => MasterTables.Shared;
 
     /// <summary>Adds the methods that are the same for all tables: one reads a row, one lists all keys, and one tells whether a key exists.</summary>
-    void AnswerByTables()
+    void AddTableMethods()
     {
         foreach (var message in Enum.GetValues<MsgV8>())
         {
             string name = $"{message}";
-            if (!name.EndsWith(ReadsRow) || MessageTable.Find(message)?.Returned?.GetType().GenericTypeArguments is not [var row]) continue;
-            string table = name["Read".Length..^ReadsRow.Length];
+            if (!name.EndsWith(RowSuffix)) continue;
+            if (MessageTable.Find(message)?.Returned?.GetType().GenericTypeArguments is not [var row]) continue;
+            string table = name["Read".Length..^RowSuffix.Length];
             methods.TryAdd((int)message, (in Message message) => message.Answer(CurrentRow(row, message.P0)));
             Add($"Read{table}IndexList", (in Message message) => AnswerWords(message, Tables.Find(row)?.Order ?? []));
             Add($"IsValid{table}Index", (in Message message) => Tables.Find(row)?.Find((uint)message.P0) != null ? 1 : 0);
@@ -39,7 +41,11 @@ sealed partial class Answers
     static int AnswerWords(in Message message, IEnumerable<uint> words)
     {
         int count = 0;
-        foreach (uint word in words.Take(message.Words.Length)) message.Words[count++] = word;
+        foreach (uint word in words.Take(message.Words.Length))
+        {
+            message.Words[count] = word;
+            count++;
+        }
         return count;
     }
 
@@ -67,17 +73,22 @@ sealed partial class Answers
     /// <summary>Lists the lessons of a class. If P0 is 0, lists those of all classes.</summary>
     public int ReadClassLevelIndexList(in Message message)
     {
-        uint calling = (uint)message.P0;
-        return AnswerWords(message, Tables.Rows<xd.ClassLevel.DataInfo>().Where(node => calling == 0 || node.classIndex == calling).Select(node => node.index));
+        uint characterClass = (uint)message.P0;
+        var lessons = Tables.Rows<xd.ClassLevel.DataInfo>().Where(lesson => characterClass == 0 || lesson.classIndex == characterClass);
+        return AnswerWords(message, lessons.Select(lesson => lesson.index));
     }
 
     /// <summary>Lists the classes that exist at a date.</summary>
     public int ReadExistClassIndexList(in Message message)
     {
-        uint now = (uint)message.P0;
-        return AnswerWords(message, from calling in Tables.Rows<dg.xclass.DataInfo>()
-                                    where !((dg.xclass.Flags)calling.Flags).HasFlag(dg.xclass.Flags.FLAGS_DUMMY) && calling.StartDate <= now
-                                    select calling.Index);
+        uint date = (uint)message.P0;
+        return AnswerWords(message, Tables.Rows<dg.xclass.DataInfo>().Where(Exists).Select(row => row.Index));
+
+        bool Exists(dg.xclass.DataInfo row)
+        {
+            bool isDummy = ((dg.xclass.Flags)row.Flags).HasFlag(dg.xclass.Flags.FLAGS_DUMMY);
+            return !isDummy && row.StartDate <= date;
+        }
     }
 
     // List what the home screen shows at a date.
@@ -86,10 +97,10 @@ sealed partial class Answers
     public int ReadHomeBannerIndexList(in Message message) =>
         AnswerCurrent<home.banner.DataInfo>(message, row => (row.Index, new(row.StartDate, row.EndDate)));
 
-    static int AnswerCurrent<T>(in Message message, Func<T, (uint Key, Period Time)> plan) where T : IKorvo
+    static int AnswerCurrent<T>(in Message message, Func<T, (uint Key, Period Time)> readPeriod) where T : IKorvo
     {
-        int now = message.P0;
-        return AnswerWords(message, Tables.Rows<T>().Select(plan).Where(row => row.Time.IsOn(now)).Select(row => row.Key));
+        int date = message.P0;
+        return AnswerWords(message, Tables.Rows<T>().Select(readPeriod).Where(row => row.Time.IsOn(date)).Select(row => row.Key));
     }
 
     /// <summary>Returns the row of an item, together with the names of its pictures.</summary>
@@ -106,7 +117,8 @@ sealed partial class Answers
     {
         var item = (dg.item.DataInfo)Row(typeof(dg.item.DataInfo), message.P0);
         var lite = item.CopyTo(new KorvoItemDataInfoLite());
-        lite.levelEnable = (byte)(Tables.Row<dg.item.kind.DataInfo>(item.Kind)?.LevelEnable == (byte)dg.item.kind.levelEnable.LEVEL_ENABLE_ENABLE ? 1 : 0);
+        bool hasLevels = Tables.Row<dg.item.kind.DataInfo>(item.Kind)?.LevelEnable == (byte)dg.item.kind.levelEnable.LEVEL_ENABLE_ENABLE;
+        lite.levelEnable = (byte)(hasLevels ? 1 : 0);
         if (GuiseOf(message.P0) is { } guise) lite.gfxIconSymbol = Crc32.Of(guise.Code);
         return message.Answer(lite);
     }
@@ -116,25 +128,28 @@ sealed partial class Answers
         var creature = (dg.creature.DataInfo)Row(typeof(dg.creature.DataInfo), message.P0);
         var lite = creature.CopyTo(new KorvoCreatureDataInfoLite());
         creature.DefSkills.CopyTo(lite.aSkills, 0);
-        lite.awaken = (byte)(((dg.creature.Flags)creature.Flags).HasFlag(dg.creature.Flags.FLAGS_AWAKEN) ? 1 : 0);
+        bool isAwakened = ((dg.creature.Flags)creature.Flags).HasFlag(dg.creature.Flags.FLAGS_AWAKEN);
+        lite.awaken = (byte)(isAwakened ? 1 : 0);
         return message.Answer(lite);
     }
 
     /// <summary>Lists all pages of the help. A page without a parent belongs to the first list of the help.</summary>
     public int ReadHelpParameter(in Message message)
     {
-        KorvoHelpParameter[] pages = [.. Tables.Rows<xd.Help.DataInfo>().Take(Const.ArrayLimit.HelpIndex).Select(row =>
-        {
-            var page = new KorvoHelpParameter
-            {
-                index = row.index, parent = row.parent != 0 ? row.parent : Const.StringHash.LIST_TOP, messageId = row.messageId,
-                progress = row.progress, number = (short)row.getNumber(), type = (byte)row.getType(),
-            };
-            KorvoV8.SetStringToKorvoCharArray(Tables.Of<xd.Help.DataInfo>().CodeOf(row.index)!, page.script);
-            return page;
-        })];
+        KorvoHelpParameter[] pages = [.. Tables.Rows<xd.Help.DataInfo>().Take(Const.ArrayLimit.HelpIndex).Select(HelpPage)];
         message.AnswerList(pages);
         return pages.Length;
+    }
+
+    static KorvoHelpParameter HelpPage(xd.Help.DataInfo row)
+    {
+        var page = new KorvoHelpParameter
+        {
+            index = row.index, parent = row.parent != 0 ? row.parent : Const.StringHash.LIST_TOP, messageId = row.messageId,
+            progress = row.progress, number = (short)row.getNumber(), type = (byte)row.getType(),
+        };
+        KorvoV8.SetStringToKorvoCharArray(Tables.Of<xd.Help.DataInfo>().CodeOf(row.index)!, page.script);
+        return page;
     }
 
     public int GetSoundNameByCRC32(in Message message)
@@ -149,9 +164,13 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    public int ReadItemExplanationString(in Message message) => GuiseOf(message.P0) != null
-        ? message.Answer(new KorvoExplanationString { index = (uint)message.P0 })
-        : AnswerExplanation(message, MessageChannel.DatabaseItemExplanation, typeof(dg.item.DataInfo), Whereabouts.Of((uint)message.P0));
+    public int ReadItemExplanationString(in Message message)
+    {
+        bool isUnidentified = GuiseOf(message.P0) != null;
+        if (isUnidentified) return message.Answer(new KorvoExplanationString { index = (uint)message.P0 });
+        return AnswerExplanation(message, MessageChannel.DatabaseItemExplanation, typeof(dg.item.DataInfo), Whereabouts.Of((uint)message.P0));
+    }
+
     public int ReadSkillExplanationString(in Message message) =>
         AnswerExplanation(message, MessageChannel.DatabaseSkillExplanation, typeof(dg.skill.DataInfo));
 
@@ -189,8 +208,14 @@ sealed partial class Answers
     /// </summary>
     public int TestString(in Message message)
     {
-        const string MarkUp = "<[{|";
+        const string Markup = "<[{|";
         string name = KorvoV8.GetStringByKorvoCharArray(message.Read<KorvoTestStringParameter>().v);
-        return name.Any(letter => MarkUp.Contains(letter) || char.IsControl(letter) || char.GetUnicodeCategory(letter) == UnicodeCategory.PrivateUse) ? 1 : 0;
+        return name.Any(IsForbidden) ? 1 : 0;
+
+        static bool IsForbidden(char letter)
+        {
+            bool isIcon = char.GetUnicodeCategory(letter) == UnicodeCategory.PrivateUse;
+            return isIcon || char.IsControl(letter) || Markup.Contains(letter);
+        }
     }
 }

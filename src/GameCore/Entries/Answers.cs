@@ -27,8 +27,8 @@ readonly record struct Message(int Id, int P0, int P1, int P2, int P3, uint[] Sh
     /// <summary>Writes records as the answer to the message. Returns 0, which means success.</summary>
     public int Answer(params ReadOnlySpan<IKorvo> records)
     {
-        int pt = 0;
-        foreach (var record in records) pt = record.ExportToKorvoV8Stream(Shared, pt);
+        int position = 0;
+        foreach (var record in records) position = record.ExportToKorvoV8Stream(Shared, position);
         return 0;
     }
 
@@ -54,9 +54,11 @@ sealed partial class Answers
     {
         this.core = core;
         foreach (var method in GetType().GetMethods())
-            if (Enum.IsDefined(typeof(MsgV8), method.Name) || Enum.IsDefined(typeof(MsgJSON), method.Name))
-                methods[(int)SymbolHash.Of(method.Name)] = method.CreateDelegate<Answer>(this);
-        AnswerByTables();
+        {
+            bool answersMessage = Enum.IsDefined(typeof(MsgV8), method.Name) || Enum.IsDefined(typeof(MsgJSON), method.Name);
+            if (answersMessage) methods[(int)SymbolHash.Of(method.Name)] = method.CreateDelegate<Answer>(this);
+        }
+        AddTableMethods();
     }
 
     /// <summary>Replaces the method that answers a message. Tests use this.</summary>

@@ -32,8 +32,9 @@ public static partial class EntryPoints
     /// <summary>Unpacks an archive into a folder. Entries with a path outside that folder are refused.</summary>
     public static int __Vask2TarExtract(uint[] tbuffer)
     {
-        int at = 0;
-        string archive = Path(), folder = Path();
+        int position = 0;
+        string archive = ReadPath();
+        string folder = ReadPath();
         if (!File.Exists(archive)) return Const.Vask2TarErrorCode.ArcFileOpenError;
         try
         {
@@ -44,12 +45,13 @@ public static partial class EntryPoints
         catch (Exception error) when (error is InvalidDataException or EndOfStreamException) { return Const.Vask2TarErrorCode.ArcFileBroken0; }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { return Const.Vask2TarErrorCode.FileWriteError; }
 
-        string Path()
+        // A path begins with its length. Each letter has a word of its own.
+        string ReadPath()
         {
-            int end = at + 1 + (int)tbuffer[at];
-            string path = string.Concat(tbuffer[(at + 1)..end].Select(unit => (char)unit));
-            at = end;
-            return path;
+            int start = position + 1;
+            int length = (int)tbuffer[position];
+            position = start + length;
+            return string.Concat(tbuffer[start..position].Select(letter => (char)letter));
         }
     }
 }

@@ -46,7 +46,13 @@ public static partial class EntryPoints
     public static void HintManager_UpdateHintCounterList(byte[] buffer, int length)
     {
         var words = MemoryMarshal.Cast<byte, int>(buffer.AsSpan(0, length));
+        int hintCount = words[0];
         Hints.Values.Clear();
-        for (int i = 0; i < words[0]; i++) Hints.Values[words[1 + 2 * i]] = words[2 + 2 * i];
+        for (int i = 0; i < hintCount; i++)
+        {
+            int hint = words[1 + 2 * i];
+            int timesSeen = words[2 + 2 * i];
+            Hints.Values[hint] = timesSeen;
+        }
     }
 }

@@ -19,7 +19,8 @@ public static partial class EntryPoints
         if (!Core.Files.Figures.TryGetValue(hash, out var figure)) return;
         var stream = Open(buffer);
         // Write the model's file, its texture, and the names of its pictures for scenes.
-        foreach (string file in new[] { figure.Model, figure.Skin, Core.Files.Find(FileKind.Standing, hash), "" }) stream.WriteString(file, Encoding.ASCII);
+        string[] files = [figure.Model, figure.Skin, Core.Files.Find(FileKind.Standing, hash), ""];
+        foreach (string file in files) stream.WriteString(file, Encoding.ASCII);
         stream.WriteS32(0);
         // Write four scales, the height above the ground, the shadow, and the distances of four attachments from their bones.
         float[] values = [1, 1, figure.Pace, 1, figure.Height, figure.Shadow, figure.Shadow, .. new float[12]];
@@ -60,7 +61,9 @@ public static partial class EntryPoints
     public static void EffectDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Effects.Keys);
 
     public static void ManpuGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) =>
-        WriteLook(buffer, length, Core.Marks.GetValueOrDefault(hash) ?? new(Core.Files.Find(FileKind.Mark, hash), overHead, PlacementType.Ex_SP1, true));
+        WriteLook(buffer, length, Core.Marks.GetValueOrDefault(hash) ?? UsualSign(Core.Files.Find(FileKind.Mark, hash)));
+
+    static MarkLook UsualSign(string file) => new(file, overHead, PlacementType.Ex_SP1, Faces: true);
 
     /// <summary>How far a sign is above its place on the body. At this height it covers neither this face nor that of a character one cell behind.</summary>
     static readonly Vector3 overHead = new(0, 0.24f, 0);

@@ -25,7 +25,10 @@ public static partial class EntryPoints
         return true;
     }
 
+    /// <summary>The client's number for a finger that was lifted.</summary>
     const int Lifted = 3;
+    /// <summary>The answer to a lesson that waits until the player has used the ring.</summary>
+    const byte RingUsed = 2;
 
     public static bool Input_TouchInfoToNative(int index, int fingerId, int phase, float deltaTime, float x, float y)
     {
@@ -39,41 +42,43 @@ public static partial class EntryPoints
     /// <summary>Does nothing. The screens of the client handle the back key.</summary>
     public static void Input_BackKeyToNative(bool bButton) { }
 
-    public static void DungeonMenu_SendNativeSteppingButtonTouch(bool bTouch) => Hold(controls => controls.IsWaitButtonHeld = bTouch);
-    public static void DungeonMenu_SendNativeAutoButtonTouch(int nTouch) => Hold(controls => controls.AutoButton = nTouch);
-    public static void DungeonMenu_SendNativeMenuButtonTouch(bool bTouch) => Push(bTouch, Press.Menu);
+    public static void DungeonMenu_SendNativeSteppingButtonTouch(bool bTouch) => ChangeControls(controls => controls.IsWaitButtonHeld = bTouch);
+    public static void DungeonMenu_SendNativeAutoButtonTouch(int nTouch) => ChangeControls(controls => controls.AutoButton = nTouch);
+    public static void DungeonMenu_SendNativeMenuButtonTouch(bool bTouch) => KeepPress(bTouch, Press.Menu);
 
     /// <summary>Shows or hides the grid when its button is pressed. The command tells the client to update the button.</summary>
     public static void DungeonMenu_SendNativeGridButtonTouch(bool bTouch)
     {
         if (!bTouch || Core.Runs.Play == null) return;
-        Core.Options.Value.Write(Const.GameOptionIndex.GridViewMode, Core.Options.Value.ShowsGrid ? 0u : 1);
+        var options = Core.Options.Value;
+        options.Write(Const.GameOptionIndex.GridViewMode, options.ShowsGrid ? 0u : 1);
         FromNativeCommand.ExecuteMenu.Write(Core.Commands.Next(), new(KorvoConst.CommandMsg.DungeonKick, new KorvoDungeonKickParameter()));
     }
 
     public static void DungeonMenu_SendNativeMapButtonTouch(bool bTouch) => Core.RunScreen.Director.ShowMap(bTouch);
-    public static void DungeonMenu_SendNativeItemButtonTouch(bool bTouch) => Push(bTouch, Press.Bag);
-    public static void DungeonMenu_SendNativeSkillButtonTouch(bool bTouch) => Push(bTouch, Press.Skills);
+    public static void DungeonMenu_SendNativeItemButtonTouch(bool bTouch) => KeepPress(bTouch, Press.Bag);
+    public static void DungeonMenu_SendNativeSkillButtonTouch(bool bTouch) => KeepPress(bTouch, Press.Skills);
 
-    public static void DungeonMenu_SendNativeRingButtonTouch(bool bTouch, float angle) => Hold(controls =>
+    public static void DungeonMenu_SendNativeRingButtonTouch(bool bTouch, float angle) => ChangeControls(controls =>
     {
         controls.Ring = bTouch ? Controls.DirectionAt(angle) : null;
         // A lesson waits until the player has used the ring, so tell the client.
-        if (bTouch && controls.Lesson.TeachesDash) FromNativeCommand.UpdateDungeonInputChai.Write(Core.Commands.Next(), new() { bDash = 2 });
+        if (bTouch && controls.Lesson.TeachesDash) FromNativeCommand.UpdateDungeonInputChai.Write(Core.Commands.Next(), new() { bDash = RingUsed });
     });
 
-    public static void DungeonMenu_SendNativeFootButtonTouch(bool bTouch) => Push(bTouch, Press.Underfoot);
-    public static void DungeonMenu_SendNativeWhistleButtonTouch(bool bTouch) => Push(bTouch, Press.Whistle);
+    public static void DungeonMenu_SendNativeFootButtonTouch(bool bTouch) => KeepPress(bTouch, Press.Underfoot);
+    public static void DungeonMenu_SendNativeWhistleButtonTouch(bool bTouch) => KeepPress(bTouch, Press.Whistle);
 
-    static void Hold(Action<Controls> change)
+    /// <summary>Changes the controls of the present run, if there is one.</summary>
+    static void ChangeControls(Action<Controls> change)
     {
         if (Core.Runs.Play is { } play) change(play.Controls);
     }
 
     /// <summary>Keeps a pressed button until the run handles it, even if the button is released before.</summary>
-    static void Push(bool isDown, Press press)
+    static void KeepPress(bool isDown, Press press)
     {
-        if (isDown) Hold(controls => controls.Press = press);
+        if (isDown) ChangeControls(controls => controls.Press = press);
     }
 
     /// <summary>Returns the x coordinate at which the camera looks. The client expects it with the opposite sign, but only in this function.</summary>
