@@ -63,7 +63,7 @@ sealed partial class Answers
             if (!hasBegun) continue;
             string code = CodeOf(notice);
             int lastSeen = Player.Days.LastNotices.GetValueOrDefault(code);
-            // Count anew when the period of the notice has begun again. A date in the future is wrong too: it comes from a clock that was ahead.
+            // Count anew if the player last saw the notice before its present period. Do the same for a date in the future, which comes from a wrong clock.
             if (lastSeen < period.Start || lastSeen > Today) Player.Days.Notices.Remove(code);
             int timesSeen = Player.Days.Notices.GetValueOrDefault(code);
             if (timesSeen < notice.GetCount() && lastSeen != Today) due.Add(ResultFor(notice, period, timesSeen));

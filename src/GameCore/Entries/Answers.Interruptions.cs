@@ -7,7 +7,7 @@ namespace Quorlane.GameCore;
 // Answers messages about runs that were interrupted, because the program ended or the player has changed the device.
 sealed partial class Answers
 {
-    /// <summary>Added to the number of the interrupted party. So the answer for the first party differs from 0, which means that no run was interrupted.</summary>
+    /// <summary>Added to the number of the interrupted party in the answer, because the answer 0 means that no party was interrupted.</summary>
     const int FirstInterrupted = 16;
 
     /// <summary>Returns which party was interrupted; 0 if there is none. Parties on a rescue have higher numbers than all others.</summary>

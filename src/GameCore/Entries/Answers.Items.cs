@@ -100,7 +100,7 @@ sealed partial class Answers
             else item.ThrowAway();
         return 0;
 
-        // Only a sale gives materials, so only then it matters whether there is room for them.
+        // A sale also gives materials, so it needs room for them. Without a sale, the only question is whether the item can go.
         bool IsRefusal(Const.ResultCode code) => isSale ? code != Const.ResultCode.NoError : code == Const.ResultCode.ItemBreakError_LostItem;
     }
 

@@ -133,7 +133,7 @@ sealed partial class Answers
 
     public int CheckMissionReward(in Message message) => (int)CheckMissionReward(message.P0, message.P1);
 
-    /// <summary>Returns why the player cannot take the reward of a mission, or that he can.</summary>
+    /// <summary>Returns NoError if the player can take the reward of a mission, and otherwise the reason why he cannot.</summary>
     Const.ResultCode CheckMissionReward(int id, int date)
     {
         RenewMissions(date);
@@ -181,7 +181,7 @@ sealed partial class Answers
         return gift == null ? InvalidIndex : 0;
     }
 
-    /// <summary>Lists the gifts that the server still has to give. Before that, removes the gift that the server has just given, as the client reports.</summary>
+    /// <summary>Removes the gift that the server has just given, and lists the gifts that it still has to give.</summary>
     public int ReadAndClearBrennikGiftItem(in Message message)
     {
         var type = (BrennikGift.Type)message.P0;

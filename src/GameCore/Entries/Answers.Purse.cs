@@ -5,21 +5,21 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore;
 
-// Money, the player's own level, titles and what is given.
+// Answers messages about money, the player's level, titles and rewards.
 sealed partial class Answers
 {
     const int PayForDraws = 1;
 
     public int ReadMoney(in Message message) => message.Answer(new KorvoMoneyParameter { value = Player.Purse.Money.ElementAtOrDefault(message.P0) });
 
-    /// <summary>The answer is what there is then.</summary>
+    /// <summary>Adds money of one kind, or takes it away if P1 is negative. Returns the new amount.</summary>
     public int AddMoney(in Message message)
     {
         if ((uint)message.P0 < Player.Purse.Money.Length) Player.Earn((MoneySlot)message.P0, message.P1);
         return ReadMoney(message);
     }
 
-    /// <summary>Pays for draws, each at the same price.</summary>
+    /// <summary>Pays for one or more draws. Each draw costs the same.</summary>
     public int PayRestructurePoint(in Message message)
     {
         var wish = message.Read<KorvoPayRestructurePointParameter>();
@@ -49,7 +49,7 @@ sealed partial class Answers
         });
     }
 
-    /// <summary>Each departure asks the player's level how much goes into the bag, so that there is nothing to bring up to date.</summary>
+    /// <summary>Does nothing. The size of the bag follows from the player's level, and is calculated anew for each run.</summary>
     public int UpdateItemBagUsefulSize(in Message message) => 0;
 
     public int ReadXTitle(in Message message)
@@ -69,7 +69,7 @@ sealed partial class Answers
         return record;
     }
 
-    /// <summary>0 lays the title down.</summary>
+    /// <summary>Sets the title that other players see. If P0 is 0, there is none.</summary>
     public int ModifyCurrentXTitle(in Message message)
     {
         string title = Tables.Of<xd.XTitle.DataInfo>().CodeOf((uint)message.P0) ?? "";
@@ -83,16 +83,16 @@ sealed partial class Answers
         ? AnswerReward(message, row.RewardType, row.Data, row.Count, row.Level)
         : message.Answer(new KorvoRewardParameter());
 
-    /// <summary>What a reward would give, with its name.</summary>
+    /// <summary>Returns what the player gets by a reward, and its name.</summary>
     int AnswerReward(in Message message, byte type, uint data, int count, int level)
     {
         bool isRoom = (Reward.Type)type is Reward.Type.ITEM_WAREHOUSE_INCREASE or Reward.Type.PARTY_WAREHOUSE_INCREASE;
         if (isRoom) return message.Answer(new KorvoRewardParameter { type = type, warehouseCount = (short)count });
         var gift = Gift.Announce(Player, Gift.Of((dg.reward.RewardType)type, data, count, level));
         var reward = gift.CopyTo(new KorvoRewardParameter(type, data, count, level, skill: 0) { type = type });
-        // Here premium currency has a count of its own.
+        // Premium currency has its own field for the amount, so clear the field for items.
         if (reward.magicCount != 0) reward.itemCount = 0;
-        // And money is an item.
+        // This record has no field for money, so write the money as an item.
         if (gift.vellin != 0)
         {
             reward.itemIndex = data;

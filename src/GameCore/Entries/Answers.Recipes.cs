@@ -3,7 +3,7 @@ using Category = Quorlane.Records.dg.item.category.Index;
 
 namespace Quorlane.GameCore;
 
-// Recipes and what is made by them. A recipe has the key of its item.
+// Answers messages about recipes, and about the items that are made by them. A recipe has the same key as its item.
 sealed partial class Answers
 {
     /// <summary>The client's number for all categories of items that characters do not wear.</summary>
@@ -15,7 +15,7 @@ sealed partial class Answers
     bool Knows(uint recipe) => Player.Purse.Recipes.Contains(CodeOfItem(recipe));
     bool IsNew(uint recipe) => Player.Purse.NewRecipes.Contains(CodeOfItem(recipe));
 
-    /// <summary>Recipes for a category of items and, where it is told, for the weapons of a class.</summary>
+    /// <summary>Lists the recipes for a category of items. If P2 is not 0, lists only recipes for the weapons of this class.</summary>
     public int ReadSynthItemRecipeIndexList(in Message message)
     {
         int wantedCategory = message.P0;
@@ -51,7 +51,7 @@ sealed partial class Answers
         static byte Flag(bool value) => (byte)(value ? 1 : 0);
     }
 
-    /// <summary>Whether the player knows how to make something of a kind.</summary>
+    /// <summary>Returns 1 if the player has a recipe for a kind of item, and 0 otherwise.</summary>
     public int ReadSynthItemRecipeLockState(in Message message)
     {
         int kind = message.P0;
@@ -64,7 +64,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Counts the recipes that the player has yet to look at.</summary>
+    /// <summary>Counts the new recipes at which the player has not looked yet.</summary>
     public int ReadSynthItemRecipeAttentionNumber(in Message message)
     {
         var newRecipes = Tables.Rows<xd.SynthItemRecipe.DataInfo>().Where(recipe => IsNew(recipe.index));
@@ -80,7 +80,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Recipes take only what is counted, no single items.</summary>
+    /// <summary>Returns 0, because recipes only need materials, and no single items.</summary>
     public int ReadSynthItemEnableItemXID(in Message message) => 0;
 
     public int CheckSynthItem(in Message message) => MakeItem(message, isCheck: true);
@@ -115,7 +115,7 @@ sealed partial class Answers
         answer.itemXID = (uint)(change.Made?.Id ?? 0);
     }
 
-    /// <summary>The name of what a recipe makes.</summary>
+    /// <summary>Returns the name of the item that a recipe makes.</summary>
     public int ReadSynthItemRecipeName(in Message message)
     {
         var answer = new KorvoSynthItemRecipeName();
