@@ -21,7 +21,11 @@ sealed class Core
     public string? Folder
     {
         get;
-        set => Runs.Folder = Path.Combine((field = value)!, "runs");
+        set
+        {
+            field = value;
+            Runs.Folder = Path.Combine(value!, "runs");
+        }
     }
 
     public ClientCalls Client { get; } = new();
@@ -62,11 +66,17 @@ sealed class Core
     /// <summary>Reads the large tables and texts. Until the player's data comes from the server, the player is a new one.</summary>
     public void Load()
     {
-        _ = (GameTables.Shared, MasterTables.Shared, Texts, Stories.Scripts.Shared, Files);
+        // Each of these is loaded when it is first read.
+        _ = GameTables.Shared;
+        _ = MasterTables.Shared;
+        _ = Texts;
+        _ = Stories.Scripts.Shared;
+        _ = Files;
         Save.Prepare();
         if (Player.Characters.Count == 0) Player.Begin();
     }
 
+    /// <summary>Closes the run screen, and clears everything that waits to be shown.</summary>
     public void ClearStage()
     {
         RunScreen.Close();

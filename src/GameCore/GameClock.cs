@@ -8,9 +8,9 @@ sealed class GameClock
     static readonly TimeSpan zone = TimeSpan.FromHours(9);
 
     /// <summary>How far the game's time is ahead of this machine's clock. That clock also runs while the machine sleeps, so the difference stays right.</summary>
-    TimeSpan ahead;
+    TimeSpan difference;
 
-    public DateTimeOffset Now => new DateTimeOffset(Fate.UtcNow + ahead).ToOffset(zone);
+    public DateTimeOffset Now => new DateTimeOffset(Fate.UtcNow + difference).ToOffset(zone);
     /// <summary>The present date and time as one number, in the format of tables and messages.</summary>
     public int Date => ABS_UTIL.GetQelDateTime(Now.DateTime);
 
@@ -18,7 +18,8 @@ sealed class GameClock
     public void Set(int date)
     {
         ABS_UTIL.PutQelDateTime(date, out int year, out _, out _, out _, out _, out _);
-        if (year == 0 || date == Date) return;
-        ahead = new DateTimeOffset(ABS_UTIL.QelDateTimeToSystem((uint)date), zone) - Fate.UtcNow;
+        bool isEmpty = year == 0;
+        if (isEmpty || date == Date) return;
+        difference = new DateTimeOffset(ABS_UTIL.QelDateTimeToSystem((uint)date), zone) - Fate.UtcNow;
     }
 }

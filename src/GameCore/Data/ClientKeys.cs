@@ -8,7 +8,7 @@ static class ClientKeys
     public static uint Key(this Species species) => Key<dg.creature.Index>(species);
     public static uint Key(this ItemType type) => Key<dg.item.Index>(type);
     public static uint Key(this Skill skill) => Key<dg.skill.Index>(skill);
-    public static uint Key(this CharacterClass calling) => Key<dg.xclass.Index>(calling);
+    public static uint Key(this CharacterClass characterClass) => Key<dg.xclass.Index>(characterClass);
     public static uint Key(this Status status) => Key<dg.status.Index>(status);
     public static uint Key(this Dungeon dungeon) => Key<dg.dungeon.Index>(dungeon);
 
@@ -37,11 +37,12 @@ static class ClientKeys
     public static string[] NamesOf(uint species)
     {
         var tables = MasterTables.Shared;
-        if (tables.Row<xd.PartyExplanation.DataInfo>(species) is { } row && row.nameId[0] != 0)
-            return [.. row.nameId.Concat(row.kanaId).Select(id => Text(KorvoConst.MessageChannel.DatabasePartyExplanationString, id, "!"))];
-        return tables.Row<dg.creature.DataInfo>(species) is { } monster ? [Text(KorvoConst.MessageChannel.DatabaseCreatureName, monster.MessageId, "")] : [];
+        if (tables.Row<xd.PartyExplanation.DataInfo>(species) is { } character && character.nameId[0] != 0)
+            return [.. character.nameId.Concat(character.kanaId).Select(PartOfName)];
+        if (tables.Row<dg.creature.DataInfo>(species) is not { } monster) return [];
+        return [tables.Texts.GetValueOrDefault((KorvoConst.MessageChannel.DatabaseCreatureName, monster.MessageId), "")];
 
-        string Text(int channel, uint id, string missing) => tables.Texts.GetValueOrDefault((channel, id), missing);
+        string PartOfName(uint id) => tables.Texts.GetValueOrDefault((KorvoConst.MessageChannel.DatabasePartyExplanationString, id), "!");
     }
 
     static uint Key<TIndex>(Row row) => MasterTables.Shared.Key<TIndex>(row.Code);

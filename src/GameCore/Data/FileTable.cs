@@ -24,25 +24,14 @@ sealed class FileTable
 
     public FileTable(MasterTables tables)
     {
-        foreach (string person in CodesOf("looks/characters"))
-        {
-            AddFigure(new(person, 1, false), People);
-            Add(person, $"st_{person}", FileKind.Standing, FileKind.OnePicture);
-            Add(person, Skills, FileKind.SkillMovements);
-        }
-        string[] characters = CodesOf("characters");
-        var bodies = TableReader.ReadByCode<Body>("bodies");
-        foreach (var monster in TableReader.Read<Monster>("looks/monsters"))
-        {
-            AddFigure(new(monster.Code, monster.Size, true, monster.Pattern == "" ? "" : monster.Code + "_skin", monster.Flies, monster.Pace), bodies[monster.Family].Movements);
-            if (characters.Contains(monster.Code)) Add(monster.Code, "large_" + monster.Code, FileKind.OnePicture);
-        }
+        var families = TableReader.ReadByCode<Body>("bodies");
+        AddPeople();
+        AddMonsters(families);
         foreach (string status in Marks) Add(status, status, FileKind.Mark);
         foreach (string effect in FlatEffects) Add(effect, "Flat_" + effect, FileKind.Effect2d);
-        foreach (var place in TableReader.Read<Surrounding>("looks/things"))
-            if (place.Shape switch { "lake" => FileKind.Water, "land" => FileKind.Bottom, "stars" => FileKind.Gimmick, _ => default(FileKind?) } is { } kind)
-                Add(place.Name, place.Name, kind);
-        Movements = [People, Skills, Signs, .. bodies.Values.Select(body => body.Movements).Distinct()];
+        foreach (var landscape in TableReader.Read<Surrounding>("looks/things"))
+            if (KindOf(landscape) is { } kind) Add(landscape.Name, landscape.Name, kind);
+        Movements = [People, Skills, Signs, .. families.Values.Select(family => family.Movements).Distinct()];
 
         foreach (var item in tables.Rows<dg.item.DataInfo>()) AddPictures(tables.Of<dg.item.DataInfo>(), item.Index, item.ThumbnailId);
         foreach (string guise in CodesOf("guises")) Add(guise, "Item_Guise_" + guise, FileKind.ItemIcon, FileKind.ItemPicture);
@@ -52,12 +41,44 @@ sealed class FileTable
 
         void AddPictures(MasterTable table, uint key, uint picture)
         {
-            string look = table.CodeOf(key)!, icon = tables.Words.GetValueOrDefault((table.Source.Words, picture), "");
+            string look = table.CodeOf(key)!;
+            string icon = tables.Words.GetValueOrDefault((table.Source.Words, picture), "");
             Add(look, icon, FileKind.ItemIcon);
             // A poster shows a face. Use the large picture of the same face for the large picture of the poster.
             Add(look, icon.Replace("UI_Face_", "LEADER_THUMBNAIL_"), FileKind.ItemPicture);
         }
     }
+
+    void AddPeople()
+    {
+        foreach (string person in CodesOf("looks/characters"))
+        {
+            AddFigure(new(person, Shadow: 1, IsMonster: false), People);
+            Add(person, $"st_{person}", FileKind.Standing, FileKind.OnePicture);
+            Add(person, Skills, FileKind.SkillMovements);
+        }
+    }
+
+    void AddMonsters(Dictionary<string, Body> families)
+    {
+        string[] characters = CodesOf("characters");
+        foreach (var monster in TableReader.Read<Monster>("looks/monsters"))
+        {
+            string skin = monster.Pattern == "" ? "" : monster.Code + "_skin";
+            AddFigure(new(monster.Code, monster.Size, IsMonster: true, skin, monster.Flies, monster.Pace), families[monster.Family].Movements);
+            // Some monsters are also characters of the player, and then have a large picture.
+            if (characters.Contains(monster.Code)) Add(monster.Code, "large_" + monster.Code, FileKind.OnePicture);
+        }
+    }
+
+    /// <summary>Returns the kind of file for a landscape; null for all other things.</summary>
+    static FileKind? KindOf(Surrounding thing) => thing.Shape switch
+    {
+        "lake" => FileKind.Water,
+        "land" => FileKind.Bottom,
+        "stars" => FileKind.Gimmick,
+        _ => null,
+    };
 
     sealed record Monster(string Code, string Family, float Size, string Pattern = "", float Flies = 0, float Pace = 1);
     /// <summary>A family of monsters, with the bundle that contains its motions.</summary>
@@ -94,6 +115,7 @@ sealed class FileTable
     /// <summary>Returns the name of a file; empty if the look has no such file.</summary>
     public string Find(FileKind kind, uint look) => files.GetValueOrDefault((kind, look), "");
 
+    /// <summary>Adds a being with its model, its motions and the pictures of its face.</summary>
     void AddFigure(FigureLook figure, string movements)
     {
         string code = figure.Model;
@@ -103,6 +125,7 @@ sealed class FileTable
         Add(code, "UI_Face_" + code, FileKind.Face, FileKind.Turn);
     }
 
+    /// <summary>Adds a file for a look. The same file can have several kinds.</summary>
     void Add(string look, string file, params ReadOnlySpan<FileKind> kinds)
     {
         foreach (var kind in kinds) files[(kind, Crc32.Of(look))] = file;

@@ -16,6 +16,7 @@ enum Keys
 /// <summary>All rows of one master table. Each row has a key, and a code that the designers have chosen.</summary>
 sealed class MasterTable(TableSource source)
 {
+    /// <summary>Keys that are checksums only have 24 bits.</summary>
     const uint KeyBits = 0xFFFFFF;
 
     readonly FieldInfo index = source.Row.GetField("Index", BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase)!;
@@ -37,8 +38,7 @@ sealed class MasterTable(TableSource source)
     /// <param name="key">A number or a name of <see cref="Index"/>; empty if the key follows from the code.</param>
     public void Add(string code, string key)
     {
-        uint number = uint.TryParse(key, out uint told) ? told : Named(Index, key == "" ? code : key)
-            ?? source.Keys switch { Keys.Place => (uint)Order.Count + 1, Keys.Byte => (uint)(byte.MaxValue - Order.Count), _ => Crc32.Of(code) & KeyBits };
+        uint number = NumberFor(code, key);
         var row = (IKorvo)Activator.CreateInstance(Row)!;
         if (!rows.TryAdd(number, (code, row))) throw new FormatException($"\"{code}\" has the same key as \"{rows[number].Code}\"");
         index.SetValue(row, Convert.ChangeType(number, index.FieldType));
@@ -46,6 +46,20 @@ sealed class MasterTable(TableSource source)
         Order.Add(number);
     }
 
+    uint NumberFor(string code, string key)
+    {
+        if (uint.TryParse(key, out uint number)) return number;
+        string name = key == "" ? code : key;
+        if (Named(Index, name) is { } known) return known;
+        return source.Keys switch
+        {
+            Keys.Place => (uint)Order.Count + 1,
+            Keys.Byte => (uint)(byte.MaxValue - Order.Count),
+            _ => Crc32.Of(code) & KeyBits,
+        };
+    }
+
+    /// <summary>Returns the value of a member of an enumeration; null if there is no such member, or the type is no enumeration.</summary>
     public static uint? Named(Type index, string name) =>
         index.IsEnum && Members.Find(index, name) is { } member ? Convert.ToUInt32(member) : null;
 }

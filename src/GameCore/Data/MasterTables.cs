@@ -20,10 +20,11 @@ sealed partial class MasterTables
         foreach (var source in sources)
         {
             var table = loader.Open(source);
-            byRow[table.Row] = byIndex[table.Index] = table;
+            byRow[table.Row] = table;
+            byIndex[table.Index] = table;
         }
         foreach (var table in byRow.Values) loader.Fill(table);
-        TellBosses();
+        AddBosses();
         NumberMonsters();
         Unused = [.. loader.Unused];
     }
@@ -51,8 +52,11 @@ sealed partial class MasterTables
     public T? Row<T>(uint key) where T : class, IKorvo => Of<T>().Find(key) as T;
 
     /// <summary>Returns the row with a code. There must be such a row.</summary>
-    public T Row<T>(string code) where T : class, IKorvo => Of<T>().KeyOf(code) is { } key ? Row<T>(key)!
-        : throw new KeyNotFoundException($"No {typeof(T).Namespace} is called \"{code}\".");
+    public T Row<T>(string code) where T : class, IKorvo
+    {
+        if (Of<T>().KeyOf(code) is { } key) return Row<T>(key)!;
+        throw new KeyNotFoundException($"No {typeof(T).Namespace} is called \"{code}\".");
+    }
 
     /// <summary>Returns the client's key for a row; 0 if there is no such row.</summary>
     public uint Key<TIndex>(string code) => Key(typeof(TIndex), code) ?? 0;
@@ -65,15 +69,16 @@ sealed partial class MasterTables
         Row<dg.voice.set.DataInfo>(Row<dg.creature.DataInfo>(character)?.VoiceSet ?? 0)?.BankName.Text ?? "";
 
     /// <summary>Enters the boss of the last floor and its treasures into each dungeon's row. Only the tables of the rules contain them.</summary>
-    void TellBosses()
+    void AddBosses()
     {
         foreach (var stage in GameTables.Shared.Stages)
-            if (stage is { Boss: { } boss, Dungeon: { } place })
-            {
-                var row = Row<dg.dungeon.DataInfo>(place.Code);
-                row.BossSymbol = Key<dg.creature.Index>(boss.Code);
-                stage.Treasures.Take(row.PlaceItem.Length).Select(Key<dg.item.Index>).ToArray().CopyTo(row.PlaceItem, 0);
-            }
+        {
+            if (stage is not { Boss: { } boss, Dungeon: { } dungeon }) continue;
+            var row = Row<dg.dungeon.DataInfo>(dungeon.Code);
+            row.BossSymbol = Key<dg.creature.Index>(boss.Code);
+            uint[] treasures = [.. stage.Treasures.Take(row.PlaceItem.Length).Select(Key<dg.item.Index>)];
+            treasures.CopyTo(row.PlaceItem, 0);
+        }
     }
 
     /// <summary>Numbers the monsters from 1 on for their picture book. The characters have a book of their own.</summary>
@@ -81,20 +86,27 @@ sealed partial class MasterTables
     {
         ushort number = 0;
         foreach (var monster in GameTables.Shared.Species.Where(species => species is { Class: null, Experience: > 0 }))
-            Row<dg.creature.DataInfo>(monster.Code).SortId[0] = ++number;
+        {
+            number++;
+            Row<dg.creature.DataInfo>(monster.Code).SortId[0] = number;
+        }
     }
 
+    /// <summary>Adds a plain word to a table of words. Returns its number, which is a hash of the word.</summary>
     public uint AddWord(int channel, string word)
     {
         uint id = SymbolHash.Of(word);
-        if (!words.TryAdd((channel, id), word) && !words[(channel, id)].Equals(word, StringComparison.OrdinalIgnoreCase))
-            throw new FormatException($"\"{word}\" has the same hash as \"{words[(channel, id)]}\", so one of them needs another name");
-        return id;
+        if (words.TryAdd((channel, id), word)) return id;
+        string existing = words[(channel, id)];
+        if (existing.Equals(word, StringComparison.OrdinalIgnoreCase)) return id;
+        throw new FormatException($"\"{word}\" has the same hash as \"{existing}\", so one of them needs another name");
     }
 
+    /// <summary>Adds a text for players to a table of texts.</summary>
     public void AddText(int channel, uint id, string text)
     {
-        if (!texts.TryAdd((channel, id), text) && texts[(channel, id)] != text)
-            throw new FormatException($"\"{text}\" has the same number as \"{texts[(channel, id)]}\"");
+        if (texts.TryAdd((channel, id), text)) return;
+        string existing = texts[(channel, id)];
+        if (existing != text) throw new FormatException($"\"{text}\" has the same number as \"{existing}\"");
     }
 }

@@ -3,6 +3,7 @@ namespace Quorlane.GameCore.Data;
 /// <summary>A period between two dates, which are numbers in the client's format. A period without a year returns every year.</summary>
 readonly record struct Period(int Start, int End)
 {
+    /// <summary>The difference between the same day of two years. Dates without a year are smaller than this.</summary>
     const int Year = 1 << 24;
 
     /// <summary>Creates a period from the dates of a row.</summary>
@@ -23,10 +24,14 @@ readonly record struct Period(int Start, int End)
     /// <summary>Returns the period that contains a date, or else the next one; null if the period is over forever.</summary>
     public Period? Next(int date)
     {
-        if (Start >= Year) return date <= End ? this : null;
+        bool hasYear = Start >= Year;
+        if (hasYear) return date <= End ? this : null;
         // A yearly period can include New Year. It then ends in the year after its start.
-        var (start, end) = (Start, End < Start ? End + Year : End);
-        int year = date / Year * Year;
-        return new[] { year - Year, year, year + Year }.Select(from => new Period(start + from, end + from)).First(period => date <= period.End);
+        var yearly = new Period(Start, End < Start ? End + Year : End);
+        int thisYear = date / Year * Year;
+        Period[] candidates = [yearly.InYear(thisYear - Year), yearly.InYear(thisYear), yearly.InYear(thisYear + Year)];
+        return candidates.First(period => date <= period.End);
     }
+
+    Period InYear(int year) => new(Start + year, End + year);
 }

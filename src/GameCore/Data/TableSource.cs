@@ -20,7 +20,9 @@ abstract record TableSource(Type Row, string Files)
     /// <summary>The enumeration from which the rows take their keys, because they belong to the rows of another table; null if they have their own keys.</summary>
     public Type? KeysOf { get; init; }
 
+    /// <summary>Called for each row before its cells are read.</summary>
     public virtual void Begin(IKorvo row, Entry entry) { }
+    /// <summary>Called for each row after all its cells were read.</summary>
     public virtual void Finish(IKorvo row) { }
 
     /// <summary>Returns the row as it is at a date.</summary>
@@ -30,14 +32,14 @@ abstract record TableSource(Type Row, string Files)
 sealed record TableSource<T>(string Files) : TableSource(typeof(T), Files) where T : IKorvo, new()
 {
     /// <summary>Sets the first values of each row. Cells can change them.</summary>
-    public Action<T, Entry>? First { get; init; }
+    public Action<T, Entry>? Defaults { get; init; }
     /// <summary>Sets the values that follow from the other values of the row.</summary>
-    public Action<T>? Rest { get; init; }
+    public Action<T>? Derived { get; init; }
     /// <summary>Gives events that return every year the dates of this year or the next.</summary>
     public Action<T, int>? Dates { get; init; }
 
-    public override void Begin(IKorvo row, Entry entry) => First?.Invoke((T)row, entry);
-    public override void Finish(IKorvo row) => Rest?.Invoke((T)row);
+    public override void Begin(IKorvo row, Entry entry) => Defaults?.Invoke((T)row, entry);
+    public override void Finish(IKorvo row) => Derived?.Invoke((T)row);
 
     public override IKorvo At(IKorvo row, int date)
     {

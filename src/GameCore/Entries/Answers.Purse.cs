@@ -69,7 +69,7 @@ sealed partial class Answers
         return record;
     }
 
-    /// <summary>Sets the title that other players see. If P0 is 0, there is none.</summary>
+    /// <summary>Sets the title that the player bears. If P0 is 0, he has none.</summary>
     public int ModifyCurrentXTitle(in Message message)
     {
         string title = Tables.Of<xd.XTitle.DataInfo>().CodeOf((uint)message.P0) ?? "";

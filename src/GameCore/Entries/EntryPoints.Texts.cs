@@ -49,7 +49,7 @@ public static partial class EntryPoints
     /// <summary>Writes a text without values. If the text is too long for the buffer, it is cut off after a whole letter.</summary>
     public static void TextPool_GetCommonText(int unitId, byte[] buffer, int length, int textType)
     {
-        // The buffer begins with the length of the text, which the client expects twice.
+        // The buffer begins with the room for the text and then its length. Both are the same here.
         const int HeadBytes = 2 * sizeof(int);
         string text = Core.Texts.Text(commonTables[textType], (uint)unitId);
         Utf8.FromUtf16(text, buffer.AsSpan(HeadBytes, length - HeadBytes), out _, out int textBytes);
