@@ -149,7 +149,7 @@ sealed partial class Answers
         return (int)result;
     }
 
-    // Bingo. Its missions are read and rewarded like all others.
+    // Bingo cards. Their missions are read and rewarded like all others.
 
     public int ReadMissionBingoState(in Message message)
     {
@@ -190,7 +190,7 @@ sealed partial class Answers
         return message.AnswerList([.. waiting.Select(gift => new KorvoBrennikGiftItem { value = gift.Value, type = (byte)gift.Type })]);
     }
 
-    // What the client tells of.
+    // The client reports these deeds, because the core does not notice them.
 
     public int MissionProgress_FriendApply(in Message message) => CountDeed(Deed.FriendRequest);
     public int MissionProgress_GuestApply(in Message message) => CountDeed(Deed.Lend);

@@ -3,7 +3,7 @@ using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
 
 namespace Quorlane.GameCore;
 
-// Answers messages about wanted persons: characters whom the player gets from the shop for materials.
+// Answers messages about wanted persons: characters that the shop exchanges for materials.
 sealed partial class Answers
 {
     IEnumerable<Person> Offered => Tables.Rows<Person>().Where(person => Player.Wanted.Offers.ContainsKey(WantedExchange.CodeOf(person)));

@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>How the client shows an event. Each row of the table "cues" is one.</summary>
+/// <summary>How the client shows an event, as a row of the table "cues" describes it.</summary>
 /// <param name="Rest">Seconds to wait until the next event is shown.</param>
 /// <param name="Film">A short film that covers the whole screen; null for none.</param>
 /// <param name="Ride">The name of a camera ride during the event; empty for none.</param>

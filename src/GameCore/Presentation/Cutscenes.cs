@@ -27,7 +27,7 @@ sealed class Cutscenes(CommandQueue commands, Replies replies)
         yield return played with { Until = HasEnded };
         if (!hasEnded)
         {
-            // Stop a cut-scene that takes too long, and wait for its end. It may leave the screen white, and only then can the caller remove that.
+            // Stop a cut-scene that takes too long, and wait for its end. It can leave the screen white, and the caller can fade in only after that.
             var stopped = replies.Await(CUTSCENE__PLAY_FINISHED, 0, LoadLimit * haste);
             CUTSCENE__REQUEST_STOP.Write(commands.Next(), id);
             yield return stopped;

@@ -153,7 +153,7 @@ sealed partial class Director
         Scenery.Destroy(model);
     }
 
-    /// <summary>Returns whether the next event is the same for another character, such as a second wound by the same blow. Both are then shown at the same moment.</summary>
+    /// <summary>Returns whether the next event is the same for another character, such as a second wound by one blow. Both are then shown at once.</summary>
     static bool IsSharedWithNext(IReadOnlyList<Told> news, int index)
     {
         var happened = news[index].Event;
@@ -213,7 +213,7 @@ sealed partial class Director
         return played;
     }
 
-    /// <summary>Shows or hides the buttons, the plates of the party, the grid and the signs over heads. They are hidden while a film or a cut-scene fills the screen.</summary>
+    /// <summary>Shows or hides the buttons, the party's plates, the grid and the signs over heads. They are hidden while a film or a cut-scene fills the screen.</summary>
     void ShowDisplay(bool isShown)
     {
         if (isDisplayShown == isShown) return;

@@ -44,7 +44,7 @@ sealed class OverheadSigns(CommandQueue commands)
         }
     }
 
-    /// <summary>Shows the gauge with the life that a foe has lost and still has. Bosses have a larger one.</summary>
+    /// <summary>Shows the gauge with the life that a foe had before and has now. Bosses have their own gauge.</summary>
     void ShowLife(Wounded wound, Figure figure)
     {
         int lifeBefore = Math.Min(wound.Hp + wound.Amount, figure.MaxHp);
