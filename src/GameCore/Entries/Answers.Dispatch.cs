@@ -19,8 +19,8 @@ sealed partial class Answers
     {
         var start = message.Read<KorvoDeliveryDungeonParameter>();
         var departure = DispatchOf(start);
-        var hindrance = departure.CheckAll();
-        if (hindrance != Const.ResultCode.NoError) return (int)hindrance;
+        var result = departure.CheckAll();
+        if (result != Const.ResultCode.NoError) return (int)result;
         departure.Begin(start);
         Chronicle.NoteDispatch(core, start.unitIndex, departure.Imagine(), found: null);
         return 0;

@@ -100,7 +100,8 @@ sealed partial class Answers
         {
             if (guest.GetLevel() < minLevel || guest.GetLevel() >= endLevel) return false;
             bool hasNoDungeon = guest.dungeonIndex[0] == 0;
-            return isForAnyDungeon && hasNoDungeon || guest.dungeonIndex.Contains(dungeon);
+            if (isForAnyDungeon && hasNoDungeon) return true;
+            return guest.dungeonIndex.Contains(dungeon);
         }
     }
 

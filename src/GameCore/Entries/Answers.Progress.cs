@@ -18,12 +18,12 @@ sealed partial class Answers
     /// </summary>
     const uint Met = 1 << 24, Won = 2 << 24, New = 1 << 30;
 
-    DungeonRecord? RecordOf(string dungeon) => Player.Progress.Dungeons.GetValueOrDefault(dungeon);
+    DungeonRecord? DungeonRecordOf(string dungeon) => Player.Progress.Dungeons.GetValueOrDefault(dungeon);
 
     public int ReadDungeonTotalState(in Message message)
     {
         if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return message.Answer(new KorvoDungeonTotalState());
-        var record = RecordOf(code) ?? new();
+        var record = DungeonRecordOf(code) ?? new();
         int[] notes = record.Notes;
         int deepestFloor = Math.Min(notes[ModifyDungeonBookStateMethod.MaxFloorForMission], Cleared - 1);
         var state = new KorvoDungeonTotalState
@@ -55,7 +55,7 @@ sealed partial class Answers
         foreach (ref uint word in message.Words.AsSpan())
         {
             string? code = ClientKeys.StoryCodeOf((int)word);
-            var record = code != null ? RecordOf(code) : null;
+            var record = code != null ? DungeonRecordOf(code) : null;
             word = (uint)(record?.Notes[ModifyDungeonBookStateMethod.Scenario] ?? 0);
         }
         return message.Words.Length;
@@ -88,8 +88,8 @@ sealed partial class Answers
     public int ReadBabelDramaEnable(in Message message)
     {
         const int CallsNow = 1, WasThere = 2;
-        var tower = RecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.DUNGEON_INDEX)!);
-        var endOfStory = RecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.CHECK_DUNGEON_INDEX)!);
+        var tower = DungeonRecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.DUNGEON_INDEX)!);
+        var endOfStory = DungeonRecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.CHECK_DUNGEON_INDEX)!);
         bool wasThere = tower?.WasEntered == true;
         bool calls = !wasThere && endOfStory?.Clears > 0;
         message.Answer(new KorvoBabelDramaResult { enable = (byte)(calls ? 1 : 0), finished = (byte)(wasThere ? 1 : 0) });
@@ -136,7 +136,7 @@ sealed partial class Answers
     {
         var answer = new KorvoDungeonFloorStageRewardResult();
         string? code = ClientKeys.StoryCodeOf(message.P0);
-        var record = code != null ? RecordOf(code) : null;
+        var record = code != null ? DungeonRecordOf(code) : null;
         int floorsPassed = record?.FloorsPassed ?? 0;
         var stages = GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == code && stage.Reward != null);
         foreach (var (place, stage) in stages.Take(KorvoDungeonFloorStageRewardResult.STAGE).Index())

@@ -58,8 +58,11 @@ sealed partial class Director
     /// Returns the numbers of the bosses that the party has met before the run was saved, also of those that are out of sight now. Such a boss stands on a cell
     /// that the party knows.
     /// </summary>
-    static IEnumerable<int> BossesMetBefore(Run run) =>
-        run.Floor.Beings.Where(being => being.Species.Boss && (run.Sees(being.At) || run.Floor.IsKnown(being.At))).Select(being => being.Id);
+    static IEnumerable<int> BossesMetBefore(Run run)
+    {
+        var bosses = run.Floor.Beings.Where(being => being.Species.Boss);
+        return bosses.Where(boss => run.Sees(boss.At) || run.Floor.IsKnown(boss.At)).Select(boss => boss.Id);
+    }
 
     /// <summary>Fades in, and shows the name of the floor for a moment.</summary>
     IEnumerable<Pause> PresentFloor(Run run)
