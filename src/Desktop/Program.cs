@@ -7,13 +7,14 @@ using Quorlane.Engine;
 using Quorlane.Records;
 
 string profile = "";
-// Some disks take names with large and small letters for the same.
+// Use lower case, because some disks do not distinguish upper and lower case in file names.
 if (args is ["--profile", var wanted, .. var rest] && wanted.All(char.IsLetterOrDigit))
 {
     profile = wanted.ToLowerInvariant();
     args = rest;
 }
-if (args is not ([] or ["--picture", _] or [['q', ..]]))
+bool areArgumentsValid = args is [] or ["--picture", _] or [['q', ..]];
+if (!areArgumentsValid)
 {
     Console.WriteLine("""
         Quorlane                  starts the game
@@ -32,30 +33,31 @@ if (!Storage.IsTaken) Doorbell.Listen();
 SkData.File = Path.Combine(Storage.Folder, "quorlane.db");
 if (profile != "")
 {
-    // They share the database, so that a player can go from one to the other.
+    // All profiles share the database, so that a player can move from one profile to another.
     SkData.Profile = profile;
     Storage.Folder = Path.Combine(Storage.Folder, "profiles", profile);
     KeyValueStore.Shared = new(Path.Combine(Storage.Folder, "settings.json"));
 }
 if (link != null) KeyValueStore.Shared.Set(UrlSchemeReceiver.BootScheme, link);
-// The log that is there belongs to the copy that is open.
+// If another copy of the game is running, the log file belongs to that copy.
 if (!Storage.IsTaken) LogFile.Begin();
 Trouble.Told += Log.Error;
 SkAssetInfo.Begin();
-// The system takes a while to open the window. Meanwhile another thread reads how everything looks, and the first scene.
-var first = Task.Run(() =>
+// The system needs some time to open the window. Meanwhile, load the theme and the first scene on another thread.
+var firstScene = Task.Run(() =>
 {
     UiSetup.Prepare();
     return Bundles.Find<SceneObject>("main/Bootstrap");
 });
 if (!Window.Open("Quorlane"))
 {
-    SkAssetInfo.Trust();
+    SkAssetInfo.ResetFailedStarts();
     Console.Error.WriteLine("Quorlane needs a display to play on, and none was found.");
     return 1;
 }
 Sounds.Open();
-if (first.GetAwaiter().GetResult() == null && !SkAssetInfo.GiveBack())
+bool canOpenFirstScene = firstScene.GetAwaiter().GetResult() != null;
+if (!canOpenFirstScene && !SkAssetInfo.RevertToInstalledFiles())
 {
     Log.Error("Quorlane cannot start, because one of its files is missing or damaged. Install it again.");
     return 1;
@@ -69,7 +71,7 @@ Scenes.Load("Bootstrap");
 if (args is ["--picture", var file])
 {
     Window.ShowFrame(0);
-    SkAssetInfo.Trust();
+    SkAssetInfo.ResetFailedStarts();
     try { Window.TakePicture().Save(file); }
     catch (IOException error)
     {
@@ -79,10 +81,14 @@ if (args is ["--picture", var file])
     return 0;
 }
 LiveContent.Watch();
-// A system that shuts down asks like this, and waits a little.
-using var shutdown = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal => signal.Cancel = Window.IsClosing = true);
+// The system sends this signal when it shuts down, and waits for a moment. Close the window, so that the game ends normally.
+using var shutdown = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal =>
+{
+    signal.Cancel = true;
+    Window.IsClosing = true;
+});
 while (Window.Next()) LiveContent.Refresh();
-// Ends every part of the game, which keeps what the player would miss.
+// End all parts of the game, so that they save the player's progress.
 GameLoop.Reset();
 Window.Close();
 return 0;

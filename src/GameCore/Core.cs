@@ -6,7 +6,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore;
 
-/// <summary>All that the core keeps between two calls.</summary>
+/// <summary>Everything that the core keeps between two calls of the client: the player, the run, and what the client has to show.</summary>
 sealed class Core
 {
     public Core()
@@ -17,11 +17,15 @@ sealed class Core
         RunScreen = new(this);
     }
 
-    /// <summary>Where the core keeps files on the device; none until the client says so.</summary>
+    /// <summary>The folder for the core's files; null until the client has set it.</summary>
     public string? Folder
     {
         get;
-        set => Runs.Folder = Path.Combine((field = value)!, "runs");
+        set
+        {
+            field = value;
+            Runs.Folder = Path.Combine(value!, "runs");
+        }
     }
 
     public ClientCalls Client { get; } = new();
@@ -44,26 +48,35 @@ sealed class Core
     public static FileTable Files => field ??= new(MasterTables.Shared);
     public TextFormatter Formatter { get; } = new();
 
-    /// <summary>What the client shall show next.</summary>
+    /// <summary>The commands that the client has to carry out next.</summary>
     public CommandQueue Commands { get; } = new();
 
-    /// <summary>What the core draws itself.</summary>
+    /// <summary>The shapes that the core itself draws on the screen.</summary>
     public DrawList Drawing { get; } = new();
 
-    /// <summary>The player's answer to the last question, one of <see cref="KorvoConst.YesNoMenuResultCode"/>. Whoever asks sets it back first.</summary>
+    /// <summary>
+    /// The player's answer to the last question, one of <see cref="KorvoConst.YesNoMenuResultCode"/>. It is never cleared, so code that asks a question must
+    /// reset it first.
+    /// </summary>
     public int YesNo { get; set; }
 
-    /// <summary>What the client told in its last frame, see <see cref="ToNativeCommand"/>.</summary>
+    /// <summary>The events that the client has sent in its last frame, as bytes. <see cref="ToNativeCommand"/> lists them.</summary>
     public byte[] Events { get; set; } = [];
 
-    /// <summary>Reads all that is big. Until the server's data comes, the player is a new one.</summary>
+    /// <summary>Reads the large tables and texts. Until the player's data comes from the server, the player is a new one.</summary>
     public void Load()
     {
-        _ = (GameTables.Shared, MasterTables.Shared, Texts, Stories.Scripts.Shared, Files);
+        // Each of these is loaded when it is first read.
+        _ = GameTables.Shared;
+        _ = MasterTables.Shared;
+        _ = Texts;
+        _ = Stories.Scripts.Shared;
+        _ = Files;
         Save.Prepare();
         if (Player.Characters.Count == 0) Player.Begin();
     }
 
+    /// <summary>Closes the run screen, and clears everything that waits to be shown.</summary>
     public void ClearStage()
     {
         RunScreen.Close();

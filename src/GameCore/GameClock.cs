@@ -1,22 +1,25 @@
 namespace Quorlane.GameCore;
 
-/// <summary>The time in the game's own country. The client knows it from the server, and tells it whenever the player comes home.</summary>
+/// <summary>
+/// The time in the game's home country. The client knows it from the server, and tells it to the core, such as when the player comes to the home screen.
+/// </summary>
 sealed class GameClock
 {
     static readonly TimeSpan zone = TimeSpan.FromHours(9);
 
-    /// <summary>How far it is ahead of the machine's clock, which goes on while the machine sleeps.</summary>
-    TimeSpan ahead;
+    /// <summary>How far the game's time is ahead of this machine's clock. That clock also runs while the machine sleeps, so the difference stays right.</summary>
+    TimeSpan difference;
 
-    public DateTimeOffset Now => new DateTimeOffset(Fate.UtcNow + ahead).ToOffset(zone);
-    /// <summary>As tables and messages have it.</summary>
+    public DateTimeOffset Now => new DateTimeOffset(Fate.UtcNow + difference).ToOffset(zone);
+    /// <summary>The present date and time as one number, in the format of tables and messages.</summary>
     public int Date => ABS_UTIL.GetQelDateTime(Now.DateTime);
 
-    /// <summary>The client's dates know half hours only, so that one of the same half hour changes nothing.</summary>
+    /// <summary>Sets the time to a date from the client. Such dates only know half hours, so the present half hour changes nothing.</summary>
     public void Set(int date)
     {
         ABS_UTIL.PutQelDateTime(date, out int year, out _, out _, out _, out _, out _);
-        if (year == 0 || date == Date) return;
-        ahead = new DateTimeOffset(ABS_UTIL.QelDateTimeToSystem((uint)date), zone) - Fate.UtcNow;
+        bool isEmpty = year == 0;
+        if (isEmpty || date == Date) return;
+        difference = new DateTimeOffset(ABS_UTIL.QelDateTimeToSystem((uint)date), zone) - Fate.UtcNow;
     }
 }

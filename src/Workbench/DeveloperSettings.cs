@@ -5,48 +5,48 @@ using static Quorlane.Client.Shell.GameSceneManager;
 
 namespace Quorlane.Workbench;
 
-/// <summary>
-/// What a developer's own build does differently, from "developer.ini" in the player's folder. This whole project stays out of games that are given away.
-/// </summary>
+/// <summary>Applies the settings from "developer.ini" in the player's folder. Published games do not contain this project.</summary>
 public static class DeveloperSettings
 {
     const string JumpLink = ":///jump";
 
-    /// <summary>The six digits that open a build which is locked. There are none until the settings name them.</summary>
+    /// <summary>The six digits that unlock a locked build; empty if the settings contain no code.</summary>
     internal static string AccessCode { get; set; } = "";
 
-    /// <returns>The scene with which the program begins.</returns>
+    /// <summary>Applies the settings.</summary>
+    /// <returns>The name of the first scene of the program.</returns>
     public static string Apply()
     {
         AddScenes();
-        var settings = Read(Path.Combine(Storage.Folder, "developer.ini"));
+        var settings = ReadSettings(Path.Combine(Storage.Folder, "developer.ini"));
         AutoDoc.Enable = settings.GetBool("General", "AutoDocEnable", false);
         AccessCode = settings.GetString("General", "AccessCode", "");
         if (Bootstrap.SkipTitle) Bootstrap.FirstScene = MainSceneType.TEST;
-        TakeJump();
+        ApplyJumpLink();
         return settings.GetBool("General", "BootLock", false) ? "LockLaunch" : "Bootstrap";
     }
 
-    /// <summary>Main scenes that only developers open.</summary>
+    /// <summary>Makes the main scenes available that only developers open.</summary>
     public static void AddScenes()
     {
         LayoutVocabulary.AddComponents(typeof(DeveloperSettings).Assembly);
-        var usual = Scenes.Source;
-        Scenes.Source = name => usual(name) ?? Bundles.Find<SceneObject>($"workbench/{name}")?.Copy();
+        var usualSource = Scenes.Source;
+        Scenes.Source = name => usualSource(name) ?? Bundles.Find<SceneObject>($"workbench/{name}")?.Copy();
     }
 
-    /// <summary>Links of players lead to screens only, so this one must not reach the game.</summary>
-    static void TakeJump()
+    /// <summary>Handles a link that opens a main scene. Links of players can only open screens, so this link is removed before the game reads it.</summary>
+    static void ApplyJumpLink()
     {
         string link = KeyValueStore.Shared.GetString(UrlSchemeReceiver.BootScheme);
-        if (link.IndexOf(JumpLink, StringComparison.Ordinal) is not (>= 0 and var at)) return;
+        int position = link.IndexOf(JumpLink, StringComparison.Ordinal);
+        if (position < 0) return;
         KeyValueStore.Shared.Remove(UrlSchemeReceiver.BootScheme);
-        DebugJumpMain.Target = link[(at + JumpLink.Length)..].Trim(' ', '/');
+        DebugJumpMain.Target = link[(position + JumpLink.Length)..].Trim(' ', '/');
         Bootstrap.FirstScene = MainSceneType.DEBUG_JUMP;
         Bootstrap.SkipTitle = true;
     }
 
-    static IniFile Read(string file)
+    static IniFile ReadSettings(string file)
     {
         var settings = new IniFile();
         try

@@ -2,22 +2,22 @@ namespace Quorlane.Client.Assets;
 
 public sealed partial class ResourceCache
 {
-    /// <summary>One bundle as the cache knows it, with the count of those who need it.</summary>
+    /// <summary>A bundle in the cache, with the number of references to it.</summary>
     public abstract class Resource(string name)
     {
         public string Name => name;
 
-        /// <summary>0 or less when nobody needs it.</summary>
+        /// <summary>The number of references to the bundle. At 0 or less, the bundle may be released.</summary>
         public int RefCount { get; private set; }
 
-        /// <summary>Stays for good; references no longer count.</summary>
+        /// <summary>Whether the bundle stays loaded until the game ends. References to it are then no longer counted.</summary>
         public bool Resident { get; private set; }
 
-        /// <summary>Its objects survive <see cref="ClearAllCache"/>.</summary>
+        /// <summary>Whether <see cref="ClearAllCache"/> keeps the bundle's pictures on the graphics card.</summary>
         public bool CacheResident { get; private set; }
         public bool IsLoaded { get; protected set; }
 
-        /// <summary>Game time at which somebody last asked for it.</summary>
+        /// <summary>The game time, in seconds, of the last request for this bundle.</summary>
         public double LastLoadTime { get; internal set; }
         public Promise<Resource> OnLoaded { get; } = new();
 
@@ -41,35 +41,35 @@ public sealed partial class ResourceCache
 
         public T? FindObject<T>(string obj) where T : class => (T?)FindObject(obj, typeof(T));
 
-        /// <summary>The object of that name and type, or none. The bundle must have loaded.</summary>
+        /// <summary>Returns the object with this name and type; null if the bundle has none. The bundle must be loaded.</summary>
         public abstract object? FindObject(string obj, Type type);
 
-        /// <summary>Reads everything now, so that later look-ups take no time.</summary>
+        /// <summary>Reads all objects of the bundle now, so that <see cref="FindObject"/> is fast later.</summary>
         public virtual void LoadAllAssets() { }
 
-        /// <summary>Makes its pictures ready to be drawn, beside the game.</summary>
+        /// <summary>Lets another thread decode the bundle's pictures, so that drawing them for the first time does not delay the game.</summary>
         public virtual void PreparePictures() { }
 
-        /// <summary>Gives back memory that its objects take again when they are next used.</summary>
+        /// <summary>Frees the graphics memory of the bundle's pictures. A picture that is still in use takes memory again when it is next drawn.</summary>
         public abstract void ClearCache();
 
         public abstract void Dispose();
     }
 
-    /// <summary>A bundle of the engine.</summary>
+    /// <summary>A resource whose objects come from a bundle file.</summary>
     public sealed class AssetBundleResource : Resource
     {
         Bundle? bundle;
-        bool disposed;
+        bool isDisposed;
 
         public AssetBundleResource(string name) : base(name)
         {
-            // Held while it loads, so that nobody releases it half-way.
+            // Count a reference until the bundle is loaded, so that the cache does not release it before.
             IncRef();
             Load();
         }
 
-        /// <summary>Takes over a bundle that was loaded before the cache existed; it is never released.</summary>
+        /// <summary>Takes over a bundle that is already loaded. <see cref="ReleaseAll"/> never releases it.</summary>
         public AssetBundleResource(string name, Bundle bundle) : base(name)
         {
             IncRef();
@@ -80,12 +80,13 @@ public sealed partial class ResourceCache
 
         public bool Bootstraped { get; }
 
-        /// <param name="obj">A name, or "picture$part" for a part of a picture.</param>
+        /// <param name="obj">The object's name, or "picture$part" for a part of a picture.</param>
         public override object? FindObject(string obj, Type type)
         {
             LastLoadTime = Clock.Now;
             if (Instance.LoadPreloadedSync(Name, obj) is { IsAlive: true } preloaded && type.IsInstanceOfType(preloaded)) return preloaded;
-            return bundle?.Find(obj.Split('$') is [_, var part, ..] ? part : obj, type);
+            string nameInBundle = obj.Split('$') is [_, var part, ..] ? part : obj;
+            return bundle?.Find(nameInBundle, type);
         }
 
         public override void LoadAllAssets()
@@ -98,7 +99,7 @@ public sealed partial class ResourceCache
 
         public override void Dispose()
         {
-            disposed = true;
+            isDisposed = true;
             if (bundle != null) Bundles.Release(Name);
             bundle = null;
         }
@@ -106,7 +107,8 @@ public sealed partial class ResourceCache
         async Routine Load()
         {
             var loaded = await Bundles.LoadLater(Name);
-            if (disposed) Bundles.Release(Name);
+            // The cache may have disposed of this resource while the bundle was loading.
+            if (isDisposed) Bundles.Release(Name);
             else bundle = loaded;
             IsLoaded = true;
             DecRef();

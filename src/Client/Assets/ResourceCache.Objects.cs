@@ -4,35 +4,40 @@ public sealed partial class ResourceCache
 {
     readonly Dictionary<string, SceneObject> preloaded = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>The object itself. Nothing keeps its bundle loaded.</summary>
+    /// <summary>Returns the object with the name "bundle/object". Its bundle can be released at any time.</summary>
     public static Promise<T?> Load<T>(string name) where T : class => Load<T>(name, null);
 
-    /// <summary>The object itself; its bundle stays loaded as long as the owner lives.</summary>
+    /// <summary>Returns the object with the name "bundle/object". Its bundle stays loaded as long as the owner lives.</summary>
     public static Promise<T?> LoadAndRefCount<T>(string name, SceneObject? refCountOwner) where T : class =>
-        Load<T>(name, resource => Hold<ResourceRefcountBehaviour>(refCountOwner, resource, shared: false));
+        Load<T>(name, resource => KeepLoaded<ResourceRefcountBehaviour>(refCountOwner, resource, isShared: false));
 
-    /// <summary>The same for an owner that changes what it shows: with the first object from another bundle it lets go of the one before.</summary>
+    /// <summary>
+    /// Returns the object with the name "bundle/object". Its bundle stays loaded until the owner ends, or gets an object from another bundle.
+    /// </summary>
     public static Promise<T?> LoadAndRefCountEx<T>(string name, SceneObject? refCountOwner) where T : class =>
-        Load<T>(name, resource => Hold<ResourceRefcountBehaviourEx>(refCountOwner, resource, shared: true));
+        Load<T>(name, resource => KeepLoaded<ResourceRefcountBehaviourEx>(refCountOwner, resource, isShared: true));
 
-    /// <summary>A component of the template itself, not of a copy.</summary>
+    /// <summary>Returns a component of a template, not of a copy. The bundle stays loaded as long as the owner lives.</summary>
     public static Promise<T?> LoadAndRefCountAsComponent<T>(string name, SceneObject? refCountOwner) where T : class =>
         LoadAndRefCount<SceneObject>(name, refCountOwner).Then(template => template?.Get<T>());
 
-    /// <summary>A new copy of a template, which keeps the bundle loaded while it lives; anything but a template is given as it is.</summary>
+    /// <summary>
+    /// Returns a new copy of a template, which keeps its bundle loaded as long as it lives. Objects that are not templates are returned without
+    /// copying.
+    /// </summary>
     public static Promise<T?> Create<T>(string name) where T : class
     {
         if (typeof(T) != typeof(SceneObject)) return Load<T>(name);
-        Resource? from = null;
-        return Load<SceneObject>(name, resource => from = resource).Then(template =>
+        Resource? bundle = null;
+        return Load<SceneObject>(name, resource => bundle = resource).Then(template =>
         {
             var copy = template?.Copy();
-            if (copy != null) Hold<ResourceRefcountBehaviour>(copy, from!, shared: false);
+            if (copy != null) KeepLoaded<ResourceRefcountBehaviour>(copy, bundle!, isShared: false);
             return copy as T;
         });
     }
 
-    /// <summary>A component of a new copy. Rejects when there is no such template or the template lacks the component.</summary>
+    /// <summary>Returns a component of a new copy of a template. The promise is rejected if the template does not exist or has no such component.</summary>
     public static Promise<T> CreateAsComponent<T>(string name) where T : class => Create<SceneObject>(name).Then(copy =>
     {
         if (copy?.Get<T>() is { } component) return component;
@@ -40,7 +45,7 @@ public sealed partial class ResourceCache
         throw new InvalidDataException($"There is no layout \"{name}\" with a {typeof(T).Name}.");
     });
 
-    /// <summary>The object at once. Its bundle must have loaded.</summary>
+    /// <summary>Returns the object with the name "bundle/object" immediately. Its bundle must be loaded.</summary>
     public static T? LoadSync<T>(string name) where T : class
     {
         var (bundle, obj) = SplitResourceName(name);
@@ -49,28 +54,35 @@ public sealed partial class ResourceCache
 
     public static T? LoadSync<T>(string assetBundleName, string name) where T : class => GetBundle(assetBundleName).FindObject<T>(name);
 
-    /// <summary>Lets an object of a scene stand in for the one of that name in a bundle.</summary>
+    /// <summary>Makes an object of a scene replace the object with the same name in a bundle.</summary>
     public void PreloadAsset(string assetbundleName, SceneObject obj) => preloaded[$"{assetbundleName}/{obj.Name}"] = obj;
     public SceneObject? LoadPreloadedSync(string assetbundleName, string assetName) => preloaded.GetValueOrDefault($"{assetbundleName}/{assetName}");
 
-    /// <summary>The bundle is what comes before the first slash, the object what follows the last; without a slash both have the same name.</summary>
+    /// <summary>
+    /// Splits a name such as "bundle/folder/object" into its first and its last part. A name without a slash is both the bundle and the object.
+    /// </summary>
     public static (string Bundle, string Object) SplitResourceName(string name) =>
         (name.Split('/')[0], name[(name.LastIndexOf('/') + 1)..]);
 
-    static Promise<T?> Load<T>(string name, Action<Resource>? found) where T : class
+    /// <param name="onFound">Called with the bundle if it contains the object.</param>
+    static Promise<T?> Load<T>(string name, Action<Resource>? onFound) where T : class
     {
         var (bundle, obj) = SplitResourceName(name);
         return LoadBundle(bundle).Then(resource =>
         {
             var asset = resource.FindObject<T>(obj);
-            if (asset != null) found?.Invoke(resource);
+            if (asset != null) onFound?.Invoke(resource);
             else Log.WarnOnce($"There is no {typeof(T).Name} \"{name}\".");
             return asset;
         });
     }
 
-    static void Hold<T>(SceneObject? owner, Resource resource, bool shared) where T : ResourceRefcountBehaviour, new()
+    /// <summary>Keeps a bundle loaded as long as the owner lives.</summary>
+    /// <param name="isShared">Whether one component holds all references of the owner.</param>
+    static void KeepLoaded<T>(SceneObject? owner, Resource resource, bool isShared) where T : ResourceRefcountBehaviour, new()
     {
-        if (owner.IsAlive()) (shared ? owner.GetOrAdd<T>() : owner.Add<T>()).targetResource = resource;
+        if (!owner.IsAlive()) return;
+        var reference = isShared ? owner.GetOrAdd<T>() : owner.Add<T>();
+        reference.targetResource = resource;
     }
 }

@@ -6,10 +6,10 @@ public sealed partial class ResourceCache
 {
     readonly Dictionary<string, Queue<SceneObject>> pools = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Something that starts anew when its object goes back to a pool.</summary>
+    /// <summary>A component that is told when its rented object goes back to the pool, so that it can reset itself.</summary>
     public interface IRentBehaviour { void OnUnrent(); }
 
-    /// <summary>A copy from the pool, switched off as it was parked, or a new one. Its bundle must stay loaded by other means.</summary>
+    /// <summary>Returns a parked copy from the pool, which is inactive, or a new copy. A rented copy does not keep its bundle loaded.</summary>
     public static SceneObject Rent(string name)
     {
         var (bundle, obj) = SplitResourceName(name);
@@ -19,17 +19,21 @@ public sealed partial class ResourceCache
     public static SceneObject Rent(string assetBundleName, string name) =>
         PoolOf($"{assetBundleName}/{name}").TryDequeue(out var parked) ? parked : Copy(assetBundleName, name);
 
-    /// <summary>Parks a rented copy, or ends an object that belongs to no pool.</summary>
+    /// <summary>Puts a rented copy back into its pool. Objects that do not belong to a pool are destroyed.</summary>
     public static void Unrent(SceneObject obj)
     {
         if (!obj.IsAlive) return;
         obj.Active = false;
-        if (obj.Get<RentalTag>() is not { } tag) { obj.Destroy(); return; }
+        if (obj.Get<RentalTag>() is not { } tag)
+        {
+            obj.Destroy();
+            return;
+        }
         obj.Get<IRentBehaviour>()?.OnUnrent();
         Park(obj, tag.RentKey);
     }
 
-    /// <summary>Makes copies ahead of time, until the pool holds n.</summary>
+    /// <summary>Creates copies in advance, until the pool contains n.</summary>
     public static void Prerent(string name, int n)
     {
         var (bundle, obj) = SplitResourceName(name);
@@ -41,7 +45,7 @@ public sealed partial class ResourceCache
         for (int held = PoolOf($"{assetBundleName}/{name}").Count; held < n; held++) Unrent(Copy(assetBundleName, name));
     }
 
-    /// <summary>Ends every parked copy.</summary>
+    /// <summary>Destroys all copies that are parked in pools.</summary>
     public void ClearRent()
     {
         foreach (var parked in pools.Values.SelectMany(pool => pool)) parked.DestroyNow();
@@ -71,7 +75,7 @@ public sealed partial class ResourceCache
     }
 }
 
-/// <summary>Says which pool a rented copy goes back to.</summary>
+/// <summary>Stores the pool to which a rented copy returns.</summary>
 public sealed class RentalTag : Component
 {
     public string RentKey { get; set; } = "";

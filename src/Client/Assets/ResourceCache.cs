@@ -1,23 +1,23 @@
 namespace Quorlane.Client.Assets;
 
 /// <summary>
-/// Gives the game what its bundles hold, by "bundle/object". A bundle is loaded when it is first asked for and released when nobody needs it
-/// any more: objects hold references on it through <see cref="ResourceRefcountBehaviour"/>.
+/// Loads objects from bundles by names such as "bundle/object". A bundle is loaded when it is first requested, and released when it has no more
+/// references. Objects keep a reference to their bundle with a <see cref="ResourceRefcountBehaviour"/>.
 /// </summary>
 public sealed partial class ResourceCache : SingletonComponent<ResourceCache>
 {
-    /// <summary>Seconds that an unused bundle stays when the caller sets no time.</summary>
-    const float LastingTime = 120;
+    /// <summary>Seconds after the last request until an unused bundle is released, if the caller gives no time.</summary>
+    const float UnusedSeconds = 120;
 
     readonly Dictionary<string, Resource> bundles = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Begins anew with the files that are there now.</summary>
+    /// <summary>Destroys all parked copies, because the files that they were made from may have been replaced by a download.</summary>
     public static void Setup() => Instance.ClearRent();
 
-    /// <summary>A name for a file that does not tell what is in it. On desktops all files keep their own.</summary>
+    /// <summary>Returns a file name that does not reveal the original name. On desktops, files keep their original names.</summary>
     public static string GetStringHash(string p) => (GetStringHash64fn(p) & ulong.MaxValue >> 2).ToString("x16");
 
-    /// <summary>Upper and lower case do not matter.</summary>
+    /// <summary>Returns a 63-bit hash of a name. Upper and lower case give the same hash.</summary>
     public static ulong GetStringHash64fn(string p)
     {
         ulong hash = 0;
@@ -25,7 +25,7 @@ public sealed partial class ResourceCache : SingletonComponent<ResourceCache>
         return (hash << 8 | (byte)p.Length) & ulong.MaxValue >> 1;
     }
 
-    /// <summary>The bundle of that name; it may still be loading.</summary>
+    /// <summary>Returns the bundle with this name. It may still be loading.</summary>
     public static Resource GetBundle(string name)
     {
         var known = Instance.bundles;
@@ -44,7 +44,7 @@ public sealed partial class ResourceCache : SingletonComponent<ResourceCache>
         res.LastLoadTime = Clock.Now;
     }
 
-    /// <summary>Lets a bundle go when nobody needs it.</summary>
+    /// <summary>Releases a bundle if it has no references.</summary>
     public static void Release(string filename)
     {
         if (Instance.bundles.TryGetValue(filename, out var found) && found.RefCount <= 0) ReleaseForce(filename);
@@ -55,13 +55,17 @@ public sealed partial class ResourceCache : SingletonComponent<ResourceCache>
         if (Instance.bundles.Remove(filename, out var found)) found.Dispose();
     }
 
-    /// <summary>Lets go of every bundle that nobody needs and nobody has asked for lately.</summary>
-    /// <param name="forceDelay">How many seconds of game time "lately" is; below 0 for the usual two minutes.</param>
+    /// <summary>Releases all bundles that have no references and were not requested recently.</summary>
+    /// <param name="forceDelay">Seconds of game time since the last request; below 0 for the usual 120 seconds.</param>
     public static void ReleaseAll(float forceDelay)
     {
-        double since = Clock.Now - (forceDelay >= 0 ? forceDelay : LastingTime);
+        float unusedSeconds = forceDelay >= 0 ? forceDelay : UnusedSeconds;
+        double latestRequest = Clock.Now - unusedSeconds;
         foreach (var resource in Instance.bundles.Values.ToArray())
-            if (resource is not AssetBundleResource { Bootstraped: true } && resource.LastLoadTime <= since) Release(resource.Name);
+        {
+            bool isPermanent = resource is AssetBundleResource { Bootstraped: true };
+            if (!isPermanent && resource.LastLoadTime <= latestRequest) Release(resource.Name);
+        }
     }
 
     public static void ReleaseAllForce()

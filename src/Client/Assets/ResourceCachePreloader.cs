@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Assets;
 
-/// <summary>Lets objects of a scene stand in for those of a bundle, so that copies of them come without delay.</summary>
+/// <summary>Makes objects of a scene replace the objects of a bundle, so that copies of them are available without loading the bundle.</summary>
 public sealed class ResourceCachePreloader : Component
 {
     public string AssetBundleName { get; set; } = "";

@@ -2,41 +2,44 @@ namespace Quorlane.Client.Assets;
 
 public sealed partial class ResourceCache
 {
-    /// <summary>Keeps a bundle loaded as long as its object lives. A copy of the object holds a reference of its own.</summary>
+    /// <summary>Keeps a bundle loaded as long as the object with this component lives. A copy of the object holds its own reference.</summary>
     public class ResourceRefcountBehaviour : Component
     {
         Resource? target;
-        int thisRefCount;
+        int referenceCount;
 
         public virtual Resource? targetResource
         {
             get => target;
             set
             {
-                for (; thisRefCount > 0; thisRefCount--) target!.DecRef();
+                for (; referenceCount > 0; referenceCount--) target!.DecRef();
                 target = value;
-                Inc();
+                AddReference();
             }
         }
 
-        protected void Inc()
+        protected void AddReference()
         {
             if (target == null) return;
             target.IncRef();
-            thisRefCount++;
+            referenceCount++;
         }
 
         protected override void OnDestroy() => targetResource = null;
     }
 
-    /// <summary>For an object that changes what it shows: everything from one bundle counts, and the first thing from another lets go of the bundle before.</summary>
+    /// <summary>
+    /// Keeps a bundle loaded for an object that changes what it displays. Further requests for the same bundle add references. A request for another
+    /// bundle releases the previous bundle.
+    /// </summary>
     public sealed class ResourceRefcountBehaviourEx : ResourceRefcountBehaviour
     {
         public override Resource? targetResource
         {
             set
             {
-                if (value != null && value == base.targetResource) Inc();
+                if (value != null && value == base.targetResource) AddReference();
                 else base.targetResource = value;
             }
         }

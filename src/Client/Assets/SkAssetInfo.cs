@@ -6,29 +6,41 @@ using Quorlane.Client.Backend;
 namespace Quorlane.Client.Assets;
 
 /// <summary>
-/// Which files the game has, and of which revision. All come with it and are used where they lie. What the server has changed since then lies in the
-/// player's folder and takes their place, as long as the game is the same.
+/// Knows which content files the game has, and their revision. All files are installed with the game. Files that the server has changed since are
+/// downloaded into the player's folder, and replace the installed files until the game itself is updated.
 /// </summary>
 public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
 {
     const string ASSET_LIST_INTERNAL_INDEX_FILE = "asset_list_Internal.json", StoredList = "files.json";
 
-    /// <summary>After so many starts in a row without a title, the files are to blame. A single one may only have been closed, or cut off with the power.</summary>
-    const int MaxBrokenStarts = 2;
+    /// <summary>
+    /// How many starts in a row may end before the title opens. After that, the downloaded files are considered broken. A single such start may only
+    /// mean that the player closed the game, or that the power failed.
+    /// </summary>
+    const int MaxFailedStarts = 2;
 
-    FileList? known;
+    FileList? knownList;
 
     public enum EAssetID { BASIC, VOICE }
 
-    /// <summary>The files that were found to be whole; empty when nobody has looked.</summary>
+    /// <summary>The revision of the files that the last check found complete; empty if the files must be checked.</summary>
     public string Revision { get; private set; } = "";
 
-    /// <summary>The files that the server had at the title; empty when it cannot tell.</summary>
+    /// <summary>The revision of the files that the server offered at the title; empty if the server did not name one.</summary>
     [NotAuthored] public string ServerRevision { get; set; } = "";
 
-    public bool IsCheckNecessary => Revision == "" || ServerRevision != "" && Revision != ServerRevision && GetLocalAssetList().Refused != ServerRevision;
+    /// <summary>Whether the files must be compared with the server's list.</summary>
+    public bool IsCheckNecessary
+    {
+        get
+        {
+            if (Revision == "") return true;
+            if (ServerRevision == "" || ServerRevision == Revision) return false;
+            return ServerRevision != GetLocalAssetList().Refused;
+        }
+    }
 
-    /// <summary>What has come later.</summary>
+    /// <summary>The folder with the downloaded files.</summary>
     public static AssetStore Delivered => new(GetLocalCacheDir());
 
     public static string GetDownloadDirPath() => Storage.CacheFolder;
@@ -36,7 +48,7 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
     public static string GetAssetName() => GameSystem.RuntimePlatform;
     public static string GetLocalCacheDir() => Path.Combine(GetDownloadDirPath(), GetAssetName());
 
-    /// <summary>By this the server knows the list.</summary>
+    /// <summary>Returns the name by which the server knows a list of files.</summary>
     public static string GetBrennikAssetName(EAssetID assetId) => assetId switch
     {
         EAssetID.BASIC => GetAssetName(),
@@ -44,48 +56,55 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         _ => throw new ArgumentException($"assetId not found:{assetId}"),
     };
 
-    /// <summary>The program begins with the newest files. Until its title stands, the start counts as a broken one, and after too many of them it begins with its own.</summary>
+    /// <summary>
+    /// Called when the program starts. Uses the newest files, and counts the start as failed until <see cref="ResetFailedStarts"/> is called. After
+    /// too many failed starts in a row, the game uses only the installed files.
+    /// </summary>
     public static void Begin()
     {
         UseDelivered();
         if (Storage.IsTaken) return;
-        int broken = new FileInfo(BrokenStarts) is { Exists: true } strokes ? (int)strokes.Length : 0;
-        if (broken >= MaxBrokenStarts)
+        int failedStarts = CountFailedStarts();
+        if (failedStarts >= MaxFailedStarts)
         {
-            GiveBack();
-            Trust();
+            RevertToInstalledFiles();
+            ResetFailedStarts();
         }
         if (Bundles.Delivered.Count == 0) return;
-        try { Storage.Write(BrokenStarts, new string('|', broken + 1)); }
+        // Count this start as failed until the title has opened. If it cannot be counted, use the installed files.
+        try { Storage.Write(FailedStartsFile, new string('|', failedStarts + 1)); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { Bundles.Delivered = new Dictionary<string, string>(); }
     }
 
-    /// <summary>The program gets along with its files.</summary>
-    public static void Trust()
+    /// <summary>Resets the number of failed starts. Called when the title has opened, or when the start failed for a reason other than the files.</summary>
+    public static void ResetFailedStarts()
     {
-        try { if (!Storage.IsTaken) SkUtil.DeleteFile(BrokenStarts); }
-        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"This start worked, but cannot be noted as such, and so counts as a failed one: {problem.Message}"); }
+        try { if (!Storage.IsTaken) SkUtil.DeleteFile(FailedStartsFile); }
+        catch (Exception problem) when (Storage.IsProblem(problem))
+        {
+            DebugSystem.Warning($"This start worked, but cannot be noted as such, and so counts as a failed one: {problem.Message}");
+        }
     }
 
-    /// <summary>Goes back to the files that came with the game. The others do not come again, as long as the game is the same.</summary>
-    /// <returns>False when it has no others.</returns>
-    public static bool GiveBack()
+    /// <summary>Goes back to the installed files. The same version of the game does not download the rejected revision again.</summary>
+    /// <returns>False if the game uses no downloaded files.</returns>
+    public static bool RevertToInstalledFiles()
     {
         if (Bundles.Delivered.Count == 0) return false;
         Bundles.Delivered = new Dictionary<string, string>();
-        var own = ReadOwn();
-        own.CameWith = own.Revision;
-        own.Refused = TryRead()?.Revision ?? "";
-        DebugSystem.Warning($"The game does not work with the downloaded files of revision {own.Refused}, and uses its own again.");
+        var installed = ReadInstalledList();
+        installed.CameWith = installed.Revision;
+        installed.Refused = TryReadSavedList()?.Revision ?? "";
+        DebugSystem.Warning($"The game does not work with the downloaded files of revision {installed.Refused}, and uses its own again.");
         try
         {
-            Write(own);
+            SaveList(installed);
             SkUtil.DeleteDir(GetLocalCacheDir());
         }
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Downloaded files that are no longer used cannot be deleted: {problem.Message}"); }
         if (IsValid) Instance.Reset();
         try { LiveContent.Reload(); }
-        // Whoever looks for damage will find it and tell the player.
+        // Only log this, because the start goes on and checks the installed files next. That check tells the player what is missing.
         catch (Exception damage) when (Storage.IsProblem(damage) || damage is InvalidDataException)
         {
             DebugSystem.Warning($"Some of the game's own files cannot be read: {damage.Message}");
@@ -93,115 +112,142 @@ public sealed class SkAssetInfo : SingletonComponent<SkAssetInfo>
         return true;
     }
 
-    /// <summary>Has bundles come from where the newest ones are. No change counts before it.</summary>
+    /// <summary>Tells the engine which downloaded files replace installed ones. Changes to the saved list have no effect before this call.</summary>
     public static void UseDelivered() => Bundles.Delivered = FindDelivered(Delivered.Names.Any() ? GetSavedAssetList() : []);
 
-    /// <summary>Those of the files that have come later, by the names of their bundles in small letters.</summary>
+    /// <summary>Returns the paths of those files that have been downloaded. The keys are the names of their bundles in lower case.</summary>
     public static Dictionary<string, string> FindDelivered(IEnumerable<ListedFile> files)
     {
-        var there = Delivered.Names.ToHashSet();
-        var newer = new Dictionary<string, string>();
+        var downloadedChecksums = Delivered.Names.ToHashSet();
+        var paths = new Dictionary<string, string>();
         foreach (var file in files)
-            if (there.Contains(file.HashValue)) newer[file.Bundle] = Delivered.PathOf(file.HashValue);
-        return newer;
+            if (downloadedChecksums.Contains(file.HashValue)) paths[file.Bundle] = Delivered.PathOf(file.HashValue);
+        return paths;
     }
 
-    /// <summary>Has everything read anew. What cannot be read stays as it was known.</summary>
+    /// <summary>Reads the saved list of files again. If the list cannot be read, the values in memory stay.</summary>
     public void Reset()
     {
         if (!File.Exists(GetAssetListFileName())) Revision = "";
-        else if (TryRead() is { } list)
+        else if (TryReadSavedList() is { } list)
         {
-            known = list;
+            knownList = list;
             Revision = list.Revision;
         }
     }
 
-    /// <summary>All that is there, wherever it came from.</summary>
+    /// <summary>Returns all content files, installed and downloaded.</summary>
     public static FileInfo[] GetExistingAssetFiles() =>
         [.. new DirectoryInfo(Bundles.Folder).GetFiles("*" + Bundles.Extension), .. Delivered.Names.Select(name => new FileInfo(Delivered.PathOf(name)))];
 
-    /// <summary>All files on the list are there now. Fails, and changes nothing, where delivered ones would be forgotten.</summary>
+    /// <summary>
+    /// Saves the list of files that the game has now. If saving fails, throws if the list contains downloaded files, because the next start would not
+    /// find them.
+    /// </summary>
     public void Store(FileList list)
     {
-        list.CameWith = ReadOwn().Revision;
+        list.CameWith = ReadInstalledList().Revision;
         if (list.Revision == "") list.Revision = list.CameWith;
-        try { Write(list); }
+        // The game finds installed files again without the list, but not downloaded files. An error that affects those goes to the caller.
+        try { SaveList(list); }
         catch (Exception problem) when (Storage.IsProblem(problem) && !list.Files.Exists(Delivered.Has))
         {
             DebugSystem.Warning($"The file list cannot be saved, so the next start checks all files again: {problem.Message}");
         }
-        known = list;
+        knownList = list;
         Revision = list.Revision;
     }
 
-    /// <summary>This game cannot use what the server has now, and goes on with what it has.</summary>
-    public void Refuse(string revision)
+    /// <summary>Remembers that this version of the game cannot use a revision of the server's files. The game keeps the files that it has.</summary>
+    public void MarkAsUnusable(string revision)
     {
-        var own = ReadOwn();
-        // What was known may be the files of an earlier game.
-        var list = Revision != "" && known?.CameWith == own.Revision ? known : own;
+        // Use the list in memory, unless it belongs to an older version of the game.
+        var list = ReadInstalledList();
+        if (Revision != "" && knownList?.CameWith == list.Revision) list = knownList;
         list.Refused = revision;
         Store(list);
     }
 
-    public FileList GetLocalAssetList() => known ?? new();
+    public FileList GetLocalAssetList() => knownList ?? new();
 
-    /// <summary>The files that were there when somebody last looked at all of them; none if the game has come anew since then.</summary>
-    public static List<ListedFile> GetSavedAssetList() =>
-        File.Exists(GetAssetListFileName()) && TryRead() is { } list && list.CameWith == ReadOwn().Revision ? list.Files : [];
-
-    /// <summary>Has the next check look at all files. Until then they are used as before.</summary>
-    public static void Distrust()
+    /// <summary>Returns the files that the last full check found; empty if the game was updated after the check.</summary>
+    public static List<ListedFile> GetSavedAssetList()
     {
-        if (!File.Exists(GetAssetListFileName()) || TryRead() is not { } list) return;
+        if (!File.Exists(GetAssetListFileName()) || TryReadSavedList() is not { } list) return [];
+        bool isOfThisGame = list.CameWith == ReadInstalledList().Revision;
+        return isOfThisGame ? list.Files : [];
+    }
+
+    /// <summary>Makes the next check read all files. Until then, the game uses them as before.</summary>
+    public static void RequireFullCheck()
+    {
+        if (!File.Exists(GetAssetListFileName()) || TryReadSavedList() is not { } list) return;
         list.Revision = "";
-        try { Write(list); }
-        catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"The file list cannot be changed, so the next start will not check all files: {problem.Message}"); }
+        try { SaveList(list); }
+        catch (Exception problem) when (Storage.IsProblem(problem))
+        {
+            DebugSystem.Warning($"The file list cannot be changed, so the next start will not check all files: {problem.Message}");
+        }
         if (IsValid) Instance.Reset();
     }
 
-    /// <summary>The files are gone, and nothing is known of them.</summary>
+    /// <summary>Forgets all files and deletes their saved list, because the downloaded files are being deleted.</summary>
     public void ResetForOsAssetDelete()
     {
         Revision = "";
-        known = null;
+        knownList = null;
         SkUtil.DeleteFile(GetAssetListFileName());
     }
 
-    /// <summary>The files that came with the game are used where they lie, so that all they need is to be there.</summary>
+    /// <summary>
+    /// Checks that all installed files exist. Nothing is copied, because the game uses installed files where they are. The promise is rejected with
+    /// the name of the first file that is missing or cut short.
+    /// </summary>
     public Promise CopyStreamingAssetsInternal()
     {
-        return Run(Look()).AsPromise();
+        return Run(CheckInstalledFiles()).AsPromise();
 
-        static async Routine Look()
+        static async Routine CheckInstalledFiles()
         {
-            if (await Task.Run(FindDamage) is { } place) throw new FileNotFoundException(Words.Of(MESSAGE_MD_BOOTSTRAP.PART_MISSING, ("msg", place)), place);
+            string? file = await Task.Run(FindDamagedFile);
+            if (file != null) throw new FileNotFoundException(Words.Of(MESSAGE_MD_BOOTSTRAP.PART_MISSING, ("msg", file)), file);
         }
     }
 
-    /// <summary>The first of the game's own files that is missing or cut short; none when all is well.</summary>
-    static string? FindDamage()
+    /// <summary>Returns the name of the first installed file that is missing or cut short; null if all files are complete.</summary>
+    static string? FindDamagedFile()
     {
-        var files = ReadOwn().Files;
-        return files.Count == 0 ? ASSET_LIST_INTERNAL_INDEX_FILE
-            : files.Find(entry => new FileInfo(Path.Combine(Bundles.Folder, entry.Name)) is var file && (!file.Exists || file.Length != entry.Size))?.Name;
+        var files = ReadInstalledList().Files;
+        if (files.Count == 0) return ASSET_LIST_INTERNAL_INDEX_FILE;
+        return files.Find(file => !IsInstalled(file))?.Name;
     }
 
-    /// <summary>Those that came with the game, which stay where they are.</summary>
-    public static List<ListedFile> GetOwnAssetList() => ReadOwn().Files;
+    /// <summary>Returns whether an installed file has this name and size.</summary>
+    public static bool IsInstalled(ListedFile file) => new FileInfo(Path.Combine(Bundles.Folder, file.Name)) is { Exists: true } found && found.Length == file.Size;
+
+    /// <summary>Returns the files that were installed with the game.</summary>
+    public static List<ListedFile> GetOwnAssetList() => ReadInstalledList().Files;
 
     protected override void OnStart() => Reset();
 
-    /// <summary>Has a stroke for each.</summary>
-    static string BrokenStarts => Path.Combine(GetDownloadDirPath(), "begun");
+    /// <summary>The path of a file that contains one character for each failed start.</summary>
+    static string FailedStartsFile => Path.Combine(GetDownloadDirPath(), "begun");
 
-    static void Write(FileList list) => Storage.Write(GetAssetListFileName(), SkJson.Write(list).ToJsonString());
+    static int CountFailedStarts()
+    {
+        var file = new FileInfo(FailedStartsFile);
+        return file.Exists ? (int)file.Length : 0;
+    }
 
-    static FileList ReadOwn() => Path.Combine(Bundles.Folder, ASSET_LIST_INTERNAL_INDEX_FILE) is var file && File.Exists(file)
-        ? SkJsonNode.Parse(File.ReadAllText(file)).As<FileList>() : new();
+    static void SaveList(FileList list) => Storage.Write(GetAssetListFileName(), SkJson.Write(list).ToJsonString());
 
-    static FileList? TryRead()
+    static FileList ReadInstalledList()
+    {
+        string file = Path.Combine(Bundles.Folder, ASSET_LIST_INTERNAL_INDEX_FILE);
+        return File.Exists(file) ? SkJsonNode.Parse(File.ReadAllText(file)).As<FileList>() : new();
+    }
+
+    static FileList? TryReadSavedList()
     {
         try { return SkJson.Read<FileList>(JsonNode.Parse(File.ReadAllText(GetAssetListFileName()))); }
         catch (Exception damage) when (Storage.IsProblem(damage) || damage is JsonException)

@@ -3,7 +3,7 @@ using Quorlane.Client.Backend.Access;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>Asks the service, which the game finds by its name and knows nothing else of.</summary>
+/// <summary>Sends requests to the service. The service is found by its name when the game starts, so the client can be built without it.</summary>
 public sealed class SkData : SkIF
 {
     const string Module = "Quorlane.BackendService";
@@ -17,96 +17,116 @@ public sealed class SkData : SkIF
     static readonly Func<string, string, string, bool> mend = Find<Func<string, string, string, bool>>("Mend");
     static readonly Action close = Find<Action>("Close");
 
-    /// <summary>Stands for a database that is gone at the end.</summary>
+    /// <summary>The value of <see cref="File"/> for a database in memory, which is lost when the program ends.</summary>
     public const string Memory = ":memory:";
 
-    /// <summary>The setting that names a folder from which new content comes. Without it the game stays as it came.</summary>
+    /// <summary>
+    /// The setting that contains the folder from which the game downloads new content. Without this setting, the game uses the content that was
+    /// installed.
+    /// </summary>
     public const string ContentSource = "CONTENT_SOURCE";
 
-    /// <summary>Where the service keeps everything.</summary>
+    /// <summary>The path of the service's database.</summary>
     public static string File { get; set; } = Memory;
 
-    /// <summary>Which of those who share this machine plays; empty for the first one.</summary>
+    /// <summary>The name of the player's profile on this machine; empty for the first profile.</summary>
     public static string Profile { get; set; } = "";
 
-    /// <summary>The ending of the good copy.</summary>
-    const string Copied = ".good";
+    /// <summary>The extension of the file with the last good copy of the database.</summary>
+    const string CopyExtension = ".good";
 
-    /// <summary>The endings of what the service has beside the file while it is open.</summary>
-    static readonly string[] companions = ["-wal", "-shm", "-tally"];
+    /// <summary>The extensions of the files that the service needs beside the database while it is open.</summary>
+    static readonly string[] companionExtensions = ["-wal", "-shm", "-tally"];
 
-    /// <summary>Why there is no service, or nothing.</summary>
+    /// <summary>The result of opening the database: empty if it was successful, otherwise the name of the problem.</summary>
     public static Task<string> Opened { get; private set; } = Task.FromResult("Unreachable");
 
-    /// <summary>Requests can follow at once.</summary>
+    /// <summary>Opens the database. The game can send requests immediately, without waiting for the result.</summary>
     public static void Open() => Opened = open(File, Bundles.Folder, KeyValueStore.Shared.GetString(ContentSource), Profile, true);
 
-    /// <summary>Goes on with what there is, where nothing new can be written.</summary>
-    public static void OpenUnkept()
+    /// <summary>Opens a copy of the database in memory, so that the player can play although the file cannot be written. Nothing is saved.</summary>
+    public static void OpenInMemory()
     {
         Opened = open(File, Bundles.Folder, "", Profile, false);
         File = Memory;
     }
 
-    /// <summary>Begins with a new database, and keeps the old one under another name.</summary>
+    /// <summary>Starts with a new database. The old database stays on the disk under another name.</summary>
     public static void SetAside()
     {
         Close();
-        Storage.SetAside(File, [.. companions, Copied]);
+        Storage.SetAside(File, [.. companionExtensions, CopyExtension]);
         Open();
     }
 
-    /// <summary>Leaves a copy of everything that nothing ever changes or replaces.</summary>
+    /// <summary>Saves a copy of the database that the game never changes or deletes.</summary>
     public static void CopyAside()
     {
-        if (File != Memory) copy(NameAside);
+        if (File != Memory) copy(PermanentCopyName);
     }
 
-    static string NameAside => $"{File}.left-{Fate.Now:yyyyMMdd-HHmmss}";
+    static string PermanentCopyName => $"{File}.left-{Fate.Now:yyyyMMdd-HHmmss}";
 
-    /// <summary>Remembers what the player has now, which is known to make sense. The good copy of each profile is as old as its last start or normal end.</summary>
+    /// <summary>
+    /// Saves the current data as the good copy, because the data is known to be valid now. In the copy, the data of each profile dates from the
+    /// profile's last start or normal end of the game.
+    /// </summary>
     public static void KeepCopy()
     {
-        if (File != Memory) copy(File + Copied);
+        if (File != Memory) copy(File + CopyExtension);
     }
 
-    /// <summary>Goes on with what this profile has in the good copy. Others that share the database stay as they are.</summary>
-    /// <returns>False when there is nothing else in it.</returns>
-    public static Task<bool> GoBack() => System.IO.File.Exists(File + Copied) ? goBack(File + Copied, NameAside) : Task.FromResult(false);
-
-    /// <summary>Goes on with the good copy, which is tried once.</summary>
-    /// <param name="mends">Whoever has nothing damaged stays as they are, if that can be told. All do where only the end of the journal is missing.</param>
-    /// <returns>False when there is nothing to go on with.</returns>
-    public static bool TakeCopy(bool mends)
+    /// <summary>Restores the data of this profile from the good copy. Other profiles that use the database keep their current data.</summary>
+    /// <returns>False if there is no good copy, or if it contains the same data.</returns>
+    public static Task<bool> GoBack()
     {
-        string copy = File + Copied, mended = File + ".mended", next = mends && mend(File, copy, mended) ? mended : copy;
-        if (!System.IO.File.Exists(next)) return false;
+        string copy = File + CopyExtension;
+        return System.IO.File.Exists(copy) ? goBack(copy, PermanentCopyName) : Task.FromResult(false);
+    }
+
+    /// <summary>Replaces a damaged or lost database with the good copy.</summary>
+    /// <param name="mends">
+    /// Whether players whose data is intact keep their current data, if the service can determine that. If only the end of the journal is missing,
+    /// all players keep their data.
+    /// </param>
+    /// <returns>False if there is no good copy.</returns>
+    public static bool ReplaceByGoodCopy(bool mends)
+    {
+        string copy = File + CopyExtension, mended = File + ".mended";
+        bool isMended = mends && mend(File, copy, mended);
+        string replacement = isMended ? mended : copy;
+        if (!System.IO.File.Exists(replacement)) return false;
         Close();
-        Storage.SetAside(File, companions);
-        System.IO.File.Move(next, File);
+        // Keep the old database under another name.
+        Storage.SetAside(File, companionExtensions);
+        System.IO.File.Move(replacement, File);
         Open();
         return true;
     }
 
-    /// <summary>Waits until everything that was asked for is kept.</summary>
+    /// <summary>Closes the database after all requests have been saved.</summary>
     public static void Close() => close();
 
-    /// <summary>Once a frame. Where nobody looks, no frame passes before the answer, and nobody else plays.</summary>
+    /// <summary>
+    /// Called once per frame. Delivers replies of the service, and lets the simulated players act. Without a display, as in tests, waits for all
+    /// replies and lets no simulated player act.
+    /// </summary>
     public static void Update()
     {
         deliver(!Screen.HasDisplay);
         if (Screen.HasDisplay) letOthersPlay(false);
     }
 
-    /// <summary>Everybody else who would have played by now has done so.</summary>
+    /// <summary>Lets the simulated players do everything that they should have done by now, and waits until they have finished.</summary>
     public static void MeetOthers() => letOthersPlay(true);
 
-    /// <summary>Waits here until everything asked for so far is answered.</summary>
+    /// <summary>Waits until the service has answered all requests so far, and delivers the replies.</summary>
     public static void Finish() => deliver(true);
 
     protected override void Send(string request, object arguments, SkAccessBase access) =>
         SkData.request(request, JsonSerializer.Serialize(arguments), access.Success, access.Error);
 
     static T Find<T>(string name) where T : Delegate =>
-        Type.GetType($"{Module}.Requests, {Module}")?.GetMethod(name)?.CreateDelegate<T>() ?? throw new NotSupportedException($"The service has no function \"{name}\" with these parameters.");
+        Type.GetType($"{Module}.Requests, {Module}")?.GetMethod(name)?.CreateDelegate<T>()
+        ?? throw new NotSupportedException($"The service has no function \"{name}\" with these parameters.");
 }

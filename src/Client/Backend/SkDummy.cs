@@ -4,37 +4,37 @@ using Quorlane.Client.Backend.Access;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>Answers by itself and keeps nothing, for tries without a service. Whoever plays so has always just come.</summary>
+/// <summary>Answers requests without a service, for test runs of the game. Nothing is saved, so each start begins with a new player.</summary>
 public sealed class SkDummy : SkIF
 {
-    // Seconds since 1970.
+    // Dates as seconds since 1970.
     const int LongAgo = 1392957248, YearsLater = 1708490229;
 
-    static readonly object[] nothing = [];
+    static readonly object[] emptyList = [];
 
-    /// <summary>The next frame brings the answer.</summary>
+    /// <summary>Delivers the reply in the next frame.</summary>
     protected override void Send(string request, object arguments, SkAccessBase access)
     {
-        string reply = JsonSerializer.Serialize(Prepare(request, JsonSerializer.SerializeToNode(arguments)!.AsObject()));
+        string reply = JsonSerializer.Serialize(ReplyTo(request, JsonSerializer.SerializeToNode(arguments)!.AsObject()));
         PromiseFactory.StartNew(() => access.Success(reply));
     }
 
-    /// <summary>What is not told here succeeds with an empty reply.</summary>
-    static object Prepare(string request, JsonObject arguments) => request switch
+    /// <summary>Returns the reply to a request. The reply to requests that are not listed here is empty.</summary>
+    static object ReplyTo(string request, JsonObject arguments) => request switch
     {
         "GetPlayerStatus" => new { is_created = 1, player_id = 0, player_account_status = 0 },
         "GetRemainingForCurrencyIds" =>
             new { balances = new[] { new { id = SkConst.VIRTUAL_CURRENCY_MAIN, name = "name", description = "description", free = 0, paid = 0, total = 0 } } },
-        "GetLoginBonuses" => new { login_bonuses = nothing, next_page = 0, current_page = 1, previous_page = 0 },
+        "GetLoginBonuses" => new { login_bonuses = emptyList, next_page = 0, current_page = 1, previous_page = 0 },
         "GetLoginBonusRecord" when !arguments.ContainsKey("allPrizes") => new
         {
             id = (int)arguments["id"]!, name_for_apis = "normal_login_bonus", name = Words.Of(MESSAGE_MD_COMMON.LOGIN_BONUS_OFFLINE__NAME),
             description = Words.Of(MESSAGE_MD_COMMON.LOGIN_BONUS_OFFLINE__DESCRIPTION), max_count = 3, max_period = (int?)null, repeat_with_count = true,
-            repeat_with_period = false, reset_at = LongAgo, opened_at = LongAgo, closed_at = YearsLater, login_bonus_prizes = nothing,
+            repeat_with_period = false, reset_at = LongAgo, opened_at = LongAgo, closed_at = YearsLater, login_bonus_prizes = emptyList,
             next_page = 0, current_page = 1, previous_page = 0,
         },
-        "GetLoginBonusStatuses" => new { login_bonuses = nothing },
-        "IncrementLoginCount" => new { login_bonuses = nothing, last_played_at = LongAgo },
+        "GetLoginBonusStatuses" => new { login_bonuses = emptyList },
+        "IncrementLoginCount" => new { login_bonuses = emptyList, last_played_at = LongAgo },
         "CreateResource" => new { shared_resource = new { id = 0, player_id = 0, type = 1001, value = "0", created_at = 0, updated_at = 0, expired_at = 0 } },
         _ => new { },
     };

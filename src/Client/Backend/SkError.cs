@@ -3,10 +3,12 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>Why the server did not do what it was asked for. Nothing of the request has happened. What becomes of it depends on its name alone.</summary>
+/// <summary>
+/// An error that the server returns instead of a reply. The server has changed nothing then. The name of the error decides how the game continues.
+/// </summary>
 public sealed class SkError : ToldException
 {
-    /// <summary>Errors that the client itself makes.</summary>
+    /// <summary>The response codes for errors that the client creates itself, for internal errors of the client, and for a missing session.</summary>
     const int OwnCode = 999, BrokenCode = 600, NoSessionCode = 401;
 
     static readonly HashSet<BrennikErrorId> retriableIdSet = [INTERNAL_SERVER_ERROR, NETWORK_ERROR, INTERNAL_CLIENT_ERROR, AMAZON_REQUEST_TIME_OUT, SESSION_NOT_FOUND],
@@ -31,33 +33,50 @@ public sealed class SkError : ToldException
     {
         ResponseCode = responseCode;
         ResponseBody = SkJsonNode.Parse(body);
-        bool isObject = ResponseBody.AsObject is JsonObject;
-        ErrorCode = isObject && ResponseBody.AsIDictionary["error_code"] is JsonValue name && name.TryGetValue(out string? text) ? text
-            : responseCode switch { BrokenCode => nameof(INTERNAL_CLIENT_ERROR), NoSessionCode => nameof(SESSION_NOT_FOUND), _ => nameof(INTERNAL_SERVER_ERROR) };
-        if (!isObject) ResponseBody = new(new JsonObject { ["error_code"] = ErrorCode, ["error_detail"] = new JsonObject { ["message"] = body } });
+        ErrorCode = ReadText(ResponseBody.AsIDictionary["error_code"]) ?? ErrorNameOf(responseCode);
+        if (ResponseBody.AsObject is JsonObject) return;
+        // The body is not in the usual form of errors. Put it there as a message.
+        ResponseBody = new(new JsonObject { ["error_code"] = ErrorCode, ["error_detail"] = new JsonObject { ["message"] = body } });
     }
 
-    /// <summary>One that no server has sent.</summary>
+    /// <summary>Creates an error that does not come from the server.</summary>
     public SkError(BrennikErrorId id) : this(OwnCode, new JsonObject { ["error_code"] = $"{id}", ["error_detail"] = "" }.ToJsonString()) { }
 
     public int ResponseCode { get; }
 
-    /// <summary>The name that the server gives it.</summary>
+    /// <summary>The name of the error, as the server sent it.</summary>
     public string ErrorCode { get; }
     public SkJsonNode ResponseBody { get; }
-    /// <summary>Why a message could not be sent, if that is what went wrong.</summary>
-    public string? Unsent => ResponseBody["error_detail"].AsIDictionary["send_message"] is JsonValue reason && reason.TryGetValue(out string? text) ? text : null;
+
+    /// <summary>The reason why the server could not send a message to other players; null for other errors.</summary>
+    public string? Unsent => ReadText(ResponseBody["error_detail"].AsIDictionary["send_message"]);
     public override string Message => $"{ErrorCode} ({ResponseCode})";
 
-    public BrennikErrorId GetErrorId() => idOverride ?? (Enum.TryParse(ErrorCode, out BrennikErrorId id) && $"{id}" == ErrorCode ? id : UNKNOWN);
+    public BrennikErrorId GetErrorId()
+    {
+        if (idOverride is { } id) return id;
+        // TryParse also accepts numbers. Only names count.
+        bool isKnownName = Enum.TryParse(ErrorCode, out BrennikErrorId found) && $"{found}" == ErrorCode;
+        return isKnownName ? found : UNKNOWN;
+    }
+
     public void SetErrorId(BrennikErrorId id) => idOverride = id;
 
-    /// <summary>The same steps may succeed when they are tried again.</summary>
+    /// <summary>Whether the same request may be successful later.</summary>
     public bool IsRetriable => retriableIdSet.Contains(GetErrorId());
 
-    /// <summary>The player hears of it, and that is all.</summary>
+    /// <summary>Whether the player is only told about the error. The caller then gets a normal reply.</summary>
     public bool IsNoticeOnly => noticeOnlySet.Contains(GetErrorId());
 
-    /// <summary>The player cannot have this, and goes on playing.</summary>
+    /// <summary>Whether the player can continue playing after the error, without the requested result.</summary>
     public bool IsContinuable => continuableSet.Contains(GetErrorId());
+
+    static string? ReadText(JsonNode? node) => node is JsonValue value && value.TryGetValue(out string? text) ? text : null;
+
+    static string ErrorNameOf(int responseCode) => responseCode switch
+    {
+        BrokenCode => nameof(INTERNAL_CLIENT_ERROR),
+        NoSessionCode => nameof(SESSION_NOT_FOUND),
+        _ => nameof(INTERNAL_SERVER_ERROR),
+    };
 }

@@ -2,10 +2,13 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-// Who plays here, and how a player moves to another device.
+// The player's account, and its transfer to another device.
 public abstract partial class SkIF
 {
-    /// <summary>Comes before whatever must not happen by halves, because the server tells of new files here.</summary>
+    /// <summary>
+    /// Asks for the player's status. Call this before steps that must not be interrupted, because the reply may send the player back to the title to
+    /// download new content.
+    /// </summary>
     public Promise<SkJsonNode> GetBrennikUser() => Ask(request: "GetPlayerStatus");
     public Promise<SkJsonNode> GetBrennikUserIgnoreError() => Ask(access: QuietNoChecks, request: "GetPlayerStatus");
     public Promise<SkJsonNode> GetBrennikUserIgnoreErrorApplicationUnderMaintenance() =>

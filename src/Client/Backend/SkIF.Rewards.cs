@@ -3,7 +3,7 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-// What comes every day, and what the server counts.
+// Login bonuses and achievements.
 public abstract partial class SkIF
 {
     public Promise<SkJsonNode> GetLoginBonuses(int page, int ipp) => Ask(new { page, ipp });

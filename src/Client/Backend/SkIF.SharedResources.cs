@@ -4,7 +4,7 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-// Calls for help, and what a guild does together: everybody can see them for a while.
+// Shared resources: entries that other players can see for a limited time, such as calls for rescue and the missions of a guild.
 public abstract partial class SkIF
 {
     public Promise<SkJsonNode> SRCreateResource(int type, string resourceValue, int effectiveSeconds) =>
@@ -35,6 +35,8 @@ public abstract partial class SkIF
 
     static string Count(int points) => $"{SkConst.SR_MSG_VALUE_GUILD_MISSION},{points}";
 
-    /// <summary>A message that cannot be sent for this reason alone is no error.</summary>
+    /// <summary>
+    /// Returns settings for a request that sends a message. If the server cannot send the message for this reason, that counts as a normal reply.
+    /// </summary>
     static SkAccessBase AcceptUnsent(string reason) => new() { ToSuccess = [SEND_MESSAGE_FAILED], ToSuccessReason = reason };
 }

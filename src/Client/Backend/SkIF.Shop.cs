@@ -4,10 +4,13 @@ using static Quorlane.Client.Backend.BrennikErrorId;
 
 namespace Quorlane.Client.Backend;
 
-// Money, goods and presents.
+// Currencies, goods and presents.
 public abstract partial class SkIF
 {
-    /// <summary>Nobody pays again by themselves: what would be tried again elsewhere ends at the title, with everything as it was.</summary>
+    /// <summary>
+    /// The settings for purchases. Temporary errors get another name here, because the game repeats requests after temporary errors, and must never
+    /// pay twice. Instead, the game returns to the title.
+    /// </summary>
     static SkAccessBase Buying => new() { Rename = id => id is INTERNAL_SERVER_ERROR or NETWORK_ERROR or INTERNAL_CLIENT_ERROR or SESSION_NOT_FOUND ? PURCHASE_FAILED : id };
 
     public Promise<SkJsonNode> GetVirtualCurrency() => Ask(new { ids = SkConst.VIRTUAL_CURRENCY_IDS }, request: "GetRemainingForCurrencyIds");

@@ -8,56 +8,64 @@ using System.Text.Json.Serialization.Metadata;
 namespace Quorlane.Client.Backend;
 
 /// <summary>
-/// Turns plain objects into what the server keeps, and back: a property HomeLevel is the member "home_level", and dates are seconds since 1970. Members
-/// that are missing leave a property as a new object has it. What has no setter, not even a private one, is worked out and not kept.
+/// Converts objects to the JSON format of the server, and back. A property HomeLevel is saved as "home_level", and dates are saved as seconds since
+/// 1970. If a value is missing, the property keeps the value of a new object. Properties without a setter are calculated and not saved. The setter
+/// may be private.
 /// </summary>
 public static class SkJson
 {
-    static readonly JsonSerializerOptions form = new()
+    static readonly JsonSerializerOptions serializerOptions = new()
     {
         PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower, NumberHandling = JsonNumberHandling.AllowReadingFromString,
-        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, RespectNullableAnnotations = true, Converters = { new DateForm(), new TextForm() },
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepWhatCanBeSet } },
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, RespectNullableAnnotations = true, Converters = { new DateConverter(), new TextConverter() },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { RemoveUnsavedProperties } },
     };
 
-    /// <summary>Fails with a <see cref="JsonException"/> on what does not fit.</summary>
+    /// <summary>Creates an object from JSON. Throws a <see cref="JsonException"/> if a value does not fit its property.</summary>
     public static T Read<T>(JsonNode? node) where T : new() => (T)Read(node, typeof(T));
     public static object Read(JsonNode? node, Type type)
     {
-        try { return node?.Deserialize(type, form) ?? Activator.CreateInstance(type)!; }
+        try { return node?.Deserialize(type, serializerOptions) ?? Activator.CreateInstance(type)!; }
         catch (Exception unfit) when (unfit is not JsonException) { throw new JsonException(unfit.Message, unfit); }
     }
 
     internal static void Prepare(IEnumerable<Type> types)
     {
-        form.MakeReadOnly();
-        foreach (var type in types) form.GetTypeInfo(type);
+        serializerOptions.MakeReadOnly();
+        foreach (var type in types) serializerOptions.GetTypeInfo(type);
     }
 
-    public static JsonNode Write(object value) => JsonSerializer.SerializeToNode(value, value.GetType(), form)!;
+    public static JsonNode Write(object value) => JsonSerializer.SerializeToNode(value, value.GetType(), serializerOptions)!;
 
-    /// <summary>Any plain value as a text.</summary>
+    /// <summary>Reads any value as text. Numbers, true and false are converted.</summary>
     internal static string? ReadText(ref Utf8JsonReader reader) => new SkJsonNode(JsonNode.Parse(ref reader)).AsString;
 
-    static void KeepWhatCanBeSet(JsonTypeInfo type)
+    static void RemoveUnsavedProperties(JsonTypeInfo type)
     {
         for (int i = type.Properties.Count - 1; i >= 0; i--)
         {
-            if (type.Properties[i] is not { AttributeProvider: PropertyInfo property } member) continue;
-            if (property.SetMethod == null || property.IsDefined(typeof(JsonIgnoreAttribute))) type.Properties.RemoveAt(i);
+            var member = type.Properties[i];
+            if (member.AttributeProvider is not PropertyInfo property) continue;
+            bool isSaved = property.SetMethod != null && !property.IsDefined(typeof(JsonIgnoreAttribute));
+            if (!isSaved) type.Properties.RemoveAt(i);
+            // By itself, the serializer does not use private setters.
             else member.Set ??= property.SetValue;
         }
     }
 
-    sealed class DateForm : JsonConverter<DateTime>
+    sealed class DateConverter : JsonConverter<DateTime>
     {
-        public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            SkUtil.GetDateTime(reader.TokenType == JsonTokenType.String && long.TryParse(reader.GetString(), out long seconds) ? seconds : reader.GetInt64());
+        public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+        {
+            // The server may send the number as text.
+            if (reader.TokenType == JsonTokenType.String && long.TryParse(reader.GetString(), out long seconds)) return SkUtil.GetDateTime(seconds);
+            return SkUtil.GetDateTime(reader.GetInt64());
+        }
 
         public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) => writer.WriteNumberValue(SkUtil.ToUnixTime(value));
     }
 
-    sealed class TextForm : JsonConverter<string>
+    sealed class TextConverter : JsonConverter<string>
     {
         public override string? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => ReadText(ref reader);
         public override void Write(Utf8JsonWriter writer, string value, JsonSerializerOptions options) => writer.WriteStringValue(value);

@@ -7,14 +7,14 @@ using System.Text.Json.Nodes;
 namespace Quorlane.Client.Backend;
 
 /// <summary>
-/// A value of a reply from the server. Numbers may come as numbers or as texts, and what is missing reads as 0, no text or an empty list, so that
-/// callers name what they want and nothing else.
+/// A value in a reply of the server. The server may send numbers as text. Missing values are read as 0, null or an empty list, so callers need not
+/// check for them.
 /// </summary>
 public sealed class SkJsonNode(JsonNode? obj) : IEnumerable<SkJsonNode>
 {
     public SkJsonNode() : this(new JsonObject()) { }
 
-    /// <summary>Whatever follows the first whole value does not count. What cannot be read holds nothing.</summary>
+    /// <summary>Reads JSON. Text after the first complete value is ignored. If the text is not valid JSON, the node contains null.</summary>
     public static SkJsonNode Parse(string text)
     {
         var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text));
@@ -47,24 +47,32 @@ public sealed class SkJsonNode(JsonNode? obj) : IEnumerable<SkJsonNode>
         _ => obj.ToJsonString(),
     };
 
-    /// <summary>From seconds since 1970, in the time of Japan.</summary>
+    /// <summary>The Japanese time for a value in seconds since 1970.</summary>
     public DateTime AsDateTime => SkUtil.GetDateTime(AsLong);
     public DateTime AsDateTimeFromString => DateTime.Parse(AsString!, CultureInfo.InvariantCulture);
 
-    /// <summary>The object itself, so that changes show; an empty one where there is none.</summary>
+    /// <summary>The JSON object itself, so changing it changes this value; an empty object if this value is not an object.</summary>
     public JsonObject AsIDictionary => obj as JsonObject ?? [];
     public JsonArray AsIList => obj as JsonArray ?? [];
     public List<SkJsonNode> AsList2 => obj is JsonArray ? [.. this] : [];
     public Dictionary<string, SkJsonNode> AsDictionary2 => AsIDictionary.ToDictionary(member => member.Key, member => new SkJsonNode(member.Value));
 
-    /// <summary>A plain object with these members; see <see cref="SkJson"/>.</summary>
+    /// <summary>Converts this value to an object, as described for <see cref="SkJson"/>.</summary>
     public T As<T>() where T : new() => SkJson.Read<T>(obj);
 
     public string Serialize() => obj?.ToJsonString() ?? "null";
 
-    /// <summary>The elements of a list, or the values of an object.</summary>
-    public IEnumerator<SkJsonNode> GetEnumerator() =>
-        (obj switch { JsonArray list => list, JsonObject members => members.Select(member => member.Value), _ => [] }).Select(value => new SkJsonNode(value)).GetEnumerator();
+    /// <summary>Returns the elements of a list, or the values of an object.</summary>
+    public IEnumerator<SkJsonNode> GetEnumerator()
+    {
+        IEnumerable<JsonNode?> values = obj switch
+        {
+            JsonArray list => list,
+            JsonObject members => members.Select(member => member.Value),
+            _ => [],
+        };
+        return values.Select(value => new SkJsonNode(value)).GetEnumerator();
+    }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 

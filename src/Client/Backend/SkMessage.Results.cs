@@ -2,10 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>The texts that are there before the game core is.</summary>
+/// <summary>Provides the texts that the game can display before the game core has started.</summary>
 public sealed partial class SkMessage : SingletonComponent<SkMessage>
 {
-    /// <summary>The text for a <see cref="Const.ResultCode"/>: JSONTextSyntaxError has BRENNIK_DIALOG_MSG_JSONTEXT_SYNTAX_ERROR.</summary>
+    /// <summary>
+    /// Returns the text that explains a <see cref="Const.ResultCode"/>. For example, the text for JSONTextSyntaxError is
+    /// BRENNIK_DIALOG_MSG_JSONTEXT_SYNTAX_ERROR.
+    /// </summary>
     public static MESSAGE_MD_BOOTSTRAP ConvertKorvoResultToMessageId(int result)
     {
         string name = WordEnd().Replace(Enum.GetName((Const.ResultCode)result) ?? "NULL_ERROR", "_").ToUpperInvariant();

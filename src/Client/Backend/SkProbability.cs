@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>Numbers that balance the game, as content/tables/school/tuning.tsv has them. Each property reads the row of its name.</summary>
+/// <summary>The numbers that balance the game, from content/tables/school/tuning.tsv. Each property reads the row that has its name.</summary>
 public static class SkProbability
 {
     public static int PLAYER_NAME_LENGTH_MAX => _GetInt();
@@ -10,7 +10,7 @@ public static class SkProbability
     public static int STAMINA_RECOV_MINUTE => _GetInt();
     public static int HOSPITALIZATION_MINUTE => _GetInt();
 
-    // Helpers whom other players lend.
+    // Characters that players lend each other as helpers.
     public static int GUEST_WORKER_POINT => _GetInt();
     public static int GUEST_WORKER_INTERVAL_MINUTE => _GetInt();
     public static int GUEST_LIST_INTERVAL_MINUTE => _GetInt();
@@ -24,7 +24,7 @@ public static class SkProbability
     public static float GUEST_LIST_LOWER_LEVEL_COEF => _GetFloat();
     public static float GUEST_LIST_UPPER_LEVEL_COEF => _GetFloat();
 
-    // Parties that have fallen.
+    // The rescue of parties that were defeated in a dungeon.
     public static int RESCUE_REQUEST_EFFECTIVE_MINUTE => _GetInt();
     public static int RESCUE_LIST_INTERVAL_MINUTE => _GetInt();
     public static int RESCUE_REWARD_POINT => _GetInt();

@@ -6,32 +6,41 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.Client.Backend;
 
-// The game's files: their digests, names and sizes, and lists of them that are for this device alone.
+// Checksums, names and sizes of files, and encryption for data that only this device may read.
 public static partial class SkUtil
 {
     const string KeyOfDevice = "ASSET_LIST_KEY";
-    const int HeaderSize = 24, MarkerSize = 8, KeySize = 32, Unit = 1024, PartSize = 256 * Unit;
+    const int HeaderSize = 24, MarkerSize = 8, KeySize = 32, Kilobyte = 1024, BufferSize = 256 * Kilobyte;
 
     static readonly int nonceSize = AesGcm.NonceByteSizes.MaxSize, tagSize = AesGcm.TagByteSizes.MaxSize;
 
-    /// <summary>The digest of all that is in the file, in small hexadecimal letters.</summary>
+    /// <summary>Returns the MD5 checksum of a file's content, in lower-case hexadecimal digits.</summary>
     public static string GetMD5String(FileInfo fileInfo)
     {
         using var file = File.OpenHandle(fileInfo.FullName, options: FileOptions.SequentialScan);
         using var digest = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
-        byte[] part = ArrayPool<byte>.Shared.Rent(PartSize);
-        for (long at = 0; RandomAccess.Read(file, part, at) is > 0 and var length; at += length) digest.AppendData(part, 0, length);
-        ArrayPool<byte>.Shared.Return(part);
+        byte[] buffer = ArrayPool<byte>.Shared.Rent(BufferSize);
+        long position = 0;
+        while (RandomAccess.Read(file, buffer, position) is > 0 and var length)
+        {
+            digest.AppendData(buffer, 0, length);
+            position += length;
+        }
+        ArrayPool<byte>.Shared.Return(buffer);
         return Convert.ToHexStringLower(digest.GetCurrentHash());
     }
 
-    /// <summary>A digest that the file itself claims in its first bytes, or nothing. Only <see cref="GetMD5String"/> shows that a file is whole.</summary>
+    /// <summary>
+    /// Returns the checksum that is written in the first bytes of some files; empty for other files. It does not show whether the file is complete.
+    /// Use <see cref="GetMD5String"/> for that.
+    /// </summary>
     public static string GetHiddenHash(FileInfo fileInfo)
     {
         var header = new byte[HeaderSize];
         using var file = fileInfo.OpenRead();
-        return file.ReadAtLeast(header, HeaderSize, throwOnEndOfStream: false) < HeaderSize || header.AsSpan(0, MarkerSize).ContainsAnyExcept(byte.MaxValue)
-            ? "" : Convert.ToHexStringLower(header.AsSpan(MarkerSize));
+        if (file.ReadAtLeast(header, HeaderSize, throwOnEndOfStream: false) < HeaderSize) return "";
+        bool hasMarker = !header.AsSpan(0, MarkerSize).ContainsAnyExcept(byte.MaxValue);
+        return hasMarker ? Convert.ToHexStringLower(header.AsSpan(MarkerSize)) : "";
     }
 
     [GeneratedRegex(@"^(VO|CH[0-9][0-9]).+\.ogg$|^vo_.+\.bundle$")]
@@ -46,13 +55,13 @@ public static partial class SkUtil
     public static bool IsVoiceAsset(string fileName) => VoiceName().IsMatch(fileName);
     public static bool IsDebugAsset(string fileName) => DebugName().IsMatch(fileName);
 
-    /// <summary>Files of tries for a limited time were named so.</summary>
+    /// <summary>Returns whether a file name looks like those of the old beta tests.</summary>
     public static bool IsCbtOnlyAssetRegex(string fileName) => HashedName().IsMatch(fileName);
 
     public static byte[] EncryptText(string plain) => Encrypt(Encoding.UTF8.GetBytes(plain));
     public static string DecryptText(byte[] code) => Encoding.UTF8.GetString(Decrypt(code));
 
-    /// <summary>Nobody but this device reads it again, and a change to it shows.</summary>
+    /// <summary>Encrypts data with the key of this device. Other devices cannot decrypt it, and any change to the encrypted data is detected.</summary>
     public static byte[] Encrypt(byte[] plain)
     {
         byte[] nonce = RandomNumberGenerator.GetBytes(nonceSize), tag = new byte[tagSize], text = new byte[plain.Length];
@@ -61,7 +70,7 @@ public static partial class SkUtil
         return [.. nonce, .. tag, .. text];
     }
 
-    /// <summary>Fails with a <see cref="CryptographicException"/> on anything that this device has not written.</summary>
+    /// <summary>Decrypts data. Throws a <see cref="CryptographicException"/> if the data was not encrypted on this device, or was changed.</summary>
     public static byte[] Decrypt(byte[] code)
     {
         if (code.Length < nonceSize + tagSize) throw new CryptographicException("It is too short.");
@@ -82,7 +91,7 @@ public static partial class SkUtil
 
     public static void DeleteDir(string dirPath) => DeleteDir(new DirectoryInfo(dirPath));
 
-    /// <summary>Gives it another name first, so that nothing half deleted is ever taken for whole.</summary>
+    /// <summary>Deletes a folder. The folder is renamed first, so that a partly deleted folder is never mistaken for a complete one.</summary>
     public static void DeleteDir(DirectoryInfo di)
     {
         if (!di.Exists) return;
@@ -92,21 +101,21 @@ public static partial class SkUtil
         di.Delete(recursive: true);
     }
 
-    /// <summary>The file that an error speaks of.</summary>
+    /// <summary>Returns the name of the file that an error message mentions; empty if there is none.</summary>
     public static string GetErrorFileName(string? errorString) => PathInText().Match(errorString ?? "").Groups[1].Value;
     public static string GetFileErrorSummaryString(string caption, string? errorString) => $"{caption}:{GetErrorFileName(errorString)}\n";
 
-    /// <summary>At least one.</summary>
-    public static int ToMegabyte(long sz) => (int)Math.Max(1, (sz + Unit * Unit - 1) / (Unit * Unit));
+    /// <summary>Converts bytes to megabytes, rounded up. The result is at least 1.</summary>
+    public static int ToMegabyte(long sz) => (int)Math.Max(1, (sz + Kilobyte * Kilobyte - 1) / (Kilobyte * Kilobyte));
 
     public static string ToHumanReadableSize(long sz, bool withUnitStr = true)
     {
-        foreach (var (unit, name) in (ReadOnlySpan<(float, string)>)[(Unit * Unit * (float)Unit, "GB"), (Unit * Unit, "MB"), (Unit, "kB")])
+        foreach (var (unit, name) in (ReadOnlySpan<(float, string)>)[(Kilobyte * Kilobyte * (float)Kilobyte, "GB"), (Kilobyte * Kilobyte, "MB"), (Kilobyte, "kB")])
             if (sz / unit > 1) return (sz / unit).ToString("0.00", CultureInfo.InvariantCulture) + (withUnitStr ? name : "");
         return $"{sz}{(withUnitStr ? "B" : "")}";
     }
 
-    /// <summary>Made once, and kept in the settings.</summary>
+    /// <summary>Returns the encryption key of this device. The first call creates the key and saves it in the settings.</summary>
     static byte[] DeviceKey()
     {
         if (KeyValueStore.Shared.GetString(KeyOfDevice) is { Length: > 0 } known) return Convert.FromBase64String(known);

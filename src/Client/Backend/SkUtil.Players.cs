@@ -3,19 +3,20 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Backend;
 
-// Other players, and those whom the game makes up.
+// Data of other players, including players that the game invents.
 public static partial class SkUtil
 {
-    /// <param name="sjn">A reply with players; those who cannot be shown are left out.</param>
+    /// <summary>Returns the players in a reply of the server. Players with incomplete data are left out.</summary>
+    /// <param name="sjn">The reply.</param>
     public static List<UiaOtherPlayer> CreateOtherPlayerList(SkJsonNode sjn) =>
         sjn.Contains("players") ? [.. sjn["players"].Select(row => new UiaOtherPlayer(row)).Where(player => player.IsValid)] : [];
 
-    /// <summary>Somebody whom the game makes up, as the server would send them.</summary>
-    /// <param name="defequ">What the character wears; without it, what its kind usually does.</param>
+    /// <summary>Returns an invented player in the format in which the server sends real players.</summary>
+    /// <param name="defequ">The items that the character wears; null for the usual items of this kind of character.</param>
     public static SkJsonNode CreateNpcJson(int playerId, string name, int homeLevel, dg.creature.Index creatureIndex, int level, IReadOnlyList<uint>? defequ = null)
     {
-        var items = (defequ ?? GameData.Instance.ReadCreatureDataInfo(creatureIndex).NormalDropItem)
-            .Select(item => new KorvoCreateItemParameter { index = item, level = 1, count = 1 });
+        var equipment = defequ ?? GameData.Instance.ReadCreatureDataInfo(creatureIndex).NormalDropItem;
+        var items = equipment.Select(item => new KorvoCreateItemParameter { index = item, level = 1, count = 1 });
         string data = GameData.Instance.CreateTemporaryPartyToPcJSON(new() { index = (uint)creatureIndex, level = level }, [.. items]);
         return new(new JsonObject
         {

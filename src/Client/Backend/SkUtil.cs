@@ -2,65 +2,75 @@ using System.Globalization;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>Conversions between the game's values and those of the server and the game core.</summary>
+/// <summary>Converts values between the formats of the game, the server and the game core.</summary>
 public static partial class SkUtil
 {
     static readonly TimeSpan japan = TimeSpan.FromHours(9);
 
-    // Dates come from anywhere. Those that no calendar has become its first or its last one.
+    // Some dates come from damaged or foreign data. A date that is out of range becomes the first or the last possible date.
 
-    /// <summary>Any time that is not marked as UTC is one of Japan, whatever the device's own zone.</summary>
+    /// <summary>
+    /// Converts a time from UTC to Japanese time. A time that is not marked as UTC is Japanese time already, even if the device is in another time
+    /// zone.
+    /// </summary>
     public static DateTime ConvertToJst(DateTime utcDateTime) => utcDateTime.Kind == DateTimeKind.Utc ? Shift(utcDateTime, japan, DateTimeKind.Local) : utcDateTime;
     public static DateTime ConvertToUtc(DateTime jstDateTime) => jstDateTime.Kind == DateTimeKind.Utc ? jstDateTime : Shift(jstDateTime, -japan, DateTimeKind.Utc);
 
-    /// <summary>The time of Japan so many seconds after the year 1970 began.</summary>
+    /// <summary>Returns the Japanese time for a number of seconds since 1970.</summary>
     public static DateTime GetDateTime(long unixTime) =>
         ConvertToJst(DateTime.UnixEpoch.AddSeconds(Math.Clamp(unixTime, DateTimeOffset.MinValue.ToUnixTimeSeconds(), DateTimeOffset.MaxValue.ToUnixTimeSeconds())));
     public static long ToUnixTime(DateTime time) => (long)(ConvertToUtc(time) - DateTime.UnixEpoch).TotalSeconds;
 
     static DateTime Shift(DateTime time, TimeSpan by, DateTimeKind kind) => new(Math.Clamp(time.Ticks + by.Ticks, DateTime.MinValue.Ticks, DateTime.MaxValue.Ticks), kind);
 
-    /// <summary>In the time of Japan.</summary>
+    /// <summary>Formats a date in Japanese time.</summary>
     public static string ToYYYYMMDDHHMMSS(DateTime time) => ConvertToJst(time).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 
-    /// <summary>By the calendars on their walls.</summary>
+    /// <summary>Returns whether two dates are on the same day. Both must be in the same time zone.</summary>
     public static bool IsSameDay(DateTime a, DateTime b) => a.Date == b.Date;
 
-    public static bool IsActiveDay(DateTime openedAt, DateTime closedAt) => GameData.GetNow() is var now && openedAt < now && now < closedAt;
+    public static bool IsActiveDay(DateTime openedAt, DateTime closedAt)
+    {
+        var now = GameData.GetNow();
+        return openedAt < now && now < closedAt;
+    }
 
-    /// <summary>Hours, minutes and seconds until then, without whole days; empty once it is over.</summary>
-    public static string GetRemainingTimeStr(DateTime expiredDate) =>
-        expiredDate - GameData.GetNow() is var left && left < TimeSpan.Zero ? "" : left.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);
+    /// <summary>Returns the time until a date as hours, minutes and seconds. Whole days are left out. Returns an empty text if the date is over.</summary>
+    public static string GetRemainingTimeStr(DateTime expiredDate)
+    {
+        var remainingTime = expiredDate - GameData.GetNow();
+        return remainingTime < TimeSpan.Zero ? "" : remainingTime.ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);
+    }
 
-    /// <summary>Minutes and seconds, without whole hours.</summary>
+    /// <summary>Formats a number of seconds as minutes and seconds. Whole hours are left out.</summary>
     public static string ToMMSS(int srcSec) => $"{srcSec % 3600 / 60:00}:{srcSec % 60:00}";
 
-    /// <summary>For texts that name a date.</summary>
+    /// <summary>Returns the tags for texts that contain a date.</summary>
     public static KorvoXStringTag[] ToXStringTag(DateTime time) =>
         [("yy", time.Year), ("mm", time.Month), ("dd", time.Day), ("hh", time.Hour), ("mn", time.Minute), ("ss", time.Second)];
 
-    /// <summary>Leads another player into the game, to the request; empty when the server knows no such way.</summary>
+    /// <summary>Returns a link that opens a rescue request in another player's game; empty if the server does not provide such links.</summary>
     public static string GetSnsRescueLaunchUrl(int rescueId) =>
         SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.SNS_RESCUE_LAUNCH_URL) is { Length: > 0 } address ? $"{address}{rescueId}" : "";
 
-    /// <summary>Nothing when the server has no data of this player.</summary>
+    /// <summary>Returns the version of the format in which a player's data was saved; empty if the server has no data of this player.</summary>
     public static string GetPlayerDataVersion(SkJsonNode sjn) =>
         sjn.Contains("player_main") && sjn["player_main"].Contains("data_version") ? sjn["player_main"]["data_version"].AsString ?? "" : "";
 
-    /// <summary>A reply that tells of an error, which the caller takes as an answer.</summary>
+    /// <summary>Returns whether a reply describes an error that the caller handles itself.</summary>
     public static bool HasErrorDetail(SkJsonNode reply) => reply.Contains("error_detail");
 
-    /// <summary>Stands for "never".</summary>
+    /// <summary>Returns the date that stands for "never".</summary>
     public static DateTime GetDateTimeLongAgo() => DateTime.MinValue + japan;
 
-    /// <summary>Whose character helped in a run; 0 when nobody's did.</summary>
+    /// <summary>Returns the number of the player whose character helped in a run; 0 if the run had no such helper.</summary>
     public static int GetGuestId(KorvoDungeonResultViewParameter drvp) => drvp.sukettoId1 == 1 ? 0 : drvp.sukettoId0;
 
-    /// <summary>Puts a text into a record, with a 0 behind it.</summary>
+    /// <summary>Copies a text into a field of a record, with a 0 at its end.</summary>
     public static void SetKorvoCharArray(char[] src, char[] korvoDist)
     {
-        int room = korvoDist.Length - 1;
-        if (src.Length > room) throw new ArgumentException($"SetKorvoCharArray failed, {room} < {src.Length}");
+        int maxLength = korvoDist.Length - 1;
+        if (src.Length > maxLength) throw new ArgumentException($"SetKorvoCharArray failed, {maxLength} < {src.Length}");
         src.CopyTo(korvoDist, 0);
         korvoDist[src.Length] = '\0';
     }

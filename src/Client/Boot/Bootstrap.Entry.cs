@@ -6,29 +6,32 @@ using static Quorlane.Client.Shell.GameSceneManager;
 
 namespace Quorlane.Client.Boot;
 
-// The last step: into the school, or back into the dungeon where the game was cut off.
+// The last step: the player enters the school, or continues the dungeon run that was interrupted.
 public sealed partial class Bootstrap
 {
-    /// <summary>The account has come from another device, so that no run of this one can go on.</summary>
+    /// <summary>
+    /// The setting that is 1 after this device has taken over an account from another device. The runs of the account are on the other device and
+    /// cannot be continued here, so they must end.
+    /// </summary>
     public const string SNS_DATA_LINKAGE_DUNGEON_RESET = nameof(SNS_DATA_LINKAGE_DUNGEON_RESET);
 
-    const float FadeTime = 0.5f;
+    const float FadeSeconds = 0.5f;
 
-    /// <summary>What the core answers while a run waits for its player.</summary>
-    const int FirstCutOff = 16, AfterCutOff = 48;
+    /// <summary>The game core's state is between these numbers if a run was interrupted. The second number is excluded.</summary>
+    const int FirstInterruptedState = 16, EndOfInterruptedStates = 48;
 
-    bool startClicked_, showSNSLinkDialog = true;
+    bool startClicked_, canRemindOfLinkage = true;
 
-    /// <summary>Brings an account here from another device, once it is switched on.</summary>
+    /// <summary>The screen that takes over an account from another device. It opens when the object is activated.</summary>
     public SceneObject DataLinkage { get; set; } = null!;
 
     public SceneObject StartPanel { get; set; } = null!;
     public SceneObject ResumePanel { get; set; } = null!;
     public Label RevocationText { get; set; } = null!;
 
-    static bool isResuming => GameData.ReadGlobalPlayingState() is >= FirstCutOff and < AfterCutOff;
+    static bool HasInterruptedRun => GameData.ReadGlobalPlayingState() is >= FirstInterruptedState and < EndOfInterruptedStates;
 
-    static bool IsDungeonReset => KeyValueStore.Shared.GetInt(SNS_DATA_LINKAGE_DUNGEON_RESET) == 1;
+    static bool HasAccountFromOtherDevice => KeyValueStore.Shared.GetInt(SNS_DATA_LINKAGE_DUNGEON_RESET) == 1;
 
     public static void SaveDungeonResetFlag(bool reset)
     {
@@ -36,19 +39,19 @@ public sealed partial class Bootstrap
         KeyValueStore.Shared.Save();
     }
 
-    /// <summary>Begins at the school. A run that waits ends, which nobody does in passing.</summary>
+    /// <summary>Called when the player chooses to begin at the school. An interrupted run ends with that, so the player must confirm it.</summary>
     public void OnGameStartClick()
     {
         if (startClicked_) return;
         bool isReminderDue = UiaData.Instance.Player.IsLinkagePopupRestricted();
         UiaData.Instance.ResetPushNotification();
-        if (isReminderDue && showSNSLinkDialog) Run(RemindOfLinkage());
-        else BeginAtSchoolIfSure();
+        if (isReminderDue && canRemindOfLinkage) Run(RemindOfLinkage());
+        else ConfirmAndBeginAtSchool();
     }
 
     public void OnResumeStartClick() => Start(isResume: true);
 
-    /// <summary>For a run that the game cannot go on with: drops what is stored of it.</summary>
+    /// <summary>Gives up all interrupted runs, if the player agrees, and enters the game. For players whose run cannot be continued.</summary>
     public void OnDeleteDungeonLocalStorageFile()
     {
         if (startClicked_) return;
@@ -56,16 +59,16 @@ public sealed partial class Bootstrap
         UiaData.Instance.DeleteDungeonLocalStorageFile().Done(() => gotoGame(true), _ => startClicked_ = false);
     }
 
-    void BeginAtSchoolIfSure()
+    void ConfirmAndBeginAtSchool()
     {
-        if (isResuming) Run(AskToBeginAnew());
+        if (HasInterruptedRun) Run(ConfirmEndOfRun());
         else Start(isResume: false);
     }
 
-    /// <summary>Once at each start of the game at most.</summary>
+    /// <summary>Reminds the player to link the account with another service. The player sees this at most once per start of the game.</summary>
     async Routine RemindOfLinkage()
     {
-        showSNSLinkDialog = false;
+        canRemindOfLinkage = false;
         switch (await DialogTakeOverInfo.Open())
         {
             case DialogTakeOverInfo.TakeOver:
@@ -74,12 +77,12 @@ public sealed partial class Bootstrap
                 break;
             case DialogTakeOverInfo.Later:
                 UiaData.Instance.Player.UpdateLastConfirmDate();
-                BeginAtSchoolIfSure();
+                ConfirmAndBeginAtSchool();
                 break;
         }
     }
 
-    async Routine AskToBeginAnew()
+    async Routine ConfirmEndOfRun()
     {
         startClicked_ = true;
         int answer = await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.REVERSE_CONFIRM_NO_YES, Words.Of(MESSAGE_MD_BOOTSTRAP.BEGIN_ANEW__DIALOG));
@@ -96,25 +99,25 @@ public sealed partial class Bootstrap
 
     void gotoGame(bool isResume)
     {
-        SoundSystem.Instance.StopEnv(0, FadeTime);
-        SoundSystem.Instance.StopBgm(0, FadeTime);
+        SoundSystem.Instance.StopEnv(0, FadeSeconds);
+        SoundSystem.Instance.StopBgm(0, FadeSeconds);
         PlaySe_SE_SYS_DECIDE();
         if (TipsPanel.Object.Active) TipsPanel.Close();
-        Run(Enter(isResume));
+        Run(FadeOutAndEnter(isResume));
     }
 
-    async Routine Enter(bool isResume)
+    async Routine FadeOutAndEnter(bool isResume)
     {
-        Fader.Instance.Fadeout(Fader.ColorType.BLACK, FadeTime, FadeConst.Pattern.TOP);
+        Fader.Instance.Fadeout(Fader.ColorType.BLACK, FadeSeconds, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();
         Fader.Instance.RequestEnableLoading(true);
         Instance = null;
-        if (isResume) GoOn();
+        if (isResume) ResumeRun();
         else BeginAtSchool();
         Object.Destroy();
     }
 
-    static void GoOn()
+    static void ResumeRun()
     {
         UiaData.Instance.BeginAwayFromHome();
         var result = GameData.SetDungeonFlag_DISCON();
@@ -126,7 +129,7 @@ public sealed partial class Bootstrap
     {
         try
         {
-            if (isResuming) GameData.Instance.ExitDungeon_Emergency();
+            if (HasInterruptedRun) GameData.Instance.ExitDungeon_Emergency();
             GameSceneManager.Instance.ExecuteChangeMainScene(FirstScene);
         }
         catch (Exception error)
@@ -135,7 +138,7 @@ public sealed partial class Bootstrap
         }
     }
 
-    static async Routine LeaveDungeonsOfOtherDevice()
+    static async Routine EndRunsOfOtherDevice()
     {
         var request = UiaData.Instance.Player.RescueRequest;
         if (!request.IsNone) request.Cancel(true);

@@ -10,19 +10,19 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Boot;
 
-// From the closed title to the panel from which the player enters the game. The game core gets ready on a thread of its own meanwhile.
+// The loading screen between the title and the panel with the button that enters the game. Meanwhile, the game core loads its data on another thread.
 public sealed partial class Bootstrap
 {
-    const float PanelTime = 0.5f;
+    const float PanelSeconds = 0.5f;
 
-    /// <summary>Where the bundles have all come, and where the game's own scene begins.</summary>
-    const float BundlesLoaded = 0.6f, SceneLoads = 0.7f;
+    /// <summary>The progress, from 0 to 1, after all bundles are loaded, and when the main scene of the game begins to load.</summary>
+    const float BundlesLoaded = 0.6f, SceneBegins = 0.7f;
 
-    bool finished, failed;
+    bool isGameReady, hasFailed;
 
     public SceneObject LoadingPanel { get; set; } = null!;
 
-    /// <summary>What there is to read meanwhile: tips at the first start, later the news.</summary>
+    /// <summary>The tips that the player can read during the first start. Later starts show the news instead.</summary>
     public BootstrapTips TipsPanel { get; set; } = null!;
     public PageView WebView { get; set; } = null!;
 
@@ -32,17 +32,21 @@ public sealed partial class Bootstrap
     public DialogEnquete EnqueteDialog { get; set; } = null!;
     public BootstrapGraphicLevelSelectDialog GraphicLevelSelectDialog { get; set; } = null!;
 
-    /// <summary>At the first start: which music plays. Notes rise beside the words, and once everything is there, the guide looks out.</summary>
+    /// <summary>Tells the player at the first start which music is playing.</summary>
     public SceneObject Musics { get; set; } = null!;
+
+    /// <summary>The guide, who appears beside the name of the music when loading is finished.</summary>
     public SceneObject MusicsDivu { get; set; } = null!;
+
+    /// <summary>The notes that rise beside the name of the music during loading.</summary>
     public SceneObject MusicsAnim { get; set; } = null!;
     public Label MusicsText { get; set; } = null!;
 
-    /// <summary>The playing game stands.</summary>
+    /// <summary>Called when the game's managers are created.</summary>
     public override void Finish()
     {
         Title.fireParticle.Active = false;
-        finished = true;
+        isGameReady = true;
     }
 
     public override void Progress(float v, string msg, bool log)
@@ -55,7 +59,7 @@ public sealed partial class Bootstrap
     {
         LoadingPanel.Active = true;
         LoadingPanel.GetOrAdd<AlphaGroup>().Alpha = 0;
-        LoadingPanel.FadeTo(1, PanelTime);
+        LoadingPanel.FadeTo(1, PanelSeconds);
         Run(LoadResources());
     }
 
@@ -63,43 +67,44 @@ public sealed partial class Bootstrap
     {
         try
         {
-            var core = Task.Run(GameSystem.InitializeNativeForGameMainMode);
-            // Nothing covers what the player has begun to read.
+            var coreLoading = Task.Run(GameSystem.InitializeNativeForGameMainMode);
+            // Ask for the graphics quality first, so that the dialog does not cover the tips or the news later.
             if (BootstrapGraphicLevelSelectDialog.IsDue) await GraphicLevelSelectDialog.Open();
-            await ShowSomethingToRead();
+            await ShowTipsOrNews();
             await Download();
-            await AskTheRest();
+            await ShowQuestionnaire();
             SoundAulo.Instance.SetNoVoice(!UiaData.IsVoiceDownload);
-            var sounds = SoundAulo.Instance.StartGame();
+            var soundLoading = SoundAulo.Instance.StartGame();
             await LoadBundles();
-            await sounds;
-            await core;
-            Progress(SceneLoads, "loading game system", log: true);
-            // It opens in the next frame, and neither should take long.
+            await soundLoading;
+            await coreLoading;
+            Progress(SceneBegins, "loading game system", log: true);
+            // Read the layout in this frame. The scene opens in the next frame, so that neither frame takes too long.
             Bundles.Find<SceneObject>("main/GameMain");
             await Scenes.Load("GameMain");
-            await Wait.For(() => finished || failed);
-            if (failed || !await LoadPlayer()) return;
+            await Wait.For(() => isGameReady || hasFailed);
+            if (hasFailed || !await LoadPlayer()) return;
+            // Show the guide instead of the notes, because loading is finished.
             MusicsDivu.Active = true;
             MusicsAnim.Active = false;
-            if (IsDungeonReset) await LeaveDungeonsOfOtherDevice();
-            await AskIfNew();
-            // The story asks by itself, once there is something to write the name into.
+            if (HasAccountFromOtherDevice) await EndRunsOfOtherDevice();
+            await AskWhetherNew();
+            // Do not ask for the name during the opening, because the story itself asks for it.
             bool isInStory = GameOption.Instance is { IsInOpening: true, OpeningState: not GameOption.OpeningIsSkipped };
-            if (UiaData.Instance.Player.Name == "" && !isInStory) await NamePlayer();
-            Welcome();
+            if (UiaData.Instance.Player.Name == "" && !isInStory) await AskForName();
+            ShowEntry();
         }
-        catch (Exception error) when (error is not RoutineStoppedException) { GiveUp(error); }
+        catch (Exception error) when (error is not RoutineStoppedException) { LeaveAfterError(error); }
     }
 
-    /// <summary>Whoever has heard why there is no way in finds the title again.</summary>
-    static void GiveUp(Exception error)
+    /// <summary>Returns to the title if the player has already been told about the error. Otherwise shows the error.</summary>
+    static void LeaveAfterError(Exception error)
     {
         if (error is SkError or OperationCanceledException) GameSceneManager.Instance.RestartApplication(false);
         else if (!GameSceneManager.Instance.IsRestarting) GameSystem.TellFailure(error);
     }
 
-    async Routine ShowSomethingToRead()
+    async Routine ShowTipsOrNews()
     {
         if (UiaData.IsFirstDownload)
         {
@@ -120,7 +125,8 @@ public sealed partial class Bootstrap
     {
         bool isFirst = UiaData.IsFirstDownload;
         if (isFirst) UiaData.Instance.SendLogTutotiralStep(UiaUtilPlayLog.TUTORIAL_STEP.DOWNLOAD_ASSETS_START);
-        await UiaData.Instance.PackDownload(UiaData.IsVoiceDownload ? [SkAssetPackInfo.PACK0, SkAssetPackInfo.PACK_VOICE0] : [SkAssetPackInfo.PACK0], ShowDownload);
+        string[] packs = UiaData.IsVoiceDownload ? [SkAssetPackInfo.PACK0, SkAssetPackInfo.PACK_VOICE0] : [SkAssetPackInfo.PACK0];
+        await UiaData.Instance.PackDownload(packs, ShowDownload);
         await UiaData.Instance.DownloadResources(ShowDownload);
         if (isFirst) UiaData.Instance.SendLogTutotiralStep(UiaUtilPlayLog.TUTORIAL_STEP.DOWNLOAD_ASSETS_END);
     }
@@ -131,8 +137,8 @@ public sealed partial class Bootstrap
         DownloadText.Text = info.Message;
     }
 
-    /// <summary>What each player is asked once, and has time for now.</summary>
-    async Routine AskTheRest()
+    /// <summary>Shows the questionnaire to players who have not answered it yet, because they are waiting anyway.</summary>
+    async Routine ShowQuestionnaire()
     {
         if (SkipEnquete || UiaData.Instance.Player.PlayerEnquete.IsAnswered) return;
         var answered = new Promise();
@@ -144,52 +150,55 @@ public sealed partial class Bootstrap
     {
         DownloadText.Text = Words.Of(NOW_LOADING);
         ResourceCache.Setup();
-        // Whoever opens the first list does not wait for them.
+        // Decode the icons now, so that the player does not wait for them when the first list opens.
         ResourceCache.GetBundle("icon").PreparePictures();
-        foreach (var (done, name) in BootstrapAssetBundleWhiteList.AssetBundleWhiteList.Index())
+        var bundles = BootstrapAssetBundleWhiteList.AssetBundleWhiteList;
+        foreach (var (loadedCount, name) in bundles.Index())
         {
-            Progress(BundlesLoaded * done / BootstrapAssetBundleWhiteList.AssetBundleWhiteList.Count, $"loading {name}", log: false);
+            Progress(BundlesLoaded * loadedCount / bundles.Count, $"loading {name}", log: false);
             (await ResourceCache.LoadBundle(name)).EnableResident();
         }
         foreach (string name in BootstrapAssetBundleWhiteList.CacheAssetBundleWhiteList) ResourceCache.GetBundle(name).EnableCacheResident();
     }
 
-    /// <summary>Whoever knows the game need not be led into it.</summary>
-    static async Routine AskIfNew()
+    /// <summary>Asks whether the player is new to the game. Players who know the game can skip the opening.</summary>
+    static async Routine AskWhetherNew()
     {
-        if (GameOption.Instance.OpeningState != 0) return;
-        BootstrapCommonDialog.Option newOrNot = new()
+        bool wasAsked = GameOption.Instance.OpeningState != 0;
+        if (wasAsked) return;
+        BootstrapCommonDialog.Option option = new()
         {
             Mode = BootstrapCommonDialog.Mode.CONFIRM, ButtonOk = Words.Of(NEW_HERE__BUTTON_NEW), ButtonCancel = Words.Of(NEW_HERE__BUTTON_KNOWS), BackAnswer = 0,
         };
-        bool isNew = EnableOpening && await BootstrapCommonDialog.Open(newOrNot, Words.Of(NEW_HERE__DIALOG)) == 0;
+        bool isNew = EnableOpening && await BootstrapCommonDialog.Open(option, Words.Of(NEW_HERE__DIALOG)) == 0;
         GameOption.Instance.OpeningState = isNew ? GameOption.OpeningHasBegun : GameOption.OpeningIsSkipped;
     }
 
-    /// <summary>A new player. The name stays for good, so that nobody gets one in passing.</summary>
-    static async Routine NamePlayer()
+    /// <summary>Asks a new player for a name, again and again until there is one. The name is permanent, so the game never chooses it.</summary>
+    static async Routine AskForName()
     {
         while (UiaData.Instance.Player.Name == "") await UiaData.Instance.UpdatePlayerName().Settled();
     }
 
-    /// <summary>The way into the game.</summary>
-    void Welcome()
+    /// <summary>Hides the progress bar and shows the buttons that enter the game.</summary>
+    void ShowEntry()
     {
         _backKeyGameQuitDisabled = false;
         Gauge.Active = false;
         RevocationText.Text = Words.Of(TITLE_INFO__BUTTON_REVOCATION);
         UrlSchemeReceiver.LondonBridge(SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.CUSTOM_SCHEMA_REGEX) ?? "");
-        // Where a run was cut off, the player decides about it first. A link waits meanwhile.
-        if (SkipTitle || !isResuming && UrlSchemeReceiver.HasUrlScheme()) gotoGame(isResuming);
-        else Present(isResuming ? ResumePanel : StartPanel);
+        // A link to a screen of the game enters the game immediately. If a run was interrupted, the link waits until the player has decided about the run.
+        bool opensLink = !HasInterruptedRun && UrlSchemeReceiver.HasUrlScheme();
+        if (SkipTitle || opensLink) gotoGame(HasInterruptedRun);
+        else ShowPanel(HasInterruptedRun ? ResumePanel : StartPanel);
     }
 
-    static void Present(SceneObject panel)
+    static void ShowPanel(SceneObject panel)
     {
         panel.Active = true;
         panel.GetOrAdd<AlphaGroup>().Alpha = 0;
-        panel.FadeTo(1, PanelTime);
+        panel.FadeTo(1, PanelSeconds);
         panel.Scale = new(1.5f);
-        panel.ScaleTo(1, PanelTime);
+        panel.ScaleTo(1, PanelSeconds);
     }
 }

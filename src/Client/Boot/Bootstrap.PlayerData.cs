@@ -4,21 +4,31 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Boot;
 
-// Nobody begins anew over data that only cannot be read now, and nobody waits for data that will never come.
+// What happens if the player's data cannot be read. The player chooses whether to quit, to try again or to start with new data.
 public sealed partial class Bootstrap
 {
-    /// <summary>False when the player leaves the game instead.</summary>
-    async Routine<bool> OpenPlayerData() => await Settle(UiaData.Instance.Reach);
+    /// <summary>Checks that the player's data can be read. Returns false if the player quits the game instead.</summary>
+    async Routine<bool> OpenPlayerData() => await RetryUntilSuccessful(UiaData.Instance.Reach);
 
-    /// <summary>The same once the game core stands: gives it the player's data, or begins it.</summary>
+    /// <summary>
+    /// Gives the player's data to the game core, or creates the data of a new player. Returns false if the player quits the game instead.
+    /// </summary>
     async Routine<bool> LoadPlayer()
     {
-        if (SelectFixedData && await FixedDataStartDialog.Open() is > FixedDataStartDialog.None and var number) NaData.Instance.FixedPlayerDataNo = number;
-        return await Settle(UiaData.Instance.Enter);
+        if (SelectFixedData)
+        {
+            int preparedPlayer = await FixedDataStartDialog.Open();
+            if (preparedPlayer > FixedDataStartDialog.None) NaData.Instance.FixedPlayerDataNo = preparedPlayer;
+        }
+        return await RetryUntilSuccessful(UiaData.Instance.Enter);
     }
 
-    /// <param name="attempt">Gives what the player must decide first; none when all is well.</param>
-    async Routine<bool> Settle(Func<Routine<MESSAGE_MD_COMMON?>> attempt)
+    /// <summary>
+    /// Repeats an attempt to open the player's data until it succeeds. After each failed attempt, the player chooses how to continue. Returns false
+    /// if the player quits the game.
+    /// </summary>
+    /// <param name="attempt">Returns the question for the player; null if the attempt was successful.</param>
+    async Routine<bool> RetryUntilSuccessful(Func<Routine<MESSAGE_MD_COMMON?>> attempt)
     {
         while (await attempt() is { } problem)
             switch (await BootstrapDataDialog.Open(problem))
@@ -27,7 +37,7 @@ public sealed partial class Bootstrap
                     OnQuitClick();
                     return false;
                 case BootstrapDataDialog.BeginAnew when problem == MESSAGE_MD_COMMON.SAVE_READ_ONLY:
-                    SkData.OpenUnkept();
+                    SkData.OpenInMemory();
                     break;
                 case BootstrapDataDialog.BeginAnew:
                     UiaData.Instance.BeginAnew();

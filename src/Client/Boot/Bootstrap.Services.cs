@@ -3,22 +3,24 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Boot;
 
-// What all parts of the boot scene share: the back key, the sign that the game waits, and sounds.
+// What all steps of the boot scene use: the back key, the notice that the game waits for the server, and sounds.
 public sealed partial class Bootstrap
 {
-    /// <summary>Most calls are over before anybody would read that the game waits.</summary>
-    const float Patience = 0.6f;
+    /// <summary>Seconds until the player is told that the game waits for the server. Most requests end earlier.</summary>
+    const float NoticeDelay = 0.6f;
 
-    /// <summary>Those who answer the back key; the newest one lies on top.</summary>
+    /// <summary>The handlers of the back key. Only the newest one is called, because its dialog is on top.</summary>
     readonly List<Action> _backKeyEvent = [];
 
-    /// <summary>The game cannot ask yet, or the way into it has begun and should not end by one key too many.</summary>
+    /// <summary>
+    /// Whether the back key is prevented from quitting the game. This is so while the game starts, and after the player has touched the title.
+    /// </summary>
     bool _backKeyGameQuitDisabled = true;
 
     bool isConnecting;
-    float waited;
+    float secondsWaited;
 
-    /// <summary>Shows that the game waits for the server.</summary>
+    /// <summary>The notice that the game waits for the server.</summary>
     public SceneObject ConnectingUI { get; set; } = null!;
     public Label ConnectingText { get; set; } = null!;
 
@@ -32,20 +34,24 @@ public sealed partial class Bootstrap
     public override void ShowConnecting(bool isConnecting, string caption)
     {
         this.isConnecting = isConnecting;
-        waited = 0;
+        secondsWaited = 0;
         ConnectingText.Text = caption != "" ? caption : Words.Of(MESSAGE_MD_BOOTSTRAP.CONNECTING);
     }
 
     public void Update()
     {
-        // A question to the player holds calls up, too.
-        waited = isConnecting && _backKeyEvent.Count == 0 ? waited + Clock.Delta : 0;
-        ConnectingUI.Active = waited > Patience;
-        // The playing game's own dialogs hear the key by themselves.
-        if (Input.BackPressed && !(ScreenLocker.IsValid && ScreenLocker.IsModaled)) AnswerBackKey();
+        // Requests also wait while a dialog asks the player something. Do not count that time.
+        bool isWaiting = isConnecting && _backKeyEvent.Count == 0;
+        secondsWaited = isWaiting ? secondsWaited + Clock.Delta : 0;
+        ConnectingUI.Active = secondsWaited > NoticeDelay;
+        // Ignore the back key while a dialog of the playing game is open, because the dialog handles the key itself.
+        bool isGameDialogOpen = ScreenLocker.IsValid && ScreenLocker.IsModaled;
+        if (Input.BackPressed && !isGameDialogOpen) AnswerBackKey();
     }
 
-    /// <summary>A page leads somewhere else. There is no screen of the game yet to which it could lead.</summary>
+    /// <summary>
+    /// Called when the player taps a link on a page. Links to screens of the game have no effect here, because the game has not started yet.
+    /// </summary>
     public void OnWebViewReceivedMessage(string address)
     {
         if (WebAddress.IsAllowed(address)) WebAddress.Open(address);
@@ -54,9 +60,18 @@ public sealed partial class Bootstrap
 
     void AnswerBackKey()
     {
-        if (_backKeyEvent is [.., var newest]) newest();
-        else if (WebView is { CanGoBack: true, Object.ActiveInTree: true }) WebView.GoBack();
-        else if (!_backKeyGameQuitDisabled && !TakenPanel.Active && !ErrorPanel.Active) AskToQuit();
+        if (_backKeyEvent is [.., var newestHandler])
+        {
+            newestHandler();
+            return;
+        }
+        if (WebView is { CanGoBack: true, Object.ActiveInTree: true })
+        {
+            WebView.GoBack();
+            return;
+        }
+        bool showsQuitButton = TakenPanel.Active || ErrorPanel.Active;
+        if (!_backKeyGameQuitDisabled && !showsQuitButton) AskToQuit();
     }
 
     void AskToQuit() =>

@@ -3,36 +3,43 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Boot;
 
-// What is settled between the touched title and the loading. Whoever refuses something, or whom the server refuses, finds the title as it was.
+// The questions and checks between the touch on the title and the loading screen. If the player or the server refuses something, the title appears again.
 public sealed partial class Bootstrap
 {
     const string AgreementKey = "PREFS_KEY_TERMS_OF_SERVICE_AGREEMENT", PushKey = "PREFS_KEY_PUSH_NOTIFICATION_CONFIRM";
-    const float TitleFadeTime = 0.5f;
+    const float TitleFadeSeconds = 0.5f;
 
-    /// <summary>The title's buttons do nothing, because one of them is at work.</summary>
+    /// <summary>Whether the title's buttons are locked, because the game is still busy with the last one that was pressed.</summary>
     bool titleClosedClicked_;
 
-    /// <returns>False when somebody else has the title's buttons.</returns>
-    public bool LockBootstrapButtonFlag() => !titleClosedClicked_ && (titleClosedClicked_ = true);
+    /// <summary>Locks the title's buttons.</summary>
+    /// <returns>False if the buttons were already locked.</returns>
+    public bool LockBootstrapButtonFlag()
+    {
+        if (titleClosedClicked_) return false;
+        titleClosedClicked_ = true;
+        return true;
+    }
+
     public void UnlockBootstrapButtonFlag() => titleClosedClicked_ = false;
     public bool IsLockBootstrapButtonFlag() => titleClosedClicked_;
 
-    /// <summary>The title can be touched.</summary>
+    /// <summary>Whether the player can touch the title.</summary>
     public bool IsTitleReady => TitlePanel.Active && !titleClosedClicked_;
 
-    /// <summary>The player has touched the title.</summary>
+    /// <summary>Called when the player has touched the title.</summary>
     public void OnTitleClosed()
     {
         if (!LockBootstrapButtonFlag()) return;
         _backKeyGameQuitDisabled = true;
-        Run(LeaveTitle());
+        Run(CheckAndLeaveTitle());
     }
 
-    async Routine LeaveTitle()
+    async Routine CheckAndLeaveTitle()
     {
         if (await CheckBeforeStartLoading())
         {
-            TitlePanel.FadeTo(0, TitleFadeTime).AtEnd(() => TitlePanel.Active = false);
+            TitlePanel.FadeTo(0, TitleFadeSeconds).AtEnd(() => TitlePanel.Active = false);
             StartLoading();
             return;
         }
@@ -52,7 +59,7 @@ public sealed partial class Bootstrap
             if (KeyValueStore.Shared.GetString(PushKey) == "")
             {
                 await UiaData.Instance.ConfirmAndSetPushNotification();
-                Remember(PushKey, "done");
+                SaveSetting(PushKey, "done");
             }
             await UiaData.Instance.ConfirmAndSetVoiceDownload();
             return true;
@@ -64,17 +71,20 @@ public sealed partial class Bootstrap
         }
     }
 
-    /// <summary>Everybody agrees once, and again when the terms have changed.</summary>
+    /// <summary>
+    /// Asks the player to agree to the terms, unless the player has already agreed to their current version. Returns whether the player agrees.
+    /// </summary>
     static async Routine<bool> AgreeToTerms()
     {
-        string terms = SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.TERMS_OF_SERVICE_AGREEMENT_KEY) is { Length: > 0 } key ? key : "agree";
-        if (KeyValueStore.Shared.GetString(AgreementKey) == terms) return true;
+        string? version = SkMasterData.Instance.GetConfig(SkMasterData.CONFIG_KEYS.TERMS_OF_SERVICE_AGREEMENT_KEY);
+        if (string.IsNullOrEmpty(version)) version = "agree";
+        if (KeyValueStore.Shared.GetString(AgreementKey) == version) return true;
         if (await BootstrapUserPolicyDialog.Open() != 0) return false;
-        Remember(AgreementKey, terms);
+        SaveSetting(AgreementKey, version);
         return true;
     }
 
-    static void Remember(string key, string value)
+    static void SaveSetting(string key, string value)
     {
         KeyValueStore.Shared.Set(key, value);
         KeyValueStore.Shared.Save();

@@ -5,22 +5,22 @@ using Quorlane.Client.PlayerData;
 namespace Quorlane.Client.Boot;
 
 /// <summary>
-/// Leads from the start of the program, or from a return to the title, to the first scene of the game: the title, the checks once it is touched, the loading,
-/// and a last panel from which the player enters. Each has a file of its own here.
+/// The boot scene, which leads the player from the title into the game. After a touch on the title come questions and checks, then the loading
+/// screen, and then a panel with the button that enters the game. Each step has a file of its own in this folder.
 /// </summary>
 public sealed partial class Bootstrap : BootstrapBase, IUpdate
 {
-    /// <summary>What every screen may use at once.</summary>
+    /// <summary>The bundles that all screens need. They are loaded before the title opens.</summary>
     public static IReadOnlyList<string> ResidentBundles { get; } = ["ui", "uiground", "icon", "menu", "shader", "system", "anime_loading"];
 
     public SceneObject TitlePanel { get; set; } = null!;
     public SceneObject ErrorPanel { get; set; } = null!;
     public Label ErrorText { get; set; } = null!;
 
-    /// <summary>Another copy of the game is open.</summary>
+    /// <summary>The message that another copy of the game is already running.</summary>
     public SceneObject TakenPanel { get; set; } = null!;
 
-    /// <summary>Pages over everything else.</summary>
+    /// <summary>Displays web pages above everything else.</summary>
     public BootstrapTitleWebView TitleWebView { get; set; } = null!;
 
     BootstrapTitle Title => TitlePanel.Get<BootstrapTitle>()!;
@@ -35,7 +35,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
 
     public void OnQuitClick() => Window.IsClosing = true;
 
-    /// <summary>Begins again from the title, and with a new game core if the old one never stood.</summary>
+    /// <summary>Returns to the title. If the game system could not start, creates a new one.</summary>
     public void OnRetryClick()
     {
         if (GameSystem.Instance.IsStarted)
@@ -43,6 +43,7 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
             GameSceneManager.Instance.RestartApplication(true);
             return;
         }
+        // The game system did not start, so the new title must create another one.
         GameSystem.Instance.Object.DestroyNow();
         Object.Destroy();
         Scenes.Load("BootstrapMain");
@@ -50,19 +51,20 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
 
     public override void Fail(string reason)
     {
-        failed = true;
-        if (SkAssetInfo.GiveBack())
+        hasFailed = true;
+        if (SkAssetInfo.RevertToInstalledFiles())
         {
-            // Newer files can be at fault, and the game's own are there.
-            Run(BeginAgain());
+            // The game uses its installed files again instead of the downloaded ones. Try to start with them.
+            Run(RetryInNextFrame());
             return;
         }
-        TitlePanel.Active = LoadingPanel.Active = false;
+        TitlePanel.Active = false;
+        LoadingPanel.Active = false;
         ErrorPanel.Active = true;
         ErrorText.Text = $"{Words.Of(MESSAGE_MD_BOOTSTRAP.START_FAILED)}\n\n{reason}";
     }
 
-    async Routine BeginAgain()
+    async Routine RetryInNextFrame()
     {
         await Wait.NextFrame;
         OnRetryClick();
@@ -91,14 +93,14 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
             TakenPanel.Active = true;
             return;
         }
-        // It can be seen at once, and touched when all is well.
+        // Show the title immediately, but lock its buttons until everything is ready.
         LockBootstrapButtonFlag();
         TitlePanel.Active = !SkipTitle;
         try
         {
-            if (!await StartShell()) return;
+            if (!await StartGameSystem()) return;
             await SkAssetInfo.Instance.CopyStreamingAssetsInternal();
-            // Whoever closes the game waits neither for the files nor for the service.
+            // Stop if the player has closed the game during the check.
             if (!GameSystem.IsValid) return;
             await GameSystem.Instance.StartupForBootstrapModeCopyStreamingAssetsAfter();
             Title.PlayBgm();
@@ -110,14 +112,14 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
             UnlockBootstrapButtonFlag();
             if (SkipTitle) OnTitleClosed();
             else Title.Welcome();
-            SkAssetInfo.Trust();
+            SkAssetInfo.ResetFailedStarts();
             DebugSystem.Print("The title can be touched.");
         }
         catch (Exception error) when (error is not RoutineStoppedException) { GameSystem.TellFailure(error); }
     }
 
-    /// <summary>The shell lives as long as the program. False when it cannot stand, which the player knows then.</summary>
-    static async Routine<bool> StartShell()
+    /// <summary>Creates the game system, which lives as long as the program. Returns false if it cannot start. The player has then been told.</summary>
+    static async Routine<bool> StartGameSystem()
     {
         if (!GameSystem.IsValid)
         {
@@ -128,7 +130,9 @@ public sealed partial class Bootstrap : BootstrapBase, IUpdate
         return GameSystem.Instance.IsStarted;
     }
 
-    /// <summary>Whose data cannot be opened hears of it when they want to play.</summary>
+    /// <summary>
+    /// Asks the service for the player's status. If the player's data could not be opened, does nothing: the player is told after touching the title.
+    /// </summary>
     async Routine _PlayerStatusCheckBeforeTitle()
     {
         if (await SkData.Opened == "") await UiaData.Instance.CheckPlayerStatusForTitle().Settled();

@@ -1,24 +1,25 @@
 namespace Quorlane.Client.Boot;
 
-/// <summary>What the rest of the game sees of the boot scene.</summary>
+/// <summary>The part of the boot scene that the rest of the game uses.</summary>
 public abstract class BootstrapBase : Component
 {
-    /// <summary>What the game core learns at its start.</summary>
+    /// <summary>The settings that the game core receives when it starts.</summary>
     public static KorvoNativeBootParameter nativeBootParameter { get; } = new();
 
-    /// <summary>None once the game has taken over.</summary>
+    /// <summary>The boot scene; null after the player has entered the game.</summary>
     public static BootstrapBase? Instance { get; protected set; }
 
-    /// <summary>Shows how far the start is, from 0 to 1.</summary>
+    /// <summary>Shows the progress of the start, from 0 to 1.</summary>
+    /// <param name="log">Whether to write the message to the log.</param>
     public virtual void Progress(float v, string msg, bool log) { }
 
-    /// <summary>The game waits for the server.</summary>
-    /// <param name="caption">What it does meanwhile; empty when it only asks something.</param>
+    /// <summary>Shows or hides the notice that the game waits for the server.</summary>
+    /// <param name="caption">The text of the notice; empty for the usual text.</param>
     public virtual void ShowConnecting(bool isConnecting, string caption) { }
 
-    /// <summary>The playing game stands.</summary>
+    /// <summary>Called when the game's managers are created.</summary>
     public virtual void Finish() { }
 
-    /// <summary>The game cannot start, and the player should know.</summary>
+    /// <summary>Called when the game cannot start. Tells the player the reason.</summary>
     public virtual void Fail(string reason) { }
 }

@@ -1,6 +1,8 @@
 namespace Quorlane.Client.Boot;
 
-/// <summary>Whether the game has come here by its own start. Main scenes that are opened alone set nothing up.</summary>
+/// <summary>
+/// Knows whether the program has started with the boot scene. If a main scene was opened alone instead, the scene does not create the game system.
+/// </summary>
 public static class SceneInitJumper
 {
     static bool disabled;

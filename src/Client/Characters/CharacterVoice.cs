@@ -2,15 +2,17 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>What characters say in their own words.</summary>
+/// <summary>Plays the voices of characters.</summary>
 public static class CharacterVoice
 {
-    /// <param name="choose">Which of its sounds; whoever has no voice is silent.</param>
-    public static void Say(dg.creature.Index who, Func<dg.voice.set.DataInfo, uint> choose)
+    /// <summary>Plays one of the character's sounds. Does nothing if the character has no voice.</summary>
+    /// <param name="chooseSound">Returns the number of the sound to play, from all sounds of the character.</param>
+    public static void Say(dg.creature.Index creature, Func<dg.voice.set.DataInfo, uint> chooseSound)
     {
         var data = GameData.Instance;
-        if (data.GetVoiceSetDataInfo((dg.voice.set.Index)data.ReadCreatureDataInfo(who).VoiceSet) is not { } voices) return;
-        if (data.GetSoundDataInfo((dg.sound.Index)choose(voices)) is not { SymbolId: not 0 } sound) return;
+        if (data.GetVoiceSetDataInfo((dg.voice.set.Index)data.ReadCreatureDataInfo(creature).VoiceSet) is not { } voices) return;
+        var sound = data.GetSoundDataInfo((dg.sound.Index)chooseSound(voices));
+        if (sound == null || sound.SymbolId == 0) return;
         SoundSystem.Instance.GroundPlayVoice(Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)sound.SymbolId)));
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Debug;
 
-/// <summary>What the device says about itself.</summary>
+/// <summary>Gives information about the device.</summary>
 public static class DeviceMemoryDisp
 {
     public static int getRefreshRate() => Window.RefreshRate;

@@ -7,18 +7,18 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-// The party is home. The game core takes what has come of the run into the player's data, which is then saved.
+// The end of a run. The game core adds the results to the player's data, which is then saved.
 public sealed partial class DungeonMain
 {
     DungeonResultManager? results_;
 
-    /// <summary>The run belongs to the opening of the story, which also knows how it goes on.</summary>
+    /// <summary>Whether the run is part of the opening of the story. The opening then decides what comes next.</summary>
     bool isOpening;
 
-    /// <summary>The party has gone to hospital.</summary>
+    /// <summary>Whether the party has to go to hospital.</summary>
     [NotAuthored] public bool IsPenalty { get; private set; }
 
-    /// <summary>The results offer to go into the same dungeon again, or else say why not.</summary>
+    /// <summary>Whether the player can enter the same dungeon again from the results.</summary>
     public bool IsRetryEnable => RetryRefusal == null;
     [NotAuthored] public string? RetryRefusal { get; private set; }
 
@@ -26,49 +26,61 @@ public sealed partial class DungeonMain
     {
         var data = GameData.Instance;
         var server = UiaData.Instance;
-        int hospital = HospitalTime(ending);
-        IsPenalty = hospital > 0;
-        int? answer = ending.IsError ? await BringHomeUnharmed(ending) : data.ExitDungeon(ending.Result, server.IsFriendDungeonOpen, hospital);
+        int hospitalTime = TakeHospitalTime(ending);
+        IsPenalty = hospitalTime > 0;
+        int? answer = ending.IsError ? await BringHomeUnharmed(ending) : data.ExitDungeon(ending.Result, server.IsFriendDungeonOpen, hospitalTime);
         var request = ending.Result == DungeonResultCode.Request ? data.ReadRescueRequest() : null;
         var rescue = data.ReadRescueResult();
         var run = data.ReadDungeonResultView();
         while (!IsDungeonRestartTitleRequest)
         {
-            var save = server.SaveGameDataJSONtoServerForDungeonExit(answer, ending.Result, request, rescue, run, hospital, ending.IsError);
+            var save = server.SaveGameDataJSONtoServerForDungeonExit(answer, ending.Result, request, rescue, run, hospitalTime, ending.IsError);
             await save.Settled();
-            // What else cannot be saved now goes with the next save.
-            if (save.IsResolved || request == null || HasCalled || IsDungeonRestartTitleRequest || !await CallsAgain()) return;
+            // Try again only if a call for rescue could not be saved. Everything else goes with the next save.
+            bool isCallUnsaved = !save.IsResolved && request != null && !HasCalled;
+            if (!isCallUnsaved || IsDungeonRestartTitleRequest) return;
+            if (!await ConfirmCallAgain()) return;
         }
     }
 
-    /// <summary>Others know that the party waits for them.</summary>
+    /// <summary>Whether other players know that the party is waiting for rescue.</summary>
     static bool HasCalled => UiaData.Instance.Player.RescueRequest.IsWait;
 
-    static async Routine<bool> CallsAgain() =>
+    static async Routine<bool> ConfirmCallAgain() =>
         await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.Unasked(), Words.Of(MESSAGE_MD_DUNGEON.DEFEAT_RESULT__RESCUE_REQUEST_FAILED)) == 0;
 
-    /// <summary>The story has called the party there. It goes on at home, whatever came of the run.</summary>
+    /// <summary>Returns whether the story has sent the party into this dungeon. The story then goes on at home, whatever the result of the run is.</summary>
     static bool IsCall(dg.dungeon.Index dungeon) => (int)dungeon == DungeonIndex.D01200;
 
-    /// <summary>Defeats cost nothing there. In the opening, nobody is punished for what they are still to learn.</summary>
+    /// <summary>
+    /// Returns whether a defeat costs nothing in this dungeon. That is so if the story has sent the party there, and in the opening, while the player is
+    /// still learning.
+    /// </summary>
     static bool IsHarmless(dg.dungeon.Index dungeon) => IsCall(dungeon) || GameOption.Instance.IsInOpening;
 
-    /// <returns>0 when nobody has to go to hospital.</returns>
-    static int HospitalTime(RunEnding ending) =>
-        ending is { IsPunished: true, IsDefeat: true } && !IsHarmless(Dungeon)
-        && UiaData.Instance.UseDefeatPenalty && AutoPlay.Param.Type != AutoPlay.AutoPlayType.Balance
-            ? UiaData.Instance.TakeLeaveHospitalUnixTime(Dungeon) : 0;
+    /// <summary>Decides whether the members go to hospital. If they do, this can also end an older call for rescue, so it must be called only once.</summary>
+    /// <returns>When the members may leave hospital, as a Unix time; 0 if they do not have to go there.</returns>
+    static int TakeHospitalTime(RunEnding ending)
+    {
+        bool isPunishedDefeat = ending.IsPunished && ending.IsDefeat;
+        if (!isPunishedDefeat || IsHarmless(Dungeon)) return 0;
+        // Automatic tests can play without this penalty.
+        if (!UiaData.Instance.UseDefeatPenalty || AutoPlay.Param.Type == AutoPlay.AutoPlayType.Balance) return 0;
+        return UiaData.Instance.TakeLeaveHospitalUnixTime(Dungeon);
+    }
 
-    /// <summary>The run itself knows its dungeon. The screen does not, when the run was over before it opened.</summary>
+    /// <summary>
+    /// The dungeon of the run. Asks the game core, because the screen does not know the dungeon if the run was over before the screen opened.
+    /// </summary>
     static dg.dungeon.Index Dungeon => (dg.dungeon.Index)GameData.Instance.ReadCurrentPartyUnitInDungeon().dungeonIndex;
 
-    /// <summary>Nobody knows how the run went, so that everything is as it was before.</summary>
+    /// <summary>Brings the party home if the result of the run is unknown. The player's data is set back to how it was before the run.</summary>
     static async Routine<int?> BringHomeUnharmed(RunEnding ending)
     {
-        var notice = ending.Detail == RunRevoked
-            ? MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR;
-        string numbers = ending.Detail == RunRevoked ? "" : $"({ending.Detail}:{(int)ending.Result})";
-        await CommonDialog.Open(CommonDialog.Option.SYSTEM_NOTICE_CLOSE.Unasked(), Words.Of(notice, ("msg", numbers)));
+        bool isRevoked = ending.Detail == RunRevoked;
+        var notice = isRevoked ? MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_DUNGEON_DATA_FILE_ERROR;
+        string errorNumbers = isRevoked ? "" : $"({ending.Detail}:{(int)ending.Result})";
+        await CommonDialog.Open(CommonDialog.Option.SYSTEM_NOTICE_CLOSE.Unasked(), Words.Of(notice, ("msg", errorNumbers)));
         var reload = UiaData.Instance.LoadPlayerDataForDungeonExit();
         await reload.Settled();
         if (reload.IsResolved) GameData.Instance.ExitDungeon_Emergency();
@@ -76,46 +88,63 @@ public sealed partial class DungeonMain
         return 0;
     }
 
-    /// <summary>The map shows what the run has opened, and the player where to go on.</summary>
+    /// <summary>Chooses the screen that opens after the run.</summary>
     void ChooseNextScreen(dg.dungeon.Index dungeon, DungeonResultCode result)
     {
         if (dungeon == 0 || isOpening) return;
         var row = GameData.Instance.GetDungeonDataInfo(dg.dungeon.DataInfo.NormalizeDungeonIndex(dungeon));
-        string next = $"/menu/MapDungeonList?SceneChange=true&Area={row.AreaId}&Difficulty={row.DifficultyNumber}";
-        // There the player sees what can be done for the party.
-        if (result == DungeonResultCode.Request) next += $"&Dungeon={row.Index}";
-        // Whoever has just come by a portal goes on there. An older one is for those who ask for it.
-        if (isRetryThisDungeon) next = $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}&UsePortal={(result == DungeonResultCode.Portal && row.TotalState.portalOpenFloor >= 2 ? 1 : 0)}";
-        else if (GameData.Instance.viewData_.rescueFloor > 0) next = "/menu/MapRescueList?SceneChange=true";
-        // Some ways are found only once, and others have closed since the party went.
-        else if (!AreaOf(row).IsReachable) next = "/menu/MapEventArea?SceneChange=true";
-        // At home somebody sees to a party that nobody has heard.
-        else if (IsCall(dungeon) || result == DungeonResultCode.Request && !HasCalled) next = "/menu/SchoolTop";
-        else if (MapOpenInfo.Instance is { } map)
+        GameData.Instance.SetInitialFrame(ScreenInsteadOfMap(dungeon, row, result) ?? MapAfterRun(row, result));
+    }
+
+    /// <summary>Returns the screen that must open after the run in place of the map; null for the map.</summary>
+    string? ScreenInsteadOfMap(dg.dungeon.Index dungeon, dg.dungeon.DataInfo row, DungeonResultCode result)
+    {
+        if (isRetryThisDungeon)
+        {
+            // If the party has just left by a portal, it can continue there. An older portal is only used if the player chooses it.
+            bool usesPortal = result == DungeonResultCode.Portal && row.TotalState.portalOpenFloor >= 2;
+            return $"/menu/MapFriendSelect?SceneChange=true&Dungeon={row.Index}&UsePortal={(usesPortal ? 1 : 0)}";
+        }
+        if (GameData.Instance.viewData_.rescueFloor > 0) return "/menu/MapRescueList?SceneChange=true";
+        // Show another list if the area is closed by now, or if the party could only enter it once.
+        if (!AreaOf(row).IsReachable) return "/menu/MapEventArea?SceneChange=true";
+        // Go home if the story continues there, or if a call for rescue was not saved. The home screen then takes care of the party.
+        bool isCallUnsaved = result == DungeonResultCode.Request && !HasCalled;
+        return IsCall(dungeon) || isCallUnsaved ? "/menu/SchoolTop" : null;
+    }
+
+    /// <summary>Returns the part of the map with the dungeon of the run. Also tells the map what the run has changed, so that the player sees the changes there.</summary>
+    static string MapAfterRun(dg.dungeon.DataInfo row, DungeonResultCode result)
+    {
+        if (MapOpenInfo.Instance is { } map)
         {
             map.AfterCleared = row.IsCleared();
             map.AfterStar = row.TotalState.bookStateStarPoint;
             map.NowClear = result == DungeonResultCode.Clear;
         }
-        GameData.Instance.SetInitialFrame(next);
+        string dungeonList = $"/menu/MapDungeonList?SceneChange=true&Area={row.AreaId}&Difficulty={row.DifficultyNumber}";
+        // Select the dungeon in the list, because the player can see there how to help the party.
+        return result == DungeonResultCode.Request ? $"{dungeonList}&Dungeon={row.Index}" : dungeonList;
     }
 
     static world.area.DataInfo AreaOf(dg.dungeon.DataInfo dungeon) => GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
 
+    /// <summary>Returns why the player cannot enter the same dungeon again from the results; null if that is possible.</summary>
     MESSAGE_MD_DUNGEON? ReasonNotToRetry(dg.dungeon.Index dungeon, DungeonResultCode result)
     {
         if (dungeon == 0 || isOpening) return DUNGEON_RESULT__RETRY_LATER;
-        if (result is DungeonResultCode.Success or DungeonResultCode.Fail || GameData.Instance.viewData_.rescueFloor > 0) return DUNGEON_RESULT__RETRY_RESCUE;
+        bool isRescue = result is DungeonResultCode.Success or DungeonResultCode.Fail || GameData.Instance.viewData_.rescueFloor > 0;
+        if (isRescue) return DUNGEON_RESULT__RETRY_RESCUE;
         var row = GameData.Instance.GetDungeonDataInfo(dungeon);
-        if (!AreaOf(row).IsReachable || UiaData.Instance.GetEnteringRestrictionStatus(dungeon) == SkConst.EDungeonRestrictionState.UNAVAILABLE)
-            return DUNGEON_RESULT__RETRY_CLOSED;
+        if (!AreaOf(row).IsReachable) return DUNGEON_RESULT__RETRY_CLOSED;
+        if (UiaData.Instance.GetEnteringRestrictionStatus(dungeon) == SkConst.EDungeonRestrictionState.UNAVAILABLE) return DUNGEON_RESULT__RETRY_CLOSED;
+        // After the first clear, the map has to show what it has opened before the player can enter again.
         bool isNormal = row.Difficulty == dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL;
-        // The map has something to show first.
-        bool hasNews = result == DungeonResultCode.Clear && isNormal && MapOpenInfo.Instance is { BeforeCleared: false };
-        return hasNews || GameData.Instance.ReadBabelDramaEnable() == 1 ? DUNGEON_RESULT__RETRY_LATER : null;
+        bool isFirstClear = result == DungeonResultCode.Clear && isNormal && MapOpenInfo.Instance is { BeforeCleared: false };
+        return isFirstClear || GameData.Instance.ReadBabelDramaEnable() == 1 ? DUNGEON_RESULT__RETRY_LATER : null;
     }
 
-    /// <summary>The run is over and saved. Whatever may go wrong with its show, the player comes home.</summary>
+    /// <summary>Shows the results, after the run is over and saved. An error is only logged, so that the player comes home in any case.</summary>
     async Routine ShowResult(DungeonResultCode result, dg.dungeon.Index dungeon)
     {
         RetryRefusal = ReasonNotToRetry(dungeon, result) is { } reason ? Words.Of(reason) : null;

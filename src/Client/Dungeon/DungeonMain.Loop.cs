@@ -7,43 +7,43 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Dungeon;
 
-// The course of a run: the game core plays until it is over, and then the party goes home.
+// The course of a run. The game core plays until the run is over, and then the party goes home.
 public sealed partial class DungeonMain
 {
-    const float PutOffTime = 0.5f, MusicFade = 0.25f;
+    const float SuspendTime = 0.5f, MusicFade = 0.25f;
 
-    /// <summary>From here on the story does not follow the dungeons.</summary>
+    /// <summary>From this progress on, clearing a dungeon does not advance the story.</summary>
     const int LastProgress = 4000;
 
-    /// <summary>The game goes back to the title after the run.</summary>
+    /// <summary>Whether the game goes back to the title after the run.</summary>
     [NotAuthored] public bool isGameRestart { get; set; }
 
-    /// <summary>The player wants to go into the same dungeon again.</summary>
+    /// <summary>Whether the player wants to enter the same dungeon again.</summary>
     [NotAuthored] public bool isRetryThisDungeon { get; set; }
 
-    /// <summary>The player sees what the run has brought.</summary>
+    /// <summary>Whether the run has ended, and the player sees its results.</summary>
     [NotAuthored] public bool IsResultSequance { get; private set; }
 
     protected override async Routine MainLoop()
     {
         var background = MainCamera.Instance.GetBackgroundColor();
-        Prepare();
+        BeginRun();
         while (!HasEnded && !IsDungeonRestartTitleRequest)
         {
-            await UnlessLeft(ServeRequests());
-            WriteJournal();
+            await WaitUnlessLeaving(ServeRequests());
+            SendRunLogs();
             await Wait.NextFrame;
         }
         ResetTouchedEvent(false);
         CloseMenus();
-        // A run that goes on is kept, and waits for the player.
-        if (HasEnded) await End();
-        await Leave(background);
+        // If the run has not ended, it is saved, and the player can continue later.
+        if (HasEnded) await EndRun();
+        await LeaveRun(background);
     }
 
     static bool HasEnded => GameSceneManager.Instance.GetNativeDungeonSceneResultValue() == 1;
 
-    async Routine End()
+    async Routine EndRun()
     {
         IsResultSequance = true;
         isOpening = GameOption.Instance.IsInOpening;
@@ -52,7 +52,7 @@ public sealed partial class DungeonMain
         var dungeon = Dungeon;
         if (ending.Result == DungeonResultCode.Clear) GoOnWithStory(dungeon);
         Fader.Instance.RequestEnableLoading(true);
-        if (ending.Result == DungeonResultCode.Suspend) await Wait.Seconds(PutOffTime);
+        if (ending.Result == DungeonResultCode.Suspend) await Wait.Seconds(SuspendTime);
         SoundSystem.Instance.StopBgm(0, MusicFade);
         SpotView.Instance.SetSpotType(0);
         GameSceneManager.Instance.ClearNativeDungeonSceneResultParameter();
@@ -60,19 +60,21 @@ public sealed partial class DungeonMain
 
         SetDispAllUI(false);
         Banner.Instance.SetVisible(false, true);
-        if (!IsDungeonRestartTitleRequest && !IsCall(dungeon)) await UnlessLeft(ShowResult(ending.Result, dungeon));
+        if (!IsDungeonRestartTitleRequest && !IsCall(dungeon)) await WaitUnlessLeaving(ShowResult(ending.Result, dungeon));
         ChooseNextScreen(dungeon, ending.Result);
     }
 
-    /// <summary>The way to the title lets nobody touch anything any more, and so calls off what waits for an answer.</summary>
-    async Routine UnlessLeft(Routine shown)
+    /// <summary>
+    /// Waits until a routine ends. If the game has to go back to the title, stops the routine, because the player cannot answer any questions then.
+    /// </summary>
+    async Routine WaitUnlessLeaving(Routine routine)
     {
-        try { while (!shown.IsDone && !IsDungeonRestartTitleRequest) await Wait.NextFrame; }
-        finally { shown.Stop(); }
-        if (shown.Error is not RoutineStoppedException) await shown;
+        try { while (!routine.IsDone && !IsDungeonRestartTitleRequest) await Wait.NextFrame; }
+        finally { routine.Stop(); }
+        if (routine.Error is not RoutineStoppedException) await routine;
     }
 
-    void Prepare()
+    void BeginRun()
     {
         MainCamera.Instance.SetBackgroundColor(Color.Black);
         Fader.Instance.Fadeout(Fader.ColorType.BLACK, 0, FadeConst.Pattern.TOP);
@@ -83,29 +85,34 @@ public sealed partial class DungeonMain
         GameData.Instance.UpdatePartyWarehouse(true);
         GameSceneManager.Instance.ExecuteNativeScene(GameSceneManager.NativeSceneType.DUNGEON);
         UpdatePartyPresetNo();
-        if (Dungeon is var dungeon and not 0) MapOpenInfo.EnterDungeon(dungeon);
+        var dungeon = Dungeon;
+        if (dungeon != 0) MapOpenInfo.EnterDungeon(dungeon);
     }
 
-    /// <summary>The steps of a new player are told apart, before the rest.</summary>
-    static void WriteJournal()
+    /// <summary>
+    /// Sends the log of the run to the server. In the first two dungeons of a new player, it also reports the player's progress in the tutorial.
+    /// </summary>
+    static void SendRunLogs()
     {
-        if (Dungeon is not (var dungeon and not 0)) return;
-        if ((int)dungeon is DungeonIndex.D01050 or DungeonIndex.D01051 && GameData.Instance.GetDungeonDataInfo(dungeon).TutorialMode != 0)
-            UiaData.Instance.SendLogInDungeonForTutorial(dungeon);
+        var dungeon = Dungeon;
+        if (dungeon == 0) return;
+        bool isOpeningDungeon = (int)dungeon is DungeonIndex.D01050 or DungeonIndex.D01051;
+        if (isOpeningDungeon && GameData.Instance.GetDungeonDataInfo(dungeon).TutorialMode != 0) UiaData.Instance.SendLogInDungeonForTutorial(dungeon);
         UiaData.Instance.SendLogInDungeon();
     }
 
+    /// <summary>Advances the story, because the player has cleared a dungeon.</summary>
     static void GoOnWithStory(dg.dungeon.Index index)
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo(index);
-        if (dungeon.DungeonCondition == DungeonCondition.StatusScenario && Bind.Dungeon_GetProgressValue(null) < LastProgress)
-            Bind.Dungeon_NextUpdateMainScenarioProgress();
+        bool isStoryDungeon = dungeon.DungeonCondition == DungeonCondition.StatusScenario;
+        if (isStoryDungeon && Bind.Dungeon_GetProgressValue(null) < LastProgress) Bind.Dungeon_NextUpdateMainScenarioProgress();
         if (!GameOption.Instance.IsInOpening) return;
         if ((int)index == DungeonIndex.D01050) GameOption.Instance.OpeningState = GameOption.FirstDungeonIsCleared;
         else if ((int)index == DungeonIndex.D01051) GameOption.Instance.OpeningState = GameOption.OpeningIsOver;
     }
 
-    async Routine Leave(Color background)
+    async Routine LeaveRun(Color background)
     {
         MainCamera.Instance.NativeCameraUpdateEnable = false;
         MainCamera.Instance.NearCameraEnable = false;
@@ -120,9 +127,15 @@ public sealed partial class DungeonMain
         MainCamera.Instance.SetIgnorePostEffect(true);
         MainCamera.Instance.SetMainCameraFilter(null, null, null, null);
         MainCamera.Instance.SetBackgroundColor(background);
-        // The results show one of these pictures.
+        // Destroy the results before the screenshots, because they show one of them.
         results_?.Object.DestroyNow();
         MainCamera.Instance.AllDestroyScreenShotTexture();
+        await OpenNextMainScene();
+    }
+
+    /// <summary>Opens the hub, or the title if the game has to start again.</summary>
+    async Routine OpenNextMainScene()
+    {
         if (isGameRestart || IsDungeonRestartTitleRequest)
         {
             GameSceneManager.Instance.RestartApplication(true);

@@ -6,13 +6,14 @@ using static Quorlane.Client.Graphics.FadeConst.Pattern;
 
 namespace Quorlane.Client.Dungeon;
 
-// Stories, guides and windows that the game core has asked for. The run waits for the end of each.
+// Stories, lessons, help pages and dialogs that the game core has asked for. The run waits until each of them has ended.
 public sealed partial class DungeonMain
 {
     const float StoryFade = 0.25f;
     const string PartMark = "[split:";
-    /// <summary>Frames that a story waits for the picture behind it.</summary>
-    const int LongestShot = 60;
+    const int NoAnswer = -1;
+    /// <summary>The number of frames that a story waits for the screenshot behind it.</summary>
+    const int MaxScreenshotFrames = 60;
 
     static ScenarioEventManager Requests => ScenarioEventManager.Instance;
 
@@ -25,7 +26,7 @@ public sealed partial class DungeonMain
         if (maskManager_ is { ScriptOnFinishMask: not "" } mask) await GoOnWithLesson(mask);
     }
 
-    /// <summary>The player has done what was asked, and hears more.</summary>
+    /// <summary>Plays the next scene of a lesson, after the player has done what the lesson asked for.</summary>
     async Routine GoOnWithLesson(UIGuideMaskManager mask)
     {
         string scene = mask.ScriptOnFinishMask;
@@ -33,7 +34,7 @@ public sealed partial class DungeonMain
         await PlayLesson(scene);
     }
 
-    /// <summary>Nobody can touch anything between two things that a guide says.</summary>
+    /// <summary>Plays a scene of a lesson or of the help. The screen is locked, so that the player cannot touch anything between two messages.</summary>
     async Routine PlayLesson(string scene)
     {
         ResetTouchedEvent(false);
@@ -42,39 +43,44 @@ public sealed partial class DungeonMain
         finally { ScreenLocker.UnlockForTutorial(0); }
     }
 
-    /// <summary>A picture of the dungeon lies behind the story. The game core opens the curtain again.</summary>
+    /// <summary>Plays a story in front of a screenshot of the dungeon. The screen is black afterwards, and the game core fades it in again.</summary>
     async Routine PlayStory(ScenarioEvent story)
     {
         var camera = MainCamera.Instance;
         var curtain = Fader.Instance;
-        bool wasShown = IsDispAllUI;
-        ResetTouchedEvent(keepAutoLock: story.trigger_ != ScenarioEvent.EventTrigger.ID_KILL_BOSS);
+        bool wasInterfaceShown = IsDispAllUI;
+        bool isAfterBoss = story.trigger_ == ScenarioEvent.EventTrigger.ID_KILL_BOSS;
+        ResetTouchedEvent(keepAutoLock: !isAfterBoss);
         try
         {
             if (!curtain.IsFadeouted(TOP)) curtain.Fadeout(Fader.ColorType.BLACK, StoryFade, TOP);
             await curtain.Wait(TOP);
             SetDispAllUI(false);
-            for (int i = 0; i < LongestShot && camera.IsRequestDramaScreenShot; i++) await Wait.NextFrame;
+            for (int i = 0; i < MaxScreenshotFrames && camera.IsRequestDramaScreenShot; i++) await Wait.NextFrame;
             camera.ShowDramaScreenShotTexture();
             lunet.SceneObjectManager.Instance.SetRootVisible(false);
             await Requests.Play(story);
-            if (story.trigger_ == ScenarioEvent.EventTrigger.ID_KILL_BOSS
-                && Requests.GetValidScenarioEventInDungeon(ScenarioEvent.EventTrigger.ID_OPEN_DUNGEON, story.dungeon_, story.floor_) is { } next) await Requests.Play(next);
+            // The story about the boss can be followed by one about the dungeon that has opened.
+            var next = isAfterBoss ? Requests.GetValidScenarioEventInDungeon(ScenarioEvent.EventTrigger.ID_OPEN_DUNGEON, story.dungeon_, story.floor_) : null;
+            if (next != null) await Requests.Play(next);
         }
-        finally
+        finally { EndStory(wasInterfaceShown); }
+    }
+
+    /// <summary>Shows the dungeon again behind a black screen, and tells the game core that the story is over.</summary>
+    void EndStory(bool showsInterface)
+    {
+        Requests.dramaEvent = null;
+        Fader.Current?.Fadeout(Fader.ColorType.BLACK, 0, TOP);
+        lunet.SceneObjectManager.Current?.SetRootVisible(true);
+        MainCamera.Current?.ClearDramaScreenShotTexture();
+        if (IsAlive)
         {
-            Requests.dramaEvent = null;
-            Fader.Current?.Fadeout(Fader.ColorType.BLACK, 0, TOP);
-            lunet.SceneObjectManager.Current?.SetRootVisible(true);
-            MainCamera.Current?.ClearDramaScreenShotTexture();
-            if (IsAlive)
-            {
-                SetDispAllUI(wasShown);
-                // Stories hear of every touch. In a run, one on a button is none on the floor.
-                TellTouches(false);
-            }
-            ToNativeController.Current?.MakeCommand_DramaFinished(1);
+            SetDispAllUI(showsInterface);
+            // A story reports all touches to the game core. Stop that, because during a run a touch on a button must not count as one on the floor.
+            ReportTouches(false);
         }
+        ToNativeController.Current?.MakeCommand_DramaFinished(1);
     }
 
     async Routine ShowHelp()
@@ -89,35 +95,38 @@ public sealed partial class DungeonMain
         finally
         {
             int id = Requests.GuideNativeControlId;
-            var to = ToNativeController.Current;
-            if (id != 0 && Requests.GuideFromHintSystem) to?.MakeCommand_FinishedHintDialog(id);
-            else if (id != 0) to?.MakeCommand_FinishedGuide(id);
+            bool isAwaited = id != 0;
+            if (isAwaited && Requests.GuideFromHintSystem) ToNativeController.Current?.MakeCommand_FinishedHintDialog(id);
+            else if (isAwaited) ToNativeController.Current?.MakeCommand_FinishedGuide(id);
             Requests.ClearEventGuide();
         }
     }
 
-    /// <summary>The first button is the first answer. What cannot be chosen has none.</summary>
+    /// <summary>Shows a dialog of the game core, and sends back the answer. The buttons are the answers that the player can choose, in their order.</summary>
     async Routine ShowWindow()
     {
         ResetTouchedEvent(false);
-        ScenarioEventManager.SelectItem[] open = [.. Requests.SystemDialogSelectItem.Where(item => !item.bGrayed)];
-        var option = open.Length < 2 ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.CONFIRM_YES_NO;
+        ScenarioEventManager.SelectItem[] answers = [.. Requests.SystemDialogSelectItem.Where(item => !item.bGrayed)];
+        var option = answers.Length < 2 ? CommonDialog.Option.NOTICE_CLOSE : CommonDialog.Option.CONFIRM_YES_NO;
         option.ComesUnasked = true;
-        if (open.Length > 0) option.ButtonOk = open[0].text;
-        if (open.Length > 1) option.ButtonCancel = open[1].text;
+        if (answers.Length > 0) option.ButtonOk = answers[0].text;
+        if (answers.Length > 1) option.ButtonCancel = answers[1].text;
         string text = Requests.SystemDialogText;
-        int button = await (open.Length == 0 && text.Contains(PartMark) ? ShowReward(text) : CommonDialog.Open(option, text));
+        bool isReward = answers.Length == 0 && text.Contains(PartMark);
+        int button = isReward ? await ShowReward(text) : await CommonDialog.Open(option, text);
+        int result = button < answers.Length ? answers[button].result : NoAnswer;
         int id = Requests.SysyemMsgNativeControlId;
-        if (id != 0) ToNativeController.Instance.MakeCommand_FinishedWindowMsg(id, button < open.Length ? open[button].result : -1);
+        if (id != 0) ToNativeController.Instance.MakeCommand_FinishedWindowMsg(id, result);
         Requests.ClearEventSystemDialog();
     }
 
-    /// <summary>The text has parts with a name each, one of them for the mascot to say.</summary>
+    /// <summary>Shows a message whose text consists of several parts with names. The mascot says one of these parts.</summary>
     static Promise<int> ShowReward(string text)
     {
-        var parts = text.Split(PartMark, StringSplitOptions.RemoveEmptyEntries).Select(part => part.Split(']', 2)).ToLookup(part => part[0], part => part[^1]);
-        return DialogRewardGet.Open(new(null, Read("divu")), $"{Read("caption")}\n{Read("text")}");
+        var namesAndTexts = text.Split(PartMark, StringSplitOptions.RemoveEmptyEntries).Select(part => part.Split(']', 2));
+        var parts = namesAndTexts.ToLookup(part => part[0], part => part[^1]);
+        return DialogRewardGet.Open(new(null, TextOf("divu")), $"{TextOf("caption")}\n{TextOf("text")}");
 
-        string Read(string name) => string.Concat(parts[name]);
+        string TextOf(string name) => string.Concat(parts[name]);
     }
 }

@@ -7,22 +7,22 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The screen of a run.</summary>
+/// <summary>The screen on which the player plays a run through a dungeon.</summary>
 public sealed partial class DungeonMain : GameBaseMain, IUpdate
 {
-    /// <summary>The run is to end, and then the game to go back to the title.</summary>
+    /// <summary>Whether the screen has to close as soon as possible, because the game goes back to the title.</summary>
     public bool IsDungeonRestartTitleRequest { get; set; }
 
-    /// <summary>The player may act.</summary>
+    /// <summary>Whether the game core accepts orders for the party at the moment.</summary>
     [NotAuthored] public bool IsInputEnable_ { get; set; }
 
-    /// <summary>The floor stands, and the party on it.</summary>
+    /// <summary>Whether the floor and the party are ready to be shown.</summary>
     [NotAuthored] public bool IsFloorPlayable_ { get; set; }
 
-    /// <summary>What the picture for the results is for.</summary>
+    /// <summary>Which picture belongs to the results, as the game core has sent it: 0 for a screenshot of the party, 5 for a picture of the area.</summary>
     [NotAuthored] public int ResultScreenShotParmeterMode { get; set; }
 
-    /// <summary>Numbers over figures hang on it.</summary>
+    /// <summary>The parent of all numbers that appear over figures, such as damage.</summary>
     public SceneObject? panelPopupDamage_ { get; set; }
     public SceneObject footButton_ { get; set; } = null!;
     public SceneObject rideButton_ { get; set; } = null!;
@@ -32,10 +32,10 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     public DungeonHintBalloon hintBalloon_ { get; set; } = null!;
     public DungeonStatusManager statusMgr_ { get; set; } = null!;
 
-    /// <summary>Nobody walks on while the player is away.</summary>
+    /// <summary>Called when the app is paused or resumed. Releases all buttons, so that the party does not walk on without the player.</summary>
     public void OnAppPause(bool stat) => ResetTouchedEvent(false);
 
-    /// <summary>One of the things that were brought has changed.</summary>
+    /// <summary>Updates the items in the results, because one of them has changed.</summary>
     public void SetResultItemBagRefresh() => results_?.RefreshItemBag();
 
     public void Update()
@@ -49,22 +49,22 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
         ShowSystemMessage();
     }
 
-    /// <summary>Shows what the game core has to tell, as soon as nobody else speaks.</summary>
+    /// <summary>Shows a message of the game core as soon as no other message is open.</summary>
     void ShowSystemMessage()
     {
         string text = GameData.Instance.GetDungeonSystemMessage();
         if (text == "" || MessageWindow.Instance.IsOpen) return;
         GameData.Instance.SetDungeonSystemMessage("");
-        Run(Tell(text));
+        Run(ShowAndReport(text));
 
-        static async Routine Tell(string text)
+        static async Routine ShowAndReport(string text)
         {
             await MessageWindow.Instance.Notice(text, false, new());
             ToNativeController.Instance.MakeCommand_DungeonSystemMessageFinished();
         }
     }
 
-    /// <summary>The run goes on; only its menu leads out.</summary>
+    /// <summary>Called when the player presses the back key. Closes the full map if it is open. Otherwise tells the player that only the menu leads out of the run.</summary>
     protected override void OnBackKeyPushed()
     {
         if (AutoMap.Current?.Object.Get<AutoMapScaler>() is { IsFullMapMode: true } map) map.ShowUsual();
@@ -83,7 +83,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
         AutoMap.Startup();
         LogWindow.Startup();
         BackLogWindow.Instance.Clear();
-        TellTouches(false);
+        ReportTouches(false);
         UpdateGridDisp();
         UpdatePartyPresetNo();
         SetRingMode(KeyValueStore.Shared.GetInt(ModeKey) != 0);
@@ -92,7 +92,7 @@ public sealed partial class DungeonMain : GameBaseMain, IUpdate
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        TellTouches(true);
+        ReportTouches(true);
         if (GameData.Current is { } data && data.dungeon == this) data.dungeon = null;
     }
 }

@@ -3,9 +3,9 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>How a run ended, as the game core says it in one number.</summary>
-/// <param name="IsPunished">The party may have to go to hospital.</param>
-/// <param name="Detail">What was wrong, when the run could not be read.</param>
+/// <summary>How a run has ended. The game core sends all of this in one number.</summary>
+/// <param name="IsPunished">Whether the party may have to go to hospital.</param>
+/// <param name="Detail">What was wrong, if the run could not be read.</param>
 public readonly record struct RunEnding(DungeonResultCode Result, bool IsPunished, int Detail)
 {
     const int ResultBits = 0x7FFF, PenaltyBit = 1 << 15, DetailShift = 16;

@@ -2,7 +2,7 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The item that a button stands for. Whoever holds it sees the detail.</summary>
+/// <summary>Opens the detail window of the item that a button shows, after a long tap on the button.</summary>
 public sealed class GroundItemIconButton : Component
 {
     [NotAuthored] public Item? item_ { get; set; }

@@ -4,75 +4,92 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>How things are sold, wherever it happens: the player is asked, once more for what is valuable, and hears what it has brought.</summary>
+/// <summary>
+/// Sells items, for all screens that do so. The player is asked first, and asked again if an item is valuable. Afterwards he is told what he got.
+/// </summary>
 static class ItemSale
 {
-    const int Proceed = 2;
+    const int ProceedButton = 2;
+
+    /// <summary>The reasons why an item is valuable, each with the text that warns the player.</summary>
+    static readonly (MESSAGE_MD_COMMON Text, Predicate<Item> AppliesTo)[] warnings =
+    [
+        (ITEM_LIST__TEXT_SELL_WARNING_LEVEL, item => item.Level > 1),
+        (ITEM_LIST__TEXT_SELL_WARNING_RARITY, item => item.Rarity > 2),
+        (ITEM_LIST__TEXT_SELL_WARNING_AWAKENING, item => item.UpperLevel > 0),
+    ];
 
     static GameData Data => GameData.Instance;
 
-    /// <param name="settle">Saves and brings the screen up to date, once the things are gone.</param>
-    /// <returns>Whether the player went through with it.</returns>
-    public static async Routine<bool> Sell(IReadOnlyList<Item> items, Func<Routine> settle)
+    /// <param name="saveAndUpdate">Called after the sale. It must save the game and update the screen.</param>
+    /// <returns>False if the player has cancelled the sale.</returns>
+    public static async Routine<bool> Sell(IReadOnlyList<Item> items, Func<Routine> saveAndUpdate)
     {
         var sale = new DialogSellConfirm.Param(items, items.Sum(item => item.Price), JunkOf(items));
         if (!await Confirm("System/DialogSellConfirm", sale, Words.Of(ITEM_LIST__DIALOG_SELL_1, ("n0", items.Count)))) return false;
-        var rare = items.Where(IsValuable).ToList();
-        if (rare.Count > 0 && !await Confirm("System/DialogSellRareConfirm", new DialogSellRareConfirm.Param(rare), WarningOf(rare))) return false;
-        int before = Data.GetMoneyForLog();
-        var (gone, results, isFull) = Break(items);
-        UiaData.Instance.SendLogItemSell(gone, results, before);
-        await settle();
-        if (gone.Count > 0) SoundSystem.Instance.PlaySe("SE_MO_MONEY");
+        var valuableItems = items.Where(IsValuable).ToList();
+        bool isSure = valuableItems.Count == 0 || await ConfirmValuable(valuableItems);
+        if (!isSure) return false;
+        int moneyBefore = Data.GetMoneyForLog();
+        var (soldItems, results, isFull) = SellOrTakeApart(items);
+        UiaData.Instance.SendLogItemSell(soldItems, results, moneyBefore);
+        await saveAndUpdate();
+        bool isAnySold = soldItems.Count > 0;
+        if (isAnySold) SoundSystem.Instance.PlaySe("SE_MO_MONEY");
         int money = results.Sum(result => result.vellinCount);
-        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, isFull ? Words.Of(MESSAGE_MD_DUNGEON.RESULT__DIALOG_SELL_HOME_ITEM_OVER, ("n0", money))
-            : Words.Of(gone.Count > 0 ? ITEM_LIST__DIALOG_SELL_2 : ITEM_LIST__DIALOG_SELL_REFUSED, ("n0", money)));
+        await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, ResultText(money, isAnySold, isFull));
         return true;
     }
 
-    /// <summary>Only what the game core has taken counts.</summary>
-    /// <returns>What is gone, what came of each, and whether there was no room for what others would have left.</returns>
-    public static (List<Item> Gone, List<KorvoItemBreakResult> Results, bool IsFull) Break(IReadOnlyList<Item> items)
+    static Routine<bool> ConfirmValuable(List<Item> valuableItems) =>
+        Confirm("System/DialogSellRareConfirm", new DialogSellRareConfirm.Param(valuableItems), WarningOf(valuableItems));
+
+    static string ResultText(int money, bool isAnySold, bool isFull)
     {
-        var gone = new List<Item>();
+        if (isFull) return Words.Of(MESSAGE_MD_DUNGEON.RESULT__DIALOG_SELL_HOME_ITEM_OVER, ("n0", money));
+        return Words.Of(isAnySold ? ITEM_LIST__DIALOG_SELL_2 : ITEM_LIST__DIALOG_SELL_REFUSED, ("n0", money));
+    }
+
+    /// <summary>Sells items or takes them apart. Items that the game core refuses stay.</summary>
+    /// <returns>The items that are gone, the result for each of them, and whether there was no room for the materials that other items would leave.</returns>
+    public static (List<Item> Gone, List<KorvoItemBreakResult> Results, bool IsFull) SellOrTakeApart(IReadOnlyList<Item> items)
+    {
+        var soldItems = new List<Item>();
         var results = new List<KorvoItemBreakResult>();
         bool isFull = false;
         foreach (var item in items)
         {
             var result = new KorvoItemBreakResult();
             var code = Data.ExecuteItemBreak(item.XId, result);
-            isFull |= code == Const.ResultCode.ItemBreakError_HomeItemError;
+            if (code == Const.ResultCode.ItemBreakError_HomeItemError) isFull = true;
             if (code != 0) continue;
-            gone.Add(item);
+            soldItems.Add(item);
             results.Add(result);
         }
-        return (gone, results, isFull);
+        return (soldItems, results, isFull);
     }
 
-    /// <summary>Junk points that they leave behind.</summary>
+    /// <summary>Returns how many junk points the player gets for these items.</summary>
     public static int JunkOf(IReadOnlyList<Item> items) => items.Sum(item => Data.ForecastItemBreak(item.XId).garbageCount);
 
-    /// <summary>Whoever looks at an item meanwhile cannot lock it.</summary>
+    /// <summary>Asks the player a question about items. While it is open, he cannot lock any item.</summary>
+    /// <returns>Whether the player wants to go on.</returns>
     public static async Routine<bool> Confirm(Func<Promise<int>> ask)
     {
         Data.IsItemSellFlag = true;
-        try { return await ask() == Proceed; }
+        try { return await ask() == ProceedButton; }
         finally { Data.IsItemSellFlag = false; }
     }
 
     static Routine<bool> Confirm<T>(string layout, T param, string question) =>
         Confirm(() => DialogContent<T>.Open(layout, param, question, CommonDialog.Option.CONFIRM_YES_NO));
 
-    /// <summary>The player may have put work or luck into it.</summary>
-    static bool IsValuable(Item item) => !item.IsConsumable && (item.Level > 1 || item.Rarity > 2 || item.UpperLevel > 0);
+    /// <summary>Returns whether the item is rare, or may have been improved by the player.</summary>
+    static bool IsValuable(Item item) => !item.IsConsumable && warnings.Any(warning => warning.AppliesTo(item));
 
-    static string WarningOf(List<Item> rare)
+    static string WarningOf(List<Item> valuableItems)
     {
-        (MESSAGE_MD_COMMON Text, Predicate<Item> Holds)[] warnings =
-        [
-            (ITEM_LIST__TEXT_SELL_WARNING_LEVEL, item => item.Level > 1), (ITEM_LIST__TEXT_SELL_WARNING_RARITY, item => item.Rarity > 2),
-            (ITEM_LIST__TEXT_SELL_WARNING_AWAKENING, item => item.UpperLevel > 0),
-        ];
-        return Words.Of(ITEM_LIST__DIALOG_SELL_WARNING_1) + string.Join('\n', warnings.Where(warning => rare.Exists(warning.Holds)).Select(warning => Words.Of(warning.Text)));
+        var reasons = warnings.Where(warning => valuableItems.Exists(warning.AppliesTo)).Select(warning => Words.Of(warning.Text));
+        return Words.Of(ITEM_LIST__DIALOG_SELL_WARNING_1) + string.Join('\n', reasons);
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Native;
 
-// The game core's entry points. Lengths are in bytes; records, texts and lists in byte arrays are those of DataExchangeByteMemoryStream.
+// The entry points of the game core. Lengths are in bytes. Byte arrays contain records, texts and lists in the format of DataExchangeByteMemoryStream.
 public partial class Bind
 {
     private static partial void Debug_SetExceptionThrow(Action<string> function);
@@ -10,10 +10,10 @@ public partial class Bind
     public static partial void Debug_Print(byte[] message);
     public static partial void Debug_Panic(byte[] message);
 
-    /// <summary>Moves the core's time on, before it updates itself.</summary>
+    /// <summary>Advances the time of the game core. Called before each update of the core.</summary>
     public static partial void Time_Update(float fDeltaSecMain, float fDeltaSecGraphics);
 
-    // Runs in dungeons. One can only be asked for once the core's scenes have started.
+    // Runs in dungeons. The client can only request a run after the core's scenes have started.
     public static partial bool MainFiber_IsStartedFiber();
     public static partial void MainFiber_GotoDungenonScene();
     public static partial void MainFiber_GotoSceneChangeIdle();
@@ -21,11 +21,11 @@ public partial class Bind
     public static partial bool MainFiber_IsSceneEnd();
     public static partial void MainFiber_ClearSceneEnd();
     public static partial int MainFiber_GetResultTestScene();
-    /// <summary>How the run ended: the code in the low 15 bits, then whether a defeat costs something, then details.</summary>
+    /// <summary>Returns 1 if the run has ended, otherwise 0.</summary>
     public static partial int MainFiber_GetResultDungeonScene();
     public static partial void MainFiber_ClearDungeonResultParameter();
 
-    // The player's hands. Of the touches comes first their number, then each of them.
+    // Touches, mouse and keys. The number of touches is sent first, and then each touch.
     public static partial bool Input_IsTouchEdge();
     public static partial bool Input_IsTouchRelease();
     public static partial bool Input_TouchCountToNative(int count);
@@ -36,15 +36,15 @@ public partial class Bind
     public static partial void Input_UpdatePadAndKeyboard(int value);
     public static partial void Input_BackKeyToNative(bool bButton);
 
-    // The buttons around a dungeon: held or not.
+    // The buttons on the screen of a run. Each method tells the core whether its button is held.
     public static partial void DungeonMenu_SendNativeSteppingButtonTouch(bool bTouch);
-    /// <param name="nTouch">0 released, 1 held, 2 locked.</param>
+    /// <param name="nTouch">0 if the button is released, 1 if it is held, 2 if it is locked.</param>
     public static partial void DungeonMenu_SendNativeAutoButtonTouch(int nTouch);
     public static partial void DungeonMenu_SendNativeAutoModeButtonTouch(bool bTouch);
     public static partial void DungeonMenu_SendNativeMenuButtonTouch(bool bTouch);
     public static partial void DungeonMenu_SendNativeTestMenuButtonTouch(bool bTouch);
     public static partial void DungeonMenu_SendNativeGridButtonTouch(bool bTouch);
-    /// <param name="bTouch">The map is shown.</param>
+    /// <param name="bTouch">Whether the map is shown.</param>
     public static partial void DungeonMenu_SendNativeMapButtonTouch(bool bTouch);
     public static partial void DungeonMenu_SendNativeItemButtonTouch(bool bTouch);
     public static partial void DungeonMenu_SendNativeSkillButtonTouch(bool bTouch);
@@ -53,25 +53,27 @@ public partial class Bind
     public static partial void DungeonMenu_SendNativeFootButtonTouch(bool bTouch);
     public static partial void DungeonMenu_SendNativeWhistleButtonTouch(bool bTouch);
 
-    // Where things of the world are on the screen, and the other way round.
+    // Positions in the world and on the screen.
     public static partial bool DungeonMap_IsNativeDungeonMapScreenPositionRequest();
     public static partial void DungeonMap_SendNativeDungeonMapScreenPosition(byte[] positions, int size);
-    /// <summary>Where the player wants to go who has tapped the map: to somebody, if there are models, or else to a place on the ground.</summary>
+    /// <summary>
+    /// Sends the party to the place that the player has tapped on the map. If models are there, the party goes to them, otherwise to the position.
+    /// </summary>
     public static partial void DungeonMap_SendNativeGoal(int[] controlIds, float x, float z);
     public static partial void DungeonMenu_SendNativeBalloonTouch();
     public static partial void DungeonMap_SetDrawOffset(float offsX, float offsY, float offsZ);
     public static partial float DungeonPuppet_RecvNativePlayerWorldPositionX();
     public static partial float DungeonPuppet_RecvNativePlayerWorldPositionZ();
     public static partial void DungeonPuppet_SendNativePlayerScreenPosition(float x, float y, float z);
-    /// <summary>The ray under the touch; all 0 when there is none.</summary>
+    /// <summary>Tells the core the ray from the camera through the touched point; all 0 if the player does not touch the screen.</summary>
     public static partial void Collision_SendNativeRay(float originX, float originY, float originZ, float dirX, float dirY, float dirZ);
-    /// <summary>Whose models that ray meets, the nearest first. Comes only with a touch.</summary>
+    /// <summary>Tells the core which models are under the player's finger, the nearest first. Only called while the player touches the screen.</summary>
     public static partial void Collision_SendNativeTouchedModels(int[] controlIds);
-    /// <summary>Where that ray meets the ground.</summary>
+    /// <summary>Tells the core which point of the ground is under the player's finger.</summary>
     public static partial void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z);
     public static partial void Collision_SendNativeRightMouseRay(float originX, float originY, float originZ, float dirX, float dirY, float dirZ);
     public static partial void Collision_SendNativeSimplePlaneHitPositionFromRightMouseRay(bool bHit, float x, float y, float z);
-    /// <param name="length">How many numbers there are.</param>
+    /// <param name="length">The number of values in the array.</param>
     public static partial void MainCamera_UpdateEngineFrustum(float[] frustum, int length);
 
     // Texts and tables.
@@ -82,19 +84,19 @@ public partial class Bind
     public static partial void WorldArea_GetBaseParameter(byte[] buffer, int length, int index);
     public static partial void World_GetBaseParameter(byte[] buffer, int length, int index);
     public static partial void SoundDatabase_GetSymbols(byte[] buffer, int length);
-    /// <summary>A name that ends with 0; none when it begins with it.</summary>
+    /// <summary>Writes the name of a character's sound bank, followed by a 0. If the first byte is 0, the character has no voice.</summary>
     public static partial void Sound_GetVoiceBankNameFromCreatureIndex(byte[] buffer, int length, int index);
 
-    // How far the story has come, as a number or as its label.
+    // The progress of the story, as a number or as a label.
     private static partial void Dungeon_GetProgressSymbol(byte[] buffer, int length, int value);
     private static partial void Dungeon_GetCurrentProgressSymbol(byte[] buffer, int length);
     private static partial int Dungeon_GetProgressValue(byte[] label);
     public static partial int Dungeon_GetCurrentProgressValue();
     public static partial int Dungeon_NextUpdateMainScenarioProgress();
-    /// <summary>The dungeon where the story goes on, or 0.</summary>
+    /// <summary>Returns the dungeon in which the story continues; 0 if there is none.</summary>
     public static partial int Dungeon_GetCurrentProgressDungeon(int mode);
 
-    // How things look: one record by its hash, or the list of all hashes.
+    // The appearance of models, effects and other things: either one record, found by its hash, or the list of all hashes.
     public static partial void GraphicsDatabase_GetFileName(byte[] buffer, int length, int type, uint hash);
     public static partial void CharacterGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash);
     public static partial void CharacterGraphicsDatabase_GetShaderStatusParameter(byte[] buffer, int length, uint hash);
@@ -112,10 +114,10 @@ public partial class Bind
     public static partial void EquipGraphicsDatabase_GetList(byte[] buffer, int length);
     public static partial void CameraGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash);
     public static partial void CameraGraphicsDatabase_GetAnimationParameter(byte[] buffer, int length, uint hash);
-    /// <summary>Two lists of motions that are always loaded.</summary>
+    /// <summary>Writes two lists of bundles with motions that always stay loaded.</summary>
     public static partial int CommonMotionList_Load(byte[] buffer, int length);
 
-    // Hints and how often each was shown.
+    // Hints, and how often the player has seen each of them.
     public static partial void HintDatabase_GetParameter(byte[] buffer, int length, uint hash);
     public static partial void HintDatabase_GetHashSymbolListFromTrigger(byte[] buffer, int length, uint triggerHash);
     public static partial bool HintManager_CanExecute(uint hash, bool bNoneCountCheck);
@@ -125,25 +127,28 @@ public partial class Bind
     public static partial void HintManager_GetHintCounterList(byte[] buffer, int length);
     public static partial void HintManager_UpdateHintCounterList(byte[] buffer, int length);
 
-    // What the core shows, and what becomes of it.
+    // What the core displays, and the results that the client sends back.
     private static partial void NativeController_EventCallback(int controlId, int eventKind, int eventType);
     public static partial void Fader_UpdateCallback(int pattern, float fNowSec, float fEndSec);
-    /// <summary>Lends the core the room for what it draws over the world.</summary>
+    /// <summary>Gives the core the buffers for the 2D graphics that it draws above the world.</summary>
     public static partial int GL_SendBuffer(byte[] records, int recordsSize, byte[] vertices, int verticesSize, byte[] indexes, int indexesSize);
-    /// <summary>How many words of such records there are.</summary>
+    /// <summary>Returns the number of 32-bit words in the records of the 2D graphics that the core has drawn.</summary>
     public static partial int GL_RecvSetCommandNum();
-    /// <summary>Lends the core the room for its commands, until <see cref="DataCommand_EndToManagedCommandBuffer"/> tells how many words it wrote.</summary>
+    /// <summary>
+    /// Gives the core a buffer for its commands. The core can write to it until <see cref="DataCommand_EndToManagedCommandBuffer"/> is called, which
+    /// returns the number of words.
+    /// </summary>
     public static partial void DataCommand_BeginToManagedCommandBuffer(uint[] buffer, int length);
     public static partial int DataCommand_EndToManagedCommandBuffer();
-    /// <summary>Hands over what the client has to tell in this frame.</summary>
+    /// <summary>Sends the core all events of this frame that the client has collected.</summary>
     public static partial void DataCommand_ManagedToNativeData(byte[] buffer, int bufferLength);
-    /// <summary>The buffer has exactly the room that the texture takes.</summary>
+    /// <summary>Copies the pixels of a texture. The buffer must have exactly the size of the texture.</summary>
     public static partial void LunetGraphics_CopyTextureImage(int controlId, byte[] buffer);
     public static partial void LunetGraphics_CallbackCreateNodeRenderMap(int controlId, byte[] buffer, int length);
     public static partial void LunetGraphics_CallbackCreateModelAnimation(int controlId, byte[] buffer, int length);
     public static partial void LunetGraphics_CallbackUpdateAnimation(int controlId, byte[] buffer, int length);
 
-    // The core's own files, of which one at a time is open.
+    // Files of the game core. Only one file can be open at a time.
     public static partial void PremiumRF_Open(ulong fileId);
     public static partial void PremiumRF_OpenForBashFileId(ulong fileId);
     public static partial int PremiumRF_GetFileSize();

@@ -3,17 +3,17 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Native;
 
-// Messages that carry texts in JSON. What the core gives back waits there until it is fetched.
+// Messages that contain JSON. The core keeps the text of its reply until the client fetches it.
 public partial class Bind
 {
-    /// <summary>What is left of a text that nobody shall read again.</summary>
-    const byte Broken = 0xCD;
+    /// <summary>The value that overwrites a text in the buffer when no code may read the text any more.</summary>
+    const byte Erased = 0xCD;
 
-    /// <summary>A character with equipment.</summary>
+    /// <summary>The records of the message that creates a character with equipment.</summary>
     static readonly Several temporaryParty = new(0, new One<KorvoCreatePartyParameter>(),
         new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>(), new One<KorvoCreateItemParameter>());
 
-    /// <summary>The text that was fetched last.</summary>
+    /// <summary>The text that the client has fetched last.</summary>
     static byte[]? _korvoBufferJSON;
 
     public static int KorvoCall_EdiAPI_JSON(MsgJSON msg, KorvoFootPrint footprint, int p0 = 0, int p1 = 0, int p2 = 0, int p3 = 0) =>
@@ -22,10 +22,10 @@ public partial class Bind
     public static int KorvoCall_EdiAPI_JSON(MsgJSON msg, KorvoFootPrint footprint, object? obj, int p0 = 0, int p1 = 0, int p2 = 0, int p3 = 0) =>
         KorvoCall_EdiAPIM_JSON(msg, footprint, obj, p0, p1, p2, p3);
 
-    /// <summary>Sends a message that is answered with a text, and gives that text, or an empty one on failure. Nothing of it stays behind.</summary>
+    /// <summary>Sends a message and returns the text of the reply; empty if the message failed. The text is then deleted from the buffer.</summary>
     public static string ReadJSON(MsgJSON msg, KorvoFootPrint footprint, int p0 = 0, object? obj = null)
     {
-        // No other message may come between the answer and its fetch.
+        // Keep the lock until the text is fetched. Another message would replace the text.
         lock (apilock)
         {
             int length = KorvoCall_EdiAPI_JSON(msg, footprint, obj, p0);
@@ -46,7 +46,7 @@ public partial class Bind
 
     public static void BreakKorvoBufferJSON()
     {
-        if (_korvoBufferJSON != null) Array.Fill(_korvoBufferJSON, Broken);
+        if (_korvoBufferJSON != null) Array.Fill(_korvoBufferJSON, Erased);
     }
 
     static int KorvoCall_EdiAPIM_JSON(MsgJSON msg, KorvoFootPrint footprint, object? obj, int p0, int p1, int p2, int p3)
@@ -59,7 +59,7 @@ public partial class Bind
                     return Send(null, korvoBufferV8);
 
                 case MsgJSON.WriteGameDataJSONString or MsgJSON.WriteSukettoFromPcJSON or MsgJSON.WritePrivateRoomFromPcJSON:
-                    return Send(Load<string>(), null);
+                    return Send(DataAs<string>(), null);
 
                 case MsgJSON.ReadTransferSukettoXID or MsgJSON.WriteTransferSukettoXID:
                     return Send(null, null);
@@ -69,18 +69,18 @@ public partial class Bind
                     return Send(null, korvoBufferV8);
 
                 case MsgJSON.ReadJSONRootObjectToSaveToServer:
-                    var parts = Load<int[]>();
+                    var sectionNumbers = DataAs<int[]>();
                     int count = Send(null, korvoBufferV8);
-                    for (int i = 0; i < count; i++) parts[i] = (int)korvoBufferV8[i];
+                    for (int i = 0; i < count; i++) sectionNumbers[i] = (int)korvoBufferV8[i];
                     return count;
 
                 case MsgJSON.CreateTemporaryPartyToPcJSON:
-                    if (!temporaryParty.Fits(obj)) throw WrongLoad();
+                    if (!temporaryParty.Fits(obj)) throw WrongData();
                     temporaryParty.Write(korvoBufferV8, 0, obj!);
                     return Send(null, korvoBufferV8);
 
                 case MsgJSON.ConvertSukettoPcJSON__:
-                    if (obj is not (object[] and [string text, KorvoCreatureAttrParameterOnGround attributes])) throw WrongLoad();
+                    if (obj is not (object[] and [string text, KorvoCreatureAttrParameterOnGround attributes])) throw WrongData();
                     int code = Send(text, korvoBufferV8);
                     if (code == 0) attributes.ImportFromKorvoV8Stream(korvoBufferV8, 0);
                     return code;
@@ -91,9 +91,9 @@ public partial class Bind
             }
         }
 
-        T Load<T>() => obj is T load ? load : throw WrongLoad();
+        T DataAs<T>() => obj is T data ? data : throw WrongData();
 
-        InvalidCastException WrongLoad() => new($"{msg} does not go with {obj?.GetType().Name ?? "nothing"}.");
+        InvalidCastException WrongData() => new($"{msg} does not go with {obj?.GetType().Name ?? "nothing"}.");
 
         int Send(string? text, uint[]? words)
         {

@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Native;
 
-// Messages that carry up to four numbers, and records or words. MessageTable tells what travels with each.
+// Messages with up to four numbers, and with records or an array of 32-bit words. MessageTable lists what each message contains.
 public partial class Bind
 {
     const int KorvoBufferV8Size = 0x20000;
 
-    /// <summary>Records stand in it from word 0 on. What is in there after a call belongs to the next.</summary>
+    /// <summary>The buffer for the records of all messages, which begin at word 0. Each message overwrites the buffer.</summary>
     static readonly uint[] korvoBufferV8 = new uint[KorvoBufferV8Size];
 
     public static int GetKorvoBufferV8Size() => KorvoBufferV8Size;
@@ -16,8 +16,8 @@ public partial class Bind
     public static int KorvoCall_EdiAPI_V8(KorvoConst.MsgV8 msg, KorvoFootPrint footprint, object? obj, int p0 = 0, int p1 = 0, int p2 = 0, int p3 = 0) =>
         KorvoCall_EdiAPIM_V8(msg, footprint, obj, p0, p1, p2, p3);
 
-    /// <summary>Sends a message and reads what comes back into the caller's records.</summary>
-    /// <param name="obj">A record, an array of records or an array of words, as the message has it.</param>
+    /// <summary>Sends a message, and copies the reply into the caller's records.</summary>
+    /// <param name="obj">A record, an array of records or an array of words, as the message requires; null for messages with numbers only.</param>
     static int KorvoCall_EdiAPIM_V8(KorvoConst.MsgV8 msg, KorvoFootPrint footprint, object? obj, int p0, int p1, int p2, int p3)
     {
         if (MessageTable.Find(msg) is not { } exchange)
@@ -27,20 +27,26 @@ public partial class Bind
         }
         if (!exchange.Fits(obj)) throw new InvalidCastException($"{msg} cannot carry {obj?.GetType().Name ?? "null"}.");
 
+        // Some messages carry an array of words, whose length is one of the four numbers.
         uint[]? ownWords = exchange.LengthAt == null ? null : (uint[])obj!;
         if (exchange.LengthAt == 1) p1 = ownWords!.Length;
         if (exchange.LengthAt == 3) p3 = ownWords!.Length;
         bool hasRecords = exchange.Sent != null || exchange.Returned != null;
         lock (apilock)
         {
-            // A core that writes nothing must not seem to answer with an earlier record.
+            // Delete the first word of the last reply. If the core writes nothing, the old reply would otherwise be read again.
             korvoBufferV8[0] = 0;
             exchange.Sent?.Write(korvoBufferV8, 0, obj!);
-            int code = KorvoCall_EdiAPI_V8__((int)msg, footprint.v, p0, p1, p2, p3,
-                hasRecords ? korvoBufferV8 : null, ownWords, hasRecords ? KorvoBufferV8Size : 0, ownWords?.Length ?? 0);
+            uint[]? records = hasRecords ? korvoBufferV8 : null;
+            int code = KorvoCall_EdiAPI_V8__((int)msg, footprint.v, p0, p1, p2, p3, records, ownWords, records?.Length ?? 0, ownWords?.Length ?? 0);
             if (exchange.Reply == Reply.CodeOrRecords && code != 0) return code;
             exchange.Returned?.Read(korvoBufferV8, 0, obj!);
-            return exchange.Reply switch { Reply.Nothing => 0, Reply.Count => (int)korvoBufferV8[0], _ => code };
+            return exchange.Reply switch
+            {
+                Reply.Nothing => 0,
+                Reply.Count => (int)korvoBufferV8[0],
+                _ => code,
+            };
         }
     }
 
@@ -48,10 +54,10 @@ public partial class Bind
         uint[]? sendbuff, uint[]? uintbuff, int sendbuffsize, int uintbuffsize);
 }
 
-/// <summary>Tells the core from where a message comes. Each place in the code has its own number.</summary>
+/// <summary>Identifies the place in the client's code that sends a message. Each place has its own number.</summary>
 public readonly record struct KorvoFootPrint(int v);
 
-/// <summary>A message that the core refused.</summary>
+/// <summary>Thrown when the core refuses a message.</summary>
 public sealed class KorvoAPIException(KorvoConst.MsgV8 msgCode, Const.ResultCode resultCode, string message) : Exception(message)
 {
     public KorvoConst.MsgV8 MsgCode => msgCode;

@@ -2,38 +2,47 @@ using System.Text;
 
 namespace Quorlane.Client.Native;
 
-// Small services of the core, which take their texts as bytes.
+// Small services of the core that receive texts as bytes.
 public partial class Bind
 {
     static readonly byte[] _korvoBufferKPILog = new byte[50_000];
     static readonly byte[] applicationPauseParam = new byte[4];
 
-    /// <summary>Fetches up to so many lines of a run's log and gives their length. They stay in the buffer until the next service is asked.</summary>
+    /// <summary>
+    /// Fetches lines from the log of a run, and returns their total length. The text stays in the buffer until the next service is called.
+    /// </summary>
+    /// <param name="reqcnt">The maximum number of lines.</param>
     public static int KorvoCall_KPILoggerPullString(int reqcnt)
     {
         lock (apilock) return KorvoCall_KPILoggerPullString__(_korvoBufferKPILog, reqcnt, _korvoBufferKPILog.Length);
     }
 
     public static byte[] getKorvoBufferKPILog() => _korvoBufferKPILog;
-    public static void BreakKorvoBufferKPILog() => Array.Fill(_korvoBufferKPILog, Broken);
+    public static void BreakKorvoBufferKPILog() => Array.Fill(_korvoBufferKPILog, Erased);
 
     /// <summary>Unpacks an archive into a folder.</summary>
-    /// <returns>One of <see cref="Const.Vask2TarErrorCode"/>.</returns>
+    /// <returns>A value of <see cref="Const.Vask2TarErrorCode"/>.</returns>
     public static int Vask2TarExtract(string arcfile, string extpath)
     {
         lock (apilock)
         {
-            int pt = 0;
+            // The message contains both paths, each with its length before it.
+            int position = 0;
             foreach (string path in new[] { arcfile, extpath })
             {
-                korvoBufferV8[pt++] = (ushort)path.Length;
-                foreach (char unit in path) korvoBufferV8[pt++] = unit;
+                korvoBufferV8[position] = (ushort)path.Length;
+                position++;
+                foreach (char character in path)
+                {
+                    korvoBufferV8[position] = character;
+                    position++;
+                }
             }
             return __Vask2TarExtract(korvoBufferV8);
         }
     }
 
-    /// <summary>Prepares a bundle's file before it is loaded.</summary>
+    /// <summary>Prepares the file of a bundle, before the bundle is loaded.</summary>
     public static Const.ResultCode KickOffAB(string fileurlname)
     {
         lock (apilock)
@@ -44,10 +53,10 @@ public partial class Bind
         }
     }
 
-    /// <summary>The player has turned away from the game and may not come back.</summary>
+    /// <summary>Tells the core that the player has left the game's window and may not come back.</summary>
     public static void OnApplicationPause() => KorvoCall_OnApplicationPause(applicationPauseParam, applicationPauseParam.Length);
 
-    /// <summary>Marks a moment for whoever measures the game; nobody does at present.</summary>
+    /// <summary>Marks a point in time for measuring the game's speed. This does nothing at present.</summary>
     public static int Stopwatch(int index, int mode) => 0;
 
     private static partial int KorvoCall_KPILoggerPullString__(byte[] sendv8buff, int reqcnt, int lims);

@@ -3,23 +3,24 @@ using System.Text;
 namespace Quorlane.Client.Native;
 
 /// <summary>
-/// The only road to the game core: its entry points by name, and the messages, texts and services that travel through buffers shared by all calls.
+/// The only connection to the game core. Contains the core's entry points, and the methods for messages, texts and services. The latter use buffers
+/// that all calls share.
 /// </summary>
 [CoreCalls]
 public sealed partial class Bind : Singleton<Bind>
 {
-    /// <summary>The module that has the entry points.</summary>
+    /// <summary>The name of the module that contains the entry points.</summary>
     public const string DllName = "Quorlane.GameCore";
 
     public enum EventKind { EFFECT }
     public enum EffectEventType { EFFECT__FINISHED }
 
-    /// <summary>Held for the whole of an exchange through a shared buffer.</summary>
+    /// <summary>The lock that a call must hold while it uses a shared buffer.</summary>
     static readonly Lock apilock = new();
 
     static bool initialized;
 
-    /// <summary>Lets the core call the client. Comes before the first message.</summary>
+    /// <summary>Gives the core the functions with which it calls the client. Must be called before the first message.</summary>
     public static new void Startup()
     {
         CreateInstance();
@@ -54,13 +55,13 @@ public sealed partial class Bind : Singleton<Bind>
 
     static int ReadFromKeyValueStore(string key) => (int)KeptNumber.Read(KeyValueStore.Shared.GetString(key));
 
-    /// <summary>The names of the keys that are held.</summary>
+    /// <summary>Tells the core the names of the keys that the player holds.</summary>
     public static void Input_SetPushButtonDebugSymbol(string symbol)
     {
         if (symbol != "") Input_SetPushButtonSymbol(Encoding.ASCII.GetBytes(symbol), symbol.Length);
     }
 
-    /// <summary>The label of a place in the story; below 0 that of the current one.</summary>
+    /// <summary>Returns the label for a point in the story. For numbers below 0, returns the label of the current point.</summary>
     public static string Dungeon_GetProgressSymbol(int value)
     {
         var buffer = new byte[256];
@@ -77,7 +78,7 @@ public sealed partial class Bind : Singleton<Bind>
     public static void NativeController_EffectEventCallback(int controlId, EffectEventType eventType) =>
         NativeController_EventCallback(controlId, (int)EventKind.EFFECT, (int)eventType);
 
-    /// <summary>Reads a whole file of the core; none when it is empty.</summary>
+    /// <summary>Reads a whole file of the core; null if the file is empty.</summary>
     public static void PremiumRF_Load(out byte[]? bytes, ulong fileId)
     {
         PremiumRF_Open(fileId);

@@ -1,32 +1,35 @@
 namespace Quorlane.Client.Native;
 
-/// <summary>One exchange of the player's data with the game core.</summary>
+/// <summary>The base class of operations that exchange data of the player with the game core.</summary>
 public abstract class NaAccessBase
 {
-    /// <summary>Lets all exchanges run beside the frames.</summary>
+    /// <summary>Whether all operations run on another thread.</summary>
     public static bool ExecOnAnotherThread { get; set; }
 
-    protected virtual bool RunsAside => ExecOnAnotherThread;
+    protected virtual bool RunsOnAnotherThread => ExecOnAnotherThread;
 
-    /// <summary>The core's result code; -1 when there was none.</summary>
+    /// <summary>The result code of the game core; -1 if there is none.</summary>
     public int KorvoResult { get; private set; } = -1;
     public bool Succeeded => KorvoResult == 0;
 
-    /// <summary>Unless it runs aside, the exchange is over when this returns. The routine ends in a later frame.</summary>
+    /// <summary>
+    /// Runs the operation. The operation is finished when the call returns, unless it runs on another thread. The routine ends in a later frame.
+    /// </summary>
     public async Routine Exec()
     {
-        if (RunsAside) await Task.Run(Try);
-        else Try();
+        if (RunsOnAnotherThread) await Task.Run(RunExchange);
+        else RunExchange();
         await Wait.NextFrame;
     }
 
-    /// <summary>Fails as if the core had refused.</summary>
+    /// <summary>Sets a result code, as if the game core had refused the operation.</summary>
     public void Fail(Const.ResultCode code) => KorvoResult = (int)code;
 
-    /// <returns>A result code.</returns>
+    /// <summary>Exchanges the data.</summary>
+    /// <returns>The result code of the game core.</returns>
     protected abstract int Exchange();
 
-    void Try()
+    void RunExchange()
     {
         try { KorvoResult = Exchange(); }
         catch (Exception error) { DebugSystem.PrintError($"{GetType().Name} failed: {error}"); }

@@ -3,8 +3,8 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Native;
 
-/// <summary>Begins a new player's data.</summary>
-/// <param name="fixedPlayerDataNo">The number of a prepared set of data, if any.</param>
+/// <summary>Creates the data of a new player.</summary>
+/// <param name="fixedPlayerDataNo">The number of the prepared data with which the player begins; null for a normal new player.</param>
 public sealed class NaInitializeGameData(int? fixedPlayerDataNo = null) : NaAccessBase
 {
     const int NewPlayer = 1, FirstPreparedData = 3070592;
@@ -13,28 +13,28 @@ public sealed class NaInitializeGameData(int? fixedPlayerDataNo = null) : NaAcce
         Bind.KorvoCall_EdiAPI_V8(MsgV8.InitializeGameData, new(210), fixedPlayerDataNo == null ? NewPlayer : FirstPreparedData + fixedPlayerDataNo.Value);
 }
 
-/// <summary>Replaces all data by what the server has.</summary>
+/// <summary>Replaces all data in the game core with data from the server.</summary>
 public sealed class NaWriteGameDataJSONString(string dataJson) : NaAccessBase
 {
     protected override int Exchange() => Bind.KorvoCall_EdiAPI_JSON(MsgJSON.WriteGameDataJSONString, new(213), dataJson);
 }
 
-/// <summary>Reads the sections that the server should get.</summary>
+/// <summary>Reads the sections of the player's data that must be saved on the server.</summary>
 public sealed partial class NaReadGameDataJSONStringEx : NaAccessBase
 {
     const int MaxSections = 500;
 
-    /// <summary>By name, each with its name in front: "hint":{…}.</summary>
+    /// <summary>The sections by their names. Each text also begins with the name, such as "hint":{…}.</summary>
     public Dictionary<string, string> Sections { get; } = [];
 
     protected override int Exchange()
     {
-        var words = new int[MaxSections];
-        int count = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, new(2324), words);
-        foreach (int word in words[..count])
+        var sectionNumbers = new int[MaxSections];
+        int count = Bind.KorvoCall_EdiAPI_JSON(MsgJSON.ReadJSONRootObjectToSaveToServer, new(2324), sectionNumbers);
+        foreach (int sectionNumber in sectionNumbers[..count])
         {
-            string section = Bind.ReadJSON(MsgJSON.ReadGameDataJSONStringEx, new(2324), word);
-            var name = NameInFront().Match(section);
+            string section = Bind.ReadJSON(MsgJSON.ReadGameDataJSONStringEx, new(2324), sectionNumber);
+            var name = SectionName().Match(section);
             if (!name.Success) throw new InvalidDataException("native data error.");
             Sections[name.Groups[1].Value] = section;
         }
@@ -42,16 +42,16 @@ public sealed partial class NaReadGameDataJSONStringEx : NaAccessBase
     }
 
     [GeneratedRegex("\"(.+?)\":{.+}")]
-    private static partial Regex NameInFront();
+    private static partial Regex SectionName();
 }
 
-/// <summary>Tells that the server has what was read for it.</summary>
+/// <summary>Tells the game core that the server has saved the sections that were read last.</summary>
 public sealed class NaMarkSuccessGameDataJSON : NaAccessBase
 {
     protected override int Exchange() => Bind.KorvoCall_EdiAPI_V8(MsgV8.MarkSuccessGameDataJSON, new(212));
 }
 
-/// <summary>Reads all data.</summary>
+/// <summary>Reads all data of the player.</summary>
 public sealed class NaReadGameDataJSONString : NaAccessBase
 {
     public string Json { get; private set; } = "";
@@ -63,11 +63,11 @@ public sealed class NaReadGameDataJSONString : NaAccessBase
     }
 }
 
-/// <summary>Begins a new player's data and reads it all.</summary>
+/// <summary>Creates the data of a new player, and reads all of it.</summary>
 public sealed class NaReadInitializeGameDataJSONString : NaAccessBase
 {
     public string Json { get; private set; } = "";
-    protected override bool RunsAside => true;
+    protected override bool RunsOnAnotherThread => true;
 
     protected override int Exchange()
     {
@@ -77,14 +77,14 @@ public sealed class NaReadInitializeGameDataJSONString : NaAccessBase
     }
 }
 
-/// <summary>Brings all missions up to the present time.</summary>
+/// <summary>Updates all missions to the current time.</summary>
 public sealed class NaUpdateMissionState : NaAccessBase
 {
     protected override int Exchange() =>
         Bind.KorvoCall_EdiAPI_V8(MsgV8.UpdateMissionState, new(2324), new KorvoMissionDateParameter { datetime = GameData.GetNowQelTime() });
 }
 
-/// <param name="mode">One of <see cref="ReadMissionStateMode"/>.</param>
+/// <param name="mode">A value of <see cref="ReadMissionStateMode"/>.</param>
 public sealed class NaReadMissionState(int mode) : NaAccessBase
 {
     public List<KorvoMissionStateParameter> Missions { get; private set; } = [];
@@ -98,12 +98,12 @@ public sealed class NaReadMissionState(int mode) : NaAccessBase
     }
 }
 
-/// <summary>Counts the missions that wait for the player.</summary>
+/// <summary>Counts the missions that need the player's attention.</summary>
 public sealed class NaReadMissionStateAttentionNumber : NaAccessBase
 {
     readonly KorvoMissionAttentionNumberResult result = new();
 
-    /// <summary>Of missions, and of bingo cards.</summary>
+    /// <summary>The number of missions, and the number of bingo cards.</summary>
     public int[] Numbers => [result.missionCount, result.bingoCount];
 
     protected override int Exchange()
@@ -116,12 +116,12 @@ public sealed class NaReadMissionStateAttentionNumber : NaAccessBase
 public sealed class NaReadMissionStateLite(int mode) : NaAccessBase
 {
     public KorvoMissionStateLite State { get; } = new();
-    protected override bool RunsAside => true;
+    protected override bool RunsOnAnotherThread => true;
 
     protected override int Exchange() => Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadMissionStateLite, new(2331), State, mode);
 }
 
-/// <summary>Tells that a party's call for rescue has gone out.</summary>
+/// <summary>Tells the game core that a party's request for rescue was sent.</summary>
 public sealed class NaWriteDungeonSaveNoopMark(int partyUnitIndex) : NaAccessBase
 {
     protected override int Exchange() => Bind.KorvoCall_EdiAPI_V8(MsgV8.WriteDungeonSaveNoopMark, new(219), partyUnitIndex);

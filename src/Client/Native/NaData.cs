@@ -5,15 +5,15 @@ using Quorlane.Client.PlayerData;
 namespace Quorlane.Client.Native;
 
 /// <summary>
-/// Carries the player's data between the game core and the server. When the core refuses, the player hears of it and goes back to the title,
-/// and then the promise is rejected.
+/// Transfers the player's data between the game core and the server. If the core refuses the data, the player is told and returns to the title. The
+/// promise is then rejected.
 /// </summary>
 public sealed class NaData : SingletonComponent<NaData>
 {
-    /// <summary>An exchange of this name fails without being tried, for tests of what follows.</summary>
+    /// <summary>The class name of an operation that should fail without being carried out; empty for none. Only tests use this.</summary>
     public string DebugErrorString { get; set; } = "";
 
-    /// <summary>The prepared data that the next new player begins with.</summary>
+    /// <summary>The number of the prepared data with which the next new player begins; null for a normal new player.</summary>
     public int? FixedPlayerDataNo { get; set; }
 
     public Promise NaInitializeGameData()
@@ -23,27 +23,27 @@ public sealed class NaData : SingletonComponent<NaData>
         return Access(command);
     }
 
-    /// <summary>Replaces all data by what the server has.</summary>
+    /// <summary>Replaces all data in the game core with data from the server.</summary>
     public Promise WriteGameDataJSONString(object jsonObj) => Access(new NaWriteGameDataJSONString(JsonSerializer.Serialize(jsonObj)));
 
-    /// <summary>The sections that the server does not surely have, by name.</summary>
+    /// <summary>Returns the sections that the server may not have saved yet, by their names.</summary>
     public Promise<Dictionary<string, string>> ReadGameDataJSONStringEx() => Access(new NaReadGameDataJSONStringEx()).Then(command => command.Sections);
 
-    /// <summary>The server has what was read last.</summary>
+    /// <summary>Tells the game core that the server has saved the sections that were read last.</summary>
     public Promise MarkSuccessGameDataJSON() => Access(new NaMarkSuccessGameDataJSON());
 
-    /// <summary>From now on the server should get everything.</summary>
+    /// <summary>Makes the game core forget what the server has saved, so that the next save contains all sections.</summary>
     public void ClearGameDataJSONDiffCache() => Bind.KorvoCall_EdiAPI_V8(KorvoConst.MsgV8.ClearGameDataJSONDiffCache, new(212));
 
-    /// <summary>Remembers how all data is now.</summary>
-    /// <returns>Brings it back, because what has happened since does not count.</returns>
+    /// <summary>Reads all data, so that it can be restored later.</summary>
+    /// <returns>An action that restores the data and undoes all changes since then.</returns>
     public Action Remember()
     {
-        string then = Bind.ReadJSON(KorvoConst.MsgJSON.ReadGameDataJSONString, new(209));
+        string savedData = Bind.ReadJSON(KorvoConst.MsgJSON.ReadGameDataJSONString, new(209));
         return () =>
         {
-            Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, new(213), then);
-            // Some of what does not count may have got there all the same.
+            Bind.KorvoCall_EdiAPI_JSON(KorvoConst.MsgJSON.WriteGameDataJSONString, new(213), savedData);
+            // The server may already have saved some of the changes that were undone. Therefore, the next save must contain all sections.
             ClearGameDataJSONDiffCache();
         };
     }
@@ -63,17 +63,18 @@ public sealed class NaData : SingletonComponent<NaData>
     Promise<T> Access<T>(T command) where T : NaAccessBase
     {
         var promise = new Promise<T>();
-        Go();
+        Execute();
         return promise;
 
-        async Routine Go()
+        async Routine Execute()
         {
-            if (command.GetType().Name != DebugErrorString) await command.Exec();
-            else
+            bool shouldFail = command.GetType().Name == DebugErrorString;
+            if (shouldFail)
             {
                 command.Fail(Const.ResultCode.JSONTextSyntaxError);
                 await Wait.NextFrame;
             }
+            else await command.Exec();
             if (command.Succeeded)
             {
                 promise.Resolve(command);

@@ -3,17 +3,17 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.Client.Native;
 
-/// <summary>Collects what the game core should hear of, and hands it over once a frame: mostly that something it asked for is done.</summary>
+/// <summary>Collects events for the game core, and sends them once per frame. Most of them tell the core that something it requested is finished.</summary>
 public sealed class ToNativeController : Singleton<ToNativeController>
 {
-    /// <summary>Stays free for the end mark, however much there is to tell.</summary>
-    const int Reserve = 4096;
+    /// <summary>The number of bytes at the end of the buffer that events cannot use, so that there is always room for the end mark.</summary>
+    const int ReservedBytes = 4096;
 
     readonly byte[] aCommandBuffer_ = new byte[0x100000];
     readonly DataExchangeByteMemoryStream stream = new();
     int commandTransSize;
 
-    /// <summary>Something can be told now.</summary>
+    /// <summary>Whether events can be added now.</summary>
     public bool IsOpen => stream.IsOpen;
 
     public void Begin()
@@ -35,43 +35,43 @@ public sealed class ToNativeController : Singleton<ToNativeController>
         if (commandTransSize > 0) Bind.DataCommand_ManagedToNativeData(aCommandBuffer_, commandTransSize);
     }
 
-    public void MakeCommand_OptionData(int walkSpeed) => Tell(OPTION__SET_DATA, walkSpeed);
-    public void MakeCommand_CutsceneLoadFinished() => Tell(CUTSCENE__LOAD_FINISHED);
-    public void MakeCommand_CutscenePlayFinished() => Tell(CUTSCENE__PLAY_FINISHED);
-    public void MakeCommand_CutInPlayFinished(int nativeControlId) => Tell(CUTIN__FINISHED, nativeControlId);
-    /// <param name="result">1 for a story that was shown, 0 when there is none.</param>
-    public void MakeCommand_DramaFinished(int result) => Tell(DRAMA__FINISHED, result);
-    public void MakeCommand_DungeonSystemMessageFinished() => Tell(MENU__DUNGEON_SYSTEM_MESSAGE_FINISHED);
-    public void MakeCommand_SystemPauseFinished() => Tell(SYSTEM__PAUSE_FINISHED);
-    public void MakeCommand_SoundLoadFinished(string bankName) => Tell(SOUND__LOAD_FINISHED, (int)Crc32.Of(bankName));
-    public void MakeCommand_ModelLoadResourceCacheFinished(string resourcePath) => Tell(MODEL__LOAD_RESOURCE_CACHE_FINISHED, (int)Crc32.Of(resourcePath));
-    public void MakeCommand_FinishedCameraAnimation(int nativeControlId) => Tell(CAMERA__FINISHED_ANIMATION, nativeControlId);
-    public void MakeCommand_FinishedHintDialog(int nativeControlId) => Tell(HINT__FINISHED_DIALOG, nativeControlId);
-    public void MakeCommand_FinishedGuide(int nativeControlId) => Tell(GUIDE__FINISHED, nativeControlId);
-    public void MakeCommand_FinishedWindowMsg(int nativeControlId, int result = -1) => Tell(WINDOW__FINISHED_MSG, nativeControlId, result);
-    public void MakeCommand_DungeonAnimPreloadFinished(Const.DungeonAnim anim) => Tell(ANIM__PRELOAD_END, (int)anim);
-    public void MakeCommand_DungeonAnimPlayFinished(Const.DungeonAnim anim) => Tell(ANIM__PLAY_END, (int)anim);
-    public void MakeCommand_SendRefreshRate(int refresh, int init_refresh) => Tell(SEND__REFRESH_RATE, refresh, init_refresh);
+    public void MakeCommand_OptionData(int walkSpeed) => TryAdd(OPTION__SET_DATA, walkSpeed);
+    public void MakeCommand_CutsceneLoadFinished() => TryAdd(CUTSCENE__LOAD_FINISHED);
+    public void MakeCommand_CutscenePlayFinished() => TryAdd(CUTSCENE__PLAY_FINISHED);
+    public void MakeCommand_CutInPlayFinished(int nativeControlId) => TryAdd(CUTIN__FINISHED, nativeControlId);
+    /// <param name="result">1 if a story was shown, 0 if there is no story for the occasion.</param>
+    public void MakeCommand_DramaFinished(int result) => TryAdd(DRAMA__FINISHED, result);
+    public void MakeCommand_DungeonSystemMessageFinished() => TryAdd(MENU__DUNGEON_SYSTEM_MESSAGE_FINISHED);
+    public void MakeCommand_SystemPauseFinished() => TryAdd(SYSTEM__PAUSE_FINISHED);
+    public void MakeCommand_SoundLoadFinished(string bankName) => TryAdd(SOUND__LOAD_FINISHED, (int)Crc32.Of(bankName));
+    public void MakeCommand_ModelLoadResourceCacheFinished(string resourcePath) => TryAdd(MODEL__LOAD_RESOURCE_CACHE_FINISHED, (int)Crc32.Of(resourcePath));
+    public void MakeCommand_FinishedCameraAnimation(int nativeControlId) => TryAdd(CAMERA__FINISHED_ANIMATION, nativeControlId);
+    public void MakeCommand_FinishedHintDialog(int nativeControlId) => TryAdd(HINT__FINISHED_DIALOG, nativeControlId);
+    public void MakeCommand_FinishedGuide(int nativeControlId) => TryAdd(GUIDE__FINISHED, nativeControlId);
+    public void MakeCommand_FinishedWindowMsg(int nativeControlId, int result = -1) => TryAdd(WINDOW__FINISHED_MSG, nativeControlId, result);
+    public void MakeCommand_DungeonAnimPreloadFinished(Const.DungeonAnim anim) => TryAdd(ANIM__PRELOAD_END, (int)anim);
+    public void MakeCommand_DungeonAnimPlayFinished(Const.DungeonAnim anim) => TryAdd(ANIM__PLAY_END, (int)anim);
+    public void MakeCommand_SendRefreshRate(int refresh, int init_refresh) => TryAdd(SEND__REFRESH_RATE, refresh, init_refresh);
 
-    /// <summary>Where the ray through a point of the screen meets the ground.</summary>
+    /// <summary>Tells the game core where the ray through a point of the screen meets the ground.</summary>
     public void MakeCommand_ScreenPositionToPlaneWorldPosition(bool bHit, float x, float y, float z)
     {
-        if (!Tell(TOUCH__RESULT_SCREEN_POSITION_TO_PLANE_WORLD_POSITION)) return;
+        if (!TryAdd(TOUCH__RESULT_SCREEN_POSITION_TO_PLANE_WORLD_POSITION)) return;
         stream.WriteBool(bHit);
         stream.WriteFixedF32(x);
         stream.WriteFixedF32(y);
         stream.WriteFixedF32(z);
     }
 
-    /// <summary>Where the bones of somebody are.</summary>
+    /// <summary>Tells the game core the positions of a character's bones.</summary>
     public void MakeCommand_CharacterCalcBodyPoint(CharacterModel character)
     {
-        if (Tell(CHARACTER__CALC_BONE_POINT)) character.ToNativeCalcBonePosition(stream);
+        if (TryAdd(CHARACTER__CALC_BONE_POINT)) character.ToNativeCalcBonePosition(stream);
     }
 
-    bool Tell(ToNativeCommand command, params ReadOnlySpan<int> values)
+    bool TryAdd(ToNativeCommand command, params ReadOnlySpan<int> values)
     {
-        if (stream.Position > aCommandBuffer_.Length - Reserve)
+        if (stream.Position > aCommandBuffer_.Length - ReservedBytes)
         {
             Log.WarnOnce($"There are too many events for the game core in one frame. {command} and others are lost.");
             return false;

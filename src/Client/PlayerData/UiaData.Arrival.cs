@@ -30,7 +30,7 @@ public sealed partial class UiaData
         if (IsBrennikDummy) return null;
         string problem = await SkData.Opened;
         bool canCopyHelp = problem is "Damaged" or "Foreign";
-        if (canCopyHelp && await TellOfCopy(SkData.TakeCopy(mends: true))) problem = await SkData.Opened;
+        if (canCopyHelp && await TellOfCopy(SkData.ReplaceByGoodCopy(mends: true))) problem = await SkData.Opened;
         return problem switch { "" => null, "ReadOnly" => SAVE_READ_ONLY, _ => SAVE_UNREADABLE };
     }
 
@@ -61,7 +61,7 @@ public sealed partial class UiaData
             }
             if (!TakeOldData()) return SAVE_UNREADABLE;
             if (Settings.Has(OldPlayer)) await MoveOldData();
-            else if (KnowsOtherPlayer) return await TellOfCopy(SkData.TakeCopy(mends: false)) ? await Enter() : SAVE_MISSING;
+            else if (KnowsOtherPlayer) return await TellOfCopy(SkData.ReplaceByGoodCopy(mends: false)) ? await Enter() : SAVE_MISSING;
             else await CreatePlayerData("", "");
         }
         RememberPlayer();

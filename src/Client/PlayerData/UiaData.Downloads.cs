@@ -18,14 +18,14 @@ public sealed partial class UiaData
     /// <summary>Downloads groups of files.</summary>
     /// <param name="packIds">"0" stands for the files that all players need, "v0" for the voices.</param>
     /// <param name="cb">Called with the progress.</param>
-    public Promise PackDownload(IReadOnlyList<string> packIds, Action<LoadingProgressInfo>? cb) => Show(cb, () => Deliveries.BringPacks(packIds));
+    public Promise PackDownload(IReadOnlyList<string> packIds, Action<LoadingProgressInfo>? cb) => Show(cb, () => Deliveries.DownloadPacks(packIds));
 
     /// <summary>Downloads all files that have changed on the server.</summary>
     /// <param name="cb">Called with the progress.</param>
-    public Promise DownloadResources(Action<LoadingProgressInfo>? cb) => Show(cb, Deliveries.Bring);
+    public Promise DownloadResources(Action<LoadingProgressInfo>? cb) => Show(cb, Deliveries.DownloadChanges);
 
     /// <summary>Makes the next start of the game check all files again.</summary>
-    public static void SetNextForceCheckDownloadRescources() => SkAssetInfo.Distrust();
+    public static void SetNextForceCheckDownloadRescources() => SkAssetInfo.RequireFullCheck();
 
     /// <summary>
     /// Deletes all downloaded files, and makes the next start of the game check every file. Files that were installed with the game stay.

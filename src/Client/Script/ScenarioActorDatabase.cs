@@ -2,16 +2,16 @@ using System.Text;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>Who speaks in scenes, by the checksums of their symbols.</summary>
+/// <summary>The characters who speak in scenes, by the checksums of their symbols.</summary>
 public sealed class ScenarioActorDatabase : Singleton<ScenarioActorDatabase>
 {
-    readonly Dictionary<uint, Parameter> dicParameter_ = [];
+    readonly Dictionary<uint, Parameter> actors = [];
 
-    /// <param name="creatureHashSymbol">The character whose voice it is, unless there is a voice of its own; 0 for none.</param>
-    /// <param name="rubyName">How to read the name.</param>
-    /// <param name="voiceSet">The name of the voice.</param>
-    /// <param name="dramaCharacterFile">The standing picture; one in a mood has the mood behind its name.</param>
-    /// <param name="dramaEyeFile">A close look at the eyes.</param>
+    /// <param name="creatureHashSymbol">The playable character whose voice is used if voiceSet is empty; 0 for none.</param>
+    /// <param name="rubyName">How the name is read.</param>
+    /// <param name="voiceSet">The name of the bank with the voice; empty to use the voice of the playable character.</param>
+    /// <param name="dramaCharacterFile">The picture of the whole character. For other expressions, the expression is added to this name.</param>
+    /// <param name="dramaEyeFile">The picture that shows only the eyes.</param>
     public sealed record Parameter(uint hashSymbol, uint creatureHashSymbol, string dummyName, string rubyName, uint attribute, string voiceSet,
         string dramaCharacterFile, string dramaEyeFile, string dramaIconFile);
 
@@ -21,20 +21,24 @@ public sealed class ScenarioActorDatabase : Singleton<ScenarioActorDatabase>
         Instance.Initialize();
     }
 
-    public IReadOnlyDictionary<uint, Parameter> DicParameter => dicParameter_;
+    public IReadOnlyDictionary<uint, Parameter> DicParameter => actors;
 
     public void Initialize()
     {
-        dicParameter_.Clear();
-        foreach (var actor in ScriptFile.ReadRows(FILES.SCRIPT__ACTOR_BYTES, row => new Parameter(row.ReadU32(), row.ReadU32(), Text(row), Text(row), row.ReadU32(),
-            Text(row), Text(row), Text(row), Text(row)))) dicParameter_.TryAdd(actor.hashSymbol, actor);
-
-        static string Text(DataExchangeByteMemoryStream row) => row.ReadString(Encoding.UTF8);
+        actors.Clear();
+        foreach (var actor in ScriptFile.ReadRows(FILES.SCRIPT__ACTOR_BYTES, ReadActor)) actors.TryAdd(actor.hashSymbol, actor);
     }
 
-    /// <summary>Somebody who has to be there.</summary>
-    public Parameter GetParameter(string symbol) => Find(symbol) ?? throw new KeyNotFoundException($"The table \"actors\" has no \"{symbol}\".");
-    public Parameter GetParameter(uint hash) => dicParameter_[hash];
+    static Parameter ReadActor(DataExchangeByteMemoryStream row)
+    {
+        return new(row.ReadU32(), row.ReadU32(), Text(), Text(), row.ReadU32(), Text(), Text(), Text(), Text());
 
-    public Parameter? Find(string symbol) => dicParameter_.GetValueOrDefault(Crc32.Of(symbol));
+        string Text() => row.ReadString(Encoding.UTF8);
+    }
+
+    /// <summary>Returns the character with this symbol. Throws if there is none.</summary>
+    public Parameter GetParameter(string symbol) => Find(symbol) ?? throw new KeyNotFoundException($"The table \"actors\" has no \"{symbol}\".");
+    public Parameter GetParameter(uint hash) => actors[hash];
+
+    public Parameter? Find(string symbol) => actors.GetValueOrDefault(Crc32.Of(symbol));
 }

@@ -2,11 +2,11 @@ using System.Text;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>Where scenes take place, by the checksums of their symbols.</summary>
+/// <summary>The backgrounds of scenes, by the checksums of their symbols.</summary>
 public sealed class ScenarioBgDatabase : Singleton<ScenarioBgDatabase>
 {
-    /// <param name="file">The picture, and the bundle that holds it.</param>
-    /// <param name="magnification">How much larger than drawn it shows.</param>
+    /// <param name="file">The name of the picture, and of the bundle that contains it.</param>
+    /// <param name="magnification">The factor by which the picture is enlarged.</param>
     public sealed record Parameter(uint hashSymbol, string file, float magnification = 1);
 
     public static new void Startup()
@@ -20,7 +20,7 @@ public sealed class ScenarioBgDatabase : Singleton<ScenarioBgDatabase>
     public void Initialize() => DicParameter = ScriptFile.ReadRows(FILES.SCRIPT__BG_BYTES, row => new Parameter(row.ReadU32(), row.ReadString(Encoding.UTF8), row.ReadF32()))
         .ToDictionary(place => place.hashSymbol);
 
-    /// <summary>A place that has to be there.</summary>
+    /// <summary>Returns the background with this symbol. Throws if there is none.</summary>
     public Parameter GetParameter(string symbol) => Find(symbol) ?? throw new KeyNotFoundException($"The table \"backgrounds\" has no \"{symbol}\".");
     public Parameter GetParameter(uint hash) => DicParameter[hash];
 

@@ -5,91 +5,101 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script;
 
-// What stories act on, by the symbols that scripts have for it. Who acts in a cut-scene is known to the CutsceneSystem.
+// The characters and backgrounds of the current scene, by the symbols that scripts use. The figures in cut-scenes are held by the CutsceneSystem instead.
 public sealed partial class ScenarioScriptManager
 {
     const float ListenerBrightness = 0.5f;
-    /// <summary>How far beyond their own width pictures stand that shall not be seen.</summary>
-    const float OutOfSight = 800;
+    /// <summary>How far to the side a character is moved to be invisible, in addition to its own width.</summary>
+    const float OutOfPicture = 800;
 
-    readonly Dictionary<string, DramaCharacter> dicProductionDramaCharacter_ = [];
-    readonly Dictionary<string, BgSprite> dicProductionDramaBg_ = [];
-    readonly List<CharacterModel> ignoreColorList_ = [];
-    string stActiveTalkActor_ = "";
+    readonly Dictionary<string, DramaCharacter> characters = [];
+    readonly Dictionary<string, BgSprite> backgrounds = [];
+    readonly List<CharacterModel> figuresWithOwnColors = [];
+    string activeTalker = "";
 
-    public void RegisterProductionDramaCharacter(string actorSymbol, DramaCharacter obj) => dicProductionDramaCharacter_.Add(actorSymbol, obj);
-    public DramaCharacter? FindProductionDramaCharacter(string actorSymbol) => dicProductionDramaCharacter_.GetValueOrDefault(actorSymbol);
+    public void RegisterProductionDramaCharacter(string actorSymbol, DramaCharacter obj) => characters.Add(actorSymbol, obj);
+    public DramaCharacter? FindProductionDramaCharacter(string actorSymbol) => characters.GetValueOrDefault(actorSymbol);
 
     public void UnregisterProductionDramaCharacter(string actorSymbol)
     {
-        if (dicProductionDramaCharacter_.Remove(actorSymbol, out var found)) SpriteObject.Destroy(found);
+        if (characters.Remove(actorSymbol, out var found)) SpriteObject.Destroy(found);
     }
 
     public void AllUnregisterProductionDramaCharacter()
     {
-        foreach (string symbol in dicProductionDramaCharacter_.Keys.ToArray()) UnregisterProductionDramaCharacter(symbol);
+        foreach (string symbol in characters.Keys.ToArray()) UnregisterProductionDramaCharacter(symbol);
     }
 
-    /// <summary>Shows one alone, or all but one.</summary>
+    /// <summary>Shows only this character if visible is true, and all others if it is false.</summary>
     public void SetProductionDramaCharacterVisible(string actorSymbol, bool visible)
     {
-        foreach (var (symbol, character) in dicProductionDramaCharacter_) character.TransformObject.Children[0].Active = symbol == actorSymbol == visible;
+        foreach (var (symbol, character) in characters)
+        {
+            bool isNamed = symbol == actorSymbol;
+            character.TransformObject.Children[0].Active = isNamed == visible;
+        }
     }
 
-    /// <summary>Leaves one alone on the scene.</summary>
+    /// <summary>Moves all characters except for one out of the picture.</summary>
     public void SetProductionDramaCharacterToOutArea(string actorSymbol)
     {
-        foreach (var (symbol, character) in dicProductionDramaCharacter_)
+        foreach (var (symbol, character) in characters)
         {
             if (symbol == actorSymbol) continue;
             character.StopShake();
             var size = character.TransformObject.Children[0].Rect!.Size;
-            character.TransformObject.Position = new(size.X + OutOfSight, size.Y, 0);
+            character.TransformObject.Position = new(size.X + OutOfPicture, size.Y, 0);
         }
     }
 
-    public void SetProductionBg(string bgSymbol, BgSprite obj) => dicProductionDramaBg_.Add(bgSymbol, obj);
-    public BgSprite? FindProductionDramaBg(string bgSymbol) => dicProductionDramaBg_.GetValueOrDefault(bgSymbol);
+    public void SetProductionBg(string bgSymbol, BgSprite obj) => backgrounds.Add(bgSymbol, obj);
+    public BgSprite? FindProductionDramaBg(string bgSymbol) => backgrounds.GetValueOrDefault(bgSymbol);
 
     public void ClearProductionBg(string bgSymbol)
     {
-        if (dicProductionDramaBg_.Remove(bgSymbol, out var found)) found.Destroy();
+        if (backgrounds.Remove(bgSymbol, out var found)) found.Destroy();
     }
 
     public void AllClearProductionBg()
     {
-        foreach (string symbol in dicProductionDramaBg_.Keys.ToArray()) ClearProductionBg(symbol);
+        foreach (string symbol in backgrounds.Keys.ToArray()) ClearProductionBg(symbol);
     }
 
-    /// <summary>Somebody keeps the own colours when all others change them.</summary>
-    public void AddIgnoreColorList(CharacterModel frame) => ignoreColorList_.Add(frame);
+    /// <summary>Lets a figure keep its colours when those of all others are changed.</summary>
+    public void AddIgnoreColorList(CharacterModel frame) => figuresWithOwnColors.Add(frame);
 
     public void AllColorChange(Color c, float fSec)
     {
-        if (ignoreColorList_.Count > 0) SceneObjectManager.Instance.BeginProductionAllColorChangeCharacterModel(ignoreColorList_);
+        if (figuresWithOwnColors.Count > 0) SceneObjectManager.Instance.BeginProductionAllColorChangeCharacterModel(figuresWithOwnColors);
         SceneObjectManager.Instance.AllColorChange(c, fSec);
     }
 
     public void ClearIgnoreColorList()
     {
-        if (ignoreColorList_.Count > 0) SceneObjectManager.Instance.EndProductionAllColorChangeCharacterModel();
-        ignoreColorList_.Clear();
+        if (figuresWithOwnColors.Count > 0) SceneObjectManager.Instance.EndProductionAllColorChangeCharacterModel();
+        figuresWithOwnColors.Clear();
     }
 
-    /// <summary>Whoever speaks stands in the light, and the others listen in the shade.</summary>
-    public void SetActiveTalker(string stActorSymbol) => stActiveTalkActor_ = stActorSymbol;
-    public string GetActiveTalker() => stActiveTalkActor_;
-    public void ClearActiveTalker() => stActiveTalkActor_ = "";
+    /// <summary>Sets the speaker. The speaker is fully lit, and all other characters become darker.</summary>
+    public void SetActiveTalker(string stActorSymbol) => activeTalker = stActorSymbol;
+    public string GetActiveTalker() => activeTalker;
+    public void ClearActiveTalker() => activeTalker = "";
 
+    /// <summary>Makes the speaker bright and the listeners darker. Called once a frame.</summary>
     public void Update()
     {
-        foreach (var (symbol, character) in dicProductionDramaCharacter_)
+        foreach (var (symbol, character) in characters)
         {
-            if (character.IsMovePosition() || character.IsMoveScale()) character.SetBrightness(1);
-            else if (stActiveTalkActor_ == "" || !character.TalkerBrightnessMode || character.IsMoveBrightness()) continue;
-            else if (symbol == stActiveTalkActor_ && character.GetBrightness() < 1) character.MoveToBrightness(1, character.TalkerBrightnessSec);
-            else if (symbol != stActiveTalkActor_ && character.GetBrightness() > ListenerBrightness)
-                character.MoveToBrightness(ListenerBrightness, character.TalkerBrightnessSec);
+            if (character.IsMovePosition() || character.IsMoveScale())
+            {
+                character.SetBrightness(1);
+                continue;
+            }
+            if (activeTalker == "" || !character.TalkerBrightnessMode || character.IsMoveBrightness()) continue;
+            bool isSpeaker = symbol == activeTalker;
+            float brightness = character.GetBrightness();
+            if (isSpeaker && brightness < 1) character.MoveToBrightness(1, character.TalkerBrightnessSec);
+            if (!isSpeaker && brightness > ListenerBrightness) character.MoveToBrightness(ListenerBrightness, character.TalkerBrightnessSec);
         }
     }
 }

@@ -9,54 +9,54 @@ using static Quorlane.Client.Graphics.FadeConst;
 
 namespace Quorlane.Client.Script;
 
-// A scene from its first curtain to the last trace of it.
+// Plays a scene, from covering the screen until everything that the scene created has been removed.
 public sealed partial class ScenarioScriptManager
 {
-    /// <summary>The film that follows the first scene, and the scene that follows the film.</summary>
+    /// <summary>The first scene of the story, the movie that follows, and the scene after the movie.</summary>
     const string FirstScene = "ch01m010_scene01", Film = "mov_intro.mp4", SecondScene = "ch01m010_scene02";
 
-    readonly Dictionary<string, Action> lent = [];
+    /// <summary>How to undo the changes of the current scene, by the names of what it has changed.</summary>
+    readonly Dictionary<string, Action> undoAtEnd = [];
     bool isPlaying;
 
-    /// <summary>Each scene ends with this, also after a mistake: whoever made something for it puts it away.</summary>
+    /// <summary>Called at the end of each scene, also after an error. Code that has created something for the scene must remove it then.</summary>
     public event Action? SceneEnded;
 
-    /// <summary>What a scene changes in the world behind it is again as it was when it is over, also if the player skips it or it breaks off.</summary>
-    /// <param name="what">Its name: the first change knows how it was.</param>
-    public void GiveBackAtEnd(string what, Action giveBack) => lent.TryAdd(what, giveBack);
+    /// <summary>Registers how to undo a change that a scene makes to the game behind it. This is done when the scene ends, is skipped or fails.</summary>
+    /// <param name="what">A name for what is changed. Only the first registration for each name counts, because only that one knows the original state.</param>
+    public void GiveBackAtEnd(string what, Action giveBack) => undoAtEnd.TryAdd(what, giveBack);
 
-    /// <summary>The last scene came to its end, or to where the player skipped it.</summary>
+    /// <summary>Whether the last scene was played without an error, to its end or until the player skipped it.</summary>
     public bool HasPlayedWhole { get; private set; }
 
-    /// <summary>Plays a scene that is no story: a lesson, a hint, a page of the help.</summary>
+    /// <summary>Plays a scene that does not belong to the story, such as a lesson, a hint or a page of the help.</summary>
     public Routine ExecuteSimpleScene(string entrySymbol) => Execute(entrySymbol, false, false, false);
 
-    /// <summary>Plays a story. The first one goes on with a film and a second scene.</summary>
-    /// <param name="bEpisode">Somebody wants to see it again.</param>
+    /// <summary>Plays a scene of the story. The first scene is followed by a movie and a second scene.</summary>
+    /// <param name="bEpisode">Whether the player is watching the scene again.</param>
     public async Routine ExecuteDrama(string entrySymbol, bool _bDebug, bool bEpisode)
     {
         if (IsDramaStarted) return;
-        if (!bEpisode)
-            TellStep(entrySymbol switch
-            {
-                FirstScene => EVENT_SCENE01_START, "ch01m010_scene03" => EVENT_SCENE_03_START, "ch01m010_scene04" => EVENT_SCENE_04_START, _ => null,
-            });
+        if (!bEpisode) LogTutorialStep(StepOf(entrySymbol));
         await Execute(entrySymbol, true, _bDebug, bEpisode);
         if (bEpisode || entrySymbol != FirstScene) return;
         if (!GameData.Instance.IsAgingMode())
         {
-            TellStep(TUTORIAL_MOVIE_01_START);
+            LogTutorialStep(TUTORIAL_MOVIE_01_START);
             Fader.Instance.Fadein(Fader.ColorType.BLACK, 3, Pattern.TOP);
             await MoviePlayer.PlayFullScreen(GameSystem.Instance.CommonCanvas!.Part("Drama"), Film);
             MoviePlayer.Close();
         }
-        TellStep(EVENT_SCENE_02_START);
+        LogTutorialStep(EVENT_SCENE_02_START);
         await Execute(SecondScene, true, _bDebug, bEpisode);
     }
 
-    /// <summary>Plays a scene when the one before it is over. One with a mistake ends early, but it ends like any other, for the game waits for it.</summary>
-    /// <param name="bDrama">It is a story, which the story player shows.</param>
-    /// <param name="_bDebug">Opens all curtains at the end, and does not leave it to whoever asked.</param>
+    /// <summary>
+    /// Plays a scene as soon as the one before it has ended. After an error the
+    /// scene ends early, but in the usual way, because the game waits for its end.
+    /// </summary>
+    /// <param name="bDrama">Whether it is a scene of the story, which the story player shows.</param>
+    /// <param name="_bDebug">Whether to uncover the screen at the end. Otherwise the caller has to do that.</param>
     public async Routine Execute(string entrySymbol, bool bDrama, bool _bDebug, bool episode)
     {
         if (IsDramaStarted) return;
@@ -65,25 +65,25 @@ public sealed partial class ScenarioScriptManager
         isPlaying = true;
         DebugCancel = false;
         HasPlayedWhole = false;
-        int mistakes = lua.Mistakes;
+        int mistakesBefore = lua.Mistakes;
         try
         {
             SetupEntryList(entrySymbol);
-            if (currentEntryList_ == null) return;
-            Cover(currentEntryList_);
+            if (currentScene == null) return;
+            CoverScreen(currentScene);
             if (bDrama) await PlayDrama(entrySymbol, episode);
             else await PlayParts();
-            HasPlayedWhole = mistakes == lua.Mistakes;
+            HasPlayedWhole = lua.Mistakes == mistakesBefore;
         }
         catch (Exception mistake) when (mistake is not RoutineStoppedException) { Log.Error($"The scene \"{entrySymbol}\" was stopped by an error: {mistake.Message}"); }
         finally
         {
             isPlaying = false;
-            if (currentEntryList_ != null) CleanUp(_bDebug || !HasPlayedWhole);
+            if (currentScene != null) CleanUp(_bDebug || !HasPlayedWhole);
         }
     }
 
-    /// <summary>Opens all curtains.</summary>
+    /// <summary>Removes all curtains from the screen.</summary>
     public void ResetScreen()
     {
         foreach (var pattern in (ReadOnlySpan<Pattern>)[Pattern.TOP, Pattern.UI_BACK, Pattern.UI_BACK_COLORFILTER, Pattern.FOOTER_BACK])
@@ -92,12 +92,21 @@ public sealed partial class ScenarioScriptManager
 
     static bool IsDramaStarted => DramaLogManager.Current?.IsDramaStarted == true;
 
-    static void TellStep(UiaUtilPlayLog.TUTORIAL_STEP? step)
+    /// <summary>Returns the step of the tutorial that begins with a scene; null for all other scenes.</summary>
+    static UiaUtilPlayLog.TUTORIAL_STEP? StepOf(string entrySymbol) => entrySymbol switch
+    {
+        FirstScene => EVENT_SCENE01_START,
+        "ch01m010_scene03" => EVENT_SCENE_03_START,
+        "ch01m010_scene04" => EVENT_SCENE_04_START,
+        _ => null,
+    };
+
+    static void LogTutorialStep(UiaUtilPlayLog.TUTORIAL_STEP? step)
     {
         if (step is { } reached) UiaData.Instance.SendLogTutotiralStep(reached);
     }
 
-    static void Cover(EntryParameter entry)
+    static void CoverScreen(EntryParameter entry)
     {
         if (entry.screenColor == ScreenColor.NONE) return;
         var color = entry.screenColor == ScreenColor.BLACK ? Fader.ColorType.BLACK : Fader.ColorType.WHITE;
@@ -105,7 +114,7 @@ public sealed partial class ScenarioScriptManager
         if (entry.screenType == ScreenType.DOUBLE) Fader.Instance.Fadeout(color, 0, Pattern.UI_BACK);
     }
 
-    /// <summary>The name of a floor does not stand in the way of a story.</summary>
+    /// <summary>Plays a scene of the story. The name of the floor is hidden meanwhile, because it would cover the story.</summary>
     async Routine PlayDrama(string entrySymbol, bool episode)
     {
         var banner = Banner.Current?.Object;
@@ -130,16 +139,16 @@ public sealed partial class ScenarioScriptManager
     void CleanUp(bool resetsScreen)
     {
         DebugCancel = false;
-        // Whoever asked may have gone before the end.
+        // If the caller was stopped before the end of the scene, a function of the scene is still running. Stop it.
         if (IsTaskExecution) CallFunction("Task_Kill");
         if (resetsScreen) ResetScreen();
         ClearActiveTalker();
         AllUnregisterProductionDramaCharacter();
         AllClearProductionBg();
-        foreach (var giveBack in lent.Values) giveBack();
-        lent.Clear();
+        foreach (var giveBack in undoAtEnd.Values) giveBack();
+        undoAtEnd.Clear();
         SceneEnded?.Invoke();
-        // Whoever broke off has not cleared it yet, and what is still drawn would load its picture again.
+        // Clear the stage before its pictures are released. After an error it may still show some, and drawing them would load them again.
         DramaLogManager.Current?.ClearStage();
         SpriteResourceManager.Current?.DestroyGroupBundle(SpriteResourceManager.GroupId.DRAMA);
     }

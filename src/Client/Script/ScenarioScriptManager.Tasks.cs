@@ -3,16 +3,16 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Script;
 
-// Functions of a scene run beside the game, as tasks of the script "system".
+// Runs the functions of scenes beside the game, as tasks of the script "system".
 public sealed partial class ScenarioScriptManager
 {
-    /// <summary>Calls a function that does not wait.</summary>
+    /// <summary>Calls a function of the script that does not wait for anything.</summary>
     public void CallFunction(string stFuncName) => lua.Call(stFuncName);
 
     public bool CallFunctionReturnBool(string stFuncName) =>
         lua.Call(stFuncName) as bool? ?? throw new LuaException($"\"{stFuncName}\" should return true or false.");
 
-    /// <summary>Something plays that nobody may run away from.</summary>
+    /// <summary>Whether a function of a scene is still running.</summary>
     public bool IsTaskExecution => lua.Find("Task_IsExecute") != null && CallFunctionReturnBool("Task_IsExecute");
 
     public Routine ExecuteFunc_Init() => ExecutePart("_init", bEnableCancel: false);
@@ -21,11 +21,11 @@ public sealed partial class ScenarioScriptManager
 
     async Routine ExecutePart(string part, bool bEnableCancel)
     {
-        if (currentEntryList_ != null) await ExecuteFunctionFromTaskSystem(currentEntryList_.stFunction + part, bEnableCancel);
+        if (currentScene != null) await ExecuteFunctionFromTaskSystem(currentScene.stFunction + part, bEnableCancel);
     }
 
-    /// <summary>Runs a function to its end. One at a time: it waits for what is still on its way.</summary>
-    /// <param name="bEnableCancel">It ends early when the player skips the scene.</param>
+    /// <summary>Runs a function of the script, and waits for its end. If another one is still running, it waits for that first.</summary>
+    /// <param name="bEnableCancel">Whether the function is stopped when the player skips the scene.</param>
     public async Routine ExecuteFunctionFromTaskSystem(string stFuncName, bool bEnableCancel)
     {
         if (bEnableCancel && DebugCancel) return;
@@ -42,7 +42,7 @@ public sealed partial class ScenarioScriptManager
         }
     }
 
-    /// <summary>Sets off what a cut-scene or an effect asks for, if there is such a thing. Nobody waits for it.</summary>
+    /// <summary>Starts a function for a cut-scene or an effect, if the function exists. Does not wait for its end.</summary>
     public void ExecuteFunctionFromProductionTaskSystem(string stFuncName)
     {
         if (lua.Find(stFuncName) is { } function) lua.Call("Task_ExecuteProductionScriptAsync", function);

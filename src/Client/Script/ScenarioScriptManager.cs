@@ -3,21 +3,21 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>Runs the scripts of story, tutorial and help. They come from the game core, and each scene is one of its entries.</summary>
+/// <summary>Runs the scripts of stories, lessons and help pages. The game core provides the scripts, and a list of all scenes in them.</summary>
 public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptManager>
 {
     public enum ScreenColor { NONE, BLACK, WHITE }
     public enum ScreenType { TOP, UI_BACK, DOUBLE }
 
-    /// <summary>A scene: the script that plays it, the name that its functions begin with, and what covers the screen until it opens it.</summary>
+    /// <summary>A scene: its script, the text that the names of its functions begin with, and how the screen is covered before the scene starts.</summary>
     public sealed record EntryParameter(string stSymbol, string stLuaBaseName, ulong stLuaBaseNameFile, string stFunction,
         string stCondition01, string stCondition02, string stCondition03, ScreenColor screenColor, ScreenType screenType);
 
     readonly LuaMachine lua;
-    readonly Dictionary<uint, ulong> dileFileNameToFileId_ = [];
-    readonly Dictionary<string, EntryParameter> dicEntryParameter_ = [];
-    EntryParameter? currentEntryList_;
-    bool bInitializeLua, fastMode;
+    readonly Dictionary<uint, ulong> scriptFiles = [];
+    readonly Dictionary<string, EntryParameter> scenes = [];
+    EntryParameter? currentScene;
+    bool isLuaReady, fastMode;
 
     public ScenarioScriptManager() => lua = new(LoadLuaCore);
 
@@ -39,37 +39,37 @@ public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptMana
         ScenarioEventManager.DeleteInstance();
     }
 
-    /// <summary>Reads which scenes there are, and gets the scripts ready that serve all of them.</summary>
+    /// <summary>Reads the list of all scenes, and loads the scripts that all of them use.</summary>
     public void Initialize()
     {
-        dicEntryParameter_.Clear();
-        dileFileNameToFileId_.Clear();
+        scenes.Clear();
+        scriptFiles.Clear();
         foreach (var entry in ScriptFile.ReadRows(FILES.SCRIPT__SCENARIO_SCRIPT_ENTRY_LIST_BYTES, ReadEntry))
         {
-            dicEntryParameter_.Add(entry.stSymbol, entry);
-            dileFileNameToFileId_.TryAdd(Crc32.Of(entry.stLuaBaseName), entry.stLuaBaseNameFile);
+            scenes.Add(entry.stSymbol, entry);
+            scriptFiles.TryAdd(Crc32.Of(entry.stLuaBaseName), entry.stLuaBaseNameFile);
         }
-        foreach (var (name, file) in FILES.CommonScripts) dileFileNameToFileId_.Add(Crc32.Of(name), file);
+        foreach (var (name, file) in FILES.CommonScripts) scriptFiles.Add(Crc32.Of(name), file);
         PrepareLua();
     }
 
-    /// <summary>The player skips a story, so nobody waits for what belongs to it.</summary>
+    /// <summary>Whether the player is skipping a story. Code that waits for something in the story should then stop waiting.</summary>
     public bool DebugCancel { get; set; }
 
-    /// <summary>Movements are at their end at once, and rests over.</summary>
+    /// <summary>Returns whether to leave out the movements and pauses of a scene.</summary>
     public bool IsFastMode() => fastMode || DramaLogManager.Current is { IsDramaStarted: true, IsDragged: true };
     public void SetFastMode(bool sw) => fastMode = sw;
 
-    /// <summary>There is a scene of that name.</summary>
-    public bool HasEntry(string strSymbol) => dicEntryParameter_.ContainsKey(strSymbol);
-    /// <summary>The scene that plays, or was the last one.</summary>
-    public EntryParameter? GetCurrentEntryParameter() => currentEntryList_;
+    /// <summary>Returns whether there is a scene of this name.</summary>
+    public bool HasEntry(string strSymbol) => scenes.ContainsKey(strSymbol);
+    /// <summary>Returns the scene that is playing, or the last one; null if there was none.</summary>
+    public EntryParameter? GetCurrentEntryParameter() => currentScene;
 
-    /// <summary>Chooses a scene and reads its script anew; there is none under a name that nobody knows.</summary>
+    /// <summary>Chooses the current scene, and runs its script again. If there is no scene of this name, the current scene becomes null.</summary>
     public void SetupEntryList(string stSymbol)
     {
-        currentEntryList_ = dicEntryParameter_.GetValueOrDefault(stSymbol);
-        if (currentEntryList_ != null) LoadLua(currentEntryList_.stLuaBaseName);
+        currentScene = scenes.GetValueOrDefault(stSymbol);
+        if (currentScene != null) LoadLua(currentScene.stLuaBaseName);
     }
 
     /// <summary>Runs a script, and then its function "main" if it has one.</summary>
@@ -81,13 +81,13 @@ public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptMana
 
     public async Routine WaitInitializeLua()
     {
-        while (!bInitializeLua) await Wait.NextFrame;
+        while (!isLuaReady) await Wait.NextFrame;
     }
 
-    /// <summary>A mistake in the common scripts ends each scene early, but nobody waits for ever.</summary>
+    /// <summary>Loads the scripts that all scenes use. If they contain an error, each scene will end early, but the game will not wait forever.</summary>
     async Routine PrepareLua()
     {
-        bInitializeLua = false;
+        isLuaReady = false;
         await Wait.NextFrame;
         try
         {
@@ -98,14 +98,14 @@ public sealed partial class ScenarioScriptManager : Singleton<ScenarioScriptMana
         }
         catch (LuaException mistake) { Log.Error($"The script system cannot start: {mistake.Message}"); }
         ScriptInterface.CreateWorkers();
-        bInitializeLua = true;
+        isLuaReady = true;
     }
 
-    /// <summary>Modules are written "a.b", "a/b" or "a/b.lua".</summary>
+    /// <summary>Returns the source of a script; null if there is none. The name can be written as "a.b", "a/b" or "a/b.lua".</summary>
     byte[]? LoadLuaCore(string name)
     {
         string path = name.Replace(".lua", "").Replace('.', '/');
-        return dileFileNameToFileId_.TryGetValue(Crc32.Of(path), out ulong file) ? ScriptFile.ReadSource(file) : null;
+        return scriptFiles.TryGetValue(Crc32.Of(path), out ulong file) ? ScriptFile.ReadSource(file) : null;
     }
 
     static EntryParameter ReadEntry(DataExchangeByteMemoryStream row)

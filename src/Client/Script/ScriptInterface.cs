@@ -5,21 +5,23 @@ using Quorlane.Client.Script.Values;
 namespace Quorlane.Client.Script;
 
 /// <summary>
-/// What scripts can speak of. A new class "ScriptBind_..." is there for them at once, and so is a new type among the values. A singleton "ScriptFunc_..."
-/// that works for them begins and ends with the scripts.
+/// The types that scripts can use. This includes all public classes whose names begin with "ScriptBind_", and all types in the namespace of
+/// <see cref="TimeSec"/>. The singletons whose names begin with "ScriptFunc_" do the work for them. They exist as long as the script system.
 /// </summary>
 static class ScriptInterface
 {
-    static readonly Type[] all = typeof(ScriptInterface).Assembly.GetTypes();
+    static readonly Type[] clientTypes = typeof(ScriptInterface).Assembly.GetTypes();
+    static readonly Type[] workers = [.. clientTypes.Where(type => type.Name.StartsWith("ScriptFunc_") && IsSingleton(type))];
 
-    public static IEnumerable<Type> Types { get; } =
-    [
-        typeof(Vector2), typeof(Color),
-        .. all.Where(type => type is { IsPublic: true, IsAbstract: false } && (type.Name.StartsWith("ScriptBind_") || type.Namespace == typeof(TimeSec).Namespace)),
-    ];
+    public static IEnumerable<Type> Types { get; } = [typeof(Vector2), typeof(Color), .. clientTypes.Where(IsForScripts)];
 
-    static readonly Type[] workers =
-        [.. all.Where(type => type.Name.StartsWith("ScriptFunc_") && type.BaseType is { IsGenericType: true } made && made.GetGenericTypeDefinition() == typeof(Singleton<>))];
+    static bool IsForScripts(Type type)
+    {
+        if (!type.IsPublic || type.IsAbstract) return false;
+        return type.Name.StartsWith("ScriptBind_") || type.Namespace == typeof(TimeSec).Namespace;
+    }
+
+    static bool IsSingleton(Type type) => type.BaseType is { IsGenericType: true } baseType && baseType.GetGenericTypeDefinition() == typeof(Singleton<>);
 
     public static void CreateWorkers() => CallEach(nameof(ScenarioActorDatabase.CreateInstance));
     public static void DeleteWorkers() => CallEach(nameof(ScenarioActorDatabase.DeleteInstance));

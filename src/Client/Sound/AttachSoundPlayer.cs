@@ -1,54 +1,58 @@
 namespace Quorlane.Client.Sound;
 
-/// <summary>Plays sounds at set seconds after it was begun. The first must come at once, since the time stands still until one is due.</summary>
+/// <summary>Plays up to four sounds, each at a certain second. The first must be set to second 0, because the time only runs once a sound is due.</summary>
 public class AttachSoundPlayer : Component, IUpdate
 {
     const int DEFAULT_PARAMETER_NUM = 4;
 
-    readonly (float Second, string Symbol)[] aParameter_ = new (float, string)[DEFAULT_PARAMETER_NUM];
+    readonly (float Second, string Symbol)[] sounds = new (float, string)[DEFAULT_PARAMETER_NUM];
 
-    /// <summary>What comes after the one and up to the other is heard next.</summary>
-    float fPrevTime_ = -1, fTime_;
+    /// <summary>The sounds that are due after the first time, and up to the second, play in the next update. In seconds.</summary>
+    float previousTime = -1, time;
 
     public void SetParameter(int id, float fTimingSec, string symbol)
     {
-        if (id >= 0 && id < aParameter_.Length) aParameter_[id] = (fTimingSec, symbol);
+        if (id >= 0 && id < sounds.Length) sounds[id] = (fTimingSec, symbol);
     }
 
     public void Update()
     {
         if (!CanUpdate()) return;
-        if (HasBegunAnew(fPrevTime_))
+        if (HasRestarted(previousTime))
         {
-            fPrevTime_ = -1;
-            fTime_ = 0;
+            previousTime = -1;
+            time = 0;
         }
-        foreach (var (second, symbol) in aParameter_)
-            if (!string.IsNullOrEmpty(symbol) && fPrevTime_ < second && second <= fTime_) SoundSystem.Current?.PlaySe(symbol);
-        fPrevTime_ = fTime_;
-        fTime_ = TimeAfter(fTime_);
+        foreach (var (second, symbol) in sounds)
+        {
+            bool isDue = previousTime < second && second <= time;
+            if (isDue && !string.IsNullOrEmpty(symbol)) SoundSystem.Current?.PlaySe(symbol);
+        }
+        previousTime = time;
+        time = TimeAfter(time);
     }
 
+    /// <summary>Returns whether a sound is due, now or since an earlier frame.</summary>
     protected virtual bool CanUpdate()
     {
-        foreach (var (second, symbol) in aParameter_)
-            if (!string.IsNullOrEmpty(symbol) && second <= fTime_) return true;
+        foreach (var (second, symbol) in sounds)
+            if (!string.IsNullOrEmpty(symbol) && second <= time) return true;
         return false;
     }
 
-    protected virtual bool HasBegunAnew(float before) => false;
+    protected virtual bool HasRestarted(float previousTime) => false;
     protected virtual float TimeAfter(float time) => time + Clock.Delta;
 }
 
-/// <summary>The same for the seconds of its object's motion. The sounds come again when that begins anew.</summary>
+/// <summary>Plays sounds at certain seconds of the animation on its object. They play again when the animation starts again.</summary>
 public sealed class AttachAnimatorSoundPlayer : AttachSoundPlayer
 {
-    Animator? animator_;
+    Animator? animator;
 
-    float MotionTime => animator_!.NormalizedTime * animator_.Length;
+    float MotionTime => animator!.NormalizedTime * animator.Length;
 
-    protected override void OnStart() => animator_ = Get<Animator>();
-    protected override bool CanUpdate() => animator_ is { Speed: not 0 } && base.CanUpdate();
-    protected override bool HasBegunAnew(float before) => MotionTime < before;
+    protected override void OnStart() => animator = Get<Animator>();
+    protected override bool CanUpdate() => animator is { Speed: not 0 } && base.CanUpdate();
+    protected override bool HasRestarted(float previousTime) => MotionTime < previousTime;
     protected override float TimeAfter(float time) => MotionTime;
 }

@@ -3,17 +3,17 @@ using Quorlane.Client.Framework.Aulo;
 namespace Quorlane.Client.Sound;
 
 /// <summary>
-/// Plays one sound of its kind at a time. All players of a kind share a channel, and so the volume that one of them last set; but each sound comes
-/// and goes by itself.
+/// Plays sounds of one kind, one at a time. All players of a kind share a channel, and
+/// so the volume that was set last. But each player starts and stops its own sound.
 /// </summary>
 public sealed class AudioPlayer(AudioPlayer.Type eType)
 {
-    /// <summary>Music, the sounds of a place, jingles, effects and voices; each has the channel of its name.</summary>
+    /// <summary>The kinds of sounds: music, sounds of a place, jingles, effects and voices. Each has a channel of the same name.</summary>
     public enum Type { BGM, ENV, ME, SE, VOICE }
 
     public const float DEFAULT_VOLUME = 0.5f, DEFAULT_SE_VOLUME = 0.8f;
 
-    /// <summary>What the title needs, before the game's banks are there.</summary>
+    /// <summary>The sounds of the title. They are in a bank of their own, because the title appears before the game's banks are loaded.</summary>
     static readonly string[] boot_resource = ["BGM_TITLE", "BGM_OPENING", "ENV_SYS_TITLE_FIRE_LP", "SE_SYS_START", "SE_SYS_DECIDE", "SE_SYS_CANCEL"];
 
     readonly MoveFloat baseVolume = new(DEFAULT_VOLUME);
@@ -23,16 +23,16 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Empty when stopped at once; a sound that has ended is still told.</summary>
+    /// <summary>The name of the last sound. It is kept when the sound ends by itself, and becomes empty when the sound is stopped.</summary>
     public string Symbol { get; private set; } = "";
 
-    /// <summary>It plays that, and will go on.</summary>
+    /// <summary>Returns whether this sound is playing and not fading out.</summary>
     public bool GoesOnWith(string symbol) => GoesOn && Symbol == symbol;
     public bool GoesOn => IsPlaying && !isFadingOut;
-    /// <summary>As loud as it was told to be, whatever lowers it meanwhile.</summary>
+    /// <summary>The volume that was set for this player. The player's choice and jingles lower the audible volume further.</summary>
     public float Volume => baseVolume.Get();
 
-    /// <summary>Without a bank that has the sound, all stays as it is.</summary>
+    /// <summary>Plays a sound, and stops the one before it. Does nothing if the bank with the sound is not loaded.</summary>
     public void Play(string symbol, float fVolume, float fadeIn = 0, Action<PlayStartAudioNotice>? startCallback = null)
     {
         if (SoundAulo.Instance.GetAudioBank(BankOf(symbol)) is not { } bank) return;
@@ -41,8 +41,9 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
         Symbol = symbol;
         baseVolume.Set(fVolume);
         ApplyVolume();
-        AudioEvent? played = null;
-        played = audioEvent = bank.PlayEvent(symbol, startCallback, _ => End(played), errorCallback: () => End(played), fadeTime: fadeIn);
+        AudioEvent? started = null;
+        started = bank.PlayEvent(symbol, startCallback, _ => End(started), errorCallback: () => End(started), fadeTime: fadeIn);
+        audioEvent = started;
         IsPlaying = audioEvent != null;
         if (IsPlaying) SoundSystem.Instance.AddLog($"Sound Play. {symbol}");
     }
@@ -75,15 +76,15 @@ public sealed class AudioPlayer(AudioPlayer.Type eType)
 
     void ApplyVolume()
     {
-        var system = SoundSystem.Instance;
-        float volume = system.GetAdjustVolume(eType) * system.GetAllVolume(eType) * baseVolume.Get();
+        var sounds = SoundSystem.Instance;
+        float volume = sounds.GetAdjustVolume(eType) * sounds.GetAllVolume(eType) * baseVolume.Get();
         if (channel!.Volume != volume) channel.SetVolume(volume);
     }
 
-    /// <summary>The player may have begun something else meanwhile.</summary>
-    void End(AudioEvent? played)
+    /// <summary>Called when a sound has ended or has failed. Has no effect if another sound was started meanwhile.</summary>
+    void End(AudioEvent? ended)
     {
-        if (played == audioEvent) IsPlaying = false;
+        if (ended == audioEvent) IsPlaying = false;
     }
 
     string BankOf(string symbol) => boot_resource.Contains(symbol) ? "bank_boot" : eType switch

@@ -1,18 +1,24 @@
 namespace Quorlane.Client.Sound;
 
-/// <summary>The players of one kind. Short sounds have one more for when none is free, which breaks off what it played.</summary>
+/// <summary>
+/// All players for one kind of sound. Short sounds have a spare player for when all others are busy. It stops its last sound to play the next one.
+/// </summary>
+/// <param name="firstFree">The first player that may be chosen without its number. Those before it are reserved.</param>
 sealed class AudioPlayers(AudioPlayer.Type type, int count, bool isShort = false, int firstFree = 0)
 {
     readonly AudioPlayer? spare = isShort ? new(type) : null;
 
-    /// <summary>Those that can be asked for.</summary>
+    /// <summary>The players that can be chosen by number.</summary>
     public AudioPlayer[] Channels { get; } = [.. Enumerable.Range(0, count).Select(_ => new AudioPlayer(type))];
     public IEnumerable<AudioPlayer> All => spare == null ? Channels : [spare, .. Channels];
 
-    /// <param name="channel">Any other number leaves the choice to the players.</param>
-    public AudioPlayer Choose(int channel) => channel >= 0 && channel < count ? Channels[channel]
-        : spare == null ? Channels[0]
-        : Channels.Skip(firstFree).FirstOrDefault(player => !player.IsPlaying) ?? spare;
+    /// <param name="channel">The number of a player. For any other value, such as -1, a free player is chosen.</param>
+    public AudioPlayer Choose(int channel)
+    {
+        if (channel >= 0 && channel < count) return Channels[channel];
+        if (spare == null) return Channels[0];
+        return Channels.Skip(firstFree).FirstOrDefault(player => !player.IsPlaying) ?? spare;
+    }
 
     public bool IsPlaying(string symbol) => Channels.Any(player => player.IsPlaying && player.Symbol == symbol);
 }

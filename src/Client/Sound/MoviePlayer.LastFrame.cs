@@ -2,54 +2,55 @@ using System.Numerics;
 
 namespace Quorlane.Client.Sound;
 
-// A movie within a screen is drawn into a picture of its own. Its last moment stays there, also when the player is gone.
+// A movie within a screen is drawn into a picture. Its last frame stays in that picture, also after the movie player has been removed.
 public sealed partial class MoviePlayer
 {
-    static RenderTarget? lastRenderTexture_;
+    static RenderTarget? lastPicture;
+    /// <summary>Whether a caller has taken the last picture, and will dispose it.</summary>
     static bool isTaken;
 
     SceneObject? stage;
     Vector2 screenSize;
 
-    /// <summary>The movie shows through the mask.</summary>
+    /// <summary>Whether the movie is only visible through a mask.</summary>
     [NotAuthored] public bool MaskPlay { get; private set; }
 
     public static Vector2 GetMovieScreenSize() => player.IsAlive() ? player.screenSize : Vector2.Zero;
 
-    /// <summary>The picture of the last movie within a screen. Whoever takes it ends it, too.</summary>
+    /// <summary>Returns the last picture of a movie within a screen. From then on, the caller has to dispose it.</summary>
     public static RenderTarget? GetLastFrameTexture()
     {
         isTaken = true;
-        return lastRenderTexture_;
+        return lastPicture;
     }
 
     public static void ReleaseLastFrameTexture()
     {
-        lastRenderTexture_?.Dispose();
-        lastRenderTexture_ = null;
+        lastPicture?.Dispose();
+        lastPicture = null;
     }
 
-    /// <summary>Nobody may want the picture of a movie that is over.</summary>
+    /// <summary>Disposes the last picture of a movie that is over, unless a caller has taken it.</summary>
     static void ForgetLastFrame()
     {
         if (!isTaken) ReleaseLastFrameTexture();
-        lastRenderTexture_ = null;
+        lastPicture = null;
         isTaken = false;
     }
 
-    /// <summary>Where a movie within a screen is drawn, which the screen then shows.</summary>
+    /// <summary>Creates the picture that a movie within a screen is drawn into, and returns the object that the movie has to be attached to.</summary>
     SceneObject DrawIntoPicture()
     {
-        lastRenderTexture_ = new("movie", Math.Max(1, (int)screenSize.X), Math.Max(1, (int)screenSize.Y));
+        lastPicture = new("movie", Math.Max(1, (int)screenSize.X), Math.Max(1, (int)screenSize.Y));
         stage = new("Movie");
-        stage.Add<Canvas>().Target = lastRenderTexture_;
-        Screen.Get<MovieRenderTexture>()!.Show(lastRenderTexture_, MaskPlay);
+        stage.Add<Canvas>().Target = lastPicture;
+        Screen.Get<MovieRenderTexture>()!.Show(lastPicture, MaskPlay);
         return stage;
     }
 
     protected override void OnDestroy()
     {
-        // At once, so that nobody draws over the last picture.
+        // Destroy the movie now, and not at the end of the frame. Otherwise it would be drawn over its last picture once more.
         if (stage.IsAlive()) stage.DestroyNow();
     }
 }

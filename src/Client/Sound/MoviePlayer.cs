@@ -5,54 +5,57 @@ using Quorlane.Client.Hub;
 namespace Quorlane.Client.Sound;
 
 /// <summary>
-/// Plays one movie at a time. A movie is a layout, a timeline and a sound of its name in the bundle "movies", so that it is drawn live and
-/// looks sharp at any size. Each track of the timeline moves the part of the layout that has its name.
+/// Plays movies, one at a time. A movie consists of a layout, a timeline and a sound of the same name in the bundle "movies".
+/// It is drawn live, so it looks sharp at any size. Each track of the timeline moves the part of the layout with the same name.
 /// </summary>
 public sealed partial class MoviePlayer : Component, IUpdate
 {
-    /// <summary>What the screen is like when the movie has ended.</summary>
+    /// <summary>What covers the screen when the movie has ended: nothing, or a black curtain.</summary>
     public enum AfterFadeSwitch { None, BlackPlane }
 
-    /// <summary>Seconds until a tap brings the skip button, and until that goes again.</summary>
-    const float FirstTap = 2.5f, ButtonTime = 3, DoubleTap = 0.2f;
+    /// <summary>Seconds before a tap can show the skip button, seconds that the button stays, and seconds in which two taps count as one.</summary>
+    const float TimeBeforeButton = 2.5f, ButtonTime = 3, DoubleTapTime = 0.2f;
 
-    /// <summary>Seconds between a skip and the curtain.</summary>
+    /// <summary>Seconds between skipping a movie and the start of the fade to black.</summary>
     const float SkipPause = 0.25f;
 
     static MoviePlayer? player;
 
-    TimelinePlayer film = null!;
+    TimelinePlayer timelinePlayer = null!;
     PlayingSound? sound;
     bool isFullScreen, isCancelled, isAsking, isOver;
-    float played, buttonLeft;
+    /// <summary>Seconds since the start of the movie, and until the skip button disappears.</summary>
+    float secondsPlayed, secondsOfButton;
 
     public SceneObject Screen { get; set; } = null!;
     public SceneObject SkipButton { get; set; } = null!;
 
     public static bool IsMovieEnd => !player.IsAlive() || player.isOver;
 
-    /// <summary>Plays over the whole screen. The player can skip it. Resolves when it is over, and then <see cref="Close"/> takes it away.</summary>
+    /// <summary>
+    /// Plays a movie over the whole screen, which the player can skip. The promise resolves at its end. Then the caller has to call <see cref="Close"/>.
+    /// </summary>
     public static Promise PlayFullScreen(SceneObject place, string filename)
     {
-        var made = Create(place);
-        made.isFullScreen = true;
-        return made.Begin(filename, AfterFadeSwitch.BlackPlane, bgmPause: true);
+        var created = Create(place);
+        created.isFullScreen = true;
+        return created.Begin(filename, AfterFadeSwitch.BlackPlane, bgmPause: true);
     }
 
-    /// <summary>Plays within a screen. The last picture stays until <see cref="Close"/>, and longer for whoever takes it.</summary>
-    /// <param name="_screenRotate">It was made to be seen with the screen turned.</param>
+    /// <summary>Plays a movie within a screen. Its last picture stays until <see cref="Close"/> is called, or longer if a caller takes it.</summary>
+    /// <param name="_screenRotate">Whether to rotate the movie, because it was made for a screen that is turned to the side.</param>
     public static Promise Play(SceneObject place, string filename, Vector2 _screenSize, Vector2 _screenOffset, AfterFadeSwitch eAfterFadeSwitch,
         bool _screenRotate, bool bgmPause, bool mask)
     {
-        var made = Create(place);
-        var rect = made.Object.Rect!;
+        var created = Create(place);
+        var rect = created.Object.Rect!;
         rect.AnchorTo(new(0.5f));
         rect.SizeOffset = _screenSize;
         rect.Anchored = _screenOffset;
-        if (_screenRotate) made.Object.Angles = new(0, 0, 270);
-        made.screenSize = _screenSize;
-        made.MaskPlay = mask;
-        return made.Begin(filename, eAfterFadeSwitch, bgmPause);
+        if (_screenRotate) created.Object.Angles = new(0, 0, 270);
+        created.screenSize = _screenSize;
+        created.MaskPlay = mask;
+        return created.Begin(filename, eAfterFadeSwitch, bgmPause);
     }
 
     /// <summary>Ends the movie as if the player had skipped it.</summary>
@@ -63,7 +66,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public static void Skip() => Stop();
 
-    /// <summary>Does what the back key does: it may ask first, or refuse.</summary>
+    /// <summary>Does the same as the back key: asks whether to skip the movie, or tells the player that it cannot be skipped.</summary>
     public static void Cancel()
     {
         if (player.IsAlive()) player.OnBackKeyPushed();
@@ -71,7 +74,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public static void Close()
     {
-        // At once, so that what comes next finds the music as it was.
+        // Destroy the player now, and not at the end of the frame. This also turns the music on again before the caller goes on.
         if (player.IsAlive())
         {
             player.Object.DestroyNow();
@@ -83,9 +86,11 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public void OnClickDisplay()
     {
-        // Two quick taps are meant as one.
-        if (!isFullScreen || isCancelled || played < FirstTap || buttonLeft > ButtonTime - DoubleTap) return;
-        buttonLeft = buttonLeft > 0 ? 0 : ButtonTime;
+        if (!isFullScreen || isCancelled) return;
+        // Ignore taps that come too early, and the second of two quick taps.
+        bool isSecondTap = secondsOfButton > ButtonTime - DoubleTapTime;
+        if (isSecondTap || secondsPlayed < TimeBeforeButton) return;
+        secondsOfButton = secondsOfButton > 0 ? 0 : ButtonTime;
     }
 
     public void OnMovieSkipButton()
@@ -97,18 +102,19 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     public void Update()
     {
-        played += Clock.Delta;
-        buttonLeft -= Clock.Delta;
-        SkipButton.Active = buttonLeft > 0 && !isAsking && !isOver;
+        secondsPlayed += Clock.Delta;
+        secondsOfButton -= Clock.Delta;
+        SkipButton.Active = secondsOfButton > 0 && !isAsking && !isOver;
     }
 
     static MoviePlayer Create(SceneObject place)
     {
         Close();
-        return player = Layouts.Create("system/MoviePlayer", place).Get<MoviePlayer>()!;
+        player = Layouts.Create("system/MoviePlayer", place).Get<MoviePlayer>()!;
+        return player;
     }
 
-    /// <summary>A movie is also over when another has taken its place.</summary>
+    /// <summary>Starts the movie. The promise also resolves when another movie takes its place.</summary>
     Promise Begin(string filename, AfterFadeSwitch after, bool bgmPause) =>
         Run(Show(Path.GetFileNameWithoutExtension(filename), after, bgmPause)).AsPromise().Settled().AsPromise();
 
@@ -116,18 +122,18 @@ public sealed partial class MoviePlayer : Component, IUpdate
     {
         if (Bundles.Find<Timeline>($"movies/{name}") is not { } timeline)
         {
-            // Whoever wanted a curtain at its end goes on behind one.
+            // Go on without the movie, but still fade to black if the caller expects that.
             Log.Warning($"There is no movie \"{name}\".");
             if (after == AfterFadeSwitch.BlackPlane) await Darken();
             isOver = true;
             return;
         }
-        var picture = Layouts.Create($"movies/{name}", isFullScreen ? Screen : DrawIntoPicture());
-        film = picture.Add<TimelinePlayer>();
-        film.Timeline = timeline;
-        foreach (var track in timeline.AllTracks) film.Bind(track, picture.Find(track.Name));
+        var movie = Layouts.Create($"movies/{name}", isFullScreen ? Screen : DrawIntoPicture());
+        timelinePlayer = movie.Add<TimelinePlayer>();
+        timelinePlayer.Timeline = timeline;
+        foreach (var track in timeline.AllTracks) timelinePlayer.Bind(track, movie.Find(track.Name));
         var unmute = bgmPause ? SoundSystem.Instance.MuteBgm() : null;
-        bool wasAwake = GameData.Instance.IsSleepDisable();
+        bool wasSleepDisabled = GameData.Instance.IsSleepDisable();
         GameData.Instance.SetSleepDisable(true);
         ScreenLocker.PushBackKeyHandler(OnBackKeyPushed);
         try
@@ -135,16 +141,16 @@ public sealed partial class MoviePlayer : Component, IUpdate
             var group = Sounds.Group("MOVIE");
             group.Volume = SoundSystem.Instance.GetAllVolume(AudioPlayer.Type.BGM) * AudioPlayer.DEFAULT_VOLUME;
             sound = Sounds.Play(Bundles.Find<SoundClip>($"movies/{name}"), new() { Group = group });
-            film.Play();
-            await Wait.For(() => isCancelled || film.State == PlayState.Done);
+            timelinePlayer.Play();
+            await Wait.For(() => isCancelled || timelinePlayer.State == PlayState.Done);
             if (after == AfterFadeSwitch.BlackPlane) await Darken();
         }
         finally
         {
             isOver = true;
             sound?.Stop(SkipPause);
-            film.Pause();
-            GameData.Current?.SetSleepDisable(wasAwake);
+            timelinePlayer.Pause();
+            GameData.Current?.SetSleepDisable(wasSleepDisabled);
             ScreenLocker.PopBackKeyHandler(OnBackKeyPushed);
             unmute?.Invoke();
         }
@@ -165,8 +171,9 @@ public sealed partial class MoviePlayer : Component, IUpdate
 
     void AskToSkip()
     {
-        isAsking = sound!.Paused = true;
-        film.Pause();
+        isAsking = true;
+        sound!.Paused = true;
+        timelinePlayer.Pause();
         CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(MESSAGE_MD_COMMON.MOVIE_SKIP_CONFIRM)).Done(answer =>
         {
             isAsking = false;
@@ -174,7 +181,7 @@ public sealed partial class MoviePlayer : Component, IUpdate
             isCancelled = answer == 0;
             if (isCancelled) return;
             sound.Paused = false;
-            film.Play();
+            timelinePlayer.Play();
         });
     }
 }

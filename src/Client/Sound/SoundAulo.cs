@@ -4,27 +4,27 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Sound;
 
-/// <summary>Starts the audio server for the title, loads the game's sound banks, and goes back to the title's.</summary>
+/// <summary>Starts and stops the audio server, and loads its banks of sounds: first those of the title, and then those of the game.</summary>
 public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
 {
     public enum StartMode { None, Boot, GameInitialize, Game }
 
     readonly Dictionary<string, AudioBank> banks = [];
 
-    /// <summary>The loads on their way, each with the number of times that the game core wants to hear of its end.</summary>
+    /// <summary>The banks that are being loaded, with the number of answers that the game core expects for each.</summary>
     readonly Dictionary<string, int> requests = [];
 
     AudioProject project = null!;
 
     public StartMode Mode { get; private set; }
 
-    /// <summary>Voices are not loaded, because the player does not want them.</summary>
+    /// <summary>Whether voices are not loaded, because the player does not want them.</summary>
     public bool NoVoice { get; private set; }
 
-    /// <summary>While the game's banks load nothing may begin, or it would be missing something.</summary>
+    /// <summary>Whether sounds can start. They cannot while the game's banks are being loaded, because some of them would be missing.</summary>
     public bool CanPlay => Mode is StartMode.Boot or StartMode.Game;
 
-    /// <summary>Counts for the next start of the game.</summary>
+    /// <summary>Chooses whether to leave out the voices. Has no effect while the game is running, only before its banks are loaded.</summary>
     public void SetNoVoice(bool v)
     {
         if (Mode != StartMode.Game) NoVoice = v;
@@ -36,17 +36,17 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
         AuloSetting.AudioFileBasePath = Path.Combine(Storage.CacheFolder, GameSystem.RuntimePlatform);
         AudioControlManager.SetSampleRate(SoundClip.Rate);
         project = AudioControlManager.AudioProject;
-        // They need nothing of the project, and the title waits for all of this.
+        // Wait for the project and the channels together. The channels do not depend on the project, and the title has to wait for all of them.
         AudioPart[] parts = [project, .. Enum.GetNames<AudioPlayer.Type>().Select(project.GetChannel)];
         await Wait.For(() => !parts.Any(part => part.IsProgress));
         await LoadBank("bank_boot");
         Mode = StartMode.Boot;
     }
 
-    /// <summary>Loads what the game always needs.</summary>
+    /// <summary>Loads the banks that the game always needs.</summary>
     public Routine StartGame() => Run(LoadGameBanks());
 
-    /// <summary>Stops the audio server with all that it has loaded.</summary>
+    /// <summary>Stops the audio server, which also unloads all banks.</summary>
     public async Routine Close()
     {
         StopRoutines();
@@ -58,11 +58,11 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
     public AudioChannel GetAudioChannel(string channelName) => project.GetChannel(channelName);
     public AudioBank? GetAudioBank(string bankName) => banks.GetValueOrDefault(bankName);
 
-    /// <param name="bNative">The game core asks, and hears when the bank is there or will never be.</param>
+    /// <param name="bNative">Whether the game core asks for the bank. It is told when the bank has been loaded, and also when this has failed.</param>
     public void RequestLoadBank(string bankName, bool bNative)
     {
-        bool isLoading = requests.TryGetValue(bankName, out int waiting);
-        requests[bankName] = waiting + (bNative ? 1 : 0);
+        bool isLoading = requests.TryGetValue(bankName, out int answersDue);
+        requests[bankName] = answersDue + (bNative ? 1 : 0);
         if (!isLoading) Run(LoadRequested(bankName));
     }
 
@@ -79,8 +79,8 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
     async Routine LoadGameBanks()
     {
         Mode = StartMode.GameInitialize;
-        var more = project.UpdateProject(NoVoice ? "AdditionalBankNV_A.json" : "AdditionalBank_A.json");
-        await Wait.For(() => more.IsDone);
+        var update = project.UpdateProject(NoVoice ? "AdditionalBankNV_A.json" : "AdditionalBank_A.json");
+        await Wait.For(() => update.IsDone);
         foreach (string bank in (string[])["bank_bgm", "bank_se", "VO_HOME"]) await LoadBank(bank);
         Mode = StartMode.Game;
     }
@@ -90,14 +90,15 @@ public sealed partial class SoundAulo : SingletonComponent<SoundAulo>
         try { await LoadBank(bankName); }
         finally
         {
-            requests.Remove(bankName, out int waiting);
-            while (waiting-- > 0) ToNativeController.Instance.MakeCommand_SoundLoadFinished(bankName);
+            requests.Remove(bankName, out int answersDue);
+            for (; answersDue > 0; answersDue--) ToNativeController.Instance.MakeCommand_SoundLoadFinished(bankName);
         }
     }
 
     async Routine LoadBank(string bankName)
     {
-        if (banks.ContainsKey(bankName) || NoVoice && VoiceBank.IsMatch(bankName)) return;
+        bool isUnwantedVoice = NoVoice && VoiceBank.IsMatch(bankName);
+        if (isUnwantedVoice || banks.ContainsKey(bankName)) return;
         var bank = project.GetBank(bankName);
         await Wait.For(() => !bank.IsProgress);
         if (bank.IsAvailable) banks[bankName] = bank;

@@ -3,7 +3,7 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Sound;
 
-// Sounds lie in banks. Some are always there; others, such as most voices, load when somebody is about to need them.
+// The banks that contain the sounds. Some are always loaded. Others, such as most voices, are loaded shortly before they are needed.
 public sealed partial class SoundSystem
 {
     const string BankOfUnknown = "bank_bgm";
@@ -11,7 +11,7 @@ public sealed partial class SoundSystem
     readonly HashSet<string> banks = [];
     readonly Dictionary<uint, string> bankOfSound = [];
 
-    /// <summary>Asks the game core what there is, and which bank has it.</summary>
+    /// <summary>Reads the list of all banks and their sounds from the game core.</summary>
     public void InitializeGameMainMode()
     {
         banks.Clear();
@@ -31,14 +31,14 @@ public sealed partial class SoundSystem
     public bool IsExistBank(string bank) => banks.Contains(bank);
     public string GetBankFromSoundData(string soundSymbol) => bankOfSound.GetValueOrDefault(Crc32.Of(soundSymbol), BankOfUnknown);
 
-    /// <param name="bNative">The game core asks and waits for an answer, even if there is no such bank.</param>
+    /// <param name="bNative">Whether the game core asks for the bank. It always gets an answer, even if there is no such bank.</param>
     public void RequestLoadBank(string bankName, bool bNative)
     {
         if (IsExistBank(bankName)) SoundAulo.Instance.RequestLoadBank(bankName, bNative);
         else if (bNative) ToNativeController.Instance.MakeCommand_SoundLoadFinished(bankName);
     }
 
-    /// <summary>Loads a voice before somebody speaks.</summary>
+    /// <summary>Loads the bank with a voice, before the voice is needed.</summary>
     public void RequestLoadBankFromVoiceSymbol(string voiceSymbol) => RequestLoadBank(GetBankFromSoundData(voiceSymbol), false);
 
     public void RequestLoadBankForCharacterVoice(dg.creature.Index index, bool bNative = false)
@@ -48,7 +48,7 @@ public sealed partial class SoundSystem
 
     public bool IsExistBankForCharacterVoice(dg.creature.Index index) => IsExistBank(ConvertBankName(index));
 
-    /// <summary>The bank with somebody's voice, or an empty text.</summary>
+    /// <summary>Returns the name of the bank with a character's voice; empty if there is none.</summary>
     public static string ConvertBankName(dg.creature.Index index)
     {
         byte[] name = new byte[64];
@@ -63,7 +63,7 @@ public sealed partial class SoundSystem
         if (IsExistBank(bankName)) SoundAulo.Instance.UnLoadBank(bankName);
     }
 
-    /// <summary>The names of all sounds.</summary>
+    /// <summary>Returns the names of all sounds.</summary>
     public static List<string> GetSymbols()
     {
         var stream = new DataExchangeByteMemoryStream();

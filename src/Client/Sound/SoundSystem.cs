@@ -4,30 +4,29 @@ using static Quorlane.Client.Sound.AudioPlayer.Type;
 namespace Quorlane.Client.Sound;
 
 /// <summary>
-/// Plays music, jingles, effects and voices by their names, and decides how loud they are and whether they may sound at all. Below it
-/// <see cref="SoundAulo"/> keeps the loaded banks, and an <see cref="AudioPlayer"/> follows each sound. What they want travels as commands to the
-/// <see cref="AudioServer"/>, which alone knows the mixer; content/settings/AuloProject.json tells it which banks there are and which effects a
-/// kind of sound can pass.
+/// Plays music, jingles, effects and voices by their names, and decides how loud they are. <see cref="SoundAulo"/> holds the
+/// loaded banks, and an <see cref="AudioPlayer"/> controls each sound. Both send commands to the <see cref="AudioServer"/>,
+/// which mixes the sounds. The file content/settings/AuloProject.json lists the banks, and the effects for each kind of sound.
 /// </summary>
 public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpdate
 {
     public enum OptionVolumeType { BGM, SE, VOICE, MAX }
 
-    /// <summary>Hears what starts and stops.</summary>
+    /// <summary>Receives a line of text whenever a sound starts or is stopped.</summary>
     public interface ILog { void AddLog(string log); }
 
     const float OptionVolumeStepMax = 5, DEFAULT_FADE_TIME = 0.1f;
 
-    /// <summary>In this time many of the same effect are one.</summary>
+    /// <summary>Seconds after the start of an effect in which the same effect is not started again.</summary>
     const float RENZOKU_CHECK_TIME = 0.066f;
 
-    /// <summary>Everything else falls silent so fast for a jingle.</summary>
+    /// <summary>Seconds in which all other sounds become silent for a jingle, and become loud again after it.</summary>
     const float ME_CHANGE_SEC = 0.25f;
 
-    /// <summary>Music that was interrupted comes back in this time.</summary>
+    /// <summary>Seconds in which music becomes loud again after an interruption.</summary>
     const float MUSIC_RETURN_SEC = 0.5f;
 
-    /// <summary>Only for effects that tell when they are heard.</summary>
+    /// <summary>The number of the player for effects whose callers want to know when they start. No other effects use it.</summary>
     const int SE_START_CALLBACK_CHANNEL = 0;
 
     readonly AudioPlayers bgm = new(BGM, 2), env = new(ENV, 2), me = new(ME, 1);
@@ -36,9 +35,10 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
 
     readonly float[] optionVolumes = [1, 1, 1];
     readonly MoveFloat[] kindVolumes = [.. Enum.GetValues<AudioPlayer.Type>().Select(_ => new MoveFloat(1))];
+    /// <summary>The effects that were started a moment ago, and how many seconds ago.</summary>
     readonly Dictionary<string, float> startedSe = [];
 
-    /// <summary>What comes back when the player turns music on again.</summary>
+    /// <summary>The music and the sounds of the place that should be playing, also while the player has turned music off; null for none.</summary>
     (string Key, int Channel)? playingBgm, playingEnv;
     bool isJinglePlaying, initialized;
     ILog? log;
@@ -52,22 +52,29 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public bool PlayEnv(string key, int channel, float fSec) => PlayEnv(key, channel, AudioPlayer.DEFAULT_VOLUME, fSec);
     public bool PlayEnv(string key, int channel, float fVolume, float fSec) => PlayLong(env, key, channel, fVolume, fSec);
 
-    /// <summary>Everything else falls silent until the jingle is over.</summary>
+    /// <summary>Plays a jingle. All other sounds are silent until it ends.</summary>
     public bool PlayMe(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME) => PlayLong(me, key, 0, fVolume, 0);
 
-    public bool PlaySe(string key, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME) =>
-        SoundAulo.Instance.CanPlay && (optionVolumes[(int)OptionVolumeType.SE] == 0 || StartSe(key, -1, fVolume, null));
+    /// <summary>Plays an effect. Returns whether it was started. Also returns true if the player has turned effects off.</summary>
+    public bool PlaySe(string key, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME)
+    {
+        if (!SoundAulo.Instance.CanPlay) return false;
+        return optionVolumes[(int)OptionVolumeType.SE] == 0 || StartSe(key, -1, fVolume, null);
+    }
 
     public bool PlaySe(MESSAGE_MD_DATABASE_ASCII_SOUND key) => PlaySe(Words.Plain(new(key)));
 
-    /// <summary>Starts even when effects are turned off, because somebody waits for it.</summary>
+    /// <summary>
+    /// Plays an effect, and calls a method when it starts to sound. Also works while
+    /// the player has turned effects off, because the caller waits for the call.
+    /// </summary>
     public bool PlaySeStartCallback(string key, Action<PlayStartAudioNotice> startCallback, float fVolume = AudioPlayer.DEFAULT_SE_VOLUME) =>
         SoundAulo.Instance.CanPlay && StartSe(key, SE_START_CALLBACK_CHANNEL, fVolume, startCallback);
 
-    /// <summary>It was started so, and still sounds.</summary>
+    /// <summary>Returns whether an effect that was started with <see cref="PlaySeStartCallback"/> is still playing.</summary>
     public bool IsPlaySeStartCallback(string key) => se.Choose(SE_START_CALLBACK_CHANNEL).GoesOnWith(key);
 
-    /// <summary>Tells whether somebody speaks now, or would if the player wanted it.</summary>
+    /// <summary>Plays a voice. Returns whether it is playing. Also returns true if the player has turned voices off.</summary>
     public bool PlayVoice(string key, float fVolume = AudioPlayer.DEFAULT_VOLUME, int channel = -1)
     {
         if (!SoundAulo.Instance.CanPlay) return false;
@@ -77,7 +84,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         return player.GoesOnWith(key);
     }
 
-    /// <summary>In the school one speaks at a time.</summary>
+    /// <summary>Plays a voice in the school, and stops the one before it.</summary>
     public bool GroundPlayVoice(string key)
     {
         AllStopVoice();
@@ -104,8 +111,8 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public void AllFadeout(float fSec) => Array.ForEach(players, player => Stop(player, fSec));
     public void ChangeAllBgmVolume(float fVolume, float fSec) => Array.ForEach(bgm.Channels, player => player.ChangeVolume(fVolume, fSec));
 
-    /// <summary>Silences music for something that has its own.</summary>
-    /// <returns>Makes it as loud as it was.</returns>
+    /// <summary>Makes the music silent, for example for a movie with its own sound.</summary>
+    /// <returns>A method that restores the volume.</returns>
     public Action MuteBgm()
     {
         var muted = Array.ConvertAll(bgm.Channels, player => (Player: player, player.Volume));
@@ -115,24 +122,30 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
 
     public void ChangeAllEnvVolume(float fVolume, float fSec) => Array.ForEach(env.Channels, player => player.ChangeVolume(fVolume, fSec));
 
-    /// <summary>Remembers the music and the sounds of the place.</summary>
-    /// <returns>Brings them back, whatever plays by then.</returns>
+    /// <summary>Remembers the music and the sounds of the place that are playing now.</summary>
+    /// <returns>A method that plays them again, and stops everything else of these kinds.</returns>
     public Action KeepMusic()
     {
-        var music = playingBgm;
-        var place = playingEnv;
+        var keptBgm = playingBgm;
+        var keptEnv = playingEnv;
         bool wasOff = optionVolumes[(int)OptionVolumeType.BGM] == 0;
-        var kept = (from kind in new[] { bgm, env } from player in kind.Channels
+        var keptSounds = (from kind in new[] { bgm, env } from player in kind.Channels
             select (Kind: kind, Player: player, Key: player.GoesOn ? player.Symbol : "", player.Volume)).ToArray();
         return () =>
         {
-            foreach (var (kind, player, key, volume) in kept)
+            foreach (var (kind, player, key, volume) in keptSounds)
             {
-                if (key == "") Stop(player, MUSIC_RETURN_SEC);
-                else if (PlayLong(kind, key, Array.IndexOf(kind.Channels, player), volume, MUSIC_RETURN_SEC)) player.ChangeVolume(volume, MUSIC_RETURN_SEC);
+                if (key == "")
+                {
+                    Stop(player, MUSIC_RETURN_SEC);
+                    continue;
+                }
+                int channel = Array.IndexOf(kind.Channels, player);
+                bool isPlaying = PlayLong(kind, key, channel, volume, MUSIC_RETURN_SEC);
+                if (isPlaying) player.ChangeVolume(volume, MUSIC_RETURN_SEC);
             }
-            playingBgm = music;
-            playingEnv = place;
+            playingBgm = keptBgm;
+            playingEnv = keptEnv;
             if (wasOff) PlayAgain();
         };
     }
@@ -150,7 +163,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     public static bool IsMeSymbol(string key) => key.StartsWith("ME", StringComparison.Ordinal);
     public static bool IsVoiceSymbol(string key) => key.StartsWith("VO", StringComparison.Ordinal) || key.StartsWith("CH", StringComparison.Ordinal);
 
-    /// <param name="step">From 0 to 5. Music that is turned off stops, and begins again when it is turned on.</param>
+    /// <param name="step">The volume, from 0 to 5. At 0, music is stopped. When it is turned on again, it starts again.</param>
     public void SetOptionVolume(OptionVolumeType type, int step)
     {
         if (type >= OptionVolumeType.MAX) return;
@@ -161,24 +174,24 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         else if (wasOff) PlayAgain();
     }
 
-    /// <summary>Begins what would play if music had not been turned off.</summary>
+    /// <summary>Starts the music and the sounds of the place that would be playing if the player had not turned music off.</summary>
     void PlayAgain()
     {
         if (playingBgm is { } music) PlayBgm(music.Key, music.Channel, 0);
-        if (playingEnv is { } place) PlayEnv(place.Key, place.Channel, 0);
+        if (playingEnv is { } placeSound) PlayEnv(placeSound.Key, placeSound.Channel, 0);
     }
 
-    /// <summary>What the player has chosen for that kind of sound.</summary>
+    /// <summary>Returns the volume that the player has chosen for a kind of sound, from 0 to 1.</summary>
     public float GetAllVolume(AudioPlayer.Type type) =>
         optionVolumes[(int)(type switch { SE => OptionVolumeType.SE, VOICE => OptionVolumeType.VOICE, _ => OptionVolumeType.BGM })];
 
-    /// <summary>How far that kind of sound gives way to a jingle.</summary>
+    /// <summary>Returns the volume that jingles leave to a kind of sound: 0 during a jingle, otherwise 1, and values between while it changes.</summary>
     public float GetAdjustVolume(AudioPlayer.Type type) => kindVolumes[(int)type].Get();
 
     public void SetLogInterface(ILog? log) => this.log = log;
     public void AddLog(string text) => log?.AddLog(text);
 
-    /// <summary>Goes back to the sounds of the title.</summary>
+    /// <summary>Stops all sounds of the game, and loads those of the title.</summary>
     public async Routine CloseGameMainMode()
     {
         if (!initialized || SoundAulo.Instance.Mode == SoundAulo.StartMode.Boot) return;
@@ -191,9 +204,12 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
     {
         Array.ForEach(kindVolumes, volume => volume.Tick());
         Array.ForEach(players, player => player.Update());
-        if (isJinglePlaying && !IsAllPlayMe()) GiveWay(false);
+        if (isJinglePlaying && !IsAllPlayMe()) MuteForJingle(false);
         foreach (string key in startedSe.Keys)
-            if ((startedSe[key] += Clock.Delta) > RENZOKU_CHECK_TIME) startedSe.Remove(key);
+        {
+            startedSe[key] += Clock.Delta;
+            if (startedSe[key] > RENZOKU_CHECK_TIME) startedSe.Remove(key);
+        }
     }
 
     protected override void OnCreate()
@@ -210,6 +226,7 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         initialized = true;
     }
 
+    /// <summary>Plays music, sounds of a place or a jingle. A sound that is already playing goes on. Returns false while no sounds can start.</summary>
     bool PlayLong(AudioPlayers kind, string key, int channel, float fVolume, float fSec)
     {
         if (!SoundAulo.Instance.CanPlay) return false;
@@ -220,10 +237,11 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         if (kind == env) playingEnv = (key, channel);
         if (optionVolumes[(int)OptionVolumeType.BGM] == 0) return true;
         player.Play(key, fVolume, fSec);
-        if (kind == me) GiveWay(true);
+        if (kind == me) MuteForJingle(true);
         return true;
     }
 
+    /// <summary>Starts an effect, unless the same one was started a moment ago. Returns whether it was started.</summary>
     bool StartSe(string key, int channel, float fVolume, Action<PlayStartAudioNotice>? startCallback)
     {
         if (!startedSe.TryAdd(key, 0)) return false;
@@ -231,17 +249,18 @@ public sealed partial class SoundSystem : SingletonComponent<SoundSystem>, IUpda
         return true;
     }
 
-    void GiveWay(bool toJingle)
+    /// <summary>Makes all other sounds silent for a jingle, or loud again after it.</summary>
+    void MuteForJingle(bool isMuted)
     {
-        if (isJinglePlaying == toJingle) return;
-        isJinglePlaying = toJingle;
-        foreach (var kind in (AudioPlayer.Type[])[BGM, ENV, SE, VOICE]) kindVolumes[(int)kind].Linear(toJingle ? 0 : 1, ME_CHANGE_SEC);
+        if (isJinglePlaying == isMuted) return;
+        isJinglePlaying = isMuted;
+        foreach (var kind in (AudioPlayer.Type[])[BGM, ENV, SE, VOICE]) kindVolumes[(int)kind].Linear(isMuted ? 0 : 1, ME_CHANGE_SEC);
     }
 
-    static void Stop(AudioPlayers kind, Func<AudioPlayer, bool> isMeant, float fSec)
+    static void Stop(AudioPlayers kind, Func<AudioPlayer, bool> isWanted, float fSec)
     {
         foreach (var player in kind.Channels)
-            if (player.IsPlaying && isMeant(player)) Stop(player, fSec);
+            if (player.IsPlaying && isWanted(player)) Stop(player, fSec);
     }
 
     static void Stop(AudioPlayer player, float fSec)

@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>What a file shows of a look. The client asks by these numbers.</summary>
+/// <summary>The kinds of files that a look can have. The client asks for files by these numbers.</summary>
 enum FileKind
 {
     Standing, Eyes, Face, OnePicture, Turn, Model, Movements, SkillMovements, Effect2d, Mark, Gimmick, Water, Bottom, ItemIcon = 16, ItemPicture,
 }
 
-/// <summary>The model of a weapon or shield, the bone that holds it, and where its effects begin above the hand.</summary>
+/// <summary>A weapon or shield: its model, the bone that holds it, and how far above the hand its effects begin.</summary>
 sealed record Held(string Model, string Bone, Vector3 Tip);
 
-/// <summary>Somebody's model, how broad its shadow is, and how high it flies.</summary>
-/// <param name="Skin">A picture that lies on the whole model.</param>
-/// <param name="Pace">How much faster than others of its body it moves.</param>
+/// <summary>How a being looks: its model, the width of its shadow, and how high it hovers.</summary>
+/// <param name="Skin">The name of a texture that covers the whole model; empty for none.</param>
+/// <param name="Pace">The speed of its motions, where 1 is normal.</param>
 sealed record FigureLook(string Model, float Shadow, bool IsMonster, string Skin = "", float Height = 0, float Pace = 1);
 
-/// <summary>The files that show somebody or something, by the checksum of their look.</summary>
+/// <summary>Finds the files for beings and things. The client names a look by the checksum of its name.</summary>
 sealed class FileTable
 {
     readonly Dictionary<(FileKind Kind, uint Look), string> files = [];
@@ -24,25 +24,14 @@ sealed class FileTable
 
     public FileTable(MasterTables tables)
     {
-        foreach (string person in CodesOf("looks/characters"))
-        {
-            AddFigure(new(person, 1, false), People);
-            Add(person, $"st_{person}", FileKind.Standing, FileKind.OnePicture);
-            Add(person, Skills, FileKind.SkillMovements);
-        }
-        string[] characters = CodesOf("characters");
-        var bodies = TableReader.ReadByCode<Body>("bodies");
-        foreach (var monster in TableReader.Read<Monster>("looks/monsters"))
-        {
-            AddFigure(new(monster.Code, monster.Size, true, monster.Pattern == "" ? "" : monster.Code + "_skin", monster.Flies, monster.Pace), bodies[monster.Family].Movements);
-            if (characters.Contains(monster.Code)) Add(monster.Code, "large_" + monster.Code, FileKind.OnePicture);
-        }
+        var families = TableReader.ReadByCode<Body>("bodies");
+        AddPeople();
+        AddMonsters(families);
         foreach (string status in Marks) Add(status, status, FileKind.Mark);
         foreach (string effect in FlatEffects) Add(effect, "Flat_" + effect, FileKind.Effect2d);
-        foreach (var place in TableReader.Read<Surrounding>("looks/things"))
-            if (place.Shape switch { "lake" => FileKind.Water, "land" => FileKind.Bottom, "stars" => FileKind.Gimmick, _ => default(FileKind?) } is { } kind)
-                Add(place.Name, place.Name, kind);
-        Movements = [People, Skills, Signs, .. bodies.Values.Select(body => body.Movements).Distinct()];
+        foreach (var landscape in TableReader.Read<Surrounding>("looks/things"))
+            if (KindOf(landscape) is { } kind) Add(landscape.Name, landscape.Name, kind);
+        Movements = [People, Skills, Signs, .. families.Values.Select(family => family.Movements).Distinct()];
 
         foreach (var item in tables.Rows<dg.item.DataInfo>()) AddPictures(tables.Of<dg.item.DataInfo>(), item.Index, item.ThumbnailId);
         foreach (string guise in CodesOf("guises")) Add(guise, "Item_Guise_" + guise, FileKind.ItemIcon, FileKind.ItemPicture);
@@ -52,38 +41,70 @@ sealed class FileTable
 
         void AddPictures(MasterTable table, uint key, uint picture)
         {
-            string look = table.CodeOf(key)!, icon = tables.Words.GetValueOrDefault((table.Source.Words, picture), "");
+            string look = table.CodeOf(key)!;
+            string icon = tables.Words.GetValueOrDefault((table.Source.Words, picture), "");
             Add(look, icon, FileKind.ItemIcon);
-            // Posters show somebody, whose face there is large too.
+            // A poster shows a face. Use the large picture of the same face for the large picture of the poster.
             Add(look, icon.Replace("UI_Face_", "LEADER_THUMBNAIL_"), FileKind.ItemPicture);
         }
     }
 
+    void AddPeople()
+    {
+        foreach (string person in CodesOf("looks/characters"))
+        {
+            AddFigure(new(person, Shadow: 1, IsMonster: false), People);
+            Add(person, $"st_{person}", FileKind.Standing, FileKind.OnePicture);
+            Add(person, Skills, FileKind.SkillMovements);
+        }
+    }
+
+    void AddMonsters(Dictionary<string, Body> families)
+    {
+        string[] characters = CodesOf("characters");
+        foreach (var monster in TableReader.Read<Monster>("looks/monsters"))
+        {
+            string skin = monster.Pattern == "" ? "" : monster.Code + "_skin";
+            AddFigure(new(monster.Code, monster.Size, IsMonster: true, skin, monster.Flies, monster.Pace), families[monster.Family].Movements);
+            // Some monsters are also characters of the player, and then have a large picture.
+            if (characters.Contains(monster.Code)) Add(monster.Code, "large_" + monster.Code, FileKind.OnePicture);
+        }
+    }
+
+    /// <summary>Returns the kind of file for a landscape; null for all other things.</summary>
+    static FileKind? KindOf(Surrounding thing) => thing.Shape switch
+    {
+        "lake" => FileKind.Water,
+        "land" => FileKind.Bottom,
+        "stars" => FileKind.Gimmick,
+        _ => null,
+    };
+
     sealed record Monster(string Code, string Family, float Size, string Pattern = "", float Flies = 0, float Pace = 1);
-    /// <summary>A family of monsters, with the bundle that holds its movements.</summary>
+    /// <summary>A family of monsters, with the bundle that contains its motions.</summary>
     sealed record Body(string Movements);
-    /// <summary>What lies around floors, among the other things.</summary>
+    /// <summary>A row of the table of things. The shape tells whether it is a landscape around the floor, such as a lake.</summary>
     sealed record Surrounding(string Name, string Shape);
     sealed record Weapon(string Hand, float Tip);
 
-    /// <summary>The bundle with the movements of people.</summary>
+    /// <summary>The bundle with the motions of people.</summary>
     const string People = "body";
-    /// <summary>The one with those for skills that only people have.</summary>
+    /// <summary>The bundle with motions for skills that only people have.</summary>
     const string Skills = "body_skill";
-    /// <summary>The one with those of signs over heads.</summary>
+    /// <summary>The bundle with the motions of signs over heads.</summary>
     const string Signs = "body_mark";
 
     public IReadOnlyDictionary<uint, FigureLook> Figures => figures;
-    /// <summary>All bundles with movements.</summary>
+    /// <summary>The names of all bundles with motions.</summary>
     public IReadOnlyList<string> Movements { get; }
 
-    /// <summary>Statuses, each with a sign over the head.</summary>
+    /// <summary>The codes of all statuses. Each status has a sign over the head.</summary>
     public IReadOnlyList<string> Marks { get; } = CodesOf("statuses");
 
-    /// <summary>What plays beside whoever speaks in a story.</summary>
+    /// <summary>The effects that play beside the speaker in a scene of the story.</summary>
     public static string[] FlatEffects { get; } = CodesOf("flat-effects");
 
-    /// <summary>The looks of creatures, by the checksums of their codes.</summary>
+    /// <summary>The checksums of the creatures' looks, by the checksums of their codes.</summary>
     public IReadOnlyDictionary<uint, uint> Creatures { get; }
 
     public IReadOnlyDictionary<uint, Held> Equipment { get; } = TableReader.ReadByCode<Weapon>("looks/weapons").ToDictionary(
@@ -91,9 +112,10 @@ sealed class FileTable
 
     static string[] CodesOf(string table) => [.. new Sheet(table).Lines.Select(line => line.Code)];
 
-    /// <returns>Empty when a look has no such file.</returns>
+    /// <summary>Returns the name of a file; empty if the look has no such file.</summary>
     public string Find(FileKind kind, uint look) => files.GetValueOrDefault((kind, look), "");
 
+    /// <summary>Adds a being with its model, its motions and the pictures of its face.</summary>
     void AddFigure(FigureLook figure, string movements)
     {
         string code = figure.Model;
@@ -103,6 +125,7 @@ sealed class FileTable
         Add(code, "UI_Face_" + code, FileKind.Face, FileKind.Turn);
     }
 
+    /// <summary>Adds a file for a look. The same file can have several kinds.</summary>
     void Add(string look, string file, params ReadOnlySpan<FileKind> kinds)
     {
         foreach (var kind in kinds) files[(kind, Crc32.Of(look))] = file;

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>Reads records about looks, and writes them as the client reads them.</summary>
+/// <summary>Reads tables of looks, and writes looks in the format of the client.</summary>
 static class LookBytes
 {
     public static Dictionary<uint, T> Read<T>(string table) where T : notnull =>
@@ -11,15 +11,16 @@ static class LookBytes
 
     extension(DataExchangeByteMemoryStream stream)
     {
+        /// <summary>Writes a value, a list of values, or all parameters of a record in their order.</summary>
         public void WriteLook(object? look)
         {
             switch (look)
             {
                 case string text: stream.WriteString(text, Encoding.ASCII); break;
                 case LookName name: stream.WriteU32(name.Hash); break;
-                case Enum choice: stream.WriteS32(Convert.ToInt32(choice)); break;
+                case Enum member: stream.WriteS32(Convert.ToInt32(member)); break;
                 case int number: stream.WriteS32(number); break;
-                case bool yes: stream.WriteBool(yes); break;
+                case bool flag: stream.WriteBool(flag); break;
                 case float number: stream.WriteFixedF32(number); break;
                 case Vector3 vector: stream.WriteVector3FixedF32(vector); break;
                 case Vector4 color: for (int i = 0; i < 4; i++) stream.WriteFixedF32(color[i]); break;
@@ -27,9 +28,9 @@ static class LookBytes
                     stream.WriteS32(list.Length);
                     foreach (object entry in list) stream.WriteLook(entry);
                     break;
-                case not null:
-                    foreach (var part in look.GetType().GetConstructors()[0].GetParameters())
-                        stream.WriteLook(look.GetType().GetProperty(part.Name!)!.GetValue(look));
+                case { } record:
+                    var type = record.GetType();
+                    foreach (var parameter in type.GetConstructors()[0].GetParameters()) stream.WriteLook(type.GetProperty(parameter.Name!)!.GetValue(record));
                     break;
             }
         }

@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Quorlane.GameCore.Data;
 
-// Records about looks. The client reads each as bytes, by the order of its parts.
+// Records that describe how things look. The client reads each of them as bytes, in the order of the parameters.
 
-/// <summary>A look is asked for by the checksum of its name.</summary>
+/// <summary>The checksum of the name of a look. The client asks for a look by this number.</summary>
 readonly record struct LookName(uint Hash)
 {
     public static LookName Read(string name) => new(Crc32.Of(name));
 }
 
-/// <summary>How a place is lit, and what lies around it.</summary>
+/// <summary>How a place is lit, and what the landscape around it looks like.</summary>
 sealed record PlaceLook(string Code, LookName Effect = default, LookName Water = default, float WaterHeight = 0, Vector4 WaterColor = default,
     LookName Sky = default, LookName Bottom = default, float BottomHeight = 0, Vector3 ShadowColor = default, float Height = 0,
     string Filter = "", string NearFilter = "", string Shade = "", string NearShade = "", string Blinking = "",
     Vector3 Light = default, Vector3 LightColor = default, Vector4 OuterColor = default)
 {
-    /// <summary>All places by the checksums of their names, also as "terrain_city1 night" or at another hour.</summary>
+    /// <summary>Returns all places by the checksums of their names. Each place is there once more for each time of day, such as "terrain_city1 night".</summary>
     public static Dictionary<uint, PlaceLook> ReadAll()
     {
         var places = LookBytes.Read<PlaceLook>("place-looks");
@@ -30,37 +30,42 @@ sealed record PlaceLook(string Code, LookName Effect = default, LookName Water =
     }
 }
 
-/// <summary>How the light changes in any place.</summary>
+/// <summary>How the light of every place changes at a time of day.</summary>
 sealed record NightLook(Vector3 LightColor, Vector3 ShadowColor, string Filter);
 
-/// <param name="Attached">It follows its place, and if wanted, its turns and its size.</param>
-/// <param name="Fades">Seconds in which it goes when it is asked to.</param>
-/// <param name="Size">Its size on somebody great.</param>
+/// <summary>How an effect looks and sounds, and how it moves.</summary>
+/// <param name="Attached">Whether the effect moves together with its figure. It can also turn and grow with the figure.</param>
+/// <param name="Fades">Seconds for which the effect fades out after it was asked to end.</param>
+/// <param name="Size">The scale of the effect on a large figure; 0 for its usual size.</param>
 sealed record EffectLook(string Code, int Sheet, Timed[] Sounds, Timed[] Scripts, bool Loops, bool Attached, bool Turns, bool Grows, PlacementType Place,
     float Fades, float Size, Vector3 Offset);
 
-/// <summary>Comes so many seconds after the beginning.</summary>
+/// <summary>A sound or a script that starts this number of seconds after the effect.</summary>
 sealed record Timed(string Name, int Second);
 
-/// <summary>A way to look at the party.</summary>
+/// <summary>The position and the settings of a camera that looks at the party.</summary>
 sealed record CameraLook(Vector3 Eye, Vector3 Turn, float Lens, float Near, float Far, float GlowSpread, float Glow, float GlowFrom, float GlowMore,
     float GlowRounds, float SharpAt, float Blur, float Shadows);
 
-/// <summary>A ride of the camera, which is a clip of that name.</summary>
-/// <param name="Turn">Where the clip's own forward points.</param>
+/// <summary>A camera ride. The clip that moves the camera has the same name.</summary>
+/// <param name="Turn">The direction in which the clip looks by itself.</param>
 sealed record RideLook(string Code, Vector3 Turn);
 
-/// <summary>Where a sign for a status is, from a place of the body.</summary>
-/// <param name="Faces">It turns to the camera.</param>
+/// <summary>The position of the sign for a status, measured from a place of the body.</summary>
+/// <param name="Faces">Whether the sign always turns to the camera.</param>
 sealed record MarkLook(string Code, Vector3 Offset, PlacementType Place, bool Faces);
 
-/// <summary>Something on the floor that moves by itself, and its movement, such as "bd_wait00".</summary>
-/// <param name="Anywhere">The movement begins anywhere in its course.</param>
-/// <param name="InDungeons">It belongs to dungeons.</param>
+/// <summary>A thing on the floor that moves by itself, with the name of its motion, such as "bd_wait00".</summary>
+/// <param name="Anywhere">Whether the motion starts at a random point.</param>
+/// <param name="InDungeons">Whether the thing appears in dungeons.</param>
 sealed record GimmickLook(string Code, string Movement, bool Anywhere, bool InDungeons);
 
-/// <summary>What becomes of somebody's surface, named by its shader, when one sees through it, when it is a ghost's, and in a picture of its own.</summary>
+/// <summary>
+/// The shaders that replace the shader of a surface: while the player looks through the figure, while it is a ghost, and in a picture that shows it alone.
+/// </summary>
 sealed record SurfaceLook(string Code, string SeenThrough, string Ghost, string Picture);
 
-/// <summary>A movement during which somebody looks otherwise.</summary>
+/// <summary>A motion during which a character looks different.</summary>
+/// <param name="Eyes">The eyes during the motion: 2 for pain, 3 for closed, 4 for happy.</param>
+/// <param name="Hides">Whether the hands are empty during the motion.</param>
 sealed record MovementLook(string Code, int Eyes, bool Hides);

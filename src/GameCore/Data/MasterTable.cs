@@ -2,20 +2,21 @@ using System.Reflection;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>How the rows of a table are numbered.</summary>
+/// <summary>How the rows of a table get their keys.</summary>
 enum Keys
 {
-    /// <summary>By the checksum of their name.</summary>
+    /// <summary>The key is a checksum of the row's code.</summary>
     Name,
-    /// <summary>By their place in the table, from 1 on.</summary>
+    /// <summary>The key is the row's place in the table, from 1 on.</summary>
     Place,
-    /// <summary>By their place too, but from the last number down that a byte can hold, because records have no more room for them.</summary>
+    /// <summary>The key also follows from the row's place, but it counts down from 255. The client's records have only one byte for such keys.</summary>
     Byte,
 }
 
-/// <summary>All rows of one master table, each known by its key and by the code that designers gave it.</summary>
+/// <summary>All rows of one master table. Each row has a key, and a code that the designers have chosen.</summary>
 sealed class MasterTable(TableSource source)
 {
+    /// <summary>Keys that are checksums only have 24 bits.</summary>
     const uint KeyBits = 0xFFFFFF;
 
     readonly FieldInfo index = source.Row.GetField("Index", BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase)!;
@@ -24,7 +25,7 @@ sealed class MasterTable(TableSource source)
 
     public TableSource Source => source;
     public Type Row => source.Row;
-    /// <summary>Names the rows that the game itself speaks of, if it does.</summary>
+    /// <summary>The enumeration with the keys that the game's code uses. If there is none, this is the type of the rows.</summary>
     public Type Index { get; } = source.Row.Assembly.GetType(source.Row.Namespace + ".Index") ?? source.Row;
 
     /// <summary>All keys in the order of the table.</summary>
@@ -34,11 +35,10 @@ sealed class MasterTable(TableSource source)
     public string? CodeOf(uint key) => rows.TryGetValue(key, out var found) ? found.Code : null;
     public uint? KeyOf(string code) => keysByCode.TryGetValue(code, out uint key) ? key : null;
 
-    /// <param name="key">A number or a name of <see cref="Index"/>, where the key does not follow from the code.</param>
+    /// <param name="key">A number or a name of <see cref="Index"/>; empty if the key follows from the code.</param>
     public void Add(string code, string key)
     {
-        uint number = uint.TryParse(key, out uint told) ? told : Named(Index, key == "" ? code : key)
-            ?? source.Keys switch { Keys.Place => (uint)Order.Count + 1, Keys.Byte => (uint)(byte.MaxValue - Order.Count), _ => Crc32.Of(code) & KeyBits };
+        uint number = NumberFor(code, key);
         var row = (IKorvo)Activator.CreateInstance(Row)!;
         if (!rows.TryAdd(number, (code, row))) throw new FormatException($"\"{code}\" has the same key as \"{rows[number].Code}\"");
         index.SetValue(row, Convert.ChangeType(number, index.FieldType));
@@ -46,6 +46,20 @@ sealed class MasterTable(TableSource source)
         Order.Add(number);
     }
 
+    uint NumberFor(string code, string key)
+    {
+        if (uint.TryParse(key, out uint number)) return number;
+        string name = key == "" ? code : key;
+        if (Named(Index, name) is { } known) return known;
+        return source.Keys switch
+        {
+            Keys.Place => (uint)Order.Count + 1,
+            Keys.Byte => (uint)(byte.MaxValue - Order.Count),
+            _ => Crc32.Of(code) & KeyBits,
+        };
+    }
+
+    /// <summary>Returns the value of a member of an enumeration; null if there is no such member, or the type is no enumeration.</summary>
     public static uint? Named(Type index, string name) =>
         index.IsEnum && Members.Find(index, name) is { } member ? Convert.ToUInt32(member) : null;
 }

@@ -3,22 +3,22 @@ using static Quorlane.Records.KorvoConst.MessageChannel;
 
 namespace Quorlane.GameCore.Data;
 
-// Where each table stands, and what its rows have that no cell tells.
+// Lists the files of each table, and the values that its rows get without any cell.
 sealed partial class MasterTables
 {
     static readonly MESSAGE_MD_DATABASE_ASCII_SOUND[] sounds = Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>();
     static readonly Period always = new(ABS_UTIL.GetQelDateTime(new(2020, 1, 1)), ABS_UTIL.GetQelDateTime(new(2099, 12, 31, 23, 59, 59)));
 
-    /// <summary>The natures against which the details of an item tell its rate.</summary>
+    /// <summary>The kinds of victims against which an item can be stronger, in the order in which its row has them.</summary>
     static readonly Kin[] victims = [Kin.Animal, Kin.Machine, Kin.Psi];
 
     static readonly TableSource[] sources =
     [
-        // Who there is, and what they can do.
+        // Characters, monsters, and their skills.
         new TableSource<dg.creature.DataInfo>("characters monsters profiles")
         {
             Names = DatabaseCreatureName, Explanations = DatabaseCreatureBookExplanation, ExplainsByKey = true,
-            First = (row, entry) =>
+            Defaults = (row, entry) =>
             {
                 row.GfxSymbol = entry.Look;
                 row.ThumbnailId = entry.Picture;
@@ -28,20 +28,20 @@ sealed partial class MasterTables
                 row.MaxBelly = 100;
                 row.DecreaseBelly = 1;
             },
-            // Whoever is nobody's other self is its own first self.
-            Rest = row => row.RetrogressIndex = row.RetrogressIndex == 0 ? row.Index : row.RetrogressIndex,
+            // A creature that is no awakened form counts as its own first form.
+            Derived = row => row.RetrogressIndex = row.RetrogressIndex == 0 ? row.Index : row.RetrogressIndex,
         },
         new TableSource<xd.CharAwake.DataInfo>("awakenings") { Keys = Keys.Place },
         new TableSource<xd.PartyExplanation.DataInfo>("profiles") { Names = DatabasePartyExplanationString, KeysOf = typeof(dg.creature.Index) },
         new TableSource<xd.AdministerGuest.DataInfo>("guests")
         {
-            Names = DatabaseAdministerGuestString, Keys = Keys.Place, First = (row, _) => row.SetCountDay(3),
+            Names = DatabaseAdministerGuestString, Keys = Keys.Place, Defaults = (row, _) => row.SetCountDay(3),
         },
         new TableSource<dg.voice.set.DataInfo>("voices"),
         new TableSource<dg.xclass.DataInfo>("classes class-looks")
         {
             Names = DatabaseClassName,
-            First = (row, entry) =>
+            Defaults = (row, entry) =>
             {
                 row.ThumbnailId = entry.Picture;
                 row.SortIndex = (short)entry.Place;
@@ -52,37 +52,35 @@ sealed partial class MasterTables
         new TableSource<dg.skill.DataInfo>("skills skill-looks")
         {
             Names = DatabaseSkillName, Explanations = DatabaseSkillExplanation,
-            First = (row, entry) =>
+            Defaults = (row, entry) =>
             {
                 row.InvokeType = (uint)dg.skill.InvokeType.INVOKE_TYPE_ACTIVE;
                 row.SortId[0] = entry.Place;
                 row.FactorCategory = (uint)dg.skill.FactorCategory.FACTOR_CATEGORY_SKILL;
                 row.FactorType = ColoursOf(GameTables.Shared.Skills[entry.Code]);
             },
-            Rest = row => row.Category = (byte)(
-                (dg.skill.Group)row.Group == dg.skill.Group.GROUP_CHARA_RESONANCE ? dg.skill.Category.CATEGORY_RESONANCE
-                : (dg.skill.InvokeType)row.InvokeType == dg.skill.InvokeType.INVOKE_TYPE_ACTIVE ? dg.skill.Category.CATEGORY_ACTIVE
-                : dg.skill.Category.CATEGORY_PASSIVE),
+            Derived = row => row.Category = (byte)CategoryOf(row),
         },
         new TableSource<dg.skill.icon.main.DataInfo>("skill-icons") { Keys = Keys.Place },
         new TableSource<dg.skill.icon.sub.DataInfo>("skill-icons") { Keys = Keys.Place },
         new TableSource<dg.status.DataInfo>("statuses status-looks")
         {
             Names = DatabaseStatusName, Explanations = DatabaseStatusExplanation, ExplainsByKey = true, Keys = Keys.Byte,
-            First = (row, entry) => row.ThumbnailId = entry.Picture,
+            Defaults = (row, entry) => row.ThumbnailId = entry.Picture,
         },
 
-        // What there is to find.
+        // Items, recipes and rewards.
         new TableSource<dg.item.DataInfo>("items equipment fixtures item-looks home-items")
         {
             Names = DatabaseItemName, Explanations = DatabaseItemExplanation,
-            First = (row, entry) =>
+            Defaults = (row, entry) =>
             {
-                row.GfxSymbol = row.GfxIconSymbol = entry.Look;
+                row.GfxSymbol = entry.Look;
+                row.GfxIconSymbol = entry.Look;
                 Array.Fill(row.SortId, entry.Place);
                 foreach (var (kin, percent) in GameTables.Shared.Items[entry.Code].Against) row.TypeRate[Array.IndexOf(victims, kin)] = percent / 100f;
             },
-            Rest = row =>
+            Derived = row =>
             {
                 row.IconNameId = row.MessageId;
                 row.Price[1] = row.Price[0] / 2;
@@ -97,28 +95,34 @@ sealed partial class MasterTables
         new TableSource<dg.item.kind.DataInfo>("kinds") { Names = DatabaseItemKindName },
         new TableSource<xd.SynthItemRecipe.DataInfo>("recipes")
         {
-            // Each item has one recipe at most, and both have the same key.
-            Names = DatabaseSynthItemRecipeString, KeysOf = typeof(dg.item.Index), Rest = row => row.itemIndex = row.dstIndex = row.index,
+            // Each item has at most one recipe, and the recipe has the same key as the item.
+            Names = DatabaseSynthItemRecipeString, KeysOf = typeof(dg.item.Index),
+            Derived = row =>
+            {
+                row.dstIndex = row.index;
+                row.itemIndex = row.index;
+            },
         },
-        new TableSource<xd.ItemEnhanceLvCost.DataInfo>("enhance-costs") { Keys = Keys.Place, Rest = SpreadCosts },
+        new TableSource<xd.ItemEnhanceLvCost.DataInfo>("enhance-costs") { Keys = Keys.Place, Derived = SpreadCosts },
         new TableSource<xd.ItemEnhanceMaterialTable.DataInfo>("enhance-materials") { Keys = Keys.Place },
         new TableSource<xd.ItemEnhanceAwakeSeal.DataInfo>("seals") { Keys = Keys.Place },
         new TableSource<xd.CrystalClassification.DataInfo>("crystals") { KeysOf = typeof(dg.item.Index) },
-        new TableSource<xd.HomeItem.DataInfo>("home-items") { KeysOf = typeof(dg.item.Index), First = (row, entry) => row.SetViewIndex(entry.Place) },
+        new TableSource<xd.HomeItem.DataInfo>("home-items") { KeysOf = typeof(dg.item.Index), Defaults = (row, entry) => row.SetViewIndex(entry.Place) },
         new TableSource<dg.reward.DataInfo>("rewards")
         {
-            First = (row, _) => row.RewardCategory = (byte)dg.reward.RewardCategory.REWARD_CATEGORY_ITEM,
+            Defaults = (row, _) => row.RewardCategory = (byte)dg.reward.RewardCategory.REWARD_CATEGORY_ITEM,
         },
 
-        // Where they go.
+        // Terrains, areas and dungeons.
         new TableSource<dg.terrain.DataInfo>("terrains terrain-looks") { Names = DatabaseTerrainName, Keys = Keys.Byte },
         new TableSource<world.DataInfo>("worlds") { Names = DatabaseWorldName },
         new TableSource<world.area.DataInfo>("areas")
         {
             Names = DatabaseWorldAreaName,
-            First = (row, entry) =>
+            Defaults = (row, entry) =>
             {
-                row.HashSymbol = row.AreaImage = entry.Picture;
+                row.HashSymbol = entry.Picture;
+                row.AreaImage = entry.Picture;
                 row.StartDate = (uint)always.Start;
                 row.EndDate = (uint)always.End;
                 row.PointEndDate = ABS_UTIL.EmptyQelDate;
@@ -128,26 +132,26 @@ sealed partial class MasterTables
         new TableSource<dg.dungeon.DataInfo>("dungeons journeys dungeon-places")
         {
             Names = DatabaseDungeonName,
-            First = (row, entry) =>
+            Defaults = (row, entry) =>
             {
                 row.LabelSymbol.Text = entry.Code;
                 row.Stamina = 5;
                 row.Flags = (uint)(dg.dungeon.Flags.FLAGS_BELLY | dg.dungeon.Flags.FLAGS_EXPERIENCE | dg.dungeon.Flags.FLAGS_MONEY);
             },
-            // Whoever has cleared something as hard can help there.
-            Rest = row => row.ClearDifficulty = row.RightLevel,
+            // Players can help others here if they have cleared a dungeon that is at least as hard.
+            Derived = row => row.ClearDifficulty = row.RightLevel,
         },
         new TableSource<xd.DungeonJCost.DataInfo>("dungeon-entries")
         {
-            Names = DatabaseDungeonJCostString, KeysOf = typeof(dg.dungeon.Index), First = (row, _) => row.SetEnable(true),
+            Names = DatabaseDungeonJCostString, KeysOf = typeof(dg.dungeon.Index), Defaults = (row, _) => row.SetEnable(true),
         },
         new TableSource<xd.WorldAreaEx.DataInfo>("area-signs") { KeysOf = typeof(world.area.Index), Names = DatabaseWorldAreaName },
 
-        // What the player works for.
+        // Levels, missions, titles, events, and all other tables.
         new TableSource<dg.user.level.DataInfo>("levels") { Keys = Keys.Place },
         new TableSource<xd.ClassLevel.DataInfo>("class-levels")
         {
-            Names = DatabaseClassLevelString, Keys = Keys.Place, Rest = row => row.supportLevel = (uint)row.GetYp(),
+            Names = DatabaseClassLevelString, Keys = Keys.Place, Derived = row => row.supportLevel = (uint)row.GetYp(),
         },
         new TableSource<xd.MissionGroup.DataInfo>("mission-groups")
         {
@@ -156,24 +160,24 @@ sealed partial class MasterTables
         },
         new TableSource<xd.MissionItem.DataInfo>("missions")
         {
-            Names = DatabaseMissionItemString, Keys = Keys.Place, First = (row, entry) => row.SetSortKey(entry.Place),
+            Names = DatabaseMissionItemString, Keys = Keys.Place, Defaults = (row, entry) => row.SetSortKey(entry.Place),
         },
         new TableSource<xd.XTitle.DataInfo>("titles")
         {
             Names = DatabaseXTitleName, Words = DatabaseXTitleName, Keys = Keys.Place,
-            First = (row, entry) =>
+            Defaults = (row, entry) =>
             {
                 row.thumbnailId = entry.Word("Item_Title");
                 row.gfxIconSymbol = entry.Look;
                 row.SetSortId(entry.Place);
             },
-            Rest = row => row.thumbnailNameId = row.messageId,
+            Derived = row => row.thumbnailNameId = row.messageId,
         },
-        new TableSource<xd.LoginBonus.DataInfo>("login-bonuses") { Keys = Keys.Place, First = (row, _) => row.view = 1 },
+        new TableSource<xd.LoginBonus.DataInfo>("login-bonuses") { Keys = Keys.Place, Defaults = (row, _) => row.view = 1 },
         new TableSource<xd.NoticeEvent.DataInfo>("notices")
         {
             Names = DatabaseNoticeEventName, Keys = Keys.Place,
-            First = (row, entry) =>
+            Defaults = (row, entry) =>
             {
                 row.SetPriority(entry.Place);
                 row.SetDataType((int)xd.NoticeEvent.Type.List);
@@ -181,7 +185,12 @@ sealed partial class MasterTables
         },
         new TableSource<xd.WantedPerson.DataInfo>("wanted")
         {
-            Keys = Keys.Place, First = (row, entry) => { row.startDate = always.Start; row.endDate = always.End; row.Key = entry.Place; },
+            Keys = Keys.Place, Defaults = (row, entry) =>
+            {
+                row.startDate = always.Start;
+                row.endDate = always.End;
+                row.Key = entry.Place;
+            },
         },
         new TableSource<xd.Boost.DataInfo>("boosts")
         {
@@ -192,7 +201,7 @@ sealed partial class MasterTables
         new TableSource<xd.Help.DataInfo>("help")
         {
             Names = DatabaseHelpName, Explanations = DramaScript, Keys = Keys.Place,
-            First = (row, entry) =>
+            Defaults = (row, entry) =>
             {
                 row.SetEnableFlag(true);
                 row.SetNumber(entry.Place);
@@ -200,7 +209,7 @@ sealed partial class MasterTables
         },
         new TableSource<dg.sound.DataInfo>("")
         {
-            Codes = Array.ConvertAll(sounds, SoundName.Of), Keys = Keys.Place, Rest = row => row.SymbolId = (uint)sounds[row.Index - 1],
+            Codes = Array.ConvertAll(sounds, SoundName.Of), Keys = Keys.Place, Derived = row => row.SymbolId = (uint)sounds[row.Index - 1],
         },
         new TableSource<xd.GuildEvent.DataInfo>("guild-events")
         {
@@ -210,17 +219,24 @@ sealed partial class MasterTables
         new TableSource<xd.Guild.DataInfo>("guild-levels") { Keys = Keys.Place },
         new TableSource<home.arrange.DataInfo>("home-scenes")
         {
-            Names = DatabaseHomeArrangeName, Keys = Keys.Place, First = (row, _) => row.Flags = (uint)home.arrange.Flags.FLAGS_ENABLE,
+            Names = DatabaseHomeArrangeName, Keys = Keys.Place, Defaults = (row, _) => row.Flags = (uint)home.arrange.Flags.FLAGS_ENABLE,
             Dates = (row, date) => (row.StartDate, row.EndDate) = new Period(row.StartDate, row.EndDate).At(date),
         },
         new TableSource<home.banner.DataInfo>("school-banners")
         {
-            Names = DatabaseHomeBannerName, Keys = Keys.Place, First = (row, entry) => row.Priority = entry.Place,
+            Names = DatabaseHomeBannerName, Keys = Keys.Place, Defaults = (row, entry) => row.Priority = entry.Place,
             Dates = (row, date) => (row.StartDate, row.EndDate) = new Period(row.StartDate, row.EndDate).At(date),
         },
     ];
 
-    /// <summary>Red for what wounds, green for what helps and blue for all other tricks: a bit for each.</summary>
+    static dg.skill.Category CategoryOf(dg.skill.DataInfo skill)
+    {
+        if ((dg.skill.Group)skill.Group == dg.skill.Group.GROUP_CHARA_RESONANCE) return dg.skill.Category.CATEGORY_RESONANCE;
+        bool isUsedByChoice = (dg.skill.InvokeType)skill.InvokeType == dg.skill.InvokeType.INVOKE_TYPE_ACTIVE;
+        return isUsedByChoice ? dg.skill.Category.CATEGORY_ACTIVE : dg.skill.Category.CATEGORY_PASSIVE;
+    }
+
+    /// <summary>Returns the colours of a skill, with a bit for each: red for damage, green for help, and blue for all other effects.</summary>
     static uint ColoursOf(Skill skill)
     {
         var colours = skill.Effects.Select(effect => effect switch
@@ -233,16 +249,16 @@ sealed partial class MasterTables
         return colours.Aggregate(0u, (all, colour) => all | 1u << (int)colour);
     }
 
-    /// <summary>The way to the highest level costs little at first.</summary>
+    /// <summary>Calculates the cost of each level from the cost of the highest one. The first levels cost little.</summary>
     static void SpreadCosts(xd.ItemEnhanceLvCost.DataInfo row)
     {
         for (int step = 0; step < row.vellin.Length; step++)
         {
-            row.vellin[step] = Share(row.vellinMax);
+            row.vellin[step] = CostOfStep(row.vellinMax);
             for (int material = 0; material < row.materialMax_count.Length; material++)
-                row.materialLv_count[step, material] = Share(row.materialMax_count[material]);
+                row.materialLv_count[step, material] = CostOfStep(row.materialMax_count[material]);
 
-            uint Share(uint most) => (uint)(most * (step + 1) / row.vellin.Length);
+            uint CostOfStep(uint highestCost) => (uint)(highestCost * (step + 1) / row.vellin.Length);
         }
     }
 }

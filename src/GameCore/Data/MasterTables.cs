@@ -3,8 +3,8 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Data;
 
 /// <summary>
-/// The tables that the client reads row by row. They come from the files that the rules read as well, so that everything is written once. What only
-/// screens need stands in files beside them, whose rows have the same codes. A column fills the field of its name.
+/// The tables that the client reads row by row. They come from the same files as the tables of the rules. Values that only screens need are in further files,
+/// whose rows have the same codes. A column fills the field with its name.
 /// </summary>
 sealed partial class MasterTables
 {
@@ -20,81 +20,93 @@ sealed partial class MasterTables
         foreach (var source in sources)
         {
             var table = loader.Open(source);
-            byRow[table.Row] = byIndex[table.Index] = table;
+            byRow[table.Row] = table;
+            byIndex[table.Index] = table;
         }
         foreach (var table in byRow.Values) loader.Fill(table);
-        TellBosses();
+        AddBosses();
         NumberMonsters();
         Unused = [.. loader.Unused];
     }
 
-    /// <summary>Nobody changes them, so that all cores can share them.</summary>
+    /// <summary>The tables that all cores share. They never change after they were loaded.</summary>
     public static MasterTables Shared => shared.Value;
 
-    /// <summary>The names and explanations of all rows, by the tables and numbers that the client asks for.</summary>
+    /// <summary>The names and explanations of all rows, by the table and the number of the text.</summary>
     public IReadOnlyDictionary<(int Channel, uint Id), string> Texts => texts;
-    /// <summary>The plain words that rows speak of.</summary>
+    /// <summary>The plain words that rows refer to, such as the names of pictures, by the table and the number of the word.</summary>
     public IReadOnlyDictionary<(int Channel, uint Id), string> Words => words;
 
-    /// <summary>One clear line for each mistake. The row stays, without what could not be read.</summary>
+    /// <summary>A message for each mistake in the files. A row with a mistake still exists, but without the value that could not be read.</summary>
     public List<string> Problems { get; } = [];
 
-    /// <summary>Columns that fill nothing here.</summary>
+    /// <summary>The columns that fill no field.</summary>
     public IReadOnlyList<(string File, string Column)> Unused { get; }
 
     public IReadOnlyCollection<MasterTable> All => byRow.Values;
     public MasterTable? Find(Type row) => byRow.GetValueOrDefault(row);
     public MasterTable Of<T>() where T : IKorvo => byRow[typeof(T)];
-    /// <summary>The plain word that a row of the table speaks of.</summary>
+    /// <summary>Returns the plain word with a number that a row of this table contains; empty if there is none.</summary>
     public string WordOf<T>(uint id) where T : IKorvo => words.GetValueOrDefault((Of<T>().Source.Words, id), "");
     public IEnumerable<T> Rows<T>() where T : IKorvo => byRow.TryGetValue(typeof(T), out var table) ? table.Order.Select(key => (T)table.Find(key)!) : [];
     public T? Row<T>(uint key) where T : class, IKorvo => Of<T>().Find(key) as T;
 
-    /// <summary>The row of a code that has to exist.</summary>
-    public T Row<T>(string code) where T : class, IKorvo => Of<T>().KeyOf(code) is { } key ? Row<T>(key)!
-        : throw new KeyNotFoundException($"No {typeof(T).Namespace} is called \"{code}\".");
+    /// <summary>Returns the row with a code. There must be such a row.</summary>
+    public T Row<T>(string code) where T : class, IKorvo
+    {
+        if (Of<T>().KeyOf(code) is { } key) return Row<T>(key)!;
+        throw new KeyNotFoundException($"No {typeof(T).Namespace} is called \"{code}\".");
+    }
 
-    /// <summary>The key of a row as the client has it, 0 for none.</summary>
+    /// <summary>Returns the client's key for a row; 0 if there is no such row.</summary>
     public uint Key<TIndex>(string code) => Key(typeof(TIndex), code) ?? 0;
 
-    /// <summary>The key of a row, by its code or the name that the game itself has for it.</summary>
+    /// <summary>Returns the key of a row by its code, or by its name in the enumeration of keys; null if there is no such row.</summary>
     public uint? Key(Type index, string code) => byIndex.GetValueOrDefault(index)?.KeyOf(code) ?? MasterTable.Named(index, code);
 
-    /// <summary>The bank with a character's voice; empty for whoever has none.</summary>
+    /// <summary>Returns the name of the sound bank with a character's voice; empty if the character has none.</summary>
     public string FindVoiceBank(uint character) =>
         Row<dg.voice.set.DataInfo>(Row<dg.creature.DataInfo>(character)?.VoiceSet ?? 0)?.BankName.Text ?? "";
 
-    /// <summary>The rules know who waits on the last floor, and what there is to win from it.</summary>
-    void TellBosses()
+    /// <summary>Enters the boss of the last floor and its treasures into each dungeon's row. Only the tables of the rules contain them.</summary>
+    void AddBosses()
     {
         foreach (var stage in GameTables.Shared.Stages)
-            if (stage is { Boss: { } boss, Dungeon: { } place })
-            {
-                var row = Row<dg.dungeon.DataInfo>(place.Code);
-                row.BossSymbol = Key<dg.creature.Index>(boss.Code);
-                stage.Treasures.Take(row.PlaceItem.Length).Select(Key<dg.item.Index>).ToArray().CopyTo(row.PlaceItem, 0);
-            }
+        {
+            if (stage is not { Boss: { } boss, Dungeon: { } dungeon }) continue;
+            var row = Row<dg.dungeon.DataInfo>(dungeon.Code);
+            row.BossSymbol = Key<dg.creature.Index>(boss.Code);
+            uint[] treasures = [.. stage.Treasures.Take(row.PlaceItem.Length).Select(Key<dg.item.Index>)];
+            treasures.CopyTo(row.PlaceItem, 0);
+        }
     }
 
-    /// <summary>Their picture book counts from 1 on, like that of characters.</summary>
+    /// <summary>Numbers the monsters from 1 on for their picture book. The characters have a book of their own.</summary>
     void NumberMonsters()
     {
         ushort number = 0;
         foreach (var monster in GameTables.Shared.Species.Where(species => species is { Class: null, Experience: > 0 }))
-            Row<dg.creature.DataInfo>(monster.Code).SortId[0] = ++number;
+        {
+            number++;
+            Row<dg.creature.DataInfo>(monster.Code).SortId[0] = number;
+        }
     }
 
+    /// <summary>Adds a plain word to a table of words. Returns its number, which is a hash of the word.</summary>
     public uint AddWord(int channel, string word)
     {
         uint id = SymbolHash.Of(word);
-        if (!words.TryAdd((channel, id), word) && !words[(channel, id)].Equals(word, StringComparison.OrdinalIgnoreCase))
-            throw new FormatException($"\"{word}\" has the same hash as \"{words[(channel, id)]}\", so one of them needs another name");
-        return id;
+        if (words.TryAdd((channel, id), word)) return id;
+        string existing = words[(channel, id)];
+        if (existing.Equals(word, StringComparison.OrdinalIgnoreCase)) return id;
+        throw new FormatException($"\"{word}\" has the same hash as \"{existing}\", so one of them needs another name");
     }
 
+    /// <summary>Adds a text for players to a table of texts.</summary>
     public void AddText(int channel, uint id, string text)
     {
-        if (!texts.TryAdd((channel, id), text) && texts[(channel, id)] != text)
-            throw new FormatException($"\"{text}\" has the same number as \"{texts[(channel, id)]}\"");
+        if (texts.TryAdd((channel, id), text)) return;
+        string existing = texts[(channel, id)];
+        if (existing != text) throw new FormatException($"\"{text}\" has the same number as \"{existing}\"");
     }
 }

@@ -1,14 +1,18 @@
 namespace Quorlane.GameCore.Data;
 
-/// <summary>From one packed date to another. Without a year, a period comes again each year.</summary>
+/// <summary>A period between two dates, which are numbers in the client's format. A period without a year returns every year.</summary>
 readonly record struct Period(int Start, int End)
 {
+    /// <summary>The difference between the same day of two years. Dates without a year are smaller than this.</summary>
     const int Year = 1 << 24;
 
-    /// <summary>As rows keep them.</summary>
+    /// <summary>Creates a period from the dates of a row.</summary>
     public Period(uint start, uint end) : this((int)start, (int)end) { }
 
-    /// <summary>As rows keep them, with the year of this time or the next. A period that is over for good, or none at all, stays as it is.</summary>
+    /// <summary>
+    /// Returns the dates for a row. A yearly period gets the present year, or the year in which it comes next. A period that is over forever, or that is
+    /// empty, stays as it is.
+    /// </summary>
     public (uint Start, uint End) At(int date)
     {
         var (start, end) = End == 0 ? this : Next(date) ?? this;
@@ -17,13 +21,17 @@ readonly record struct Period(int Start, int End)
 
     public bool IsOn(int date) => Next(date) is { } next && next.Start <= date;
 
-    /// <summary>The period that is on at a date or comes next; none when it is over for good.</summary>
+    /// <summary>Returns the period that contains a date, or else the next one; null if the period is over forever.</summary>
     public Period? Next(int date)
     {
-        if (Start >= Year) return date <= End ? this : null;
-        // Over the turn of the year, the end is in the year after the start.
-        var (start, end) = (Start, End < Start ? End + Year : End);
-        int year = date / Year * Year;
-        return new[] { year - Year, year, year + Year }.Select(from => new Period(start + from, end + from)).First(period => date <= period.End);
+        bool hasYear = Start >= Year;
+        if (hasYear) return date <= End ? this : null;
+        // A yearly period can include New Year. It then ends in the year after its start.
+        var yearly = new Period(Start, End < Start ? End + Year : End);
+        int thisYear = date / Year * Year;
+        Period[] candidates = [yearly.InYear(thisYear - Year), yearly.InYear(thisYear), yearly.InYear(thisYear + Year)];
+        return candidates.First(period => date <= period.End);
     }
+
+    Period InYear(int year) => new(Start + year, End + year);
 }

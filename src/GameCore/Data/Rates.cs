@@ -1,11 +1,11 @@
 namespace Quorlane.GameCore.Data;
 
-/// <summary>The numbers of growth for a rarity.</summary>
+/// <summary>The numbers that control how characters and items grow. Each rarity has its own.</summary>
 sealed record Rates(int Lesson, int PassedOn, int LessonMoney, int Luck, int Lucky, int LimitMoney, int[] LimitMaterials, int Junk, int MaterialsLeft, int ItemLimit,
     int ItemCosts, int AwakeLevel, int Training)
 {
-    static readonly Rates[] all = TableReader.Read<Rates>("growth");
+    static readonly Rates[] byRarity = TableReader.Read<Rates>("growth");
 
-    public static Rates Of(int rarity) => all[Math.Clamp(rarity, 1, all.Length) - 1];
-    public static int BestRarity => all.Length;
+    public static Rates Of(int rarity) => byRarity[Math.Clamp(rarity, 1, byRarity.Length) - 1];
+    public static int BestRarity => byRarity.Length;
 }

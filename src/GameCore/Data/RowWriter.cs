@@ -4,80 +4,100 @@ using System.Text.RegularExpressions;
 namespace Quorlane.GameCore.Data;
 
 /// <summary>
-/// Puts cells into rows of master tables. A cell says a number, "yes", a date such as 2026-04-01, or 04-01 for each year, or names what its place
-/// refers to. "@" begins a plain word that only the game reads.
+/// Writes the cells of table files into the rows of master tables. A cell can be a number, "yes", a date such as 2026-04-01, a yearly date such as 04-01, or
+/// the name of another row. A word that begins with "@" is a plain word that only the game reads.
 /// </summary>
 sealed partial class RowWriter(MasterTables tables)
 {
-    /// <summary>A leap year, so that each day of any year is in it.</summary>
-    const int AnyYear = 2020, WithoutYear = 0xFFFFFF;
+    /// <summary>Dates without a year are read with this year. It is a leap year, so that it has every day. The mask then removes the year.</summary>
+    const int LeapYear = 2020, WithoutYear = 0xFFFFFF;
 
     [GeneratedRegex(@"^\d+-\d+$")]
-    private static partial Regex Spread();
+    private static partial Regex Range();
 
-    /// <param name="places">One place, or several that each take one word of what stands between two ";".</param>
-    public void Write(MasterTable table, string code, IKorvo row, Slot[] places, string column, string cell)
+    /// <param name="slots">The fields that the column fills. If there are several, each of them gets one word from every part between two semicolons.</param>
+    public void Write(MasterTable table, string code, IKorvo row, Slot[] slots, string column, string cell)
     {
-        var place = places[0];
-        if (place.IsText) WriteTexts(table, code, row, place, cell);
-        else if (places.Length > 1)
-        {
-            foreach (var (at, entry) in cell.Split(';').Index())
-                foreach (var (part, word) in places.Zip(Words(entry))) Write(table, row, part, at, word);
-        }
-        else if (place.IsWord) place.Write(row, cell);
-        else if (place.IsFlags)
-            foreach (string word in Words(cell)) Write(table, row, place, 0, word == "yes" ? column : word, place.Read(row));
+        var slot = slots[0];
+        if (slot.IsText) WriteTexts(table, code, row, slot, cell);
+        else if (slots.Length > 1) WriteGroups(table, row, slots, cell);
+        else if (slot.IsWord) slot.Write(row, cell);
+        else if (slot.IsFlags) WriteFlags(table, row, slot, column, cell);
         else
-            foreach (var (at, word) in (place.IsArray ? Words(cell) : [cell]).Index()) Write(table, row, place, at, word);
+            foreach (var (i, word) in Entries(slot, cell).Index()) Write(table, row, slot, i, word);
     }
 
-    /// <summary>"2-4" are two numbers as well.</summary>
-    static string[] Words(string text) =>
-        Spread().IsMatch(text) ? text.Split('-') : text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-
-    /// <summary>A name has the number of its row's code.</summary>
-    void WriteTexts(MasterTable table, string code, IKorvo row, Slot place, string cell)
+    /// <summary>Writes a cell such as "slime 10; rat 5", in which each part between two semicolons has a word for each slot.</summary>
+    void WriteGroups(MasterTable table, IKorvo row, Slot[] slots, string cell)
     {
-        foreach (var (at, text) in (place.IsArray ? Words(cell) : [cell]).Index())
+        foreach (var (i, group) in cell.Split(';').Index())
+            foreach (var (slot, word) in slots.Zip(Words(group))) Write(table, row, slot, i, word);
+    }
+
+    /// <summary>Adds all flags that a cell names. "yes" stands for the flag with the name of the column.</summary>
+    void WriteFlags(MasterTable table, IKorvo row, Slot slot, string column, string cell)
+    {
+        foreach (string word in Words(cell))
         {
-            uint id = SymbolHash.Of(place.Name.Equals("messageId", StringComparison.OrdinalIgnoreCase) ? code : $"{code}_{place.Name}{at}");
-            tables.AddText(table.Source.Names, id, text);
-            place.Write(row, at, id);
+            string flag = word == "yes" ? column : word;
+            Write(table, row, slot, 0, flag, flagsBefore: slot.Read(row));
         }
     }
 
-    /// <param name="more">Flags that are there already.</param>
-    void Write(MasterTable table, IKorvo row, Slot place, int at, string word, uint more = 0)
+    /// <summary>Returns the entries of a cell. Only a cell for an array can have more than one.</summary>
+    static string[] Entries(Slot slot, string cell) => slot.IsArray ? Words(cell) : [cell];
+
+    /// <summary>Splits a cell into words. A range such as "2-4" becomes two words.</summary>
+    static string[] Words(string text) =>
+        Range().IsMatch(text) ? text.Split('-') : text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>Adds the texts of a cell to the tables of texts, and writes their numbers into the row. The number of a name follows from the row's code alone.</summary>
+    void WriteTexts(MasterTable table, string code, IKorvo row, Slot slot, string cell)
     {
-        object value = Value(table, place, word);
-        if (more != 0) value = Convert.ToUInt32(value) | more;
-        if (place.Type.IsEnum) value = Enum.ToObject(place.Type, value);
-        else if (place.Type == typeof(bool)) value = Convert.ToInt64(value) != 0;
+        bool isName = slot.Name.Equals("messageId", StringComparison.OrdinalIgnoreCase);
+        foreach (var (i, text) in Entries(slot, cell).Index())
+        {
+            uint id = SymbolHash.Of(isName ? code : $"{code}_{slot.Name}{i}");
+            tables.AddText(table.Source.Names, id, text);
+            slot.Write(row, i, id);
+        }
+    }
+
+    /// <param name="flagsBefore">Flags that the field already has, and that it keeps.</param>
+    void Write(MasterTable table, IKorvo row, Slot slot, int index, string word, uint flagsBefore = 0)
+    {
+        object value = ValueOf(table, slot, word);
+        if (flagsBefore != 0) value = Convert.ToUInt32(value) | flagsBefore;
+        if (slot.Type.IsEnum) value = Enum.ToObject(slot.Type, value);
+        else if (slot.Type == typeof(bool)) value = Convert.ToInt64(value) != 0;
         try
         {
-            place.Write(row, at, place.Type.IsEnum ? value : Convert.ChangeType(value, place.Type));
+            slot.Write(row, index, slot.Type.IsEnum ? value : Convert.ChangeType(value, slot.Type));
         }
         catch (Exception mistake) when (mistake is OverflowException || mistake.InnerException is ArgumentOutOfRangeException)
         {
-            throw new FormatException($"{word} is too large or too small for {place.Name}");
+            throw new FormatException($"{word} is too large or too small for {slot.Name}");
         }
     }
 
-    object Value(MasterTable table, Slot place, string word)
+    /// <summary>Returns the number for a word: a number itself, "yes", a plain word after "@", the key of a row, or a date.</summary>
+    object ValueOf(MasterTable table, Slot slot, string word)
     {
-        if (place.Type == typeof(float)) return float.Parse(word, CultureInfo.InvariantCulture);
+        if (slot.Type == typeof(float)) return float.Parse(word, CultureInfo.InvariantCulture);
         if (long.TryParse(word.TrimEnd('%'), out long number)) return number;
         if (word == "yes") return 1;
-        if (word[0] == '@') return place.IsLook ? Crc32.Of(word[1..]) : tables.AddWord(table.Source.Words, word[1..]);
-        foreach (var subject in place.Subjects)
+        if (word[0] == '@') return slot.IsLook ? Crc32.Of(word[1..]) : tables.AddWord(table.Source.Words, word[1..]);
+        foreach (var subject in slot.Subjects)
             if (tables.Key(subject, word) is { } key) return key;
-        if (DateOnly.TryParseExact(word, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day)) return Date(place, day);
-        if (DateOnly.TryParseExact($"{AnyYear}-{word}", "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out day))
-            return Date(place, day) & WithoutYear;
-        throw new FormatException(place.Subjects is [var about, ..] ? $"no {about.FullName!["Quorlane.Records.".Length..]} is called \"{word}\""
-            : $"{place.Name} cannot be \"{word}\"");
+        if (ReadDay(word) is { } day) return DateFor(slot, day);
+        if (ReadDay($"{LeapYear}-{word}") is { } yearlyDay) return DateFor(slot, yearlyDay) & WithoutYear;
+        throw new FormatException(slot.Subjects is [var firstSubject, ..] ? $"no {firstSubject.FullName!["Quorlane.Records.".Length..]} is called \"{word}\""
+            : $"{slot.Name} cannot be \"{word}\"");
     }
 
-    static int Date(Slot place, DateOnly day) => ABS_UTIL.GetQelDateTime(day.ToDateTime(place.IsLastDay ? new(23, 59, 59) : default));
+    static DateOnly? ReadDay(string word) =>
+        DateOnly.TryParseExact(word, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var day) ? day : null;
+
+    /// <summary>Returns a day as a number. The last day of a period counts until its last second.</summary>
+    static int DateFor(Slot slot, DateOnly day) => ABS_UTIL.GetQelDateTime(day.ToDateTime(slot.IsLastDay ? new(23, 59, 59) : default));
 }

@@ -2,22 +2,25 @@ using System.Reflection;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>A place in the rows of a master table that a column can fill: a field, or a value that shares its word with others.</summary>
+/// <summary>A value in the rows of a master table that a column can fill: a whole field, or a value that shares its field with others.</summary>
 sealed class Slot
 {
-    readonly FieldInfo? own;
-    readonly PropertyInfo? shared;
+    /// <summary>The field that the value fills; null if it shares a field with others.</summary>
+    readonly FieldInfo? ownField;
+    /// <summary>The property that reads a value with a shared field; null if there is none.</summary>
+    readonly PropertyInfo? sharedProperty;
+    /// <summary>The method that writes a value with a shared field; null if the value has its own field.</summary>
     readonly MethodInfo? setter;
     readonly ColumnAttribute[] columns;
 
-    /// <param name="told">Whoever bears the attributes: the field, the property, or the method that reads the value.</param>
-    Slot(string name, Type type, MemberInfo told)
+    /// <param name="member">The member with the attributes: the field, the property, or the method that reads the value.</param>
+    Slot(string name, Type type, MemberInfo member)
     {
         Name = name;
         Type = type.GetElementType() ?? type;
-        own = told as FieldInfo;
-        shared = told as PropertyInfo;
-        var attributes = Attribute.GetCustomAttributes(told);
+        ownField = member as FieldInfo;
+        sharedProperty = member as PropertyInfo;
+        var attributes = Attribute.GetCustomAttributes(member);
         columns = [.. attributes.OfType<ColumnAttribute>()];
         Subjects = attributes.OfType<RefersAttribute>().FirstOrDefault()?.To ?? (Type.IsEnum ? [Type] : []);
         IsText = columns is [TextAttribute];
@@ -25,49 +28,64 @@ sealed class Slot
         IsLastDay = attributes.Any(attribute => attribute is LastDayAttribute);
     }
 
-    Slot(string name, MethodInfo setter, MemberInfo told) : this(name, setter.GetParameters()[^1].ParameterType, told) => this.setter = setter;
+    Slot(string name, MethodInfo setter, MemberInfo member) : this(name, setter.GetParameters()[^1].ParameterType, member) => this.setter = setter;
 
     public string Name { get; }
-    /// <summary>The type of the value, or of each value in an array.</summary>
+    /// <summary>The type of the value. For an array, the type of its entries.</summary>
     public Type Type { get; }
-    /// <summary>What cells can name here: rows of a table, or members of an enumeration.</summary>
+    /// <summary>What a cell can name here: rows of these tables, or members of these enumerations.</summary>
     public Type[] Subjects { get; }
+    /// <summary>Whether cells contain texts for players.</summary>
     public bool IsText { get; }
+    /// <summary>Whether cells contain the name of a look, and the row gets its checksum.</summary>
     public bool IsLook { get; }
+    /// <summary>Whether the value is the last day of a period.</summary>
     public bool IsLastDay { get; }
-    public bool IsArray => own?.FieldType.IsArray ?? setter!.GetParameters().Length > 1;
-    public bool IsWord => IsArray && Type == typeof(sbyte) && own != null;
-    /// <summary>Several words of one cell mean one value together.</summary>
-    public bool IsFlags => Subjects is [var only] && only.IsDefined(typeof(FlagsAttribute));
+    public bool IsArray => ownField?.FieldType.IsArray ?? setter!.GetParameters().Length > 1;
+    /// <summary>Whether the row itself contains the letters of a word.</summary>
+    public bool IsWord => IsArray && Type == typeof(sbyte) && ownField != null;
+    /// <summary>Whether all words of a cell together make one value.</summary>
+    public bool IsFlags => Subjects is [var subject] && subject.IsDefined(typeof(FlagsAttribute));
 
-    public static Slot[] Of(Type row) =>
-    [
-        .. row.GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => new Slot(field.Name, field.FieldType, field)),
-        .. from property in row.GetProperties() where property.CanWrite select new Slot(property.Name, property.SetMethod!, property),
-        .. from method in row.GetMethods()
-           where method.Name.StartsWith("Set")
-           let name = method.Name["Set".Length..]
-           select new Slot(name, method, row.GetMethod("Get" + name) ?? row.GetMethod("Is" + name) ?? row.GetMethod("get" + name) ?? method),
-    ];
+    /// <summary>Returns all values of a row: its fields, its properties, and those with a method that begins with "Set".</summary>
+    public static Slot[] Of(Type row)
+    {
+        var fields = row.GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => new Slot(field.Name, field.FieldType, field));
+        var properties = row.GetProperties().Where(property => property.CanWrite).Select(property => new Slot(property.Name, property.SetMethod!, property));
+        var setters = row.GetMethods().Where(method => method.Name.StartsWith("Set")).Select(setter => ForSetter(row, setter));
+        return [.. fields, .. properties, .. setters];
+    }
 
-    /// <summary>The slots that a column fills, in the order of its words. What no slot claims fills the one of its name.</summary>
+    static Slot ForSetter(Type row, MethodInfo setter)
+    {
+        string name = setter.Name["Set".Length..];
+        var getter = row.GetMethod("Get" + name) ?? row.GetMethod("Is" + name) ?? row.GetMethod("get" + name);
+        return new(name, setter, getter ?? setter);
+    }
+
+    /// <summary>
+    /// Returns the slots that a column fills, in the order of the words in its cells. If no slot names the column in an attribute, the column fills the slot
+    /// with its own name.
+    /// </summary>
     public static Slot[] Filled(Slot[] all, string column)
     {
-        var claimed = from slot in all from told in slot.columns where told.Name == column orderby told.Word select slot;
+        var naming = from slot in all from attribute in slot.columns where attribute.Name == column orderby attribute.Word select slot;
+        Slot[] filled = [.. naming];
+        if (filled.Length > 0) return filled;
         string name = column.Replace(" ", "");
-        return [.. claimed.DefaultIfEmpty(Array.Find(all, slot => slot.Name.Equals(name, StringComparison.OrdinalIgnoreCase))).OfType<Slot>()];
+        return Array.Find(all, slot => slot.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) is { } slotOfName ? [slotOfName] : [];
     }
 
-    /// <param name="at">The place in an array.</param>
-    public void Write(object row, int at, object value)
+    /// <param name="index">The index in an array. It is ignored for a single value.</param>
+    public void Write(object row, int index, object value)
     {
-        if (setter != null) setter.Invoke(row, IsArray ? [at, value] : [value]);
-        else if (own!.GetValue(row) is not Array array) own.SetValue(row, value);
-        else if (at >= array.Length) throw new FormatException($"{Name} can hold only {array.Length} values");
-        else if (array.Rank == 2) array.SetValue(value, at / array.GetLength(1), at % array.GetLength(1));
-        else array.SetValue(value, at);
+        if (setter != null) setter.Invoke(row, IsArray ? [index, value] : [value]);
+        else if (ownField!.GetValue(row) is not Array array) ownField.SetValue(row, value);
+        else if (index >= array.Length) throw new FormatException($"{Name} can hold only {array.Length} values");
+        else if (array.Rank == 2) array.SetValue(value, index / array.GetLength(1), index % array.GetLength(1));
+        else array.SetValue(value, index);
     }
 
-    public void Write(object row, string text) => ((sbyte[])own!.GetValue(row)!).Text = text;
-    public uint Read(object row) => Convert.ToUInt32(shared != null ? shared.GetValue(row) : own!.GetValue(row));
+    public void Write(object row, string text) => ((sbyte[])ownField!.GetValue(row)!).Text = text;
+    public uint Read(object row) => Convert.ToUInt32(sharedProperty != null ? sharedProperty.GetValue(row) : ownField!.GetValue(row));
 }

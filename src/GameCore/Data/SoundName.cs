@@ -2,6 +2,8 @@ namespace Quorlane.GameCore.Data;
 
 static class SoundName
 {
-    /// <summary>What the sound is called where it is played.</summary>
-    public static string Of(MESSAGE_MD_DATABASE_ASCII_SOUND sound) => $"{sound}"["_ASCII_SND_SYMBOL_".Length..];
+    const string Prefix = "_ASCII_SND_SYMBOL_";
+
+    /// <summary>Returns the name by which the client plays the sound.</summary>
+    public static string Of(MESSAGE_MD_DATABASE_ASCII_SOUND sound) => $"{sound}"[Prefix.Length..];
 }

@@ -2,10 +2,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Data;
 
-/// <summary>What somebody and something is worth outside of dungeons. It follows the same rules as inside.</summary>
+/// <summary>Calculates the values of characters and items outside of dungeons, by the same rules as inside.</summary>
 static class Strength
 {
-    /// <summary>A being's own values, and what gear and lasting skills add to them.</summary>
+    /// <summary>Returns a character's own values, and what its gear and its permanent skills add to them. Both lists have the order of <see cref="Stat"/>.</summary>
     public static (int[] Own, int[] Added) Of(Species species, int level, IEnumerable<Skill> learnt, IEnumerable<(ItemType Type, int Level)> gear)
     {
         var sum = new Sum(species, level);
@@ -16,19 +16,24 @@ static class Strength
             foreach (var skill in type.Skills) sum.Add(skill);
         }
         foreach (var skill in species.Skills.Concat(learnt)) sum.Add(skill);
-        return (own, [.. sum.Total.Zip(own, (whole, part) => whole - part)]);
+        int[] added = [.. sum.Total.Zip(own, (total, ownValue) => total - ownValue)];
+        return (own, added);
     }
 
-    /// <summary>What an item of a level adds to a value.</summary>
-    public static int Of(ItemType type, Stat stat, int level) => type.Boosts.Where(boost => boost.Stat == stat).Sum(boost => boost.Amount.Value * ItemType.StrengthAt(level) / 100);
+    /// <summary>Returns how much an item of this level adds to a value.</summary>
+    public static int Of(ItemType type, Stat stat, int level)
+    {
+        int percent = ItemType.StrengthAt(level);
+        return type.Boosts.Where(boost => boost.Stat == stat).Sum(boost => boost.Amount.Value * percent / 100);
+    }
 
     public static int MaxLevel(int rarity) => Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
 
-    /// <summary>The level that somebody with this experience has.</summary>
-    public static int LevelAt(int experience, int most)
+    /// <summary>Returns the level that belongs to an amount of experience.</summary>
+    public static int LevelAt(int experience, int maxLevel)
     {
         int level = 1;
-        while (level < most && experience >= Being.ExperienceAt(level + 1)) level++;
+        while (level < maxLevel && experience >= Being.ExperienceAt(level + 1)) level++;
         return level;
     }
 }

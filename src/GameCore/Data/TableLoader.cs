@@ -1,78 +1,107 @@
 namespace Quorlane.GameCore.Data;
 
-/// <summary>Makes master tables from files. All rows are there before the first is filled, because they speak of each other.</summary>
+/// <summary>Creates master tables from files. All tables get their rows before the first row is filled, because rows refer to each other.</summary>
 sealed class TableLoader(MasterTables tables)
 {
     readonly RowWriter writer = new(tables);
     readonly Dictionary<string, Sheet> sheets = [];
-    readonly HashSet<(Sheet Sheet, string Column)> used = [];
+    readonly HashSet<(Sheet Sheet, string Column)> usedColumns = [];
 
-    /// <summary>Columns that fill nothing, by their file.</summary>
+    /// <summary>The columns that fill no field, each with its file.</summary>
     public IEnumerable<(string File, string Column)> Unused =>
-        from sheet in sheets.Values from column in sheet.Columns.Skip(1) where column != "key" && !used.Contains((sheet, column)) select (sheet.Name, column);
+        from sheet in sheets.Values from column in sheet.Columns.Skip(1) where column != "key" && !usedColumns.Contains((sheet, column)) select (sheet.Name, column);
 
+    /// <summary>Creates a table with all its rows, which are still empty.</summary>
     public MasterTable Open(TableSource source)
     {
         var table = new MasterTable(source);
-        var all = Sheets(source);
-        var keys = all.SelectMany(sheet => sheet.CellsOf("key")).ToLookup(told => told.Line.Code, told => told.Cell);
+        var sheetsOfTable = SheetsOf(source);
+        var keysInFiles = sheetsOfTable.SelectMany(sheet => sheet.CellsOf("key")).ToLookup(entry => entry.Line.Code, entry => entry.Cell);
         foreach (string code in source.Codes) table.Add(code, "");
-        foreach (var sheet in all)
+        foreach (var sheet in sheetsOfTable)
             foreach (var line in sheet.Lines)
-                Try(line.Place, () =>
+                NoteMistakes(line.Place, () =>
                 {
-                    if (table.KeyOf(line.Code) == null) table.Add(line.Code, KeyOf(line.Code));
+                    if (table.KeyOf(line.Code) == null) table.Add(line.Code, KeyFor(line.Code));
                     if (line.Cells.Length > sheet.Columns.Length) throw new FormatException("there are more cells than columns");
                 });
         return table;
 
-        string KeyOf(string code) => source.KeysOf is not { } other ? keys[code].LastOrDefault("")
-            : $"{tables.Key(other, code) ?? throw new FormatException($"there is no \"{code}\"")}";
+        string KeyFor(string code)
+        {
+            if (source.KeysOf is not { } otherTable) return keysInFiles[code].LastOrDefault("");
+            uint key = tables.Key(otherTable, code) ?? throw new FormatException($"there is no \"{code}\"");
+            return $"{key}";
+        }
     }
 
+    /// <summary>Fills the rows of a table: first with the values that all rows have, then from the files, then with what follows from other values.</summary>
     public void Fill(MasterTable table)
     {
         var slots = Slot.Of(table.Row);
-        foreach (var (at, key) in table.Order.Index())
-            table.Source.Begin(table.Find(key)!, new(tables, table.Source, table.CodeOf(key)!, (ushort)(at + 1)));
-        foreach (var sheet in Sheets(table.Source))
-            foreach (string column in sheet.Columns.Skip(1)) Fill(table, sheet, column, Slot.Filled(slots, column));
+        foreach (var (i, key) in table.Order.Index())
+            table.Source.Begin(table.Find(key)!, new(tables, table.Source, table.CodeOf(key)!, Place: (ushort)(i + 1)));
+        foreach (var sheet in SheetsOf(table.Source))
+            foreach (string column in sheet.Columns.Skip(1)) FillColumn(table, sheet, column, Slot.Filled(slots, column));
         foreach (uint key in table.Order) table.Source.Finish(table.Find(key)!);
-        if (Slot.Filled(slots, "SortIdForName") is [var byName]) SortByName(table, byName);
+        if (Slot.Filled(slots, "SortIdForName") is [var placeByName]) NumberByName(table, placeByName);
     }
 
-    void Fill(MasterTable table, Sheet sheet, string column, Slot[] slots)
+    void FillColumn(MasterTable table, Sheet sheet, string column, Slot[] slots)
     {
-        // Some rows have a place for their explanation; others are explained beside the table.
+        // If the rows have no field for their explanation, the explanation is kept as a text beside the table.
         bool isExplanation = slots.Length == 0 && column == "info" && table.Source.Explanations != 0;
-        if (!isExplanation && (slots.Length == 0 || slots[0].IsText && table.Source.Names == 0)) return;
-        used.Add((sheet, column));
+        if (!isExplanation && !CanFill(table, slots)) return;
+        usedColumns.Add((sheet, column));
         foreach (var (line, cell) in sheet.CellsOf(column))
         {
             if (table.KeyOf(line.Code) is not { } key) continue;
             if (isExplanation) tables.AddText(table.Source.Explanations, table.Source.ExplainsByKey ? key : SymbolHash.Of(line.Code), cell);
-            else Try($"{line.Place}, {column}", () => writer.Write(table, line.Code, table.Find(key)!, slots, column, cell));
+            else NoteMistakes($"{line.Place}, {column}", () => writer.Write(table, line.Code, table.Find(key)!, slots, column, cell));
         }
     }
 
-    /// <summary>By how names are read, where a file tells it. Nobody looks for one script after the other.</summary>
-    void SortByName(MasterTable table, Slot place)
+    /// <summary>Returns whether a column has a field to fill. A column with texts also needs a table of texts.</summary>
+    static bool CanFill(MasterTable table, Slot[] slots)
+    {
+        if (slots.Length == 0) return false;
+        return !slots[0].IsText || table.Source.Names != 0;
+    }
+
+    /// <summary>
+    /// Numbers the rows in the order of their names, for sorted lists. If a file tells how a name is read, its reading counts. Hiragana and katakana count as
+    /// the same letters.
+    /// </summary>
+    void NumberByName(MasterTable table, Slot slot)
     {
         const int FromKatakana = 'ァ' - 'ぁ';
-        var readings = Sheets(table.Source).SelectMany(sheet => sheet.CellsOf("kana id")).ToDictionary(told => told.Line.Code, told => told.Cell);
-        foreach (var (at, key) in table.Order.OrderBy(Reading, StringComparer.Ordinal).Index()) place.Write(table.Find(key)!, 0, (ushort)(at + 1));
+        var readings = SheetsOf(table.Source).SelectMany(sheet => sheet.CellsOf("kana id")).ToDictionary(entry => entry.Line.Code, entry => entry.Cell);
+        foreach (var (i, key) in table.Order.OrderBy(ReadingInHiragana, StringComparer.Ordinal).Index()) slot.Write(table.Find(key)!, 0, (ushort)(i + 1));
 
-        string Reading(uint key)
+        string ReadingInHiragana(uint key)
         {
-            string code = table.CodeOf(key)!, name = readings.GetValueOrDefault(code) ?? tables.Texts.GetValueOrDefault((table.Source.Names, SymbolHash.Of(code)), "");
+            string code = table.CodeOf(key)!;
+            string name = readings.GetValueOrDefault(code) ?? tables.Texts.GetValueOrDefault((table.Source.Names, SymbolHash.Of(code)), "");
             return string.Concat(name.Select(letter => letter is >= 'ァ' and <= 'ヶ' ? (char)(letter - FromKatakana) : letter));
         }
     }
 
-    Sheet[] Sheets(TableSource source) =>
-        [.. source.Files.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => sheets.TryGetValue(name, out var sheet) ? sheet : sheets[name] = new(name))];
+    Sheet[] SheetsOf(TableSource source) => [.. source.Files.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(SheetOf)];
 
-    void Try(string place, Action step)
+    /// <summary>Returns the content of a file. Each file is only read once.</summary>
+    Sheet SheetOf(string file)
+    {
+        if (!sheets.TryGetValue(file, out var sheet))
+        {
+            sheet = new(file);
+            sheets.Add(file, sheet);
+        }
+        return sheet;
+    }
+
+    /// <summary>Carries out a step. If the file has a mistake, adds it to the list of problems and continues.</summary>
+    /// <param name="place">The file and the line that the step reads.</param>
+    void NoteMistakes(string place, Action step)
     {
         try { step(); }
         catch (FormatException mistake) { tables.Problems.Add($"{place}: {mistake.Message}."); }

@@ -1,42 +1,45 @@
 namespace Quorlane.GameCore.Data;
 
-/// <summary>Where the rows of a master table stand. What their columns are called is told at the fields of the row.</summary>
-/// <param name="Files">Each may tell more about the rows of those before it.</param>
+/// <summary>The files from which a master table gets its rows. The fields of the rows tell by attributes which columns fill them.</summary>
+/// <param name="Files">The names of the files. Each file can add columns for the rows of those before it.</param>
 abstract record TableSource(Type Row, string Files)
 {
-    /// <summary>The tables of texts for the column "name" and, unless the row has a place of its own for it, the column "info".</summary>
+    /// <summary>The table of texts for the column "name"; 0 if there is none.</summary>
     public int Names { get; init; }
+    /// <summary>The table of texts for the column "info"; 0 if there is none, or if the rows have a field for it.</summary>
     public int Explanations { get; init; }
-    /// <summary>The client asks for explanations by the keys of rows, not by their codes.</summary>
+    /// <summary>Whether the client asks for explanations by the keys of the rows, and not by their codes.</summary>
     public bool ExplainsByKey { get; init; }
-    /// <summary>The table of plain words.</summary>
+    /// <summary>The table of the plain words that rows refer to.</summary>
     public int Words { get; init; } = KorvoConst.AsciiChannel.Common;
 
-    /// <summary>Rows that follow from something else than files, by their codes.</summary>
+    /// <summary>The codes of rows that come from no file.</summary>
     public IReadOnlyList<string> Codes { get; init; } = [];
 
     public Keys Keys { get; init; }
-    /// <summary>The rows have the keys of another table.</summary>
+    /// <summary>The enumeration from which the rows take their keys, because they belong to the rows of another table; null if they have their own keys.</summary>
     public Type? KeysOf { get; init; }
 
+    /// <summary>Called for each row before its cells are read.</summary>
     public virtual void Begin(IKorvo row, Entry entry) { }
+    /// <summary>Called for each row after all its cells were read.</summary>
     public virtual void Finish(IKorvo row) { }
 
-    /// <summary>The row as it is at a date.</summary>
+    /// <summary>Returns the row as it is at a date.</summary>
     public virtual IKorvo At(IKorvo row, int date) => row;
 }
 
 sealed record TableSource<T>(string Files) : TableSource(typeof(T), Files) where T : IKorvo, new()
 {
-    /// <summary>What all rows have unless a cell says otherwise.</summary>
-    public Action<T, Entry>? First { get; init; }
-    /// <summary>Works out what follows from the rest of the row.</summary>
-    public Action<T>? Rest { get; init; }
-    /// <summary>Gives what comes again each year the dates of this time or the next.</summary>
+    /// <summary>Sets the first values of each row. Cells can change them.</summary>
+    public Action<T, Entry>? Defaults { get; init; }
+    /// <summary>Sets the values that follow from the other values of the row.</summary>
+    public Action<T>? Derived { get; init; }
+    /// <summary>Gives events that return every year the dates of this year or the next.</summary>
     public Action<T, int>? Dates { get; init; }
 
-    public override void Begin(IKorvo row, Entry entry) => First?.Invoke((T)row, entry);
-    public override void Finish(IKorvo row) => Rest?.Invoke((T)row);
+    public override void Begin(IKorvo row, Entry entry) => Defaults?.Invoke((T)row, entry);
+    public override void Finish(IKorvo row) => Derived?.Invoke((T)row);
 
     public override IKorvo At(IKorvo row, int date)
     {
@@ -47,13 +50,13 @@ sealed record TableSource<T>(string Files) : TableSource(typeof(T), Files) where
     }
 }
 
-/// <summary>A row as its table knows it.</summary>
-/// <param name="Place">From 1 on.</param>
+/// <summary>A new row, with what its table knows about it.</summary>
+/// <param name="Place">The place in the table, from 1 on.</param>
 readonly record struct Entry(MasterTables Tables, TableSource Source, string Code, ushort Place)
 {
-    /// <summary>Its look is called like itself.</summary>
+    /// <summary>The checksum of the row's look. The look has the same name as the row.</summary>
     public uint Look => Crc32.Of(Code);
-    /// <summary>So are its pictures.</summary>
+    /// <summary>The number of the picture's name. The picture has the same name as the row.</summary>
     public uint Picture => Word(Code.ToUpperInvariant());
 
     public uint Word(string word) => Tables.AddWord(Source.Words, word);

@@ -5,10 +5,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore;
 
-// The player's characters and parties.
+// Answers messages about the player's characters and parties.
 sealed partial class Answers
 {
-    /// <summary>Bits of a character's lock status. Others can borrow the public one.</summary>
+    /// <summary>Bits of a character's lock status: the player has locked the character, and other players can borrow it.</summary>
     const int Locked = 1, Public = 16;
 
     Player Player => core.Player;
@@ -23,18 +23,18 @@ sealed partial class Answers
         int level = adventurer.Level;
         var row = Tables.Row<dg.creature.DataInfo>(character.Code);
         var (own, added) = adventurer.Values;
+        bool isLent = character == Player.Lent;
         var state = new CharacterState
         {
             XID = (uint)character.Id, index = row.Index, level = (short)level, maxLevel = (short)adventurer.MaxLevel,
             experience = character.Experience,
             leaveHospitalTime = character.HospitalUntil, classLevelBitmap = adventurer.ClassLevels,
             rankSkillIndex = adventurer.RankSkill?.Key() ?? 0, defaultRankSkillIndex = species.RankSkill?.Key() ?? 0,
-            HpP = (short)own[0], HpS = (short)added[0], maxHpP = (short)own[0], maxHpS = (short)added[0],
-            nowHp = (short)(own[0] + added[0]),
-            pAttackP = (short)own[1], pAttackS = (short)added[1], defenseP = (short)own[2], defenseS = (short)added[2],
-            sAttackP = (short)own[3], sAttackS = (short)added[3], xDefenseP = (short)own[4], xDefenseS = (short)added[4],
-            speedP = (short)own[5], speedS = (short)added[5], luckP = (short)own[6], luckS = (short)added[6],
-            lockStatus = (byte)((character.IsLocked ? Locked : 0) | (character == Player.Lent ? Public : 0)),
+            HpP = Own(Stat.Hp), HpS = Added(Stat.Hp), maxHpP = Own(Stat.Hp), maxHpS = Added(Stat.Hp), nowHp = (short)(Own(Stat.Hp) + Added(Stat.Hp)),
+            pAttackP = Own(Stat.Attack), pAttackS = Added(Stat.Attack), defenseP = Own(Stat.Defense), defenseS = Added(Stat.Defense),
+            sAttackP = Own(Stat.Magic), sAttackS = Added(Stat.Magic), xDefenseP = Own(Stat.Spirit), xDefenseS = Added(Stat.Spirit),
+            speedP = Own(Stat.Agility), speedS = Added(Stat.Agility), luckP = Own(Stat.Luck), luckS = Added(Stat.Luck),
+            lockStatus = (byte)((character.IsLocked ? Locked : 0) | (isLent ? Public : 0)),
             rarityOffset = (byte)character.Breaks, synthRank = (byte)character.Rank,
             enableEquipAccessoryFlag = (byte)(adventurer.CanWearRings ? 1 : 0),
         };
@@ -43,18 +43,30 @@ sealed partial class Answers
         species.Skills.Where(skill => skill.When == Occasion.Chosen).Fill(state.activeSkillIndex);
         species.Skills.Where(skill => skill.When != Occasion.Chosen).Fill(state.passiveSkillIndex);
         adventurer.ClassSkills.Fill(state.classSkillIndex);
-        // Characters of others have no number here, like the empty places of a party.
-        for (int unit = 0; unit < Player.Parties.All.Length; unit++)
-            if (character.Id != 0 && Player.Parties.All[unit].Members.Contains(character.Id)) state.unitIndexBitmap |= (ushort)(1 << unit);
+        state.unitIndexBitmap = PartiesWith(character.Id);
         species.Name.Write(state.name);
         species.Name.Write(state.iconName);
         return state;
+
+        short Own(Stat stat) => (short)own[(int)stat];
+        short Added(Stat stat) => (short)added[(int)stat];
     }
 
-    /// <summary>As much of a character as the record holds; an empty one when there is no such character.</summary>
-    T Told<T>(Adventurer? adventurer) where T : class, IKorvo, new() => StateOf(adventurer) is { } state ? ICopiesTo<T>.Copy(state, new T()) : new T();
+    /// <summary>Returns the parties of which a character is a member, one bit for each party.</summary>
+    ushort PartiesWith(int character)
+    {
+        ushort bits = 0;
+        // Characters of other players have the number 0, like the empty places of a party.
+        if (character == 0) return bits;
+        foreach (var (unit, party) in Player.Parties.All.Index())
+            if (party.Members.Contains(character)) bits |= (ushort)(1 << unit);
+        return bits;
+    }
 
-    int AnswerCharacter<T>(in Message message) where T : class, IKorvo, new() => message.Answer(Told<T>(Player.Find(message.P0)));
+    /// <summary>Returns a character's values as one of the client's records. The record is empty if there is no such character.</summary>
+    T RecordOf<T>(Adventurer? adventurer) where T : class, IKorvo, new() => StateOf(adventurer) is { } state ? ICopiesTo<T>.Copy(state, new T()) : new T();
+
+    int AnswerCharacter<T>(in Message message) where T : class, IKorvo, new() => message.Answer(RecordOf<T>(Player.Find(message.P0)));
 
     public int ReadPartyWarehouseByXID(in Message message) => AnswerCharacter<KorvoPartySelectMarker>(message);
     public int ReadCreatureAttrOnGround(in Message message) => AnswerCharacter<KorvoCreatureAttrParameterOnGround>(message);
@@ -69,20 +81,29 @@ sealed partial class Answers
     public int ReadPartyWarehouseUsefulSize(in Message message) => AnswerRoom(message, Player.Characters.Count, RoomForCharacters,
         Const.GameData.PartyWarehousePlayingMax, Const.GameData.PartyWarehouseUsingMax);
 
-    /// <summary>More room comes as a reward, up to what the roster can ever hold. The answer is how much came.</summary>
+    /// <summary>Adds the room for characters that a reward gives, but not more than the roster can ever have. Returns how much was added.</summary>
     public int IncreasePartyWarehouseUsefulSize(in Message message)
     {
-        int more = Math.Min(RoomIn(message.P0, Reward.Type.PARTY_WAREHOUSE_INCREASE), Const.GameData.PartyWarehousePlayingMax - RoomForCharacters);
-        Player.Purse.MoreCharacters += more;
-        return more;
+        int rewarded = RoomIn(message.P0, Reward.Type.PARTY_WAREHOUSE_INCREASE);
+        int added = Math.Min(rewarded, Const.GameData.PartyWarehousePlayingMax - RoomForCharacters);
+        Player.Purse.MoreCharacters += added;
+        return added;
     }
 
-    static int RoomIn(int reward, Reward.Type type) =>
-        Tables.Row<dg.reward.DataInfo>((uint)reward) is { } row && (Reward.Type)row.RewardType == type ? row.Count : 0;
-
-    static int AnswerRoom(in Message message, int count, int size, int most, int buffer)
+    /// <summary>Returns the room that a reward of this type adds; 0 for other rewards.</summary>
+    static int RoomIn(int reward, Reward.Type type)
     {
-        var room = new KorvoUsefulSizeParameter { nowsize = size, playingUsefulMaxSize = most, bufferMaxSize = buffer };
+        var row = Tables.Row<dg.reward.DataInfo>((uint)reward);
+        return (Reward.Type?)row?.RewardType == type ? row!.Count : 0;
+    }
+
+    /// <param name="count">How many the player has.</param>
+    /// <param name="size">How many he can have now.</param>
+    /// <param name="maxSize">How many he can have after all rewards.</param>
+    /// <param name="bufferSize">How many the client can show.</param>
+    static int AnswerRoom(in Message message, int count, int size, int maxSize, int bufferSize)
+    {
+        var room = new KorvoUsefulSizeParameter { nowsize = size, playingUsefulMaxSize = maxSize, bufferMaxSize = bufferSize };
         room.incount[0] = count;
         return message.Answer(room);
     }
@@ -98,13 +119,14 @@ sealed partial class Answers
 
     int PriceOf(OwnedCharacter character) => Player.With(character) is { } adventurer ? 100 * adventurer.Level * adventurer.Rarity : 0;
 
-    /// <summary>Lets characters go, for money or without. Those who are locked or busy stay.</summary>
+    /// <summary>Removes characters from the roster. If P0 is not 0, the player gets money for them. Locked and busy characters stay.</summary>
     public int DeletePartyWarehouse(in Message message)
     {
         bool isSale = message.P0 != 0;
         foreach (uint id in message.Words.Take(Const.ArrayLimit.DeletePartyWarehouse))
         {
-            if (Player.Characters.Find((int)id) is not { IsLocked: false } character || Player.IsBusy(character)) continue;
+            var character = Player.Characters.Find((int)id);
+            if (character == null || character.IsLocked || Player.IsBusy(character)) continue;
             if (isSale) Player.Earn(MoneySlot.Money, PriceOf(character));
             Player.Characters.Remove(character);
         }
@@ -115,21 +137,23 @@ sealed partial class Answers
     {
         var asked = message.Read<KorvoCreatureProductParameter>();
         var answer = new KorvoCreatureProductResult { level = asked.level };
-        if (ClientKeys.SpeciesOf(asked.index) is { } species)
-        {
-            int[] own = Strength.Of(species, Math.Max(1, (int)asked.level), [], []).Own;
-            answer.hp = (short)own[0];
-            answer.pAttack = (short)own[1];
-            answer.defense = (short)own[2];
-            answer.sAttack = (short)own[3];
-            answer.xDefense = (short)own[4];
-            answer.speed = (short)own[5];
-            answer.luck = (short)own[6];
-            answer.exp = Being.ExperienceAt(Math.Max(1, (int)asked.level));
-            answer.rarity = (byte)(species.Rarity + asked.rarityOffset);
-            answer.enableEquipAccessoryFlag = (byte)(species.Rarity + asked.rarityOffset >= Const.GameData.EquipAccessoryRarity ? 1 : 0);
-        }
+        if (ClientKeys.SpeciesOf(asked.index) is not { } species) return message.Answer(answer);
+        int level = Math.Max(1, (int)asked.level);
+        int rarity = species.Rarity + asked.rarityOffset;
+        int[] values = Strength.Of(species, level, [], []).Own;
+        answer.hp = Value(Stat.Hp);
+        answer.pAttack = Value(Stat.Attack);
+        answer.defense = Value(Stat.Defense);
+        answer.sAttack = Value(Stat.Magic);
+        answer.xDefense = Value(Stat.Spirit);
+        answer.speed = Value(Stat.Agility);
+        answer.luck = Value(Stat.Luck);
+        answer.exp = Being.ExperienceAt(level);
+        answer.rarity = (byte)rarity;
+        answer.enableEquipAccessoryFlag = (byte)(rarity >= Const.GameData.EquipAccessoryRarity ? 1 : 0);
         return message.Answer(answer);
+
+        short Value(Stat stat) => (short)values[(int)stat];
     }
 
     public int ReadPartyExplanationName(in Message message)
@@ -140,40 +164,47 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Whether a character is its other self.</summary>
-    public int ReadPartyAwoken(in Message message) => Player.Find(message.P0) is { } adventurer
-        && ((dg.creature.Flags)Tables.Row<dg.creature.DataInfo>(adventurer.Species.Key())!.Flags).HasFlag(dg.creature.Flags.FLAGS_AWAKEN) ? 1 : 0;
+    /// <summary>Returns 1 if the character is an awakened form, and 0 otherwise.</summary>
+    public int ReadPartyAwoken(in Message message)
+    {
+        if (Player.Find(message.P0) is not { } adventurer) return 0;
+        var flags = (dg.creature.Flags)Tables.Row<dg.creature.DataInfo>(adventurer.Species.Key())!.Flags;
+        return flags.HasFlag(dg.creature.Flags.FLAGS_AWAKEN) ? 1 : 0;
+    }
 
     public int ReadCreatureSkillInDungeon(in Message message) => AnswerCharacter<KorvoCreatureSkillParameter>(message);
 
     // Parties.
 
-    /// <summary>Tells what keeps each of these characters.</summary>
+    /// <summary>Tells for each of the given characters why it is not free now, such as a stay in hospital.</summary>
     public int CheckPartyOnGround(in Message message)
     {
-        var asked = message.ReadList<KorvoPartyOnGroundResult>();
-        foreach (var one in asked)
-            one!.onGroundMode = (byte)(Player.Characters.Find((int)one.xid) is { } character ? Player.TieOf(character) : CharacterTie.Away);
-        return message.AnswerList(asked);
+        var results = message.ReadList<KorvoPartyOnGroundResult>();
+        foreach (var result in results)
+        {
+            var character = Player.Characters.Find((int)result!.xid);
+            result.onGroundMode = (byte)(character != null ? Player.TieOf(character) : CharacterTie.Away);
+        }
+        return message.AnswerList(results);
     }
 
-    public int ReadPartyUnitAll(in Message message) => message.AnswerList([.. Player.Parties.All.Select(Marker)]);
+    public int ReadPartyUnitAll(in Message message) => message.AnswerList([.. Player.Parties.All.Select(MarkerOf)]);
 
-    /// <summary>The helper stands at the third place, where it is free.</summary>
+    /// <summary>Lists all parties. If the third place of a party is free, its helper is moved there from the fourth place.</summary>
     public int ReadPartyUnitAll_SetGuest3rd(in Message message)
     {
-        var markers = Player.Parties.All.Select(Marker).ToArray();
-        foreach (var marker in markers)
-            if (marker.xid[2] == 0)
-            {
-                marker.xid[2] = marker.xid[3];
-                marker.xid[3] = 0;
-            }
+        const int Third = 2, Fourth = 3;
+        var markers = Player.Parties.All.Select(MarkerOf).ToArray();
+        foreach (var marker in markers.Where(marker => marker.xid[Third] == 0))
+        {
+            marker.xid[Third] = marker.xid[Fourth];
+            marker.xid[Fourth] = 0;
+        }
         return message.AnswerList(markers);
     }
 
-    /// <summary>It tells of no boss, as the map would take the boss's floor for one more than the dungeon has.</summary>
-    KorvoPartyUnitMarker Marker(PlayerParty party, int unit)
+    /// <summary>Returns the record of a party. Its flag for a boss floor stays 0. Otherwise the map would show one floor more than the dungeon has.</summary>
+    KorvoPartyUnitMarker MarkerOf(PlayerParty party, int unit)
     {
         var marker = new KorvoPartyUnitMarker
         {
@@ -198,26 +229,34 @@ sealed partial class Answers
         return marker;
     }
 
-    /// <summary>Nobody can be in a party twice, also not as another self. Those who only teach stay at home.</summary>
+    /// <summary>
+    /// Sets the members of a party. A character can only be in a party once, also if it is there in its awakened form. Characters without a class, which only
+    /// make others stronger, cannot be members.
+    /// </summary>
     public int WritePartyUnit(in Message message)
     {
         if ((uint)message.P0 >= Player.Parties.All.Length) return InvalidIndex;
         var party = Player.Parties.All[message.P0];
         if (party.Status != Const.PartyUnitPlayingStatus.OnGround) return (int)Const.ResultCode.WritePartyUnitError_NotOnGround;
-        int[] members = [.. message.Read<KorvoWritePartyUnitParameter>().xid.Select(id => Math.Max(0, (int)id)).Take(PlayerParty.MaxMembers)];
-        int[] known = [.. members.Where(id => id > 0)];
-        var adventurers = known.Select(Player.Characters.Find).OfType<OwnedCharacter>().Select(Player.With).OfType<Adventurer>()
-            .Where(adventurer => adventurer.Species.Class != null).DistinctBy(adventurer => adventurer.FirstSelf);
-        if (adventurers.Count() < known.Length) return InvalidIndex;
-        members.CopyTo(party.Members, 0);
+        int[] places = [.. message.Read<KorvoWritePartyUnitParameter>().xid.Select(id => Math.Max(0, (int)id)).Take(PlayerParty.MaxMembers)];
+        int[] members = [.. places.Where(id => id > 0)];
+        var existing = members.Select(Player.Characters.Find).OfType<OwnedCharacter>().Select(Player.With).OfType<Adventurer>();
+        var allowed = existing.Where(adventurer => adventurer.Species.Class != null).DistinctBy(adventurer => adventurer.FirstSelf);
+        if (allowed.Count() < members.Length) return InvalidIndex;
+        places.CopyTo(party.Members, 0);
         return 0;
     }
 
     public int SetupPartyUnitRecommended(in Message message) => AdviceFor(message)?.Gather() ?? InvalidIndex;
     public int SetupEquipItemRecommended(in Message message) => AdviceFor(message)?.Equip() ?? InvalidIndex;
 
-    Advice? AdviceFor(in Message message) => Player.Parties.All.ElementAtOrDefault(message.P0) is not { } party ? null
-        : new(Player, party, ClientKeys.StoryCodeOf(message.P1) is { } code ? GameTables.Shared.Dungeons.Find(code) : null);
+    /// <summary>Returns advice on the members and the gear for a dungeon; null if there is no such party.</summary>
+    Advice? AdviceFor(in Message message)
+    {
+        if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { } party) return null;
+        string? dungeon = ClientKeys.StoryCodeOf(message.P1);
+        return new(Player, party, dungeon != null ? GameTables.Shared.Dungeons.Find(dungeon) : null);
+    }
 
     public int ReadLastDungeonPartyUnit(in Message message) => Player.Parties.Last;
 

@@ -7,14 +7,15 @@ using Notice = Quorlane.Records.xd.NoticeEvent.DataInfo;
 
 namespace Quorlane.GameCore;
 
-// What comes with a new day: the login, its bonus, and news.
+// Answers messages about the beginning of a day: the login, its bonus, and notices.
 sealed partial class Answers
 {
-    const int HalfHours = 0xFF;
+    /// <summary>The bits of a date that contain the time of day.</summary>
+    const int TimeOfDay = 0xFF;
 
-    int Today => core.Clock.Date & ~HalfHours;
+    int Today => core.Clock.Date & ~TimeOfDay;
 
-    /// <summary>Only the first login of a day counts.</summary>
+    /// <summary>Counts a login of the player. Only the first login of a day counts.</summary>
     public int MissionProgress_Login(in Message message)
     {
         RenewMissions(message.P0);
@@ -22,17 +23,17 @@ sealed partial class Answers
         Player.Days.LastLogin = Today;
         Player.Days.Logins++;
         if (message.P1 != 0) Player.Purse.FriendDungeonPoints += Tuning.Find(dg.probability.Index.FD_POINT_LOGIN);
-        return Note(Deed.Login);
+        return CountDeed(Deed.Login);
     }
 
     public int ReadLoginCounter(in Message message) => Player.Days.Logins;
 
-    /// <summary>Gives something once a day. What there is no room for waits.</summary>
+    /// <summary>Gives the player the bonus for the login, once a day. If there is no room for it, he can get it later on the same day.</summary>
     public int GiftLoginBonusGoods(in Message message)
     {
         var answer = new KorvoLoginBonusResult();
         if (Player.Days.LastBonus == Today) return message.Answer(answer);
-        // The day decides, so that nobody can try again.
+        // Choose the bonus by the date, so that the player cannot try again for a better one.
         var bonus = Dice.For((ulong)Today, 0).Pick([.. Tables.Rows<Bonus>()], bonus => (int)bonus.weight);
         if (bonus == null) return message.Answer(answer);
         var gift = Gift.Of(dg.reward.RewardType.REWARD_TYPE_ITEM, bonus.itemIndex, (int)bonus.count, level: 1)!;
@@ -47,37 +48,44 @@ sealed partial class Answers
 
     static string CodeOf(Notice notice) => Tables.Of<Notice>().CodeOf(notice.index)!;
 
-    /// <summary>The news that the player has not seen today, nor on enough days before. What comes again with its season is news again.</summary>
+    /// <summary>
+    /// Lists the notices to show now. A notice is left out if the player has seen it today, or often enough. Notices that return each year are then shown
+    /// anew.
+    /// </summary>
     public int UpdateNoticeEvent(in Message message)
     {
         core.Clock.Set(message.P0);
         var due = new List<KorvoNoticeEventResult>();
         foreach (var notice in Tables.Rows<Notice>())
         {
-            var time = new Period(notice.startDate, notice.endDate).Next(core.Clock.Date);
-            if (!(time?.Start <= core.Clock.Date)) continue;
-            int last = Player.Days.LastNotices.GetValueOrDefault(CodeOf(notice));
-            // By a clock that was ahead, it may have been next year's.
-            if (last < time.Value.Start || last > Today) Player.Days.Notices.Remove(CodeOf(notice));
-            int count = Player.Days.Notices.GetValueOrDefault(CodeOf(notice));
-            if (count < notice.GetCount() && last != Today)
-                due.Add(new()
-                {
-                    index = (int)notice.index, date = (uint)time.Value.Start, messageId = notice.messageId, explaId = notice.explaId,
-                    homeBannerId = notice.bannerText, targetId = notice.targetText, dialogIndex = (short)notice.GetDialogIndex(),
-                    type = (short)notice.GetDataType(), category = (short)notice.GetCategory(), priority = (short)notice.GetPriority(),
-                    count = (short)count, limitcount = (short)notice.GetCount(),
-                });
+            if (new Period(notice.startDate, notice.endDate).Next(core.Clock.Date) is not { } period) continue;
+            bool hasBegun = period.Start <= core.Clock.Date;
+            if (!hasBegun) continue;
+            string code = CodeOf(notice);
+            int lastSeen = Player.Days.LastNotices.GetValueOrDefault(code);
+            // Count anew if the player last saw the notice before its present period. Do the same for a date in the future, which comes from a wrong clock.
+            if (lastSeen < period.Start || lastSeen > Today) Player.Days.Notices.Remove(code);
+            int timesSeen = Player.Days.Notices.GetValueOrDefault(code);
+            if (timesSeen < notice.GetCount() && lastSeen != Today) due.Add(ResultFor(notice, period, timesSeen));
         }
         return message.AnswerList(due.Take(Const.ArrayLimit.NoticeEventIndex).ToArray());
     }
 
-    /// <summary>The player has seen a notice.</summary>
+    static KorvoNoticeEventResult ResultFor(Notice notice, Period period, int timesSeen) => new()
+    {
+        index = (int)notice.index, date = (uint)period.Start, messageId = notice.messageId, explaId = notice.explaId,
+        homeBannerId = notice.bannerText, targetId = notice.targetText, dialogIndex = (short)notice.GetDialogIndex(),
+        type = (short)notice.GetDataType(), category = (short)notice.GetCategory(), priority = (short)notice.GetPriority(),
+        count = (short)timesSeen, limitcount = (short)notice.GetCount(),
+    };
+
+    /// <summary>Notes that the player has seen a notice today.</summary>
     public int IncrementNoticeEvent(in Message message)
     {
         if (Tables.Row<Notice>((uint)message.P0) is not { } notice) return InvalidIndex;
-        Player.Days.Notices[CodeOf(notice)] = Player.Days.Notices.GetValueOrDefault(CodeOf(notice)) + 1;
-        Player.Days.LastNotices[CodeOf(notice)] = Today;
+        string code = CodeOf(notice);
+        Player.Days.Notices[code] = Player.Days.Notices.GetValueOrDefault(code) + 1;
+        Player.Days.LastNotices[code] = Today;
         return 0;
     }
 }

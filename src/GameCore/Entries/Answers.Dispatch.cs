@@ -5,7 +5,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore;
 
-// Parties that are away by themselves, and what they bring home.
+// Answers messages about dispatches: parties that explore a dungeon by themselves, and what they bring home.
 sealed partial class Answers
 {
     const int NotAway = (int)Const.ResultCode.EnterDungeonError_BadUnitStatus;
@@ -19,30 +19,33 @@ sealed partial class Answers
     {
         var start = message.Read<KorvoDeliveryDungeonParameter>();
         var departure = DispatchOf(start);
-        var hindrance = departure.CheckAll();
-        if (hindrance != Const.ResultCode.NoError) return (int)hindrance;
+        var result = departure.CheckAll();
+        if (result != Const.ResultCode.NoError) return (int)result;
         departure.Begin(start);
         Chronicle.NoteDispatch(core, start.unitIndex, departure.Imagine(), found: null);
         return 0;
     }
 
-    /// <summary>The party comes home at once, with what it has found or with nothing. It still knows where it was.</summary>
+    /// <summary>
+    /// Brings a dispatched party home at once. If P1 is not 0, it brings what it has found, and otherwise nothing. The party keeps the name of its dungeon.
+    /// </summary>
     public int QuitDeliveryDungeon(in Message message)
     {
         if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { Dispatch: { } dispatch } party) return NotAway;
-        core.Runs.Found = message.P1 != 0 && GameTables.Shared.Dungeons.Find(party.Dungeon) is { } dungeon ? DispatchHaul.Of(dispatch, dungeon) : null;
+        bool bringsFinds = message.P1 != 0;
+        core.Runs.Found = bringsFinds && GameTables.Shared.Dungeons.Find(party.Dungeon) is { } dungeon ? DispatchHaul.Of(dispatch, dungeon) : null;
         if (core.Runs.Found is { } found)
         {
             found.GiveTo(Player);
-            var way = new KorvoEnterDungeonParameter { dungeonIndex = found.Dungeon.Key(), unitIndex = (short)message.P0 };
-            Chronicle.NoteDispatch(core, message.P0, new Departure(Player, way).Imagine(), found);
+            var entry = new KorvoEnterDungeonParameter { dungeonIndex = found.Dungeon.Key(), unitIndex = (short)message.P0 };
+            Chronicle.NoteDispatch(core, message.P0, new Departure(Player, entry).Imagine(), found);
         }
         party.Dispatch = null;
         party.Status = Const.PartyUnitPlayingStatus.OnGround;
         return 0;
     }
 
-    /// <summary>Tells anew since when a party is away.</summary>
+    /// <summary>Changes the start and the area of a dispatch that is under way.</summary>
     public int WritePartyUnitDelivery(in Message message)
     {
         if (Player.Parties.All.ElementAtOrDefault(message.P0) is not { Dispatch: { } dispatch } party) return NotAway;

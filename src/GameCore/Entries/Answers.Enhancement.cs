@@ -3,9 +3,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore;
 
-// Higher levels and limits for weapons, armour and characters.
+// Answers messages that improve items and characters: more levels, higher limits, and awakening.
 sealed partial class Answers
 {
+    /// <summary>Writes the values of an item before and after a change into the answer. Returns the answer.</summary>
     static T Compare<T>(ItemChange change, OwnedItem? after, T answer) where T : class
     {
         if (change.Before is not { } before || after == null) return answer;
@@ -22,10 +23,10 @@ sealed partial class Answers
         return ICopiesTo<T>.Copy(growth, answer);
     }
 
-    public int CheckItemEnhanceLevel(in Message message) => Enhance(message, isCheck: true);
-    public int ExecuteItemEnhanceLevel(in Message message) => Enhance(message, isCheck: false);
+    public int CheckItemEnhanceLevel(in Message message) => AddLevel(message, isCheck: true);
+    public int ExecuteItemEnhanceLevel(in Message message) => AddLevel(message, isCheck: false);
 
-    int Enhance(in Message message, bool isCheck)
+    int AddLevel(in Message message, bool isCheck)
     {
         var change = new Enhancement(Player, message.P0);
         var answer = Compare(change, change.After, new KorvoItemEnhanceLevelResult { vellinCount = change.Price.Money });
@@ -37,10 +38,10 @@ sealed partial class Answers
 
     public int ReadItemEnhanceEnableLevel(in Message message) => Enhancement.Reachable(Player, message.P0);
 
-    public int CheckItemEnhanceLevelEx(in Message message) => EnhanceMore(message, isCheck: true);
-    public int ExecuteItemEnhanceLevelEx(in Message message) => EnhanceMore(message, isCheck: false);
+    public int CheckItemEnhanceLevelEx(in Message message) => AddLevels(message, isCheck: true);
+    public int ExecuteItemEnhanceLevelEx(in Message message) => AddLevels(message, isCheck: false);
 
-    int EnhanceMore(in Message message, bool isCheck)
+    int AddLevels(in Message message, bool isCheck)
     {
         var change = new Enhancement(Player, message.P0, message.P1);
         var price = change.Price;
@@ -80,21 +81,29 @@ sealed partial class Answers
     public int ReadItemEnhanceLevelXIDList(in Message message) => AnswerCandidates(message, item => new Enhancement(Player, item.Id));
     public int ReadItemEnhanceMaxLevelXIDList(in Message message) => AnswerCandidates(message, item => new LimitRaise(Player, item.Id));
 
-    /// <summary>Also what is away. The player sees that it has only to come home.</summary>
-    int AnswerCandidates(in Message message, Func<OwnedItem, ItemChange> change, Func<OwnedItem, bool>? isWanted = null) => message.AnswerList(
-        [.. Player.Items.Where(item => isWanted?.Invoke(item) != false && change(item).State == 0).Select(item => new KorvoItemEnhanceXID
+    /// <summary>
+    /// Lists the items that can be improved in this way. It includes items that are away in a dungeon, so that the player sees that they only have to come
+    /// home.
+    /// </summary>
+    /// <param name="items">The items to choose from; null for all items of the player.</param>
+    int AnswerCandidates(in Message message, Func<OwnedItem, ItemChange> changeOf, IEnumerable<OwnedItem>? items = null)
+    {
+        var candidates = (items ?? Player.Items).Where(item => changeOf(item).State == Const.ResultCode.NoError);
+        return message.AnswerList([.. candidates.Select(item => new KorvoItemEnhanceXID
         {
             itemXID = (uint)item.Id, charaXID = (uint)(Player.WearerOf(item.Id)?.Id ?? 0), method = (byte)(Player.PlaceOf(item) ?? 0),
         })]);
-
-    /// <summary>Items that can awaken, or with p1 = 30 those whose skill can still grow.</summary>
-    public int ReadItemEnhanceAwakeXIDList(in Message message)
-    {
-        bool isAwake = message.P1 != AwakeningList;
-        return AnswerCandidates(message, item => new ItemAwakening(Player, item.Id, 0), item => item.AwakeTerrain != "" == isAwake);
     }
 
-    const int AwakeningList = 1;
+    /// <summary>If P1 is 1, lists the items that can awaken. Otherwise lists the awakened items whose skill can still grow.</summary>
+    public int ReadItemEnhanceAwakeXIDList(in Message message)
+    {
+        const int SleepingItems = 1;
+        bool wantsAwake = message.P1 != SleepingItems;
+        return AnswerCandidates(message, item => new ItemAwakening(Player, item.Id, 0), Player.Items.Where(item => IsAwake(item) == wantsAwake));
+    }
+
+    static bool IsAwake(OwnedItem item) => item.AwakeTerrain != "";
 
     public int CheckItemEnhanceAwake(in Message message) => AwakenItem(message, isCheck: true);
     public int ExecuteItemEnhanceAwake(in Message message) => AwakenItem(message, isCheck: false);
@@ -109,7 +118,8 @@ sealed partial class Answers
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
         for (int terrain = 0; terrain < answer.tzResult.Length; terrain++) answer.tzResult[terrain] = (byte)(change.CanGoTo((uint)terrain) ? 1 : 0);
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
-        if (StateOf(isCheck || answer.result != 0 ? change.After : Player.Items.Find(message.P0)) is { } after)
+        bool hasChanged = !isCheck && answer.result == 0;
+        if (StateOf(hasChanged ? Player.Items.Find(message.P0) : change.After) is { } after)
         {
             answer.itemIndex = after.index;
             answer.newUpperSkill = after.upperSkill;
@@ -125,14 +135,16 @@ sealed partial class Answers
     int EnhanceByJunk(in Message message, bool isCheck)
     {
         int id = message.P0;
-        int more = message.P1;
-        int level = Player.Items.Find(id)?.Level ?? 0, junk = Player.Purse.Money[(int)MoneySlot.Junk];
-        int most = Enhancement.Reachable(Player, id, level => new JunkEnhancement(Player, id, level));
-        var change = new JunkEnhancement(Player, id, level + more);
+        int addedLevels = message.P1;
+        int level = Player.Items.Find(id)?.Level ?? 0;
+        int junk = Player.Purse.Money[(int)MoneySlot.Junk];
+        int maxLevel = Enhancement.Reachable(Player, id, wanted => new JunkEnhancement(Player, id, wanted));
+        int maxPrice = maxLevel > level ? new JunkEnhancement(Player, id, maxLevel).Price.Junk : 0;
+        var change = new JunkEnhancement(Player, id, level + addedLevels);
         var answer = new KorvoLevelupItemResult
         {
             beforeLevel = level, beforeGarbageCount = junk, afterLevel = change.After?.Level ?? 0, afterGarbageCount = junk - change.Price.Junk,
-            maxAfterLevel = most, maxAfterGarbageCount = junk - (most > level ? new JunkEnhancement(Player, id, most).Price.Junk : 0),
+            maxAfterLevel = maxLevel, maxAfterGarbageCount = junk - maxPrice,
         };
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         message.Answer(answer);
@@ -183,29 +195,29 @@ sealed partial class Answers
             needVellin = change.Price.Money, needLevel = (short)change.NeedLevel, newIndex = change.NewRow?.Index ?? 0,
         };
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
-        if (StateOf(change.Before) is { } now)
+        if (StateOf(change.Before) is { } before)
         {
-            answer.nowExp = now.experience;
-            answer.nowLevel = now.level;
-            answer.nowHp = now.HpP;
-            answer.nowPAttack = now.pAttackP;
-            answer.nowDefense = now.defenseP;
-            answer.nowSAttack = now.sAttackP;
-            answer.nowXDefense = now.xDefenseP;
-            answer.nowSpeed = now.speedP;
-            answer.nowLuck = now.luckP;
+            answer.nowExp = before.experience;
+            answer.nowLevel = before.level;
+            answer.nowHp = before.HpP;
+            answer.nowPAttack = before.pAttackP;
+            answer.nowDefense = before.defenseP;
+            answer.nowSAttack = before.sAttackP;
+            answer.nowXDefense = before.xDefenseP;
+            answer.nowSpeed = before.speedP;
+            answer.nowLuck = before.luckP;
         }
-        if (StateOf(change.After) is { } then)
+        if (StateOf(change.After) is { } after)
         {
-            answer.newExp = then.experience;
-            answer.newLevel = then.level;
-            answer.newHp = then.HpP;
-            answer.newPAttack = then.pAttackP;
-            answer.newDefense = then.defenseP;
-            answer.newSAttack = then.sAttackP;
-            answer.newXDefense = then.xDefenseP;
-            answer.newSpeed = then.speedP;
-            answer.newLuck = then.luckP;
+            answer.newExp = after.experience;
+            answer.newLevel = after.level;
+            answer.newHp = after.HpP;
+            answer.newPAttack = after.pAttackP;
+            answer.newDefense = after.defenseP;
+            answer.newSAttack = after.sAttackP;
+            answer.newXDefense = after.xDefenseP;
+            answer.newSpeed = after.speedP;
+            answer.newLuck = after.luckP;
             new[] { change.NewRow!.SpecialSkill, change.NewRow.OrdinarySkill, change.NewRow.LastingSkill }.CopyTo(answer.newSkill, 0);
         }
         answer.result = (int)(isCheck ? change.Check() : change.Execute());

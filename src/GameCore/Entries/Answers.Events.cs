@@ -3,27 +3,27 @@ using Quorlane.GameCore.Journeys;
 
 namespace Quorlane.GameCore;
 
-// What is on today, and what it brings.
+// Answers messages about today's events and boosts.
 sealed partial class Answers
 {
     public int ReadClock(in Message message) => message.Answer(new KorvoClockParameter { value = core.Clock.Now.ToUnixTimeSeconds() });
 
     public int ReadBoostIndexList(in Message message) => AnswerWords(message, Boosts.On(message.P0).Select(boost => boost.index));
 
-    /// <summary>One record for each thing of which there is more.</summary>
+    /// <summary>Lists the boosts at a date. A boost with several effects has a record for each of them.</summary>
     public int ReadBoostExecute(in Message message)
     {
-        var all = from boost in Boosts.In((uint)message.P1, message.P0)
-                  from effect in boost.effectIndex
-                  where effect != 0
-                  select new KorvoBoostExecuteResult
-                  {
-                      index = boost.index, areaIndex = boost.areaIndex, effectIndex = effect, parameter = (short)boost.parameter,
-                  };
-        KorvoBoostExecuteResult[] results = [.. all.Take(Const.ArrayLimit.BoostExecuteIndex)];
+        var records = Boosts.In((uint)message.P1, message.P0).SelectMany(RecordsOf);
+        KorvoBoostExecuteResult[] results = [.. records.Take(Const.ArrayLimit.BoostExecuteIndex)];
         message.AnswerList(results);
         return results.Length;
     }
+
+    static IEnumerable<KorvoBoostExecuteResult> RecordsOf(xd.Boost.DataInfo boost) =>
+        boost.effectIndex.Where(effect => effect != 0).Select(effect => new KorvoBoostExecuteResult
+        {
+            index = boost.index, areaIndex = boost.areaIndex, effectIndex = effect, parameter = (short)boost.parameter,
+        });
 
     public int ReadOpenDailyEventExecute(in Message message)
     {
@@ -32,21 +32,18 @@ sealed partial class Answers
         return open.Length;
     }
 
-    /// <summary>The player's boost items, and whether each would help in a dungeon.</summary>
+    /// <summary>Lists the player's boost items. Each record also says whether the item would help in the given dungeon.</summary>
     public int ReadBoostItem(in Message message)
     {
         var dungeon = ClientKeys.DungeonOf((uint)message.P0);
-        KorvoBoostItemSet[] own =
-        [
-            .. from item in BoostItem.All.Where(item => CountOf(item.Code) > 0).Take(Const.ArrayLimit.BoostItemIndex)
-               select new KorvoBoostItemSet
-               {
-                   index = Tables.Key<dg.item.Index>(item.Code), effectIndex = (uint)GainRates.EffectOf(item.Gives),
-                   count = (ushort)CountOf(item.Code), usefulFlag = (byte)(dungeon != null && item.Helps(dungeon) ? 1 : 0),
-               }
-        ];
-        message.AnswerList(own);
-        return own.Length;
+        var owned = BoostItem.All.Where(item => CountOf(item.Code) > 0).Take(Const.ArrayLimit.BoostItemIndex);
+        KorvoBoostItemSet[] records = [.. owned.Select(item => new KorvoBoostItemSet
+        {
+            index = Tables.Key<dg.item.Index>(item.Code), effectIndex = (uint)GainRates.EffectOf(item.Gives),
+            count = (ushort)CountOf(item.Code), usefulFlag = (byte)(dungeon != null && item.Helps(dungeon) ? 1 : 0),
+        })];
+        message.AnswerList(records);
+        return records.Length;
     }
 
     public int ReadFriendDungeonPoint(in Message message) => Player.Purse.FriendDungeonPoints;
@@ -57,6 +54,8 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>The client answers a question about an area that the core can answer by itself, and never asks.</summary>
+    /// <summary>
+    /// Does nothing. The client sends this as the answer to a question about an area. The core never asks this question, because it knows the answer itself.
+    /// </summary>
     public int WriteWorldAreaInfoProcResult(in Message message) => 0;
 }

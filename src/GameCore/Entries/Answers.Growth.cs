@@ -3,7 +3,7 @@ using Quorlane.GameCore.Journeys;
 
 namespace Quorlane.GameCore;
 
-// How characters and items grow between runs, and what is left of them.
+// Answers messages about fusing characters, and about breaking items into materials.
 sealed partial class Answers
 {
     KorvoSynthPartyResult fusion = new();
@@ -11,7 +11,7 @@ sealed partial class Answers
     public int CheckSynthParty(in Message message) => Fuse(message, isCheck: true);
     public int ExecuteSynthParty(in Message message) => Fuse(message, isCheck: false);
 
-    /// <summary>How the last fusion went or would go.</summary>
+    /// <summary>Returns the result of the last fusion. If the fusion was only checked, the result is a forecast.</summary>
     public int ReadSynthPartyResult(in Message message) => message.Answer(fusion);
 
     public int CheckSynthPartyLite(in Message message) => (int)new Fusion(Player, (int)message.Read<KorvoSynthPartyParameter>().sourceXID, []).Limit;
@@ -22,7 +22,8 @@ sealed partial class Answers
         var change = new Fusion(Player, (int)wish.sourceXID, wish.feedXID, Boosts.Of(0, core.Clock.Date, DungeonBoost.EffectIndex.BOOST_MERGE_DAISEIKOU));
         fusion = new() { needVellin = change.Price.Money, rankErrorFlag = (byte)(change.WastesRanks ? 1 : 0) };
         fusion.result = (uint)(isCheck ? change.Check() : change.Execute());
-        if (StateOf(change.Before) is not { } from || StateOf(change.After) is not { } to) return (int)fusion.result;
+        if (StateOf(change.Before) is not { } from) return (int)fusion.result;
+        if (StateOf(change.After) is not { } to) return (int)fusion.result;
         to.experienceOnCurrentLevel.CopyTo(fusion.experienceOnToLevel, 0);
         fusion.fromLevel = from.level;
         fusion.fromExp = from.experience;
@@ -55,7 +56,8 @@ sealed partial class Answers
     public int ForecastItemBreak(in Message message)
     {
         var change = new Breaking(Player, message.P0);
-        if (change.Check() is var code and not Const.ResultCode.NoError) return (int)code;
+        var result = change.Check();
+        if (result != Const.ResultCode.NoError) return (int)result;
         var answer = new KorvoItemBreakForecastResult { orgXID = (uint)message.P0, vellinCount = change.Money, garbageCount = change.Junk };
         FillMaterials(change.Materials, answer.bonusItemIndex, answer.bonusItemCount);
         return message.Answer(answer);
@@ -64,7 +66,8 @@ sealed partial class Answers
     public int ExecuteItemBreak(in Message message)
     {
         var change = new Breaking(Player, message.P0);
-        if (change.Execute() is var code and not Const.ResultCode.NoError) return (int)code;
+        var result = change.Execute();
+        if (result != Const.ResultCode.NoError) return (int)result;
         var answer = new KorvoItemBreakResult
         {
             orgXID = (uint)message.P0, vellinCount = change.Money, garbageCount = change.Junk, bonusItemSetCount = (short)change.Materials.Length,
@@ -73,12 +76,13 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    static void FillMaterials<T>(IEnumerable<(string Code, int Count)> materials, uint[] index, T[] count) where T : System.Numerics.INumber<T>
+    /// <summary>Writes the keys and the numbers of materials into the two arrays of a record.</summary>
+    static void FillMaterials<T>(IEnumerable<(string Code, int Count)> materials, uint[] keys, T[] counts) where T : System.Numerics.INumber<T>
     {
-        foreach (var (at, material) in materials.Index())
+        foreach (var (i, material) in materials.Index())
         {
-            index[at] = Tables.Key<dg.item.Index>(material.Code);
-            count[at] = T.CreateSaturating(material.Count);
+            keys[i] = Tables.Key<dg.item.Index>(material.Code);
+            counts[i] = T.CreateSaturating(material.Count);
         }
     }
 }

@@ -4,7 +4,7 @@ using GuildLevel = Quorlane.Records.xd.Guild.DataInfo;
 
 namespace Quorlane.GameCore;
 
-// The guild, as far as the server has told of it.
+// Answers messages about the player's guild. The core only knows what the client has heard from the server.
 sealed partial class Answers
 {
     public int ReadAccessGuild(in Message message) => Player.Guild.IsMember ? 1 : 0;
@@ -14,17 +14,17 @@ sealed partial class Answers
         Player.Guild.IsMember = message.P0 != 0;
         if (Player.Guild.IsMember) return 0;
         Player.Missions.Write(Deed.GuildPoints, 0);
-        // They were earned for the guild that is left, and no other one gets them.
+        // Drop the points that were not sent to the server yet. They were earned for the guild that the player has left.
         Player.Purse.Gifts.RemoveAll(gift => gift.Type == BrennikGift.Type.GuildPoint);
         return 0;
     }
 
-    /// <summary>The points are those of the event, which the whole guild has earned.</summary>
+    /// <summary>Sets the level of the guild. Also sets the event points that all members have earned together.</summary>
     public int WriteGuildLevel(in Message message)
     {
-        var told = message.Read<KorvoGuildParameter>();
-        Player.Guild.Level = told.level;
-        Player.Missions.Write(Deed.GuildPoints, told.eventPoint);
+        var guild = message.Read<KorvoGuildParameter>();
+        Player.Guild.Level = guild.level;
+        Player.Missions.Write(Deed.GuildPoints, guild.eventPoint);
         return 0;
     }
 

@@ -7,15 +7,15 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Characters that players lend to each other. They travel as texts, see Adventurer.
+// Answers messages about characters that players lend to each other. Such a character is sent as a text, which the class Adventurer writes and reads.
 sealed partial class Answers
 {
-    /// <summary>The first of the numbers that characters from outside the roster have, a number for each party's helper.</summary>
+    /// <summary>The number of the first party's helper. The helpers of the other parties have the numbers after it.</summary>
     const int FirstHelper = 0x7FFFFFF0;
 
-    /// <summary>Whose character the next run's helper is.</summary>
+    /// <summary>The player who lends the helper of the next run.</summary>
     Lender lender = Lender.Nobody;
-    /// <summary>Somebody's character to look at.</summary>
+    /// <summary>The character of another player that the private room shows; null if there is none.</summary>
     Adventurer? visitor;
 
     public int ReadTransferSukettoXID(in Message message) => Player.Lent?.Id ?? 0;
@@ -27,37 +27,40 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Without a number it is the character that others can borrow.</summary>
-    public int ReadTransferSukettoToPcJSON(in Message message) =>
-        AnswerText(message.P0 == 0 ? Player.Lent is { } lent ? Player.With(lent) : null : Player.Find(message.P0));
+    /// <summary>Returns a character as a text. If P0 is 0, this is the character that other players can borrow.</summary>
+    public int ReadTransferSukettoToPcJSON(in Message message)
+    {
+        if (message.P0 != 0) return AnswerText(Player.Find(message.P0));
+        return Player.Lent is { } lent ? AnswerText(Player.With(lent)) : 0;
+    }
 
     int AnswerText(Adventurer? adventurer) => adventurer == null ? 0 : AnswerText(adventurer.Write());
 
-    /// <summary>Makes a character up. How strong it is follows from its level.</summary>
+    /// <summary>Creates a character of the wanted species, level and gear, and returns it as a text. Its strength follows from its level.</summary>
     public int CreateTemporaryPartyToPcJSON(in Message message)
     {
         var wish = message.Read<KorvoCreatePartyParameter>();
         var items = ABS_UTIL.NewArray<KorvoCreateItemParameter>(Const.GameData.ItemEquipMax);
-        int at = wish.ImportFromKorvoV8Stream(message.Shared, 0);
-        foreach (var item in items) at = item.ImportFromKorvoV8Stream(message.Shared, at);
+        int position = wish.ImportFromKorvoV8Stream(message.Shared, 0);
+        foreach (var item in items) position = item.ImportFromKorvoV8Stream(message.Shared, position);
         if (ClientKeys.SpeciesOf(wish.index) is not { } species) return 0;
-        var made = new Adventurer(new()
+        var created = new Adventurer(new()
         {
             Code = species.Code, Experience = Being.ExperienceAt(Math.Clamp(wish.level, 1, Being.BestLevel)),
             Breaks = Math.Max(0, wish.rarityOffset), Rank = Math.Max(0, wish.synthRank),
         }, new OwnedItem?[items.Length], 0);
-        // What it cannot wear it does not get.
+        // Leave out items that the character cannot wear.
         foreach (var item in items)
         {
-            if (Tables.Of<dg.item.DataInfo>().CodeOf(item.index) is not { } thing) continue;
-            var own = new OwnedItem { Code = thing, Level = Math.Max(1, (int)item.level) };
-            if (made.CanWear(own)) made.Gear[Player.PlaceOf(own)!.Value] = own;
+            if (Tables.Of<dg.item.DataInfo>().CodeOf(item.index) is not { } code) continue;
+            var gear = new OwnedItem { Code = code, Level = Math.Max(1, (int)item.level) };
+            if (created.CanWear(gear)) created.Gear[Player.PlaceOf(gear)!.Value] = gear;
         }
-        return AnswerText(made);
+        return AnswerText(created);
     }
 
     public int ConvertSukettoPcJSON__(in Message message) => Adventurer.Read(Encoding.UTF8.GetString(message.Json), 0) is { } adventurer
-        ? message.Answer(Told<KorvoCreatureAttrParameterOnGround>(adventurer)) : (int)Const.ResultCode.JSONTextSyntaxError;
+        ? message.Answer(RecordOf<KorvoCreatureAttrParameterOnGround>(adventurer)) : (int)Const.ResultCode.JSONTextSyntaxError;
 
     public int WriteSukettoFromPcJSON(in Message message)
     {
@@ -77,25 +80,32 @@ sealed partial class Answers
 
     // Guests that the game itself lends.
 
-    /// <summary>Their numbers begin behind those of all players.</summary>
+    /// <summary>The number of the first guest that the game itself lends. It is higher than the numbers of all players.</summary>
     const int FirstGuest = 0x70000000;
-    /// <summary>More do not fit into the words that client and core share.</summary>
+    /// <summary>The greatest number of guests in one answer. More do not fit into the buffer that client and core share.</summary>
     const int MaxGuests = 52;
 
     static IEnumerable<xd.AdministerGuest.DataInfo> Guests => Tables.Rows<xd.AdministerGuest.DataInfo>();
 
-    /// <summary>The guests for a dungeon whose level is not below one number, and below another.</summary>
+    /// <summary>Lists the guests for a dungeon whose level is at least P1 and less than P2.</summary>
     public int ReadAdministerGuest(in Message message)
     {
         uint dungeon = (uint)dg.dungeon.DataInfo.NormalizeDungeonIndex((dg.dungeon.Index)message.P0);
-        int lowest = message.P1;
-        int end = message.P2;
-        var fitting = Guests.Where(guest => guest.GetLevel() >= lowest && guest.GetLevel() < end)
-            .Where(guest => guest.dungeonIndex.Contains(dungeon) || dungeon == SkConst.FILLING_NPC_GUEST_DUNGEON_ID && guest.dungeonIndex[0] == 0);
-        return message.AnswerList([.. fitting.Take(MaxGuests).Select(Told)]);
+        int minLevel = message.P1;
+        int endLevel = message.P2;
+        bool isForAnyDungeon = dungeon == SkConst.FILLING_NPC_GUEST_DUNGEON_ID;
+        return message.AnswerList([.. Guests.Where(IsSuitable).Take(MaxGuests).Select(RecordOf)]);
+
+        bool IsSuitable(xd.AdministerGuest.DataInfo guest)
+        {
+            if (guest.GetLevel() < minLevel || guest.GetLevel() >= endLevel) return false;
+            bool hasNoDungeon = guest.dungeonIndex[0] == 0;
+            if (isForAnyDungeon && hasNoDungeon) return true;
+            return guest.dungeonIndex.Contains(dungeon);
+        }
     }
 
-    static KorvoAdministerGuestResult Told(xd.AdministerGuest.DataInfo guest)
+    static KorvoAdministerGuestResult RecordOf(xd.AdministerGuest.DataInfo guest)
     {
         var answer = new KorvoAdministerGuestResult
         {
@@ -108,7 +118,7 @@ sealed partial class Answers
         return answer;
     }
 
-    /// <summary>The chosen party gets a guest for the tutorial's dungeon, whoever went missing.</summary>
+    /// <summary>Gives the player's last party a guest of the game as its helper for the dungeon of the tutorial. Called when the helper got lost by an error.</summary>
     public int SetEmergencySukettoForTutorialError(in Message message)
     {
         var guest = Guests.First(guest => guest.dungeonIndex.Contains((uint)Const.DungeonIndex.D11002));
@@ -153,7 +163,7 @@ sealed partial class Answers
 
     int AnswerVisitor<T>(in Message message) where T : class, IKorvo, new()
     {
-        var items = Array.ConvertAll(visitor?.Gear ?? new OwnedItem?[Const.GameData.ItemEquipMax], Told<KorvoItemSelectMarker>);
-        return message.Answer([Told<T>(visitor), .. items]);
+        var items = Array.ConvertAll(visitor?.Gear ?? new OwnedItem?[Const.GameData.ItemEquipMax], RecordOf<KorvoItemSelectMarker>);
+        return message.Answer([RecordOf<T>(visitor), .. items]);
     }
 }

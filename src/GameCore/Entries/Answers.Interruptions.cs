@@ -4,27 +4,33 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore;
 
-// Runs that nobody ended: the game was cut off, or the player has moved to another device.
+// Answers messages about runs that were interrupted, because the program ended or the player has changed the device.
 sealed partial class Answers
 {
-    /// <summary>From here on the answer tells that a party was cut off, and which one; rescuers come after all others.</summary>
-    const int CutOff = 16;
+    /// <summary>Added to the number of the interrupted party in the answer, because the answer 0 means that no party was interrupted.</summary>
+    const int FirstInterrupted = 16;
 
-    public int ReadGlobalPlayingState(in Message message) => core.Runs.InterruptedParty is not { } party ? 0
-        : CutOff + party + (Player.Parties.All[party].Status == PartyUnitPlayingStatus.SuspendResq ? GameData.UnitMax : 0);
+    /// <summary>Returns which party was interrupted; 0 if there is none. Parties on a rescue have higher numbers than all others.</summary>
+    public int ReadGlobalPlayingState(in Message message)
+    {
+        if (core.Runs.InterruptedParty is not { } party) return 0;
+        bool isOnRescue = Player.Parties.All[party].Status == PartyUnitPlayingStatus.SuspendResq;
+        return FirstInterrupted + party + (isOnRescue ? GameData.UnitMax : 0);
+    }
 
-    /// <summary>The player goes on where the game was cut off.</summary>
-    public int SetDungeonFlag_DISCON(in Message message) => GoOn(core.Runs.InterruptedParty ?? InvalidIndex);
+    /// <summary>Continues the interrupted run.</summary>
+    public int SetDungeonFlag_DISCON(in Message message) => ContinueRun(core.Runs.InterruptedParty ?? InvalidIndex);
 
-    /// <summary>A run was lost through no fault of the player, so that it costs nothing.</summary>
+    /// <summary>Brings a party home after its run was lost by an error. The player loses nothing by that.</summary>
     public int ExitDungeon_Emergency(in Message message)
     {
-        if ((core.Runs.InterruptedParty ?? core.Runs.Ticket?.Party) is { } party) core.Runs.AbortRun(Player, party);
+        int? party = core.Runs.InterruptedParty ?? core.Runs.Ticket?.Party;
+        if (party != null) core.Runs.AbortRun(Player, party.Value);
         core.Runs.InterruptedParty = null;
         return 0;
     }
 
-    /// <summary>Only those who are on a mission of their own stay away, as they need no device.</summary>
+    /// <summary>Brings all parties home from their runs. Dispatched parties stay away, because their missions need no saved run.</summary>
     public int EmergencyExitAll(in Message message)
     {
         foreach (var (number, party) in Player.Parties.All.Index())
@@ -33,21 +39,25 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>The account's runs are on the other device, and those on this one somebody else's.</summary>
+    /// <summary>
+    /// Called when the player has moved his account here from another device. His runs are still on that device, so his parties come home. Files of runs on
+    /// this device belong to another player, and are set aside.
+    /// </summary>
     public int ExitDungeon_SwitchMobileTerminal(in Message message)
     {
         core.Runs.LeaveAll();
         return EmergencyExitAll(message);
     }
 
-    /// <summary>The server knows of the party's call for help. Its run has been safe on the disk since the last turn.</summary>
+    /// <summary>Does nothing. The client sends this when the server has received a party's call for rescue. The run was already saved after its last turn.</summary>
     public int WriteDungeonSaveNoopMark(in Message message) => 0;
 
-    /// <summary>The names of the runs on the disk.</summary>
+    /// <summary>Lists the names of the saved runs.</summary>
     public int ReadDungeonVirtualFile(in Message message)
     {
         var answer = new KorvoDungeonVirtualFileParameter();
-        foreach (var (place, party) in Enumerable.Range(0, GameData.UnitMax).Where(core.Runs.Has).Index()) $"party{party}".Write(answer.filename, place);
+        var partiesWithFile = Enumerable.Range(0, GameData.UnitMax).Where(core.Runs.Has);
+        foreach (var (place, party) in partiesWithFile.Index()) $"party{party}".Write(answer.filename, place);
         return message.Answer(answer);
     }
 }

@@ -5,7 +5,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// The player's items, what is worn, and the bags that are packed for dungeons.
+// Answers messages about the player's items, the gear of characters, and prepared bags.
 sealed partial class Answers
 {
     static ItemState? StateOf(OwnedItem? item)
@@ -13,13 +13,14 @@ sealed partial class Answers
         if (item == null || GameTables.Shared.Items.Find(item.Code) is not { } type) return null;
         var row = Tables.Row<dg.item.DataInfo>(item.Code);
         byte terrain = (byte)(Tables.Key<dg.terrain.Index>(item.AwakeTerrain));
+        var classForWeapon = Tables.Rows<dg.xclass.DataInfo>().FirstOrDefault(characterClass => characterClass.Arms == row.Kind);
         var state = new ItemState
         {
             XID = (uint)item.Id, index = row.Index, count = (short)item.Count, level = (short)item.Level,
             maxLevel = (short)(type.IsEquipment ? item.Limit : 1),
             pricePlayerBuy = (int)row.Price[0] * item.Count, pricePlayerSell = (int)row.Price[1] * item.Count,
             flag = FlagsOf(item), lockStatus = (byte)(item.IsLocked ? 1 : 0), kind = row.Kind,
-            xclass = (byte)(Tables.Rows<dg.xclass.DataInfo>().FirstOrDefault(calling => calling.Arms == row.Kind)?.Index ?? 0),
+            xclass = (byte)(classForWeapon?.Index ?? 0),
             originalTZ = row.Terrain, awakeTZ = terrain, tz = terrain, effectiveTZ = terrain != 0 ? terrain : row.Terrain,
             upperSkill = Tables.Key<dg.skill.Index>(item.AwakeSkill), upperLevel = (byte)ItemAwakening.LevelOf(item),
         };
@@ -30,25 +31,34 @@ sealed partial class Answers
         return state;
     }
 
-    static uint FlagsOf(OwnedItem item) =>
-        (uint)(ItemFlag.NameIdentified | (item.IsLocked ? ItemFlag.LockStatus : 0) | (item.IsTakenOut ? ItemFlag.TakeoutFlag : 0));
+    static uint FlagsOf(OwnedItem item)
+    {
+        var flags = ItemFlag.NameIdentified;
+        if (item.IsLocked) flags |= ItemFlag.LockStatus;
+        if (item.IsTakenOut) flags |= ItemFlag.TakeoutFlag;
+        return (uint)flags;
+    }
 
-    static (short Attack, short Defense, short Magic, short Spirit) Points(ItemType type, int level) =>
-        ((short)Strength.Of(type, Stat.Attack, level), (short)Strength.Of(type, Stat.Defense, level), (short)Strength.Of(type, Stat.Magic, level),
-            (short)Strength.Of(type, Stat.Spirit, level));
+    /// <summary>Returns what an item of this level adds to the values of a character.</summary>
+    static (short Attack, short Defense, short Magic, short Spirit) Points(ItemType type, int level)
+    {
+        return (PointsOf(Stat.Attack), PointsOf(Stat.Defense), PointsOf(Stat.Magic), PointsOf(Stat.Spirit));
 
-    static T Told<T>(OwnedItem? item) where T : class, IKorvo, new() => StateOf(item) is { } state ? ICopiesTo<T>.Copy(state, new T()) : new T();
+        short PointsOf(Stat stat) => (short)Strength.Of(type, stat, level);
+    }
 
-    public int ReadItemWarehouse(in Message message) => message.Answer(Told<KorvoItemSelectMarker>(Player.Items.Find(message.P0)));
-    public int ReadItemDetail(in Message message) => message.Answer(Told<KorvoItemDetailParameter>(Player.Items.Find(message.P0)));
+    static T RecordOf<T>(OwnedItem? item) where T : class, IKorvo, new() => StateOf(item) is { } state ? ICopiesTo<T>.Copy(state, new T()) : new T();
+
+    public int ReadItemWarehouse(in Message message) => message.Answer(RecordOf<KorvoItemSelectMarker>(Player.Items.Find(message.P0)));
+    public int ReadItemDetail(in Message message) => message.Answer(RecordOf<KorvoItemDetailParameter>(Player.Items.Find(message.P0)));
     public int ReadItemAttackAndDefense(in Message message) =>
-        message.Answer(Told<KorvoItemAttackAndDefenseParameter>(Player.Items.Find(message.P0)));
+        message.Answer(RecordOf<KorvoItemAttackAndDefenseParameter>(Player.Items.Find(message.P0)));
 
-    /// <returns>0 for an item that does not exist.</returns>
+    /// <summary>Returns the values of an item. The result is 1, or 0 if there is no such item.</summary>
     public int ReadItemAttr(in Message message)
     {
         var item = Player.Items.Find(message.P0);
-        message.Answer(Told<KorvoItemAttrParameter>(item));
+        message.Answer(RecordOf<KorvoItemAttrParameter>(item));
         return item != null ? 1 : 0;
     }
 
@@ -62,9 +72,10 @@ sealed partial class Answers
 
     public int IncreaseItemWarehouseUsefulSize(in Message message)
     {
-        int more = Math.Min(RoomIn(message.P0, Reward.Type.ITEM_WAREHOUSE_INCREASE), Const.GameData.ItemWarehousePlayingMax - RoomForItems);
-        Player.Purse.MoreItems += more;
-        return more;
+        int rewarded = RoomIn(message.P0, Reward.Type.ITEM_WAREHOUSE_INCREASE);
+        int added = Math.Min(rewarded, Const.GameData.ItemWarehousePlayingMax - RoomForItems);
+        Player.Purse.MoreItems += added;
+        return added;
     }
 
     public int ModifyItemLockStatus(in Message message)
@@ -74,24 +85,26 @@ sealed partial class Answers
         return 0;
     }
 
-    public int DeleteCheckItemWarehouse(in Message message) => Throw(message, isCheck: true);
-    public int DeleteItemWarehouse(in Message message) => Throw(message, isCheck: false);
+    public int DeleteCheckItemWarehouse(in Message message) => RemoveItems(message, isCheck: true);
+    public int DeleteItemWarehouse(in Message message) => RemoveItems(message, isCheck: false);
 
-    /// <summary>Throws items away, or with p0 = 1 sells them. Unless all can go, all stay.</summary>
-    int Throw(in Message message, bool isCheck)
+    /// <summary>Removes items. If P0 is not 0, the player gets money and materials for them. If one of the items cannot go, all of them stay.</summary>
+    int RemoveItems(in Message message, bool isCheck)
     {
         bool isSale = message.P0 != 0;
         var items = message.Words.Distinct().Select(id => new Breaking(Player, (int)id)).ToArray();
-        var refusal = items.Select(item => item.Check())
-            .FirstOrDefault(code => code == Const.ResultCode.ItemBreakError_LostItem || isSale && code != 0);
+        var refusal = items.Select(item => item.Check()).FirstOrDefault(IsRefusal);
         if (refusal != 0 || isCheck) return (int)refusal;
         foreach (var item in items)
             if (isSale) item.Execute();
             else item.ThrowAway();
         return 0;
+
+        // A sale also gives materials, so it needs room for them. Without a sale, the only question is whether the item can go.
+        bool IsRefusal(Const.ResultCode code) => isSale ? code != Const.ResultCode.NoError : code == Const.ResultCode.ItemBreakError_LostItem;
     }
 
-    /// <summary>The player has seen what came home from dungeons.</summary>
+    /// <summary>Marks items from dungeons as seen.</summary>
     public int ClearItemTakeoutFlag(in Message message)
     {
         foreach (uint id in message.Words)
@@ -103,48 +116,49 @@ sealed partial class Answers
     {
         var asked = message.Read<KorvoItemProductParameter>();
         var answer = new KorvoItemProductResult();
-        if (Tables.Of<dg.item.DataInfo>().CodeOf(asked.itemIndex) is { } code && GameTables.Shared.Items.Find(code) is { } type)
+        string? code = Tables.Of<dg.item.DataInfo>().CodeOf(asked.itemIndex);
+        if (code == null || GameTables.Shared.Items.Find(code) is not { } type) return message.Answer(answer);
+        var terrains = Tables.Of<dg.terrain.DataInfo>();
+        var item = new OwnedItem
         {
-            var item = new OwnedItem
-            {
-                Level = asked.itemLevel, AwakeTerrain = Tables.Of<dg.terrain.DataInfo>().CodeOf(asked.itemTZ) ?? "",
-                AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(asked.itemUpperSkill) ?? "",
-            };
-            var terrain = GameTables.Shared.Terrains.Find(Tables.Of<dg.terrain.DataInfo>().CodeOf(asked.dungeonTZ) ?? "");
-            (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = Points(type, ItemAwakening.LevelIn(terrain, item));
-            (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = Points(type, asked.itemLevel);
-        }
+            Level = asked.itemLevel, AwakeTerrain = terrains.CodeOf(asked.itemTZ) ?? "",
+            AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(asked.itemUpperSkill) ?? "",
+        };
+        var terrain = GameTables.Shared.Terrains.Find(terrains.CodeOf(asked.dungeonTZ) ?? "");
+        (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = Points(type, ItemAwakening.LevelIn(terrain, item));
+        (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = Points(type, asked.itemLevel);
         return message.Answer(answer);
     }
 
     // Gear.
 
     public int ReadPartyItemEquip(in Message message) => message.AnswerList(Player.Find(message.P0) is { } adventurer
-        ? Array.ConvertAll(adventurer.Gear, Told<KorvoItemSelectMarker>)
+        ? Array.ConvertAll(adventurer.Gear, RecordOf<KorvoItemSelectMarker>)
         : ABS_UTIL.NewArray<KorvoItemSelectMarker>(Const.GameData.ItemEquipMax));
 
-    public int ReadItemEquipXIDList(in Message message) => message.AnswerList(
-        [.. from character in Player.Characters
-            from worn in character.Gear.Index()
-            let item = Player.Items.Find(worn.Item)
-            where item != null
-            select new KorvoItemEquipXIDParameter
+    public int ReadItemEquipXIDList(in Message message)
+    {
+        var records = new List<KorvoItemEquipXIDParameter>();
+        foreach (var character in Player.Characters)
+            foreach (var (place, id) in character.Gear.Index())
             {
-                ownerXID = (uint)character.Id, XID = (uint)item.Id, itemflag = FlagsOf(item), method = (byte)worn.Index,
-            }]);
+                if (Player.Items.Find(id) is not { } item) continue;
+                records.Add(new() { ownerXID = (uint)character.Id, XID = (uint)item.Id, itemflag = FlagsOf(item), method = (byte)place });
+            }
+        return message.AnswerList([.. records]);
+    }
 
-    /// <summary>What somebody could wear instead of what is at the place now, be it away with somebody else.</summary>
+    /// <summary>Lists the items that a character could wear at a place instead of the present one. It includes items that are away with another character.</summary>
     public int ReadItemEquipEnableList(in Message message)
     {
         int place = message.P1;
         if (Player.Find(message.P0) is not { } adventurer) return message.AnswerList<KorvoItemEquipEnableListParameter>([]);
-        return message.AnswerList([.. Player.Items
-            .Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item) && !adventurer.Gear.Contains(item))
-            .Take(Const.GameData.ItemWarehouseMax)
+        var wearable = Player.Items.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item) && !adventurer.Gear.Contains(item));
+        return message.AnswerList([.. wearable.Take(Const.GameData.ItemWarehouseMax)
             .Select(item => new KorvoItemEquipEnableListParameter { method = place, itemXID = (uint)item.Id })]);
     }
 
-    /// <summary>Puts an item on, or with none takes off what is worn at a place.</summary>
+    /// <summary>Lets a character wear an item. If no item is given, the character takes off the item at the given place.</summary>
     public int ModifyItemEquip(in Message message)
     {
         var wish = message.Read<KorvoItemEquipParameter>();
@@ -155,49 +169,55 @@ sealed partial class Answers
             character.Gear[wish.method] = 0;
             return 0;
         }
-        if (Player.Items.Find((int)wish.itemXID) is not { } item || Player.IsAway(item) || Player.With(character)?.CanWear(item) != true) return InvalidIndex;
+        if (Player.Items.Find((int)wish.itemXID) is not { } item || Player.IsAway(item)) return InvalidIndex;
+        bool canWear = Player.With(character)?.CanWear(item) == true;
+        if (!canWear) return InvalidIndex;
         Player.Wear(character, item);
         return 0;
     }
 
     public int CheckAccessoryEquip(in Message message) => Player.Find(message.P0) is { CanWearRings: true } ? 0 : InvalidIndex;
 
-    /// <summary>Whether a class can wear a kind of items.</summary>
+    /// <summary>Returns 0 if a class can wear items of a kind, and -1 otherwise.</summary>
     public int CheckClassEquipItemKind(in Message message)
     {
-        var calling = Tables.Row<dg.xclass.DataInfo>((uint)message.P0);
+        if (Tables.Row<dg.xclass.DataInfo>((uint)message.P0) is not { } characterClass) return InvalidIndex;
         var kind = (dg.item.kind.Index)message.P1;
-        return calling != null && (calling.Arms == (uint)kind || kind is dg.item.kind.Index.ARMOR or dg.item.kind.Index.RING) ? 0 : InvalidIndex;
+        bool isForAll = kind is dg.item.kind.Index.ARMOR or dg.item.kind.Index.RING;
+        return isForAll || characterClass.Arms == (uint)kind ? 0 : InvalidIndex;
     }
 
-    /// <summary>The character as it would be with the item.</summary>
+    /// <summary>Returns a character's values as they would be if it wore the item.</summary>
     public int CheckItemEquip(in Message message)
     {
         var wish = message.Read<KorvoItemEquipParameter>();
-        if (Player.Characters.Find((int)wish.partyXID) is not { } character || Player.With(character) is not { } adventurer
-            || Player.Items.Find((int)wish.itemXID) is not { } item || !adventurer.CanWear(item))
-        {
-            message.Answer(new KorvoCreatureAttrParameterOnGround());
-            return InvalidIndex;
-        }
-        return message.Answer(Told<KorvoCreatureAttrParameterOnGround>(adventurer.Trying(item)));
+        var character = Player.Characters.Find((int)wish.partyXID);
+        var adventurer = character != null ? Player.With(character) : null;
+        var item = Player.Items.Find((int)wish.itemXID);
+        if (adventurer != null && item != null && adventurer.CanWear(item))
+            return message.Answer(RecordOf<KorvoCreatureAttrParameterOnGround>(adventurer.Trying(item)));
+        message.Answer(new KorvoCreatureAttrParameterOnGround());
+        return InvalidIndex;
     }
 
     // Bags.
 
-    public int ReadItemBagSet(in Message message) => message.AnswerList((uint)message.P0 >= Player.Bags.All.Length ? []
-        : Player.Bags.All[message.P0].ConvertAll(packed => new KorvoItemBagSetElementParameter
+    public int ReadItemBagSet(in Message message)
+    {
+        var bag = Player.Bags.All.ElementAtOrDefault(message.P0) ?? [];
+        return message.AnswerList([.. bag.Select(packed => new KorvoItemBagSetElementParameter
         {
             index = Tables.Key<dg.item.Index>(packed.Code), xid = (uint)packed.Id, nouseFlag = (byte)(packed.IsKept ? 1 : 0),
-        }).ToArray());
+        })]);
+    }
 
     public int WriteItemBagSet(in Message message)
     {
         if ((uint)message.P0 >= Player.Bags.All.Length) return InvalidIndex;
-        Player.Bags.All[message.P0] = [.. from packed in message.ReadList<KorvoItemBagSetElementParameter>().Take(Const.GameData.ItemBagSetElementMax)
-                                          let code = Tables.Of<dg.item.DataInfo>().CodeOf(packed!.index)
-                                          where code != null
-                                          select new PackedItem((int)packed.xid, code, packed.nouseFlag != 0)];
+        var bag = new List<PackedItem>();
+        foreach (var element in message.ReadList<KorvoItemBagSetElementParameter>().Take(Const.GameData.ItemBagSetElementMax))
+            if (Tables.Of<dg.item.DataInfo>().CodeOf(element!.index) is { } code) bag.Add(new((int)element.xid, code, element.nouseFlag != 0));
+        Player.Bags.All[message.P0] = bag;
         return 0;
     }
 }

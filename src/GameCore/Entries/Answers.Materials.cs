@@ -4,12 +4,13 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Materials and the like, of which the player owns numbers.
+// Answers messages about materials. The player owns a number of each material, and not single items.
 sealed partial class Answers
 {
+    /// <summary>Whether the next grade of a material is unknown to the player, is shown to him, or can be exchanged.</summary>
     const int Undiscovered = 0, Shown = 1, Exchangeable = 2;
 
-    /// <summary>The pictures of all materials begin like this. Only the rest is told.</summary>
+    /// <summary>The names of all pictures of materials begin with this. The client gets only the rest of the name.</summary>
     const string MaterialPictures = "Ui_Item_";
 
     int CountOf(string material) => Player.CountOf(material);
@@ -21,41 +22,50 @@ sealed partial class Answers
         [.. Player.Purse.Materials.Where(material => material.Value > 0).Take(Const.GameData.HomeItemMax)
             .Select(material => new KorvoHomeItemSet { index = Tables.Key<dg.item.Index>(material.Key), count = (ushort)material.Value })]);
 
-    /// <summary>The client tells all that there is.</summary>
+    /// <summary>Replaces all of the player's materials by the list from the client.</summary>
     public int WriteHomeItem(in Message message)
     {
         Player.Purse.Materials.Clear();
-        foreach (var (code, count) in Told(message)) Player.Receive(new(RewardSort.Item, code, count));
+        foreach (var (code, count) in MaterialsIn(message)) Player.Receive(new(RewardSort.Item, code, count));
         return 0;
     }
 
-    /// <summary>Takes away as many as there are of what was told.</summary>
+    /// <summary>Takes materials away from the player. If he has fewer than the given number, he loses all that he has.</summary>
     public int DeleteHomeItem(in Message message)
     {
-        foreach (var (code, count) in Told(message)) Player.Purse.Materials[code] = Math.Max(0, CountOf(code) - count);
+        foreach (var (code, count) in MaterialsIn(message)) Player.Purse.Materials[code] = Math.Max(0, CountOf(code) - count);
         return 0;
     }
 
-    static (string Code, int Count)[] Told(in Message message) =>
-        [.. from material in message.ReadList<KorvoHomeItemSet>()
-            let code = Tables.Of<xd.HomeItem.DataInfo>().CodeOf(material.index)
-            where code != null && material.count > 0
-            select (code, (int)material.count)];
+    /// <summary>Returns the materials that the client has sent. Unknown materials are left out.</summary>
+    static List<(string Code, int Count)> MaterialsIn(in Message message)
+    {
+        var materials = new List<(string, int)>();
+        foreach (var material in message.ReadList<KorvoHomeItemSet>())
+            if (material!.count > 0 && Tables.Of<xd.HomeItem.DataInfo>().CodeOf(material.index) is { } code) materials.Add((code, material.count));
+        return materials;
+    }
 
-    /// <summary>All lines of materials, grade by grade, also those that the player lacks.</summary>
-    public int ReadHomeItemViewList(in Message message) =>
-        message.AnswerList([.. Tables.Rows<xd.HomeItem.DataInfo>().Where(row => row.GetViewKey() != 0).OrderBy(row => row.GetIngotStatus())
-            .ThenBy(row => row.GetViewKey()).Take(Const.ArrayLimit.HomeItemViewList).Select(View)]);
+    /// <summary>Lists all materials by their grades, also those that the player does not have.</summary>
+    public int ReadHomeItemViewList(in Message message)
+    {
+        var materials = Tables.Rows<xd.HomeItem.DataInfo>().Where(row => row.GetViewKey() != 0);
+        var sorted = materials.OrderBy(row => row.GetIngotStatus()).ThenBy(row => row.GetViewKey());
+        return message.AnswerList([.. sorted.Take(Const.ArrayLimit.HomeItemViewList).Select(ViewOf)]);
+    }
 
-    KorvoHomeItemViewListResult View(xd.HomeItem.DataInfo row)
+    KorvoHomeItemViewListResult ViewOf(xd.HomeItem.DataInfo row)
     {
         var item = ItemRow(row.index);
-        uint upper = Conversion.Neighbour(row.index, isUpward: true), lower = Conversion.Neighbour(row.index, isUpward: false);
+        uint upper = Conversion.Neighbour(row.index, isUpward: true);
+        uint lower = Conversion.Neighbour(row.index, isUpward: false);
+        bool isDiscovered = IsDiscovered(row.index) || IsDiscovered(lower);
+        int exchange = upper != 0 ? Exchangeable : Shown;
         var view = new KorvoHomeItemViewListResult
         {
             itemIndex = row.index, count = (short)CountOf(CodeOfItem(row.index)), homeItemKind = item.HomeItemKind,
             exMetalMode = (byte)row.GetExMetalMode(), ingotStatus = (byte)row.GetIngotStatus(), upperItemIndex = upper, lowerItemIndex = lower,
-            upperItemMode = (byte)(!IsDiscovered(row.index) && !IsDiscovered(lower) ? Undiscovered : upper == 0 ? Shown : Exchangeable),
+            upperItemMode = (byte)(isDiscovered ? exchange : Undiscovered),
         };
         KorvoV8.SetStringToKorvoCharArray(NameOf(item), view.name);
         string picture = Tables.WordOf<dg.item.DataInfo>(item.ThumbnailId)[MaterialPictures.Length..];
@@ -63,16 +73,18 @@ sealed partial class Answers
         return view;
     }
 
-    /// <summary>Who has had a material can also think of the next grade.</summary>
+    /// <summary>Returns whether the player has ever had this material. If so, the next grade is also shown to him.</summary>
     bool IsDiscovered(uint material) => material != 0 && Player.Books.Items.ContainsKey(CodeOfItem(material));
 
     public int UpperOrLowerHomeItem(in Message message)
     {
-        if (message.P0 is not (0 or 1)) return (int)Const.ResultCode.UpperOrLowerHomeItemError_CannotModify;
+        const int Upward = 0, Downward = 1;
+        if (message.P0 is not (Upward or Downward)) return (int)Const.ResultCode.UpperOrLowerHomeItemError_CannotModify;
         var wish = message.Read<KorvoHomeItemSet>();
         message.Answer(wish);
-        var change = new Conversion(Player, wish.index, wish.count, isUpward: message.P0 == 0);
-        if (change.Check() is var code and not Const.ResultCode.NoError) return (int)code;
+        var change = new Conversion(Player, wish.index, wish.count, isUpward: message.P0 == Upward);
+        var result = change.Check();
+        if (result != Const.ResultCode.NoError) return (int)result;
         bool isTooMuch = change.IsTooMuch;
         change.Execute();
         return isTooMuch ? (int)Const.ResultCode.UpperOrLowerHomeItemError_HomeItemFull : 0;

@@ -8,13 +8,14 @@ using Mission = Quorlane.Records.xd.MissionItem.DataInfo;
 
 namespace Quorlane.GameCore;
 
-// Missions, and whatever is given to the player. The state of a mission is known by the mission's own key.
+// Answers messages about missions, bingo cards and rewards. The state of a mission has the same number as the row of the mission.
 sealed partial class Answers
 {
-    /// <summary>More would not fit into the words that client and core share.</summary>
+    /// <summary>The greatest number of missions in one answer. More do not fit into the buffer that client and core share.</summary>
     const int MaxMissions = 2340;
 
-    static readonly Dictionary<int, GroupCategory[]> categories = new()
+    /// <summary>The categories of missions that each list of the client shows.</summary>
+    static readonly Dictionary<int, GroupCategory[]> categoriesOfList = new()
     {
         [ReadMissionStateMode.Normal] = [GroupCategory.Daily, GroupCategory.Performance, GroupCategory.Event, GroupCategory.Tutorial],
         [ReadMissionStateMode.Guild] = [GroupCategory.Guild],
@@ -25,10 +26,14 @@ sealed partial class Answers
 
     MissionBoard Board => field ??= new(Player);
 
-    IEnumerable<Mission> MissionsOf(int mode) => categories.TryGetValue(mode, out var wanted)
-        ? Board.Open.Where(mission => wanted.Contains(MissionBoard.GroupOf(mission).getCategory())) : [];
+    /// <param name="list">One of <see cref="ReadMissionStateMode"/>.</param>
+    IEnumerable<Mission> MissionsOf(int list)
+    {
+        if (!categoriesOfList.TryGetValue(list, out var categories)) return [];
+        return Board.Open.Where(mission => categories.Contains(MissionBoard.GroupOf(mission).getCategory()));
+    }
 
-    /// <summary>Without a date, the core's own clock counts.</summary>
+    /// <summary>Opens and ends missions by the date. If the date is 0, the time of the core's own clock counts.</summary>
     void RenewMissions(int date = 0)
     {
         core.Clock.Set(date);
@@ -41,19 +46,20 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>All missions of a kind, or the one that is asked for.</summary>
+    /// <summary>Lists all open missions of a kind. If P2 is not 0, lists only the mission with this number.</summary>
     public int ReadMissionState(in Message message)
     {
-        int id = message.P2;
+        int wantedId = message.P2;
         RenewMissions(message.P1);
-        return message.AnswerList([.. MissionsOf(message.P0).Where(mission => id == 0 || mission.index == id).Take(MaxMissions).Select(StateOf)]);
+        var missions = MissionsOf(message.P0).Where(mission => wantedId == 0 || mission.index == wantedId);
+        return message.AnswerList([.. missions.Take(MaxMissions).Select(StateOf)]);
     }
 
     KorvoMissionStateParameter StateOf(Mission mission)
     {
         var state = Board.StateOf(mission)!;
         var group = MissionBoard.GroupOf(mission);
-        var told = new KorvoMissionStateParameter
+        var record = new KorvoMissionStateParameter
         {
             xid = mission.index, index = mission.index,
             group = mission.groupIndex, groupCategory = (byte)group.getCategory(), season = (uint)group.GetSeasonIndex(),
@@ -63,8 +69,8 @@ sealed partial class Answers
             tabTitle = (byte)mission.tabTitle, characterIndex = mission.characterIndex, characterDungeon = mission.parameter0,
             dramaAsciiTextId = mission.dramaString, chURLAsciiTextId = mission.chURL, divuMessageId = mission.divuMessageId,
         };
-        KorvoV8.SetStringToKorvoCharArray(TextOf(mission.messageId), told.caption);
-        return told;
+        KorvoV8.SetStringToKorvoCharArray(TextOf(mission.messageId), record.caption);
+        return record;
     }
 
     string TextOf(uint text) => core.Texts.Text(MessageChannel.DatabaseMissionItemString, text);
@@ -84,24 +90,24 @@ sealed partial class Answers
     public int ReadMissionStateLite(in Message message)
     {
         var missions = MissionsOf(message.P0).Where(mission => Board.StateOf(mission) is { IsClosed: false }).ToArray();
-        var news = missions.Where(mission => Board.StateOf(mission) is { IsSeen: false }).ToArray();
+        var newMissions = missions.Where(mission => Board.StateOf(mission) is { IsSeen: false }).ToArray();
         return message.Answer(new KorvoMissionStateLite
         {
             itemCount = (short)missions.Length, hitCount = (short)missions.Count(Board.IsDue),
-            newItemCount = (short)news.Length, newHitCount = (short)news.Count(Board.IsDue),
+            newItemCount = (short)newMissions.Length, newHitCount = (short)newMissions.Count(Board.IsDue),
         });
     }
 
-    /// <summary>Counts the rewards that wait to be taken, as far as a screen has them.</summary>
+    /// <summary>Counts the rewards that the player can take now. Missions that no screen lists are left out.</summary>
     public int ReadMissionStateAttentionNumber(in Message message)
     {
         RenewMissions(message.P0);
-        var due = Board.Open.Where(Board.IsDue).ToLookup(mission => MissionBoard.GroupOf(mission).getCategory());
-        var bingo = due[GroupCategory.Bingo];
+        var rewardable = Board.Open.Where(Board.IsDue).ToLookup(mission => MissionBoard.GroupOf(mission).getCategory());
+        var bingo = rewardable[GroupCategory.Bingo];
         GroupCategory[] listed = [GroupCategory.Daily, GroupCategory.Performance, GroupCategory.Event, GroupCategory.Tutorial, GroupCategory.Guild];
         return message.Answer(new KorvoMissionAttentionNumberResult
         {
-            missionCount = listed.Sum(category => due[category].Count()),
+            missionCount = listed.Sum(category => rewardable[category].Count()),
             bingoCount = bingo.Count(), bingoLineCount = bingo.Count(mission => (Deed)mission.type == Deed.Lines),
         });
     }
@@ -116,32 +122,34 @@ sealed partial class Answers
         ? AnswerReward(message, (byte)mission.GetRewardType(), mission.rewardIndex, mission.GetRewardCount(), mission.GetRewardLevel())
         : message.Answer(new KorvoRewardParameter());
 
-    /// <summary>What a mission would give.</summary>
+    /// <summary>Returns the reward that the player would get for a mission.</summary>
     public int ReadMissionRewardStateByXID(in Message message) => Tables.Row<Mission>((uint)message.P0) is { } mission
         ? message.Answer(Gift.Announce(Player, MissionBoard.GiftOf(mission)))
         : message.Answer(new KorvoGiftRewardResult { nothingGift = 1 });
 
-    /// <summary>What all missions together would give whose rewards wait to be taken.</summary>
+    /// <summary>Lists the rewards of all missions that are achieved, but not rewarded yet.</summary>
     public int ReadMissionRewardState(in Message message) =>
         message.AnswerList([.. Board.Open.Where(Board.IsDue).Select(mission => Gift.Announce(Player, MissionBoard.GiftOf(mission)))]);
 
     public int CheckMissionReward(in Message message) => (int)CheckMissionReward(message.P0, message.P1);
 
-    Const.ResultCode CheckMissionReward(int id, int now)
+    /// <summary>Returns NoError if the player can take the reward of a mission, and otherwise the reason why he cannot.</summary>
+    Const.ResultCode CheckMissionReward(int id, int date)
     {
-        RenewMissions(now);
+        RenewMissions(date);
         if (Tables.Row<Mission>((uint)id) is not { } mission) return Const.ResultCode.MissionRewardError_InvalidXID;
         return Board.Check(mission);
     }
 
     public int GiftMissionReward(in Message message)
     {
-        var hindrance = CheckMissionReward(message.P0, message.Read<KorvoMissionDateParameter>().datetime);
-        message.Answer(hindrance == 0 ? Board.Give(Board.Find(message.P0)!) : new KorvoGiftRewardResult { nothingGift = 1 });
-        return (int)hindrance;
+        var result = CheckMissionReward(message.P0, message.Read<KorvoMissionDateParameter>().datetime);
+        bool canTake = result == Const.ResultCode.NoError;
+        message.Answer(canTake ? Board.Give(Board.Find(message.P0)!) : new KorvoGiftRewardResult { nothingGift = 1 });
+        return (int)result;
     }
 
-    // Bingo. Its missions are read and rewarded like all others.
+    // Bingo cards. Their missions are read and rewarded like all others.
 
     public int ReadMissionBingoState(in Message message)
     {
@@ -155,7 +163,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Lays down a card that has given all that it had, and takes up the next one.</summary>
+    /// <summary>Removes a bingo card if the player has taken all its rewards, and opens the next card.</summary>
     public int StepMissionBingo(in Message message)
     {
         FindCard(message.P0)?.Step();
@@ -173,39 +181,39 @@ sealed partial class Answers
         return gift == null ? InvalidIndex : 0;
     }
 
-    /// <summary>What the server is to give. It stays here until the client says that the server has given it.</summary>
+    /// <summary>Removes the gift that the server has just given, and lists the gifts that it still has to give.</summary>
     public int ReadAndClearBrennikGiftItem(in Message message)
     {
         var type = (BrennikGift.Type)message.P0;
         Player.Purse.Gifts.Remove(new(type, (uint)message.P1));
-        return message.AnswerList([.. Player.Purse.Gifts.Where(gift => gift.Type == type).Take(Const.GameData.BrennikGiftItemMax)
-            .Select(gift => new KorvoBrennikGiftItem { value = gift.Value, type = (byte)gift.Type })]);
+        var waiting = Player.Purse.Gifts.Where(gift => gift.Type == type).Take(Const.GameData.BrennikGiftItemMax);
+        return message.AnswerList([.. waiting.Select(gift => new KorvoBrennikGiftItem { value = gift.Value, type = (byte)gift.Type })]);
     }
 
-    // What the client tells of.
+    // The client reports these deeds, because the core does not notice them.
 
-    public int MissionProgress_FriendApply(in Message message) => Note(Deed.FriendRequest);
-    public int MissionProgress_GuestApply(in Message message) => Note(Deed.Lend);
-    public int MissionProgress_FriendCount(in Message message) => Note(Deed.FriendRoom);
-    public int MissionProgress_ProfileApply(in Message message) => Note(Deed.Profile);
-    public int MissionProgress_PresentBox(in Message message) => Note(Deed.Present);
-    public int MissionProgress_FreeGacha(in Message message) => Note(Deed.FreeDraw);
-    public int MissionProgress_Gacha(in Message message) => Note(Deed.Draw, message.P0 == (int)Const.GachaMode.Eleven ? 10 : 1);
-    public int MissionProgress_AddChosenGuestCounter(in Message message) => Note(Deed.Support, message.P0);
+    public int MissionProgress_FriendApply(in Message message) => CountDeed(Deed.FriendRequest);
+    public int MissionProgress_GuestApply(in Message message) => CountDeed(Deed.Lend);
+    public int MissionProgress_FriendCount(in Message message) => CountDeed(Deed.FriendRoom);
+    public int MissionProgress_ProfileApply(in Message message) => CountDeed(Deed.Profile);
+    public int MissionProgress_PresentBox(in Message message) => CountDeed(Deed.Present);
+    public int MissionProgress_FreeGacha(in Message message) => CountDeed(Deed.FreeDraw);
+    public int MissionProgress_Gacha(in Message message) => CountDeed(Deed.Draw, message.P0 == (int)Const.GachaMode.Eleven ? 10 : 1);
+    public int MissionProgress_AddChosenGuestCounter(in Message message) => CountDeed(Deed.Support, message.P0);
 
     public int MissionProgress_AddDungeonChosenGuestCounter(in Message message) =>
-        ClientKeys.StoryCodeOf(message.P0) is { } dungeon ? Note(Deed.Support, message.P1, dungeon) : InvalidIndex;
+        ClientKeys.StoryCodeOf(message.P0) is { } dungeon ? CountDeed(Deed.Support, message.P1, dungeon) : InvalidIndex;
 
-    public int MissionProgress_WriteFriendCount(in Message message) => Write(Deed.Friends, message.P0);
-    public int MissionProgress_WriteMaxFriendCount(in Message message) => Write(Deed.MostFriends, message.P0);
+    public int MissionProgress_WriteFriendCount(in Message message) => SetDeedCount(Deed.Friends, message.P0);
+    public int MissionProgress_WriteMaxFriendCount(in Message message) => SetDeedCount(Deed.MostFriends, message.P0);
 
-    int Note(Deed deed, int count = 1, string dungeon = "")
+    int CountDeed(Deed deed, int count = 1, string dungeon = "")
     {
         Player.Missions.Note(deed, Math.Max(0, count), dungeon);
         return 0;
     }
 
-    int Write(Deed state, int count)
+    int SetDeedCount(Deed state, int count)
     {
         Player.Missions.Write(state, count);
         return 0;

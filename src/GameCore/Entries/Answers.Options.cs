@@ -2,9 +2,10 @@ using Word = Quorlane.Records.Const.GameOptionIndex;
 
 namespace Quorlane.GameCore;
 
-// The player's options.
+// Answers messages about the player's options, and about values that the client wants to keep.
 sealed partial class Answers
 {
+    /// <summary>The answer to messages that name something that does not exist, or that are not allowed now.</summary>
     const int InvalidIndex = -1;
 
     PlayerOptions Options => core.Options.Value;
@@ -32,14 +33,14 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>How far the player is in the opening.</summary>
+    /// <summary>Returns the step of the tutorial that the player has reached.</summary>
     public int ReadTutorialCounter(in Message message)
     {
         const int Opening = 1;
         return (int)Options.Marks[Opening];
     }
 
-    /// <summary>The story knows nothing but what the client marks.</summary>
+    /// <summary>Returns the variables of the story. Only the client changes them, and the core keeps them.</summary>
     public int ReadScenarioValiableAll(in Message message)
     {
         var answer = new KorvoScenarioParameter();

@@ -7,24 +7,28 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// How far the player has come: dungeons, areas, classes, levels and picture books.
+// Answers messages about the player's progress: dungeons, areas, classes, levels and picture books.
 sealed partial class Answers
 {
-    /// <summary>A bit of a dungeon's state. Those below it tell how deep the player has come.</summary>
+    /// <summary>The bit of a dungeon's state that means "cleared". The bits below contain the deepest floor that the player has reached.</summary>
     const int Cleared = 1 << 7;
-    /// <summary>Bits of a book's words. The lowest count how often a monster was defeated.</summary>
+    /// <summary>
+    /// Bits of an entry in a picture book: the player has met the monster, has defeated it or owned the thing, and has not looked at the entry yet. The
+    /// lowest bits count the defeats.
+    /// </summary>
     const uint Met = 1 << 24, Won = 2 << 24, New = 1 << 30;
 
-    DungeonRecord? RecordOf(string dungeon) => Player.Progress.Dungeons.GetValueOrDefault(dungeon);
+    DungeonRecord? DungeonRecordOf(string dungeon) => Player.Progress.Dungeons.GetValueOrDefault(dungeon);
 
     public int ReadDungeonTotalState(in Message message)
     {
         if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return message.Answer(new KorvoDungeonTotalState());
-        var record = RecordOf(code) ?? new();
+        var record = DungeonRecordOf(code) ?? new();
         int[] notes = record.Notes;
+        int deepestFloor = Math.Min(notes[ModifyDungeonBookStateMethod.MaxFloorForMission], Cleared - 1);
         var state = new KorvoDungeonTotalState
         {
-            state = (record.Clears > 0 ? Cleared : 0) | Math.Min(notes[ModifyDungeonBookStateMethod.MaxFloorForMission], Cleared - 1),
+            state = (record.Clears > 0 ? Cleared : 0) | deepestFloor,
             condition = (int)Story.ConditionOf(Player.Progress, Tables.Row<dg.dungeon.DataInfo>(code)),
             portalOpenFloor = (short)record.PortalFloor, portalSeed = (uint)record.PortalSeed,
             bookStateScenario = (uint)notes[ModifyDungeonBookStateMethod.Scenario],
@@ -41,47 +45,64 @@ sealed partial class Answers
         return message.Answer(state);
     }
 
-    /// <summary>The core has all states at hand, so that nothing needs to be prepared when the client asks for many of them.</summary>
+    /// <summary>Does nothing. The client announces that it will read the states of many dungeons, but the core need not prepare them.</summary>
     public int BeginReadingDungeonTotalState(in Message message) => 0;
     public int EndReadingDungeonTotalState(in Message message) => 0;
 
-    /// <summary>For each dungeon the word in which the client notes what of its story the player has seen.</summary>
+    /// <summary>Replaces each dungeon's number in the message by the word in which the client has noted the scenes that the player has seen there.</summary>
     public int ReadDungeonBookState(in Message message)
     {
         foreach (ref uint word in message.Words.AsSpan())
-            word = ClientKeys.StoryCodeOf((int)word) is { } code ? (uint)(RecordOf(code)?.Notes[ModifyDungeonBookStateMethod.Scenario] ?? 0) : 0;
+        {
+            string? code = ClientKeys.StoryCodeOf((int)word);
+            var record = code != null ? DungeonRecordOf(code) : null;
+            word = (uint)(record?.Notes[ModifyDungeonBookStateMethod.Scenario] ?? 0);
+        }
         return message.Words.Length;
     }
 
-    /// <summary>Declares a dungeon cleared, or not.</summary>
+    /// <summary>Marks a dungeon as cleared or not cleared.</summary>
     public int ModifyDungeonState(in Message message)
     {
         if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return InvalidIndex;
         var record = Player.Progress.RecordOf(code);
-        record.Clears = (message.P1 & Cleared) == 0 ? 0 : Math.Max(1, record.Clears);
+        bool isCleared = (message.P1 & Cleared) != 0;
+        record.Clears = isCleared ? Math.Max(1, record.Clears) : 0;
         return 0;
     }
 
-    /// <summary>The level to recommend, or 0 for that of the dungeon's row. Where the last floors are much harder than the first, it is only the least.</summary>
+    /// <summary>
+    /// Returns the level that the game recommends for a dungeon; 0 for the level in the dungeon's row. If the last floors are much harder than the first,
+    /// adds 1000, which means "at least".
+    /// </summary>
     public int ReadDungeonViewRightLevel(in Message message)
     {
-        const int AtLeast = 1000, Steep = 5;
+        const int AtLeast = 1000, SteepDifference = 5;
         if (ClientKeys.StoryCodeOf(message.P0) is not { } code) return 0;
-        var foes = GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == code).Select(stage => stage.Level).ToArray();
-        return foes.Max(level => level.High) - foes.Min(level => level.Low) >= Steep ? AtLeast + GameTables.Shared.Dungeons[code].Level : 0;
+        var foeLevels = GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == code).Select(stage => stage.Level).ToArray();
+        int difference = foeLevels.Max(level => level.High) - foeLevels.Min(level => level.Low);
+        return difference >= SteepDifference ? AtLeast + GameTables.Shared.Dungeons[code].Level : 0;
     }
 
-    /// <summary>The tower calls the player once, when the main story is over, and is open from then on.</summary>
+    /// <summary>Returns 1 if the tower now calls the player, 2 if he was there before, and 0 otherwise. The tower calls him when he has cleared the main story.</summary>
     public int ReadBabelDramaEnable(in Message message)
     {
-        bool wasThere = RecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.DUNGEON_INDEX)!)?.WasEntered == true;
-        bool calls = !wasThere && RecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.CHECK_DUNGEON_INDEX)!)?.Clears > 0;
+        const int CallsNow = 1, WasThere = 2;
+        var tower = DungeonRecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.DUNGEON_INDEX)!);
+        var endOfStory = DungeonRecordOf(ClientKeys.StoryCodeOf(Const.BabelDrama.CHECK_DUNGEON_INDEX)!);
+        bool wasThere = tower?.WasEntered == true;
+        bool calls = !wasThere && endOfStory?.Clears > 0;
         message.Answer(new KorvoBabelDramaResult { enable = (byte)(calls ? 1 : 0), finished = (byte)(wasThere ? 1 : 0) });
-        return calls ? 1 : wasThere ? 2 : 0;
+        if (wasThere) return WasThere;
+        return calls ? CallsNow : 0;
     }
 
-    public int ReadClearDungeonDifficulty(in Message message) =>
-        Tables.Rows<dg.dungeon.DataInfo>().Where(Player.Progress.HasCleared).Select(dungeon => (int)dungeon.ClearDifficulty).DefaultIfEmpty().Max();
+    /// <summary>Returns the difficulty of the hardest dungeon that the player has cleared; 0 if there is none.</summary>
+    public int ReadClearDungeonDifficulty(in Message message)
+    {
+        var cleared = Tables.Rows<dg.dungeon.DataInfo>().Where(Player.Progress.HasCleared);
+        return cleared.Select(dungeon => (int)dungeon.ClearDifficulty).DefaultIfEmpty().Max();
+    }
 
     public int ModifyDungeonBookState(in Message message)
     {
@@ -92,7 +113,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Which floors are alike. The first 0 ends them.</summary>
+    /// <summary>Returns the number of the stage for each floor, from 1 on. The first 0 ends the list. The last floor of a stage also has its reward.</summary>
     public int ReadDungeonFloorStageMap(in Message message)
     {
         var map = new KorvoDungeonFloorStageMapParameter();
@@ -115,7 +136,8 @@ sealed partial class Answers
     {
         var answer = new KorvoDungeonFloorStageRewardResult();
         string? code = ClientKeys.StoryCodeOf(message.P0);
-        int passed = code == null ? 0 : RecordOf(code)?.FloorsPassed ?? 0;
+        var record = code != null ? DungeonRecordOf(code) : null;
+        int floorsPassed = record?.FloorsPassed ?? 0;
         var stages = GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == code && stage.Reward != null);
         foreach (var (place, stage) in stages.Take(KorvoDungeonFloorStageRewardResult.STAGE).Index())
         {
@@ -125,32 +147,43 @@ sealed partial class Answers
             answer.rewardCount[place] = (short)stage.Reward!.Count;
             answer.rewardLevel[place] = (short)stage.Reward.Level;
             answer.floor[place] = (short)stage.Floors.High;
-            answer.clearFlag[place] = (short)(stage.Floors.High <= passed ? 1 : 0);
+            answer.clearFlag[place] = (short)(stage.Floors.High <= floorsPassed ? 1 : 0);
         }
         return message.Answer(answer);
     }
 
     public int ReadDungeonBonus(in Message message)
     {
-        string[] subjects = ["who", "also", "third"];
         var answer = new KorvoDungeonBonusParameter();
-        foreach (var (at, bonus) in (ClientKeys.DungeonOf((uint)message.P0)?.Bonuses ?? []).Take(KorvoDungeonBonusParameter.CNT).Index())
+        var bonuses = ClientKeys.DungeonOf((uint)message.P0)?.Bonuses ?? [];
+        foreach (var (i, bonus) in bonuses.Take(KorvoDungeonBonusParameter.CNT).Index())
         {
-            string name = bonus.GetType().Name, text = core.Texts.Text(MessageChannel.Dungeon, SymbolHash.Of(name));
-            text = core.Formatter.Format(text, [new("num", bonus.Number), .. subjects.Zip(bonus.Subjects, (tag, subject) => new KorvoXStringTag(tag, subject.Name))]);
-            text.Write(answer.str, at);
-            answer.index[at] = Tables.Key<dg.dungeon.bonus.Index>(name);
-            answer.rate[at] = (uint)bonus.Rate;
-            answer.param[at, 0] = (uint)bonus.Number;
+            TextOf(bonus).Write(answer.str, i);
+            answer.index[i] = Tables.Key<dg.dungeon.bonus.Index>(bonus.GetType().Name);
+            answer.rate[i] = (uint)bonus.Rate;
+            answer.param[i, 0] = (uint)bonus.Number;
         }
         return message.Answer(answer);
     }
 
-    public int ReadDungeonNeedUnlockKeyCount(in Message message) => message.Answer(new KorvoDungeonNeedUnlockKeyCountResult
+    /// <summary>Returns the text that explains the condition of a bonus.</summary>
+    string TextOf(Bonus bonus)
     {
-        NeedKeyCount = ClientKeys.DungeonOf((uint)message.P0) is { } dungeon ? Departure.KeysFor(dungeon, message.P1) : 0,
-        NowKeyCount = CountOf("UNLOCK_KEY"), DataKeyCount = Tables.Row<dg.dungeon.DataInfo>((uint)message.P0)?.UseKeyCount ?? 0,
-    });
+        string[] subjectTags = ["who", "also", "third"];
+        string text = core.Texts.Text(MessageChannel.Dungeon, SymbolHash.Of(bonus.GetType().Name));
+        var subjects = subjectTags.Zip(bonus.Subjects, (tag, subject) => new KorvoXStringTag(tag, subject.Name));
+        return core.Formatter.Format(text, [new("num", bonus.Number), .. subjects]);
+    }
+
+    public int ReadDungeonNeedUnlockKeyCount(in Message message)
+    {
+        var dungeon = ClientKeys.DungeonOf((uint)message.P0);
+        return message.Answer(new KorvoDungeonNeedUnlockKeyCountResult
+        {
+            NeedKeyCount = dungeon != null ? Departure.KeysFor(dungeon, message.P1) : 0,
+            NowKeyCount = CountOf("UNLOCK_KEY"), DataKeyCount = Tables.Row<dg.dungeon.DataInfo>((uint)message.P0)?.UseKeyCount ?? 0,
+        });
+    }
 
     public int ReadWorldAreaBookState(in Message message) => message.Answer(new KorvoWorldAreaBookState
     {
@@ -164,9 +197,18 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>The current or next time of a period.</summary>
-    public int GetQelDateTimeFutureTable(in Message message) => message.Answer(new Period(message.P1, message.P2).Next(message.P0) is { } next
-        ? new KorvoQelDateTimeFutureTableResult { startDate = next.Start, endDate = next.End, hitFlag = 1 } : new());
+    /// <summary>Returns the period that contains a date, or else the next one.</summary>
+    public int GetQelDateTimeFutureTable(in Message message)
+    {
+        var answer = new KorvoQelDateTimeFutureTableResult();
+        if (new Period(message.P1, message.P2).Next(message.P0) is { } next)
+        {
+            answer.startDate = next.Start;
+            answer.endDate = next.End;
+            answer.hitFlag = 1;
+        }
+        return message.Answer(answer);
+    }
 
     // Classes.
 
@@ -183,10 +225,10 @@ sealed partial class Answers
     int LearnClassLevel(in Message message, bool isCheck)
     {
         var answer = new KorvoClassLevelResult { result = (int)Const.ResultCode.ClassLevelError_MissingPedigreeChart };
-        if (Tables.Row<xd.ClassLevel.DataInfo>((uint)message.P0) is { } node)
+        if (Tables.Row<xd.ClassLevel.DataInfo>((uint)message.P0) is { } lesson)
         {
-            var change = new ClassLesson(Player, node);
-            answer.index = node.index;
+            var change = new ClassLesson(Player, lesson);
+            answer.index = lesson.index;
             answer.vellin = change.Price.Money;
             FillMaterials(change.Price.Materials, answer.itemIndex, answer.itemCount);
             answer.result = (int)(isCheck ? change.Check() : change.Execute());
@@ -195,24 +237,30 @@ sealed partial class Answers
         return answer.result;
     }
 
-    /// <summary>For each class, how many nodes could be learnt now.</summary>
+    /// <summary>Returns for each class how many lessons the player could learn now.</summary>
     public int ReadClassLevelEnableAttentionNumber(in Message message)
     {
         var answer = new KorvoClassLevelEnableAttentionNumber();
-        foreach (var node in Tables.Rows<xd.ClassLevel.DataInfo>())
-            if (new ClassLesson(Player, node).Check() == Const.ResultCode.NoError) answer.count[node.classIndex]++;
+        foreach (var lesson in Tables.Rows<xd.ClassLevel.DataInfo>())
+            if (new ClassLesson(Player, lesson).Check() == Const.ResultCode.NoError) answer.count[lesson.classIndex]++;
         return message.Answer(answer);
     }
 
     // Picture books.
 
-    /// <summary>Lists all creatures, only monsters, or only characters.</summary>
+    /// <summary>Lists species for the picture book: monsters if P0 is 1, characters if it is 2, and both otherwise.</summary>
     public int ReadCreatureIndexList(in Message message)
     {
-        bool monsters = message.P0 != 2, characters = message.P0 != 1;
-        return AnswerWords(message, from species in GameTables.Shared.Species
-                                    where species.Class == null ? monsters && species.Experience > 0 : characters
-                                    select species.Key());
+        const int OnlyMonsters = 1, OnlyCharacters = 2;
+        bool listsMonsters = message.P0 != OnlyCharacters;
+        bool listsCharacters = message.P0 != OnlyMonsters;
+        return AnswerWords(message, GameTables.Shared.Species.Where(IsListed).Select(species => species.Key()));
+
+        bool IsListed(Species species)
+        {
+            if (species.Class != null) return listsCharacters;
+            return listsMonsters && species.Experience > 0;
+        }
     }
 
     public int ReadPartyBookState(in Message message) => AnswerBook(message, Player.Books.Characters, typeof(dg.creature.DataInfo));
@@ -222,15 +270,23 @@ sealed partial class Answers
         foreach (ref uint word in message.Words.AsSpan())
         {
             string monster = Tables.Of<dg.creature.DataInfo>().CodeOf(word) ?? "";
-            uint defeats = (uint)Player.Books.Defeats.GetValueOrDefault(monster);
-            word = !Player.Books.Monsters.TryGetValue(monster, out bool isNew) ? 0 : defeats | (defeats > 0 ? Won : Met) | (isNew ? New : 0);
+            word = StateInBook(monster);
         }
         return message.Words.Length;
     }
 
+    /// <summary>Returns the state of a monster's entry in the picture book; 0 if the player has not met the monster.</summary>
+    uint StateInBook(string monster)
+    {
+        if (!Player.Books.Monsters.TryGetValue(monster, out bool isNew)) return 0;
+        uint defeats = (uint)Player.Books.Defeats.GetValueOrDefault(monster);
+        uint state = defeats | (defeats > 0 ? Won : Met);
+        return isNew ? state | New : state;
+    }
+
     public int ReadItemBookState(in Message message) => AnswerBook(message, Player.Books.Items, typeof(dg.item.DataInfo));
 
-    /// <summary>Each key gives way to the state of its entry. What the player has never had stays as it was asked.</summary>
+    /// <summary>Replaces each key in the message by the state of its entry in a picture book. Keys of things that the player has never had stay in the message.</summary>
     static int AnswerBook(in Message message, Dictionary<string, bool> book, Type row)
     {
         for (int i = 0; i < message.Words.Length; i++)
@@ -239,7 +295,7 @@ sealed partial class Answers
         return message.Words.Length;
     }
 
-    /// <summary>Enters whatever the player owns.</summary>
+    /// <summary>Enters everything that the player owns into the picture books.</summary>
     public int UpdateBookState(in Message message)
     {
         foreach (var character in Player.Characters) Player.Books.Characters.TryAdd(character.Code, true);
@@ -247,16 +303,20 @@ sealed partial class Answers
         return 0;
     }
 
-    public int ClearPartyBookNewIconFlag(in Message message) => LookAt(message, Player.Books.Characters, typeof(dg.creature.DataInfo));
-    public int ClearCreatureBookNewIconFlag(in Message message) => LookAt(message, Player.Books.Monsters, typeof(dg.creature.DataInfo));
-    public int ClearItemBookNewIconFlag(in Message message) => LookAt(message, Player.Books.Items, typeof(dg.item.DataInfo));
+    public int ClearPartyBookNewIconFlag(in Message message) => MarkSeen(message, Player.Books.Characters, typeof(dg.creature.DataInfo));
+    public int ClearCreatureBookNewIconFlag(in Message message) => MarkSeen(message, Player.Books.Monsters, typeof(dg.creature.DataInfo));
+    public int ClearItemBookNewIconFlag(in Message message) => MarkSeen(message, Player.Books.Items, typeof(dg.item.DataInfo));
 
-    /// <summary>The player has looked at an entry, or with none at all of them.</summary>
-    static int LookAt(in Message message, Dictionary<string, bool> book, Type row)
+    /// <summary>Marks an entry of a picture book as seen. If P0 is 0, marks all entries.</summary>
+    static int MarkSeen(in Message message, Dictionary<string, bool> book, Type row)
     {
         if (message.P0 == 0)
+        {
             foreach (string entry in book.Keys) book[entry] = false;
-        else if (Tables.Find(row)!.CodeOf((uint)message.P0) is { } code && book.ContainsKey(code)) book[code] = false;
+            return 0;
+        }
+        string? code = Tables.Find(row)!.CodeOf((uint)message.P0);
+        if (code != null && book.ContainsKey(code)) book[code] = false;
         return 0;
     }
 

@@ -5,21 +5,21 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore;
 
-// Money, the player's own level, titles and what is given.
+// Answers messages about money, the player's level, titles and rewards.
 sealed partial class Answers
 {
     const int PayForDraws = 1;
 
     public int ReadMoney(in Message message) => message.Answer(new KorvoMoneyParameter { value = Player.Purse.Money.ElementAtOrDefault(message.P0) });
 
-    /// <summary>The answer is what there is then.</summary>
+    /// <summary>Adds money of one kind, or takes it away if P1 is negative. Returns the new amount.</summary>
     public int AddMoney(in Message message)
     {
         if ((uint)message.P0 < Player.Purse.Money.Length) Player.Earn((MoneySlot)message.P0, message.P1);
         return ReadMoney(message);
     }
 
-    /// <summary>Pays for draws, each at the same price.</summary>
+    /// <summary>Pays for one or more draws. Each draw costs the same.</summary>
     public int PayRestructurePoint(in Message message)
     {
         var wish = message.Read<KorvoPayRestructurePointParameter>();
@@ -37,34 +37,39 @@ sealed partial class Answers
 
     public int ReadUserLevel(in Message message)
     {
-        var now = PlayerLevels.At(Player.Purse.Experience);
-        var bigger = Tables.Rows<dg.user.level.DataInfo>().FirstOrDefault(level => level.ItemBagUsefulSize > now.ItemBagUsefulSize);
+        var level = PlayerLevels.At(Player.Purse.Experience);
+        var nextLevel = Tables.Row<dg.user.level.DataInfo>(level.Index + 1);
+        var levelWithLargerBag = Tables.Rows<dg.user.level.DataInfo>().FirstOrDefault(later => later.ItemBagUsefulSize > level.ItemBagUsefulSize);
         return message.Answer(new KorvoUserLevelParameter
         {
-            level = (int)now.Index, stamina = (int)now.Stamina, experience = Player.Purse.Experience, experienceCurrentLevel = (int)now.Experience,
-            experienceNextLevel = (int)(Tables.Row<dg.user.level.DataInfo>(now.Index + 1)?.Experience ?? Const.GameData.UserExperienceMax),
-            friendCount = (short)now.FriendCount, itemBagUsefulSize = (short)now.ItemBagUsefulSize,
-            itemBagNextLevel = (short)(bigger?.Index ?? 0),
+            level = (int)level.Index, stamina = (int)level.Stamina, experience = Player.Purse.Experience, experienceCurrentLevel = (int)level.Experience,
+            experienceNextLevel = (int)(nextLevel?.Experience ?? Const.GameData.UserExperienceMax),
+            friendCount = (short)level.FriendCount, itemBagUsefulSize = (short)level.ItemBagUsefulSize,
+            itemBagNextLevel = (short)(levelWithLargerBag?.Index ?? 0),
         });
     }
 
-    /// <summary>Each departure asks the player's level how much goes into the bag, so that there is nothing to bring up to date.</summary>
+    /// <summary>Does nothing. The size of the bag follows from the player's level, and is calculated anew for each run.</summary>
     public int UpdateItemBagUsefulSize(in Message message) => 0;
 
-    public int ReadXTitle(in Message message) => message.AnswerList(
-        [.. Tables.Rows<xd.XTitle.DataInfo>().Where(title => Player.Purse.Titles.Contains(Titles.CodeOf(title)))
-            .Take(Const.ArrayLimit.XTitleIndex).Select((title, at) =>
-        {
-            var answer = new KorvoXTitleResult
-            {
-                arrayIndex = at, index = title.index, level = title.GetLevel(), sortId = title.GetSortId(),
-                select = (byte)(Titles.CodeOf(title) == Player.Purse.Title ? 1 : 0),
-            };
-            KorvoV8.SetStringToKorvoCharArray(core.Texts.Text(KorvoConst.MessageChannel.DatabaseXTitleName, title.messageId), answer.name);
-            return answer;
-        })]);
+    public int ReadXTitle(in Message message)
+    {
+        var owned = Tables.Rows<xd.XTitle.DataInfo>().Where(title => Player.Purse.Titles.Contains(Titles.CodeOf(title)));
+        return message.AnswerList([.. owned.Take(Const.ArrayLimit.XTitleIndex).Select(RecordOf)]);
+    }
 
-    /// <summary>0 lays the title down.</summary>
+    KorvoXTitleResult RecordOf(xd.XTitle.DataInfo title, int place)
+    {
+        bool isInUse = Titles.CodeOf(title) == Player.Purse.Title;
+        var record = new KorvoXTitleResult
+        {
+            arrayIndex = place, index = title.index, level = title.GetLevel(), sortId = title.GetSortId(), select = (byte)(isInUse ? 1 : 0),
+        };
+        KorvoV8.SetStringToKorvoCharArray(core.Texts.Text(KorvoConst.MessageChannel.DatabaseXTitleName, title.messageId), record.name);
+        return record;
+    }
+
+    /// <summary>Sets the title that the player bears. If P0 is 0, he has none.</summary>
     public int ModifyCurrentXTitle(in Message message)
     {
         string title = Tables.Of<xd.XTitle.DataInfo>().CodeOf((uint)message.P0) ?? "";
@@ -78,16 +83,16 @@ sealed partial class Answers
         ? AnswerReward(message, row.RewardType, row.Data, row.Count, row.Level)
         : message.Answer(new KorvoRewardParameter());
 
-    /// <summary>What a reward would give, with its name.</summary>
+    /// <summary>Returns what the player gets by a reward, and its name.</summary>
     int AnswerReward(in Message message, byte type, uint data, int count, int level)
     {
         bool isRoom = (Reward.Type)type is Reward.Type.ITEM_WAREHOUSE_INCREASE or Reward.Type.PARTY_WAREHOUSE_INCREASE;
         if (isRoom) return message.Answer(new KorvoRewardParameter { type = type, warehouseCount = (short)count });
         var gift = Gift.Announce(Player, Gift.Of((dg.reward.RewardType)type, data, count, level));
         var reward = gift.CopyTo(new KorvoRewardParameter(type, data, count, level, skill: 0) { type = type });
-        // Here premium currency has a count of its own.
+        // Premium currency has its own field for the amount, so clear the field for items.
         if (reward.magicCount != 0) reward.itemCount = 0;
-        // And money is an item.
+        // This record has no field for money, so write the money as an item.
         if (gift.vellin != 0)
         {
             reward.itemIndex = data;

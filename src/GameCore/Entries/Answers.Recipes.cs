@@ -3,45 +3,55 @@ using Category = Quorlane.Records.dg.item.category.Index;
 
 namespace Quorlane.GameCore;
 
-// Recipes and what is made by them. A recipe has the key of its item.
+// Answers messages about recipes, and about the items that are made by them. A recipe has the same key as its item.
 sealed partial class Answers
 {
-    const int Consumables = int.MaxValue, MaxRecipes = 1000;
+    /// <summary>The client's number for all categories of items that characters do not wear.</summary>
+    const int Consumables = int.MaxValue;
+    const int MaxRecipes = 1000;
 
     static Category CategoryOf(dg.item.DataInfo item) => (Category)Tables.Row<dg.item.kind.DataInfo>(item.Kind)!.Category;
     static bool IsGear(Category category) => category is >= Category.ARMS and <= Category.RING;
     bool Knows(uint recipe) => Player.Purse.Recipes.Contains(CodeOfItem(recipe));
-    bool IsNews(uint recipe) => Player.Purse.NewRecipes.Contains(CodeOfItem(recipe));
+    bool IsNew(uint recipe) => Player.Purse.NewRecipes.Contains(CodeOfItem(recipe));
 
-    /// <summary>Recipes for a category of items and, where it is told, for the weapons of a class.</summary>
+    /// <summary>Lists the recipes for a category of items. If P2 is not 0, lists only recipes for the weapons of this class.</summary>
     public int ReadSynthItemRecipeIndexList(in Message message)
     {
-        int wanted = message.P0;
-        var calling = Tables.Row<dg.xclass.DataInfo>((uint)message.P2);
+        int wantedCategory = message.P0;
+        var wantedClass = Tables.Row<dg.xclass.DataInfo>((uint)message.P2);
         var recipes = Tables.Rows<xd.SynthItemRecipe.DataInfo>().Where(recipe => IsWanted(ItemRow(recipe.index)));
-        return message.AnswerList([.. recipes.Take(MaxRecipes).Select(recipe =>
-        {
-            var answer = new KorvoSynthItemIndexParameter
-            {
-                index = (int)recipe.index, rarity = ItemRow(recipe.index).Rarity,
-                unlockFlag = Flag(Knows(recipe.index)), newIconFlag = Flag(IsNews(recipe.index)),
-                executeEnableFlag = Flag(new Crafting(Player, recipe).Check() == Const.ResultCode.NoError),
-            };
-            KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.index)), answer.name);
-            return answer;
-        })]);
+        return message.AnswerList([.. recipes.Take(MaxRecipes).Select(RecordOf)]);
 
         bool IsWanted(dg.item.DataInfo item)
         {
+            if (wantedClass != null && wantedClass.Arms != item.Kind) return false;
             var category = CategoryOf(item);
-            return (calling == null || calling.Arms == item.Kind)
-                && wanted switch { 0 => true, Consumables => !IsGear(category), _ => (int)category == wanted };
+            return wantedCategory switch
+            {
+                0 => true,
+                Consumables => !IsGear(category),
+                _ => (int)category == wantedCategory,
+            };
         }
+    }
+
+    KorvoSynthItemIndexParameter RecordOf(xd.SynthItemRecipe.DataInfo recipe)
+    {
+        var item = ItemRow(recipe.index);
+        bool canMake = new Crafting(Player, recipe).Check() == Const.ResultCode.NoError;
+        var record = new KorvoSynthItemIndexParameter
+        {
+            index = (int)recipe.index, rarity = item.Rarity,
+            unlockFlag = Flag(Knows(recipe.index)), newIconFlag = Flag(IsNew(recipe.index)), executeEnableFlag = Flag(canMake),
+        };
+        KorvoV8.SetStringToKorvoCharArray(NameOf(item), record.name);
+        return record;
 
         static byte Flag(bool value) => (byte)(value ? 1 : 0);
     }
 
-    /// <summary>Whether the player knows how to make something of a kind.</summary>
+    /// <summary>Returns 1 if the player has a recipe for a kind of item, and 0 otherwise.</summary>
     public int ReadSynthItemRecipeLockState(in Message message)
     {
         int kind = message.P0;
@@ -54,23 +64,23 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Counts the recipes that the player has yet to look at.</summary>
+    /// <summary>Counts the new recipes at which the player has not looked yet.</summary>
     public int ReadSynthItemRecipeAttentionNumber(in Message message)
     {
-        var news = Tables.Rows<xd.SynthItemRecipe.DataInfo>().Where(recipe => IsNews(recipe.index));
-        var items = news.Select(recipe => ItemRow(recipe.index)).ToLookup(CategoryOf);
+        var newRecipes = Tables.Rows<xd.SynthItemRecipe.DataInfo>().Where(recipe => IsNew(recipe.index));
+        var items = newRecipes.Select(recipe => ItemRow(recipe.index)).ToLookup(CategoryOf);
         var answer = new KorvoSynthItemRecipeAttentionNumberResult
         {
             newIconWeaponCount = items[Category.ARMS].Count(), newIconArmorCount = items[Category.ARMOR].Count(),
-            newIconAccessoryCount = items[Category.RING].Count(), newIconAllCount = news.Count(),
+            newIconAccessoryCount = items[Category.RING].Count(), newIconAllCount = newRecipes.Count(),
             newIconPotionCount = items.Where(group => !IsGear(group.Key)).Sum(group => group.Count()),
         };
-        foreach (var calling in Tables.Rows<dg.xclass.DataInfo>())
-            answer.newIconWeaponClassCount[calling.Index] = items[Category.ARMS].Count(item => item.Kind == calling.Arms);
+        foreach (var characterClass in Tables.Rows<dg.xclass.DataInfo>())
+            answer.newIconWeaponClassCount[characterClass.Index] = items[Category.ARMS].Count(item => item.Kind == characterClass.Arms);
         return message.Answer(answer);
     }
 
-    /// <summary>Recipes take only what is counted, no single items.</summary>
+    /// <summary>Returns 0, because recipes only need materials, and no single items.</summary>
     public int ReadSynthItemEnableItemXID(in Message message) => 0;
 
     public int CheckSynthItem(in Message message) => MakeItem(message, isCheck: true);
@@ -79,28 +89,33 @@ sealed partial class Answers
     int MakeItem(in Message message, bool isCheck)
     {
         var answer = new KorvoSynthItemResult { result = (int)Const.ResultCode.SynthItemError_LockRecipe };
-        if (Tables.Row<xd.SynthItemRecipe.DataInfo>((uint)message.P0) is { } recipe)
-        {
-            var change = new Crafting(Player, recipe);
-            answer.result = (int)(isCheck ? change.Check() : change.Execute());
-            if (!isCheck && answer.result == 0)
-            {
-                // It counts for the day on which it was made.
-                RenewMissions();
-                Note(xd.MissionItem.Type.Craft);
-            }
-            answer.itemIndex = recipe.index;
-            answer.itemCount = 1;
-            answer.itemLevel = 1;
-            KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.index)), answer.itemName);
-            KorvoV8.SetStringToKorvoCharArray(NameOf(ItemRow(recipe.index)), answer.itemIconName);
-            answer.itemXID = (uint)(change.Made?.Id ?? 0);
-        }
+        if (Tables.Row<xd.SynthItemRecipe.DataInfo>((uint)message.P0) is { } recipe) MakeItem(recipe, isCheck, answer);
         message.Answer(answer);
         return answer.result;
     }
 
-    /// <summary>The name of what a recipe makes.</summary>
+    /// <summary>Makes the item of a recipe, or only checks whether this is possible. Writes the result into the answer.</summary>
+    void MakeItem(xd.SynthItemRecipe.DataInfo recipe, bool isCheck, KorvoSynthItemResult answer)
+    {
+        var change = new Crafting(Player, recipe);
+        answer.result = (int)(isCheck ? change.Check() : change.Execute());
+        bool isMade = !isCheck && answer.result == 0;
+        if (isMade)
+        {
+            // Update the missions first, so that the item counts for the day on which it was made.
+            RenewMissions();
+            CountDeed(xd.MissionItem.Type.Craft);
+        }
+        string name = NameOf(ItemRow(recipe.index));
+        answer.itemIndex = recipe.index;
+        answer.itemCount = 1;
+        answer.itemLevel = 1;
+        KorvoV8.SetStringToKorvoCharArray(name, answer.itemName);
+        KorvoV8.SetStringToKorvoCharArray(name, answer.itemIconName);
+        answer.itemXID = (uint)(change.Made?.Id ?? 0);
+    }
+
+    /// <summary>Returns the name of the item that a recipe makes.</summary>
     public int ReadSynthItemRecipeName(in Message message)
     {
         var answer = new KorvoSynthItemRecipeName();

@@ -3,41 +3,41 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore;
 
-// What the player does in a run, and what the run screen reads of it.
+// Answers messages from the run screen: what the player does, and what the screen reads about the run.
 sealed partial class Answers
 {
     Play? Play => core.Runs.Play;
 
-    public int WriteItemMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoItemMenuResult>()));
-    public int WriteDoreoMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoDoreoMenuResult>()));
-    public int WriteSkillShotMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoSkillShotMenuResult>()));
-    public int WriteSelectPartyTargetMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoSelectPartyTargetMenuResult>()));
+    public int WriteItemMenuResult(in Message message) => CodeFor(Play?.Answer(message.Read<KorvoItemMenuResult>()));
+    public int WriteDoreoMenuResult(in Message message) => CodeFor(Play?.Answer(message.Read<KorvoDoreoMenuResult>()));
+    public int WriteSkillShotMenuResult(in Message message) => CodeFor(Play?.Answer(message.Read<KorvoSkillShotMenuResult>()));
+    public int WriteSelectPartyTargetMenuResult(in Message message) => CodeFor(Play?.Answer(message.Read<KorvoSelectPartyTargetMenuResult>()));
 
-    /// <summary>Others than runs ask as well.</summary>
+    /// <summary>Keeps the player's answer to a question, and gives it to the run. There can be questions without a run.</summary>
     public int WriteYesNoMenuResult(in Message message)
     {
         var answer = message.Read<KorvoYesNoMenuResult>();
         core.YesNo = answer.status;
-        return Play == null ? 0 : Taken(Play.Answer(answer));
+        return Play == null ? 0 : CodeFor(Play.Answer(answer));
     }
 
-    public int WriteMainMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoMainMenuResult>()));
-    public int WriteRideItemMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoRideItemMenuResult>()));
-    public int WriteStatusMenuResult(in Message message) => Taken(Play?.Answer(message.Read<KorvoStatusMenuResult>()));
+    public int WriteMainMenuResult(in Message message) => CodeFor(Play?.Answer(message.Read<KorvoMainMenuResult>()));
+    public int WriteRideItemMenuResult(in Message message) => CodeFor(Play?.Answer(message.Read<KorvoRideItemMenuResult>()));
+    public int WriteStatusMenuResult(in Message message) => CodeFor(Play?.Answer(message.Read<KorvoStatusMenuResult>()));
 
-    public int ChangeLeaderInDungeon(in Message message) => Taken(Play?.Lead(message.P0));
-    public int StatusViewInDungeon(in Message message) => Taken(Play?.ShowStatus(message.P0));
-    public int SwitchScrambleMove(in Message message) => Taken(Play?.ToggleOrdersForAll());
-    public int ModifyItemNoUseAutoFlag(in Message message) => Taken(Play?.Keep(message.P0, message.P1 != 0));
+    public int ChangeLeaderInDungeon(in Message message) => CodeFor(Play?.Lead(message.P0));
+    public int StatusViewInDungeon(in Message message) => CodeFor(Play?.ShowStatus(message.P0));
+    public int SwitchScrambleMove(in Message message) => CodeFor(Play?.ToggleOrdersForAll());
+    public int ModifyItemNoUseAutoFlag(in Message message) => CodeFor(Play?.Keep(message.P0, message.P1 != 0));
 
-    /// <summary>What a lesson allows, until the next one.</summary>
+    /// <summary>Sets what the player may do in the present lesson.</summary>
     public int WriteDungeonInputChai(in Message message)
     {
         if (Play != null) Play.Controls.Lesson = new(message.Read<KorvoDungeonInputChaiParameter>());
         return 0;
     }
 
-    /// <summary>Shows who somebody in the order of turns is.</summary>
+    /// <summary>Marks a being on the floor after the player has tapped its place in the order of turns.</summary>
     public int PointupPlayerInDungeon(in Message message)
     {
         core.RunScreen.Director.PointAt(message.P0);
@@ -46,18 +46,29 @@ sealed partial class Answers
 
     public int ReadDungeonLogMessage(in Message message) => message.Answer(Play?.Log.Read() ?? new());
 
-    /// <summary>Who is not in the run is told about as at home.</summary>
+    /// <summary>Returns a character's values in the run. If the character is not in the run, returns its values at home.</summary>
     public int ReadCreatureAttrInDungeon(in Message message)
     {
-        var home = Told<KorvoCreatureAttrParameterInDungeon>(Player.Find(message.P0));
-        return message.Answer(Play?.Subject(message.P0) is { } being ? StatusView.Complete(home, Play.Run, being, core.Runs.Ticket!.Lender) : home);
+        var valuesAtHome = RecordOf<KorvoCreatureAttrParameterInDungeon>(Player.Find(message.P0));
+        if (Play?.Subject(message.P0) is not { } being) return message.Answer(valuesAtHome);
+        return message.Answer(StatusView.Complete(valuesAtHome, Play.Run, being, core.Runs.Ticket!.Lender));
     }
 
     public int ReadSukettoCreatureAttrInDungeon(in Message message) => ReadCreatureAttrInDungeon(message);
 
-    public int ReadDungeonResultView(in Message message) =>
-        message.Answer(core.Runs.Found is { } found ? DispatchView.Of(found) : Play == null ? new() : AccountView.Complete(ResultView.Of(Play.Run), core.Runs, Player));
-    public int ReadDungeonDeathPenalty(in Message message) => message.Answer(core.Runs.Found is { } found ? DispatchView.FindsOf(found) : Play == null ? new() : LossView.Of(Play.Run));
+    /// <summary>Returns the result of the last dispatch or run, whichever came later.</summary>
+    public int ReadDungeonResultView(in Message message)
+    {
+        if (core.Runs.Found is { } found) return message.Answer(DispatchView.Of(found));
+        return message.Answer(Play == null ? new() : AccountView.Complete(ResultView.Of(Play.Run), core.Runs, Player));
+    }
+
+    /// <summary>Returns the items that a dispatch has found, or that the party has lost in the last run.</summary>
+    public int ReadDungeonDeathPenalty(in Message message)
+    {
+        if (core.Runs.Found is { } found) return message.Answer(DispatchView.FindsOf(found));
+        return message.Answer(Play == null ? new() : LossView.Of(Play.Run));
+    }
 
     public int ReadDungeonResultCode(in Message message) => core.Runs.ResultCode;
 
@@ -65,13 +76,19 @@ sealed partial class Answers
     {
         const int All = 99;
         for (int party = 0; party < Const.GameData.UnitMax; party++)
-            if (message.P0 == party || message.P0 == All) core.Runs.Revoke(party);
+            if (message.P0 == All || message.P0 == party) core.Runs.Revoke(party);
         return 0;
     }
 
-    /// <summary>What such things look like to a party that has yet to find out what they are.</summary>
-    Guise? GuiseOf(int item) => Play is { Run: { Ending: null } run, TellsOfHome: false } && Tables.Of<dg.item.DataInfo>().CodeOf((uint)item) is { } code
-        && GameTables.Shared.Items.Find(code) is { } type ? run.Guises.Of(type) : null;
+    /// <summary>Returns how an item looks and is called as long as the party has not identified it; null if the party knows the item, or no run is in progress.</summary>
+    Guise? GuiseOf(int item)
+    {
+        if (Play is not { Run: { Ending: null } run, TellsOfHome: false }) return null;
+        string? code = Tables.Of<dg.item.DataInfo>().CodeOf((uint)item);
+        var type = code != null ? GameTables.Shared.Items.Find(code) : null;
+        return type != null ? run.Guises.Of(type) : null;
+    }
 
-    static int Taken(bool? taken) => taken == true ? 0 : InvalidIndex;
+    /// <param name="wasAccepted">Whether the run has accepted the player's choice; null if there is no run.</param>
+    static int CodeFor(bool? wasAccepted) => wasAccepted == true ? 0 : InvalidIndex;
 }

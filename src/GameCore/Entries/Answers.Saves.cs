@@ -2,26 +2,27 @@ using System.Text;
 
 namespace Quorlane.GameCore;
 
-// The player's data on its way between the server and the core.
+// Answers messages that carry the player's data between the server and the core.
 sealed partial class Answers
 {
-    /// <summary>From here on, somebody asks for a prepared player by the number.</summary>
-    const int Prepared = 3070592;
+    /// <summary>The client adds this to the number of a prepared player, who has more possessions for tests. Smaller values mean an ordinary new player.</summary>
+    const int FirstPreparedPlayer = 3070592;
 
-    /// <summary>Begins a new player's data.</summary>
+    /// <summary>Replaces the player's data by that of a new player.</summary>
     public int InitializeGameData(in Message message)
     {
         core.Runs.LeaveAll();
         core.Save.Clear();
-        core.Player.Begin(Math.Max(0, message.P0 - Prepared));
+        core.Player.Begin(Math.Max(0, message.P0 - FirstPreparedPlayer));
         return 0;
     }
 
     public int ReadGameDataJSONString(in Message message) => AnswerText(core.Save.Write());
 
-    public int WriteGameDataJSONString(in Message message) => Take(Encoding.UTF8.GetString(message.Json));
+    public int WriteGameDataJSONString(in Message message) => LoadPlayerData(Encoding.UTF8.GetString(message.Json));
 
-    int Take(string json)
+    /// <summary>Replaces the player's data. If the new data cannot be read, the old data stays, and the result is an error.</summary>
+    int LoadPlayerData(string json)
     {
         var result = core.Save.Read(json);
         if (result != Const.ResultCode.NoError) return (int)result;
@@ -30,26 +31,29 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Keeps a copy on the device, to come back to it in tests.</summary>
-    public int SaveGameDataJSONtoFile(in Message message) => WithCopy(path =>
+    /// <summary>Saves a copy of the player's data on the device. Testers can return to it.</summary>
+    public int SaveGameDataJSONtoFile(in Message message) => UseCopyFile(path =>
     {
-        string next = path + ".new";
-        File.WriteAllText(next, core.Save.Write());
-        File.Move(next, path, overwrite: true);
+        // Write another file first, so that the old copy is not lost if the program ends meanwhile.
+        string newFile = path + ".new";
+        File.WriteAllText(newFile, core.Save.Write());
+        File.Move(newFile, path, overwrite: true);
         return 0;
     });
 
-    /// <summary>The server has other data than the copy, and gets all of it.</summary>
-    public int LoadGameDataJSONfromFile(in Message message) => WithCopy(path =>
+    /// <summary>Loads the copy of the player's data. After that, the server gets all sections, because its data differs from the copy.</summary>
+    public int LoadGameDataJSONfromFile(in Message message) => UseCopyFile(path =>
     {
-        int code = Take(File.ReadAllText(path));
-        if (code == 0) core.Save.ForgetServer();
-        return code;
+        int result = LoadPlayerData(File.ReadAllText(path));
+        if (result == 0) core.Save.ForgetServer();
+        return result;
     });
 
-    int WithCopy(Func<string, int> use)
+    /// <summary>Calls a function with the path of the copy. If the file cannot be used, reports this and returns -1.</summary>
+    int UseCopyFile(Func<string, int> use)
     {
-        try { return core.Folder == null ? InvalidIndex : use(Path.Combine(core.Folder, "player.json")); }
+        if (core.Folder == null) return InvalidIndex;
+        try { return use(Path.Combine(core.Folder, "player.json")); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
             Trouble.Tell($"The copy of the player's data cannot be read or written. {problem.Message}");
@@ -57,11 +61,15 @@ sealed partial class Answers
         }
     }
 
-    /// <summary>Names the sections that the server should get.</summary>
+    /// <summary>Writes the numbers of the sections that have changed since the server last got them. Returns how many there are.</summary>
     public int ReadJSONRootObjectToSaveToServer(in Message message)
     {
         int count = 0;
-        foreach (var section in core.Save.Changed) message.Shared[count++] = (uint)section.Word;
+        foreach (var section in core.Save.Changed)
+        {
+            message.Shared[count] = (uint)section.Word;
+            count++;
+        }
         return count;
     }
 

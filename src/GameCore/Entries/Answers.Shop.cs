@@ -3,28 +3,32 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Goods of the shop, and the points that are spent at events.
+// Answers messages about goods of the shop, and about the points of events.
 sealed partial class Answers
 {
-    /// <summary>What came of the last goods, until the next ones.</summary>
-    KorvoGiftRewardResult[] handedOver = [];
+    /// <summary>The results of the last purchase.</summary>
+    KorvoGiftRewardResult[] purchaseResults = [];
 
-    /// <summary>A word that everybody can read proves nothing. Each purchase is judged by its goods and what the player can pay.</summary>
+    /// <summary>
+    /// Does nothing. The client sends a signature for the goods, but the signature proves nothing. Each purchase is checked by its goods and by what the
+    /// player can pay.
+    /// </summary>
     public int WriteShopGoodsSignature(in Message message) => 0;
 
     public int GiftShopGoods(in Message message)
     {
-        var purchase = new Purchase(Player, [.. message.ReadList<KorvoShopGoodsParameter>().OfType<KorvoShopGoodsParameter>()], message.P2);
+        KorvoShopGoodsParameter[] goods = [.. message.ReadList<KorvoShopGoodsParameter>().OfType<KorvoShopGoodsParameter>()];
+        var purchase = new Purchase(Player, goods, currency: message.P2);
         bool isCheck = message.P0 == GiftShopGoodsMode.CheckOnly;
-        var code = isCheck ? purchase.Check() : purchase.Execute();
+        var result = isCheck ? purchase.Check() : purchase.Execute();
         if (isCheck) purchase.Forecast();
-        handedOver = purchase.Results;
-        return (int)code;
+        purchaseResults = purchase.Results;
+        return (int)result;
     }
 
-    public int ReadShopGoodsResult(in Message message) => message.AnswerList(handedOver);
+    public int ReadShopGoodsResult(in Message message) => message.AnswerList(purchaseResults);
 
-    /// <summary>What one piece of an item costs.</summary>
+    /// <summary>Returns the price of one piece of an item.</summary>
     public int ReadShopGoodsPrice(in Message message) => (int)(Tables.Row<dg.item.DataInfo>((uint)message.P0)?.Price[0] ?? 0);
 
     public int ReadInnerEventPointAll(in Message message)
@@ -38,13 +42,14 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>The server tells all that was ever drawn for.</summary>
+    /// <summary>Sets the event points that the player has spent on draws. The server knows the total for each area.</summary>
     public int WriteUsedEventPoint(in Message message)
     {
-        var told = message.Read<KorvoUsedEventPointParameter>();
-        Player.Purse.DrawnPoints = told.areaIndex.Zip(told.usedPoint)
-            .Select(used => (Area: Tables.Of<world.area.DataInfo>().CodeOf(used.First), Points: used.Second))
-            .Where(used => used.Area != null).DistinctBy(used => used.Area).ToDictionary(used => used.Area!, used => used.Points);
+        var used = message.Read<KorvoUsedEventPointParameter>();
+        var pointsByArea = new Dictionary<string, int>();
+        foreach (var (areaKey, points) in used.areaIndex.Zip(used.usedPoint))
+            if (Tables.Of<world.area.DataInfo>().CodeOf(areaKey) is { } area) pointsByArea.TryAdd(area, points);
+        Player.Purse.DrawnPoints = pointsByArea;
         return 0;
     }
 }

@@ -4,21 +4,23 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Rows of master tables, and lists of their keys.
+// Answers messages that read rows of master tables, or list their keys.
 sealed partial class Answers
 {
-    const string ReadsRow = "DataInfo";
+    /// <summary>The end of the names of all messages that read a row, such as "ReadItemDataInfo".</summary>
+    const string RowSuffix = "DataInfo";
 
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>The messages of all tables are alike: one reads a row, one lists all keys, and one tells whether there is a key.</summary>
-    void AnswerByTables()
+    /// <summary>Adds the methods that are the same for all tables: one reads a row, one lists all keys, and one tells whether a key exists.</summary>
+    void AddTableMethods()
     {
         foreach (var message in Enum.GetValues<MsgV8>())
         {
             string name = $"{message}";
-            if (!name.EndsWith(ReadsRow) || MessageTable.Find(message)?.Returned?.GetType().GenericTypeArguments is not [var row]) continue;
-            string table = name["Read".Length..^ReadsRow.Length];
+            if (!name.EndsWith(RowSuffix)) continue;
+            if (MessageTable.Find(message)?.Returned?.GetType().GenericTypeArguments is not [var row]) continue;
+            string table = name["Read".Length..^RowSuffix.Length];
             methods.TryAdd((int)message, (in Message message) => message.Answer(CurrentRow(row, message.P0)));
             Add($"Read{table}IndexList", (in Message message) => AnswerWords(message, Tables.Find(row)?.Order ?? []));
             Add($"IsValid{table}Index", (in Message message) => Tables.Find(row)?.Find((uint)message.P0) != null ? 1 : 0);
@@ -30,16 +32,20 @@ sealed partial class Answers
         }
     }
 
-    /// <summary>A row that does not exist is empty. Screens ask for some as a matter of course.</summary>
+    /// <summary>Returns a row of a table. If there is no such row, returns an empty one, because screens often ask for missing rows.</summary>
     static IKorvo Row(Type row, int key) => Tables.Find(row)?.Find((uint)key) ?? (IKorvo)Activator.CreateInstance(row)!;
 
     IKorvo CurrentRow(Type row, int key) => Tables.Find(row)?.Source.At(Row(row, key), core.Clock.Date) ?? Row(row, key);
 
-    /// <summary>Fills the words that the client lent, as far as they go.</summary>
+    /// <summary>Writes words into the client's buffer, as many as fit. Returns how many were written.</summary>
     static int AnswerWords(in Message message, IEnumerable<uint> words)
     {
         int count = 0;
-        foreach (uint word in words.Take(message.Words.Length)) message.Words[count++] = word;
+        foreach (uint word in words.Take(message.Words.Length))
+        {
+            message.Words[count] = word;
+            count++;
+        }
         return count;
     }
 
@@ -51,7 +57,7 @@ sealed partial class Answers
         [.. Tables.Rows<dg.dungeon.DataInfo>().Take(Const.ArrayLimit.DungeonIndex).Select(dungeon => new KorvoDungeonSummaryResult
             { areaIndex = dungeon.AreaId, dungeonIndex = dungeon.Index, difficulty = dungeon.DifficultyMode })]);
 
-    /// <summary>Those of one world, or of all.</summary>
+    /// <summary>Lists the areas of a world. If P0 is 0, lists the areas of all worlds.</summary>
     public int ReadWorldAreaIndexList(in Message message)
     {
         uint world = (uint)message.P0;
@@ -64,35 +70,40 @@ sealed partial class Answers
         return AnswerWords(message, Tables.Rows<dg.dungeon.DataInfo>().Where(dungeon => dungeon.AreaId == area).Select(dungeon => dungeon.Index));
     }
 
-    /// <summary>The steps of one class; of all of them when none is named.</summary>
+    /// <summary>Lists the lessons of a class. If P0 is 0, lists those of all classes.</summary>
     public int ReadClassLevelIndexList(in Message message)
     {
-        uint calling = (uint)message.P0;
-        return AnswerWords(message, Tables.Rows<xd.ClassLevel.DataInfo>().Where(node => calling == 0 || node.classIndex == calling).Select(node => node.index));
+        uint characterClass = (uint)message.P0;
+        var lessons = Tables.Rows<xd.ClassLevel.DataInfo>().Where(lesson => characterClass == 0 || lesson.classIndex == characterClass);
+        return AnswerWords(message, lessons.Select(lesson => lesson.index));
     }
 
-    /// <summary>Those that there are at a date.</summary>
+    /// <summary>Lists the classes that exist at a date.</summary>
     public int ReadExistClassIndexList(in Message message)
     {
-        uint now = (uint)message.P0;
-        return AnswerWords(message, from calling in Tables.Rows<dg.xclass.DataInfo>()
-                                    where !((dg.xclass.Flags)calling.Flags).HasFlag(dg.xclass.Flags.FLAGS_DUMMY) && calling.StartDate <= now
-                                    select calling.Index);
+        uint date = (uint)message.P0;
+        return AnswerWords(message, Tables.Rows<dg.xclass.DataInfo>().Where(Exists).Select(row => row.Index));
+
+        bool Exists(dg.xclass.DataInfo row)
+        {
+            bool isDummy = ((dg.xclass.Flags)row.Flags).HasFlag(dg.xclass.Flags.FLAGS_DUMMY);
+            return !isDummy && row.StartDate <= date;
+        }
     }
 
-    // What is on at a date.
+    // List what the home screen shows at a date.
     public int ReadHomeArrangeIndexList(in Message message) =>
         AnswerCurrent<home.arrange.DataInfo>(message, row => (row.Index, new(row.StartDate, row.EndDate)));
     public int ReadHomeBannerIndexList(in Message message) =>
         AnswerCurrent<home.banner.DataInfo>(message, row => (row.Index, new(row.StartDate, row.EndDate)));
 
-    static int AnswerCurrent<T>(in Message message, Func<T, (uint Key, Period Time)> plan) where T : IKorvo
+    static int AnswerCurrent<T>(in Message message, Func<T, (uint Key, Period Time)> readPeriod) where T : IKorvo
     {
-        int now = message.P0;
-        return AnswerWords(message, Tables.Rows<T>().Select(plan).Where(row => row.Time.IsOn(now)).Select(row => row.Key));
+        int date = message.P0;
+        return AnswerWords(message, Tables.Rows<T>().Select(readPeriod).Where(row => row.Time.IsOn(date)).Select(row => row.Key));
     }
 
-    /// <summary>A row together with the names of its pictures.</summary>
+    /// <summary>Returns the row of an item, together with the names of its pictures.</summary>
     public int ReadItemDataInfoEx(in Message message)
     {
         var item = (dg.item.DataInfo)Row(typeof(dg.item.DataInfo), message.P0);
@@ -106,7 +117,8 @@ sealed partial class Answers
     {
         var item = (dg.item.DataInfo)Row(typeof(dg.item.DataInfo), message.P0);
         var lite = item.CopyTo(new KorvoItemDataInfoLite());
-        lite.levelEnable = (byte)(Tables.Row<dg.item.kind.DataInfo>(item.Kind)?.LevelEnable == (byte)dg.item.kind.levelEnable.LEVEL_ENABLE_ENABLE ? 1 : 0);
+        bool hasLevels = Tables.Row<dg.item.kind.DataInfo>(item.Kind)?.LevelEnable == (byte)dg.item.kind.levelEnable.LEVEL_ENABLE_ENABLE;
+        lite.levelEnable = (byte)(hasLevels ? 1 : 0);
         if (GuiseOf(message.P0) is { } guise) lite.gfxIconSymbol = Crc32.Of(guise.Code);
         return message.Answer(lite);
     }
@@ -116,25 +128,28 @@ sealed partial class Answers
         var creature = (dg.creature.DataInfo)Row(typeof(dg.creature.DataInfo), message.P0);
         var lite = creature.CopyTo(new KorvoCreatureDataInfoLite());
         creature.DefSkills.CopyTo(lite.aSkills, 0);
-        lite.awaken = (byte)(((dg.creature.Flags)creature.Flags).HasFlag(dg.creature.Flags.FLAGS_AWAKEN) ? 1 : 0);
+        bool isAwakened = ((dg.creature.Flags)creature.Flags).HasFlag(dg.creature.Flags.FLAGS_AWAKEN);
+        lite.awaken = (byte)(isAwakened ? 1 : 0);
         return message.Answer(lite);
     }
 
-    /// <summary>All pages of the help. Those without a list of their own stand in the first.</summary>
+    /// <summary>Lists all pages of the help. A page without a parent belongs to the first list of the help.</summary>
     public int ReadHelpParameter(in Message message)
     {
-        KorvoHelpParameter[] pages = [.. Tables.Rows<xd.Help.DataInfo>().Take(Const.ArrayLimit.HelpIndex).Select(row =>
-        {
-            var page = new KorvoHelpParameter
-            {
-                index = row.index, parent = row.parent != 0 ? row.parent : Const.StringHash.LIST_TOP, messageId = row.messageId,
-                progress = row.progress, number = (short)row.getNumber(), type = (byte)row.getType(),
-            };
-            KorvoV8.SetStringToKorvoCharArray(Tables.Of<xd.Help.DataInfo>().CodeOf(row.index)!, page.script);
-            return page;
-        })];
+        KorvoHelpParameter[] pages = [.. Tables.Rows<xd.Help.DataInfo>().Take(Const.ArrayLimit.HelpIndex).Select(HelpPage)];
         message.AnswerList(pages);
         return pages.Length;
+    }
+
+    static KorvoHelpParameter HelpPage(xd.Help.DataInfo row)
+    {
+        var page = new KorvoHelpParameter
+        {
+            index = row.index, parent = row.parent != 0 ? row.parent : Const.StringHash.LIST_TOP, messageId = row.messageId,
+            progress = row.progress, number = (short)row.getNumber(), type = (byte)row.getType(),
+        };
+        KorvoV8.SetStringToKorvoCharArray(Tables.Of<xd.Help.DataInfo>().CodeOf(row.index)!, page.script);
+        return page;
     }
 
     public int GetSoundNameByCRC32(in Message message)
@@ -149,13 +164,17 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    public int ReadItemExplanationString(in Message message) => GuiseOf(message.P0) != null
-        ? message.Answer(new KorvoExplanationString { index = (uint)message.P0 })
-        : AnswerExplanation(message, MessageChannel.DatabaseItemExplanation, typeof(dg.item.DataInfo), Whereabouts.Of((uint)message.P0));
+    public int ReadItemExplanationString(in Message message)
+    {
+        bool isUnidentified = GuiseOf(message.P0) != null;
+        if (isUnidentified) return message.Answer(new KorvoExplanationString { index = (uint)message.P0 });
+        return AnswerExplanation(message, MessageChannel.DatabaseItemExplanation, typeof(dg.item.DataInfo), Whereabouts.Of((uint)message.P0));
+    }
+
     public int ReadSkillExplanationString(in Message message) =>
         AnswerExplanation(message, MessageChannel.DatabaseSkillExplanation, typeof(dg.skill.DataInfo));
 
-    /// <summary>Each creature gives way to the skill that it shares with others, if it has one.</summary>
+    /// <summary>Replaces each creature in the message by the skill that it shares with others. A creature without such a skill stays in the message.</summary>
     public int ReadResonanceSkillIndexList(in Message message)
     {
         foreach (ref uint word in message.Words.AsSpan())
@@ -163,10 +182,10 @@ sealed partial class Answers
         return message.Words.Length;
     }
 
-    /// <summary>Icons bear the whole name.</summary>
+    /// <summary>Returns the full name of an item, for its icon.</summary>
     public int ReadItemIconName(in Message message) => AnswerExplanation(message, MessageChannel.DatabaseItemName, typeof(dg.item.DataInfo));
 
-    /// <param name="more">What is told after the text that stands in the tables.</param>
+    /// <param name="more">Lines to add below the text from the tables.</param>
     int AnswerExplanation(in Message message, int channel, Type row, IEnumerable<string>? more = null)
     {
         var answer = new KorvoExplanationString { index = (uint)message.P0 };
@@ -175,7 +194,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    // Any label has a number, whether or not a row bears it. Texts, such as the titles of scenes, are numbered in a way of their own.
+    // Each label has a number, even if there is no row with this label. The numbers of texts, such as the titles of scenes, are calculated in another way.
     public int ConvertIndexByLabel24(in Message message) => (int)(Crc32.Of(LabelOf(message)) & 0xFFFFFF);
     public int ConvertIndexByLabel32(in Message message) => (int)Crc32.Of(LabelOf(message));
     public int ConvertIndexZbByLabel32(in Message message) => (int)SymbolHash.Of(LabelOf(message));
@@ -183,11 +202,20 @@ sealed partial class Answers
 
     static string LabelOf(in Message message) => KorvoV8.GetStringByKorvoCharArray(message.Read<KorvoConvertIndexParameter>().name);
 
-    /// <summary>Names stand in the midst of other texts, which must not take them for mark-up, values or signs. Half a name is fine.</summary>
+    /// <summary>
+    /// Returns 1 if a name contains letters that are not allowed, and 0 otherwise. Names appear inside other texts, so they must not contain markup,
+    /// placeholders or icons. The client also checks names while the player still types them.
+    /// </summary>
     public int TestString(in Message message)
     {
-        const string MarkUp = "<[{|";
+        const string Markup = "<[{|";
         string name = KorvoV8.GetStringByKorvoCharArray(message.Read<KorvoTestStringParameter>().v);
-        return name.Any(letter => MarkUp.Contains(letter) || char.IsControl(letter) || char.GetUnicodeCategory(letter) == UnicodeCategory.PrivateUse) ? 1 : 0;
+        return name.Any(IsForbidden) ? 1 : 0;
+
+        static bool IsForbidden(char letter)
+        {
+            bool isIcon = char.GetUnicodeCategory(letter) == UnicodeCategory.PrivateUse;
+            return isIcon || char.IsControl(letter) || Markup.Contains(letter);
+        }
     }
 }

@@ -6,15 +6,20 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore;
 
-// Setting out for a dungeon, and coming home.
+// Answers messages about the way to a dungeon and back.
 sealed partial class Answers
 {
-    /// <summary>The next party goes to somebody's rescue.</summary>
+    /// <summary>The call for rescue that the next party will answer; null if there is none.</summary>
     KorvoRescueExecuteParameter? rescue;
-    /// <summary>What the next party uses up to bring more home.</summary>
+    /// <summary>The boost items that the next party will use up, by their keys.</summary>
     uint[] boostItems = [];
 
-    public int ReadAndTickDungeonKPIId(in Message message) => ++Player.Parties.LastRun;
+    /// <summary>Returns a new number for the next run in the play log.</summary>
+    public int ReadAndTickDungeonKPIId(in Message message)
+    {
+        Player.Parties.LastRun++;
+        return Player.Parties.LastRun;
+    }
 
     public int WriteNativeTimer(in Message message)
     {
@@ -24,19 +29,25 @@ sealed partial class Answers
 
     public int ReadNativeTimer(in Message message) => core.PlayLog.Seconds;
 
-    /// <summary>Tells what the party takes along. Nothing leaves the warehouse before it goes.</summary>
+    /// <summary>Sets what a party takes along. The items stay in the warehouse until the party sets out.</summary>
     public int MoveItemWarehouseToPartyUnitEx(in Message message) =>
         Pack(message.P0, message.ReadList<KorvoMoveItemWarehouseToPartyUnitParameter>().Select(packed => (packed!.xid, packed.nouseFlag != 0)));
     public int MoveItemWarehouseToPartyUnit(in Message message) => Pack(message.P0, message.Words.Select(id => (id, false)));
 
+    /// <summary>Fills the bag of a party. Items that a character wears or another party carries are left out.</summary>
+    /// <param name="things">The numbers of the items, and whether the party must not use them by itself.</param>
     int Pack(int unit, IEnumerable<(uint Id, bool IsKept)> things)
     {
         if (Player.Parties.All.ElementAtOrDefault(unit) is not { IsAway: false } party) return InvalidIndex;
-        var inUse = Player.ItemsInUse;
-        party.Bag = [.. from packed in things
-                        let item = Player.Items.Find((int)packed.Id)
-                        where item != null && inUse.Add(item.Id)
-                        select new PackedItem(item.Id, item.Code, packed.IsKept)];
+        var idsInUse = Player.ItemsInUse;
+        var bag = new List<PackedItem>();
+        foreach (var (id, isKept) in things)
+        {
+            if (Player.Items.Find((int)id) is not { } item || idsInUse.Contains(item.Id)) continue;
+            idsInUse.Add(item.Id);
+            bag.Add(new(item.Id, item.Code, isKept));
+        }
+        party.Bag = bag;
         return 0;
     }
 
@@ -48,26 +59,32 @@ sealed partial class Answers
         return 0;
     }
 
-    public int ReadPartyUnitBagAll(in Message message) => message.AnswerList(Player.Parties.All.ElementAtOrDefault(message.P0)?.Bag
-        .Select(packed => Told<KorvoItemSelectMarker>(Player.Items.Find(packed.Id))).ToArray() ?? []);
+    public int ReadPartyUnitBagAll(in Message message)
+    {
+        var bag = Player.Parties.All.ElementAtOrDefault(message.P0)?.Bag ?? [];
+        return message.AnswerList([.. bag.Select(packed => RecordOf<KorvoItemSelectMarker>(Player.Items.Find(packed.Id)))]);
+    }
 
     public int IsEnterDungeon(in Message message)
     {
-        var departure = new Departure(Player, message.Read<KorvoEnterDungeonParameter>(), message.P1 != 0 ? new() : null) { IsDispatch = message.P0 != 0 };
-        return (int)(departure.IsDispatch ? departure.CheckAll() : departure.Judge());
+        bool isDispatch = message.P0 != 0;
+        bool isRescue = message.P1 != 0;
+        var departure = new Departure(Player, message.Read<KorvoEnterDungeonParameter>(), isRescue ? new() : null) { IsDispatch = isDispatch };
+        return (int)(isDispatch ? departure.CheckAll() : departure.Judge());
     }
 
-    /// <summary>A party without members meets none of the terms.</summary>
+    /// <summary>Checks the special terms of a dungeon. A party without members fails all of them.</summary>
     public int IsEnterDungeon_ByJCost(in Message message)
     {
-        var members = Player.Parties.All.ElementAtOrDefault(message.P1)?.Members.Select(Player.Find).OfType<Adventurer>().ToArray() ?? [];
-        var answer = ClientKeys.DungeonOf((uint)message.P0) is { } dungeon && members.Length > 0
-            ? new EntryTerms(dungeon, members, hasHelper: message.P2 != 0).Judge()
-            : new()
-            {
-                resultCode = (int)ResultCode.EnterDungeonError_MemberAbsence, tzNgFlag = 1, sukettoNgFlag = 1, classRankNgFlag = 1, classModeNgFlag = 1,
-                equipModeNgFlag = 1, equipAwakeNgFlag = 1, equipLevelNgFlag = 1, memberCountNgFlag = 1,
-            };
+        int[] ids = Player.Parties.All.ElementAtOrDefault(message.P1)?.Members ?? [];
+        var members = ids.Select(Player.Find).OfType<Adventurer>().ToArray();
+        var dungeon = ClientKeys.DungeonOf((uint)message.P0);
+        bool canJudge = dungeon != null && members.Length > 0;
+        var answer = canJudge ? new EntryTerms(dungeon!, members, hasHelper: message.P2 != 0).Judge() : new()
+        {
+            resultCode = (int)ResultCode.EnterDungeonError_MemberAbsence, tzNgFlag = 1, sukettoNgFlag = 1, classRankNgFlag = 1, classModeNgFlag = 1,
+            equipModeNgFlag = 1, equipAwakeNgFlag = 1, equipLevelNgFlag = 1, memberCountNgFlag = 1,
+        };
         message.Answer(answer);
         return answer.resultCode;
     }
@@ -88,8 +105,8 @@ sealed partial class Answers
     {
         var wish = message.Read<KorvoEnterDungeonParameter>();
         var departure = new Departure(Player, wish, rescue, boostItems);
-        var hindrance = departure.CheckAll();
-        if (hindrance == ResultCode.NoError)
+        var result = departure.CheckAll();
+        if (result == ResultCode.NoError)
         {
             var (ticket, run) = departure.Begin(lender);
             core.Runs.Begin(ticket, run);
@@ -97,10 +114,10 @@ sealed partial class Answers
         }
         else if (Player.Parties.All.ElementAtOrDefault(wish.unitIndex) is { IsAway: false } party) party.Helper = null;
         ForgetPreparations();
-        return (int)hindrance;
+        return (int)result;
     }
 
-    /// <summary>What was told for a party's run holds for one try.</summary>
+    /// <summary>Forgets the rescue, the boost items and the lender. They are only valid for one attempt to enter a dungeon.</summary>
     void ForgetPreparations()
     {
         rescue = null;
@@ -108,52 +125,61 @@ sealed partial class Answers
         lender = Lender.Nobody;
     }
 
-    /// <summary>While the party rested, others may have filled the warehouse.</summary>
-    public int EnterDungeon_Suspend(in Message message) => Departure.CheckRoom(Player) is not ResultCode.NoError and var narrowness ? (int)narrowness : GoOn(message.P0);
+    /// <summary>Continues the run of a party that has rested. Refuses if there is no more room at home, because other parties may have filled the warehouse.</summary>
+    public int EnterDungeon_Suspend(in Message message)
+    {
+        var result = Departure.CheckRoom(Player);
+        return result == ResultCode.NoError ? ContinueRun(message.P0) : (int)result;
+    }
 
-    /// <summary>When the run cannot be read, the run screen finds it over, and the party comes home.</summary>
-    int GoOn(int unit)
+    /// <summary>Continues a suspended run. If its file cannot be read, the run counts as over, and the run screen brings the party home.</summary>
+    int ContinueRun(int unit)
     {
         var party = Player.Parties.All.ElementAtOrDefault(unit);
         if (party is not { Status: PartyUnitPlayingStatus.SuspendPlay or PartyUnitPlayingStatus.SuspendResq }) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
-        int code = TakeUp(unit, chronicle => chronicle.Resume());
-        if (code != 0) return code;
-        party.Status = party.Status == PartyUnitPlayingStatus.SuspendResq ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
+        int result = LoadRun(unit, chronicle => chronicle.Resume());
+        if (result != 0) return result;
+        bool isOnRescue = party.Status == PartyUnitPlayingStatus.SuspendResq;
+        party.Status = isOnRescue ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
         return 0;
     }
 
     public int IsEnterDungeon_Reborn(in Message message) => (int)new Departure(Player, message.Read<KorvoEnterDungeonParameter>()).JudgeReturn();
 
-    /// <summary>Help has come: the party goes on, or home.</summary>
+    /// <summary>Called when a defeated party was rescued. The party continues its run, or comes home.</summary>
     public int EnterDungeon_Reborn(in Message message) =>
-        GoOnAfterDefeat(message.P0, message.P1 == RebornRescueMode.Return ? Act.GoHome : Act.Revive);
+        EndWaitForRescue(message.P0, message.P1 == RebornRescueMode.Return ? Act.GoHome : Act.Revive);
 
-    /// <summary>Nobody has come: the run is over, and the run screen brings the party home.</summary>
-    public int ExitDungeon_GiveupRescue(in Message message) => GoOnAfterDefeat(message.P0, Act.GiveUp);
+    /// <summary>Called when a defeated party was not rescued. Its run is over, and the run screen brings the party home.</summary>
+    public int ExitDungeon_GiveupRescue(in Message message) => EndWaitForRescue(message.P0, Act.GiveUp);
 
-    int GoOnAfterDefeat(int unit, Act act)
+    /// <summary>Ends the time in which a defeated party waits for a rescue.</summary>
+    /// <param name="act">What the party does now: Revive, GoHome or GiveUp.</param>
+    int EndWaitForRescue(int unit, Act act)
     {
-        if (Player.Parties.All.ElementAtOrDefault(unit) is not { Status: PartyUnitPlayingStatus.Request } party) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
-        int code = TakeUp(unit, chronicle =>
+        var party = Player.Parties.All.ElementAtOrDefault(unit);
+        if (party is not { Status: PartyUnitPlayingStatus.Request }) return (int)ResultCode.EnterDungeonError_BadUnitStatus;
+        int result = LoadRun(unit, chronicle =>
         {
-            if (act != Act.GiveUp) chronicle.Rescue(goesOn: act == Act.Revive);
+            bool wasRescued = act != Act.GiveUp;
+            if (wasRescued) chronicle.Rescue(goesOn: act == Act.Revive);
             core.Runs.Play!.Do(new(act));
         });
-        if (code == 0) party.Status = PartyUnitPlayingStatus.InDungeonPlay;
-        return code;
+        if (result == 0) party.Status = PartyUnitPlayingStatus.InDungeonPlay;
+        return result;
     }
 
-    /// <summary>A run that is lost is no hindrance. One that cannot be read here and now can go on later.</summary>
-    int TakeUp(int unit, Action<Chronicle> goOn)
+    /// <summary>
+    /// Loads the saved run of a party, and continues it. Returns 0 also if the run is lost. Returns an error if the run cannot be read now, but perhaps later
+    /// or by a newer game.
+    /// </summary>
+    int LoadRun(int unit, Action<Chronicle> continueRun)
     {
         try
         {
             if (!core.Runs.Resume(GameTables.Shared, unit)) return 0;
-            var record = Player.Progress.RecordOf(Play!.Run.Dungeon.StoryCode());
-            Play.Run.Note(Player.Parties.IsOtherWaiting(Player.Parties.All[unit]), record.Clears > 0,
-                record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint]);
-            core.Runs.NoteBest(record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow]);
-            goOn(Chronicle.Of(core));
+            UpdateLoadedRun(unit);
+            continueRun(Chronicle.Of(core));
             return 0;
         }
         catch (IOException) { return (int)ResultCode.EnterDungeonError_LocalStorageFileError; }
@@ -164,10 +190,20 @@ sealed partial class Answers
         }
     }
 
-    public int ExitDungeon(in Message message) => Settle(message.P1);
-    public int ExitDungeon_Portal(in Message message) => Settle(0);
-    public int ExitDungeon_Request(in Message message) => Settle(0);
-    public int ExitDungeon_Suspend(in Message message) => Settle(0);
+    /// <summary>Tells the loaded run what has changed while its party rested: other parties may have been defeated, or have cleared the dungeon.</summary>
+    void UpdateLoadedRun(int unit)
+    {
+        var run = Play!.Run;
+        var record = Player.Progress.RecordOf(run.Dungeon.StoryCode());
+        bool isOtherWaiting = Player.Parties.IsOtherWaiting(Player.Parties.All[unit]);
+        run.Note(isOtherWaiting, record.Clears > 0, record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint]);
+        core.Runs.NoteBest(record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow]);
+    }
+
+    public int ExitDungeon(in Message message) => SettleRun(message.P1);
+    public int ExitDungeon_Portal(in Message message) => SettleRun(0);
+    public int ExitDungeon_Request(in Message message) => SettleRun(0);
+    public int ExitDungeon_Suspend(in Message message) => SettleRun(0);
 
     public int CleanupGameDataOnGround(in Message message)
     {
@@ -177,15 +213,15 @@ sealed partial class Answers
         return 0;
     }
 
-    int Settle(int hospitalUntil)
+    int SettleRun(int hospitalUntil)
     {
-        // What was done counts for the day on which the party comes home.
+        // Update the missions first, so that the deeds of the run count for the day on which the party comes home.
         RenewMissions();
         core.Runs.Settle(Player, hospitalUntil);
         return 0;
     }
 
-    /// <summary>Lets up to three characters out.</summary>
+    /// <summary>Releases up to three characters from hospital.</summary>
     public int RecoveryFromHospitalization(in Message message)
     {
         foreach (int id in new[] { message.P0, message.P1, message.P2 })
@@ -196,7 +232,7 @@ sealed partial class Answers
     public int ReadCurrentPartyUnitInDungeon(in Message message)
     {
         var answer = new KorvoPartyUnitMarkerInDungeon();
-        if (core.Runs.Ticket is { } ticket) Marker(Player.Parties.All[ticket.Party], ticket.Party).CopyTo(answer);
+        if (core.Runs.Ticket is { } ticket) MarkerOf(Player.Parties.All[ticket.Party], ticket.Party).CopyTo(answer);
         if (Play is { Run: { } run })
         {
             answer.dungeonIndex = run.Dungeon.Key();
@@ -205,19 +241,26 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>The rescue that is asked for still counts among those left.</summary>
-    public int ReadRescueRequest(in Message message) => message.Answer(Play is { Run: { Ending: Outcome.Request } run } ? new KorvoRescueRequestParameter
+    /// <summary>Returns what other players need to know for a rescue. The number of rescues that are left includes this one.</summary>
+    public int ReadRescueRequest(in Message message)
     {
-        enableFlag = 1, KPIId = core.Runs.Ticket!.LogId, leaderCreatureIndex = run.Party.Leader.Species.Key(), dungeonIndex = run.Dungeon.Key(),
-        startFloorIndex = (short)run.Setup.Floor, deadFloorIndex = (short)run.FloorNumber, restCount = (byte)(run.RescuesLeft + 1),
-        bossFloorFlag = (short)(run.Floor.HasBoss ? 1 : 0),
-    } : new());
+        if (Play is not { Run: { Ending: Outcome.Request } run }) return message.Answer(new KorvoRescueRequestParameter());
+        return message.Answer(new KorvoRescueRequestParameter
+        {
+            enableFlag = 1, KPIId = core.Runs.Ticket!.LogId, leaderCreatureIndex = run.Party.Leader.Species.Key(), dungeonIndex = run.Dungeon.Key(),
+            startFloorIndex = (short)run.Setup.Floor, deadFloorIndex = (short)run.FloorNumber, restCount = (byte)(run.RescuesLeft + 1),
+            bossFloorFlag = (short)(run.Floor.HasBoss ? 1 : 0),
+        });
+    }
 
-    public int ReadRescueResult(in Message message) => message.Answer(Play is { Run: { Ending: Outcome.Success } run } ? new KorvoRescueResultParameter
+    /// <summary>Returns the reward points for a successful rescue. Without a rescue, the signature is -1.</summary>
+    public int ReadRescueResult(in Message message)
     {
-        signature = core.Runs.Ticket!.Rescue, mult = 1,
-        point = Homecoming.RescuePointsFor(run.Dungeon, run.Setup.Floor, run.FloorNumber) * core.Runs.Ticket.Extras.ThanksRate / 100,
-    } : new() { signature = -1 });
+        if (Play is not { Run: { Ending: Outcome.Success } run }) return message.Answer(new KorvoRescueResultParameter { signature = -1 });
+        var ticket = core.Runs.Ticket!;
+        int points = Homecoming.RescuePointsFor(run.Dungeon, run.Setup.Floor, run.FloorNumber);
+        return message.Answer(new KorvoRescueResultParameter { signature = ticket.Rescue, mult = 1, point = points * ticket.Extras.ThanksRate / 100 });
+    }
 
     public int ReadDungeonRescuePoint(in Message message) =>
         ClientKeys.DungeonOf((uint)message.P0) is { } dungeon ? Homecoming.RescuePointsFor(dungeon, message.P1, message.P2) : 0;

@@ -3,7 +3,7 @@ using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
 
 namespace Quorlane.GameCore;
 
-// Wanted persons, whom the shop gives for materials.
+// Answers messages about wanted persons: characters that the shop exchanges for materials.
 sealed partial class Answers
 {
     IEnumerable<Person> Offered => Tables.Rows<Person>().Where(person => Player.Wanted.Offers.ContainsKey(WantedExchange.CodeOf(person)));
@@ -17,14 +17,13 @@ sealed partial class Answers
 
     public int ReadWantedPersonIndexList(in Message message) => AnswerWords(message, Offered.Select(person => person.index));
 
-    public int ReadWantedPersonState(in Message message) => message.AnswerList([.. Offered.Take(Const.GameData.WantedPersonStateMax).Select(person =>
+    public int ReadWantedPersonState(in Message message) => message.AnswerList([.. Offered.Take(Const.GameData.WantedPersonStateMax).Select(StateOf)]);
+
+    KorvoWantedPersonStateParameter StateOf(Person person)
     {
-        var state = Player.Wanted.Offers[WantedExchange.CodeOf(person)];
-        return new KorvoWantedPersonStateParameter
-        {
-            index = person.index, creatureIndex = person.creatureIndex, count = state.Count, newIconFlag = (byte)(state.IsSeen ? 0 : 1),
-        };
-    })]);
+        var offer = Player.Wanted.Offers[WantedExchange.CodeOf(person)];
+        return new() { index = person.index, creatureIndex = person.creatureIndex, count = offer.Count, newIconFlag = (byte)(offer.IsSeen ? 0 : 1) };
+    }
 
     public int ExecuteWantedPersonState(in Message message)
     {
@@ -36,7 +35,8 @@ sealed partial class Answers
 
     public int ClearWantedPersonStateNewIconFlag(in Message message)
     {
-        if (Player.Wanted.Offers.TryGetValue(Tables.Of<Person>().CodeOf((uint)message.P0) ?? "", out var state)) state.IsSeen = true;
+        string person = Tables.Of<Person>().CodeOf((uint)message.P0) ?? "";
+        if (Player.Wanted.Offers.TryGetValue(person, out var offer)) offer.IsSeen = true;
         return 0;
     }
 }

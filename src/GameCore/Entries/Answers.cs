@@ -4,11 +4,12 @@ using static Quorlane.Records.KorvoConst;
 namespace Quorlane.GameCore;
 
 /// <summary>
-/// A message on its way through the core: four numbers, the shared words with its records, the words that the client lends, and a text in JSON.
+/// A message from the client: its number, four values, and three buffers. The first buffer holds records, the second plain words, and the third a text in
+/// JSON. Answers are written into the first two.
 /// </summary>
 readonly record struct Message(int Id, int P0, int P1, int P2, int P3, uint[] Shared, uint[] Words, byte[] Json)
 {
-    /// <summary>The record that came along.</summary>
+    /// <summary>Reads the record that the client has sent with the message.</summary>
     public T Read<T>() where T : IKorvo, new()
     {
         var record = new T();
@@ -23,11 +24,11 @@ readonly record struct Message(int Id, int P0, int P1, int P2, int P3, uint[] Sh
         return records;
     }
 
-    /// <summary>Gives records back. The result is that of a message that went well.</summary>
+    /// <summary>Writes records as the answer to the message. Returns 0, which means success.</summary>
     public int Answer(params ReadOnlySpan<IKorvo> records)
     {
-        int pt = 0;
-        foreach (var record in records) pt = record.ExportToKorvoV8Stream(Shared, pt);
+        int position = 0;
+        foreach (var record in records) position = record.ExportToKorvoV8Stream(Shared, position);
         return 0;
     }
 
@@ -41,7 +42,8 @@ readonly record struct Message(int Id, int P0, int P1, int P2, int P3, uint[] Sh
 delegate int Answer(in Message message);
 
 /// <summary>
-/// Answers the client's messages, each by the method of its name, which returns a <see cref="Const.ResultCode"/> or the number asked for.
+/// Answers the messages of the client. Each message calls the method with its name. The method returns a <see cref="Const.ResultCode"/>, or the number for
+/// which the client has asked.
 /// </summary>
 sealed partial class Answers
 {
@@ -52,28 +54,30 @@ sealed partial class Answers
     {
         this.core = core;
         foreach (var method in GetType().GetMethods())
-            if (Enum.IsDefined(typeof(MsgV8), method.Name) || Enum.IsDefined(typeof(MsgJSON), method.Name))
-                methods[(int)SymbolHash.Of(method.Name)] = method.CreateDelegate<Answer>(this);
-        AnswerByTables();
+        {
+            bool answersMessage = Enum.IsDefined(typeof(MsgV8), method.Name) || Enum.IsDefined(typeof(MsgJSON), method.Name);
+            if (answersMessage) methods[(int)SymbolHash.Of(method.Name)] = method.CreateDelegate<Answer>(this);
+        }
+        AddTableMethods();
     }
 
-    /// <summary>Takes over a message.</summary>
+    /// <summary>Replaces the method that answers a message. Tests use this.</summary>
     public Answer this[MsgV8 message] { set => methods[(int)message] = value; }
     public Answer this[MsgJSON message] { set => methods[(int)message] = value; }
 
-    /// <summary>The text that waits for the client to fetch it.</summary>
+    /// <summary>The last text answer in UTF-8. The client fetches it with a separate call.</summary>
     public byte[] Text { get; private set; } = [];
 
     public int To(in Message message) => methods.TryGetValue(message.Id, out var answer) ? answer(message) : LeaveEmpty(message);
 
-    /// <summary>Leaves a text for the client, and returns its length, as the client expects it.</summary>
+    /// <summary>Keeps a text until the client fetches it. Returns its length in bytes, because the client expects this as the answer.</summary>
     public int AnswerText(string text)
     {
         Text = Encoding.UTF8.GetBytes(text);
         return Text.Length;
     }
 
-    /// <summary>The client needs no more than whole records without content, and lists without records, from messages that have no method.</summary>
+    /// <summary>Answers a message that has no method. The client gets empty records, or a list without records, and needs no more.</summary>
     static int LeaveEmpty(in Message message)
     {
         if (MessageTable.Find((MsgV8)message.Id)?.Returned is { } records) records.Write(message.Shared, 0, records.CreateEmpty());

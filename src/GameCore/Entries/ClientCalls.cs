@@ -1,12 +1,12 @@
 namespace Quorlane.GameCore;
 
-/// <summary>What the client lets the core ask of it.</summary>
+/// <summary>The functions of the client that the core can call.</summary>
 sealed class ClientCalls
 {
-    /// <summary>Raises an error that ends the client's current call.</summary>
+    /// <summary>Throws an exception that ends the client's present call.</summary>
     public Action<string> Panic { get; set; } = message => throw new InvalidOperationException(message);
 
-    /// <summary>Keeps a text on the device, also when the player's data goes.</summary>
+    /// <summary>Saves a text under a name on the device. The text stays there even if the player's data is deleted.</summary>
     public Func<string, string, int> WriteValue { get; set; } = (_, _) => 0;
     public Func<string, int> ReadValue { get; set; } = _ => 1;
 }

@@ -2,7 +2,7 @@ using System.Formats.Tar;
 
 namespace Quorlane.GameCore;
 
-// Messages and services.
+// Functions that pass messages to the core, and functions for files and the play log.
 public static partial class EntryPoints
 {
     public static int KorvoCall_EdiAPI_V8__(int api, int magic, int t0, int t1, int t2, int t3,
@@ -23,17 +23,18 @@ public static partial class EntryPoints
 
     public static int KorvoCall_KPILoggerPullString__(byte[] sendv8buff, int reqcnt, int lims) => Core.PlayLog.Take(sendv8buff.AsSpan(0, lims), reqcnt);
 
-    /// <summary>A run is on the disk after every turn, so that there is nothing to put away.</summary>
+    /// <summary>Does nothing when the player leaves the program. The run was already saved after its last turn.</summary>
     public static int KorvoCall_OnApplicationPause(byte[] bytebuff, int bytebuffsize) => 0;
 
-    /// <summary>Bundles need no preparation.</summary>
+    /// <summary>Does nothing. Bundles need no preparation.</summary>
     public static int KorvoCall_KickOffAB(byte[] bytebuff, int bytebuffsize, int fstf) => 0;
 
-    /// <summary>Unpacks an archive into a folder, and nothing of it anywhere else.</summary>
+    /// <summary>Unpacks an archive into a folder. Entries with a path outside that folder are refused.</summary>
     public static int __Vask2TarExtract(uint[] tbuffer)
     {
-        int at = 0;
-        string archive = Path(), folder = Path();
+        int position = 0;
+        string archive = ReadPath();
+        string folder = ReadPath();
         if (!File.Exists(archive)) return Const.Vask2TarErrorCode.ArcFileOpenError;
         try
         {
@@ -44,12 +45,13 @@ public static partial class EntryPoints
         catch (Exception error) when (error is InvalidDataException or EndOfStreamException) { return Const.Vask2TarErrorCode.ArcFileBroken0; }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { return Const.Vask2TarErrorCode.FileWriteError; }
 
-        string Path()
+        // A path begins with its length. Each letter has a word of its own.
+        string ReadPath()
         {
-            int end = at + 1 + (int)tbuffer[at];
-            string path = string.Concat(tbuffer[(at + 1)..end].Select(unit => (char)unit));
-            at = end;
-            return path;
+            int start = position + 1;
+            int length = (int)tbuffer[position];
+            position = start + length;
+            return string.Concat(tbuffer[start..position].Select(letter => (char)letter));
         }
     }
 }

@@ -3,7 +3,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore;
 
-// What the core knows about the things of the game. It fills the caller's bytes; only zeros stand for an empty text, record or list.
+// Functions that return data about the game. They write into the client's buffer. A buffer of zeros means an empty text, an empty record or an empty list.
 public static partial class EntryPoints
 {
     public static void Dungeon_GetProgressSymbol(byte[] buffer, int length, int value) => WriteText(buffer, Story.LabelOf(value));
@@ -11,11 +11,11 @@ public static partial class EntryPoints
     public static int Dungeon_GetProgressValue(byte[] label) => Story.Find(Encoding.ASCII.GetString(label).TrimEnd('\0'));
     public static int Dungeon_GetCurrentProgressValue() => Story.PlaceOf(Core.Player.Progress);
 
-    /// <summary>Whoever clears a dungeon of the story has also moved it on.</summary>
+    /// <summary>Returns the player's progress in the story. It was already updated when the player cleared the dungeon.</summary>
     public static int Dungeon_NextUpdateMainScenarioProgress() => Dungeon_GetCurrentProgressValue();
     public static int Dungeon_GetCurrentProgressDungeon(int mode) => (int)(Story.Next(Core.Player.Progress)?.Index ?? 0);
 
-    /// <summary>The names of all sounds.</summary>
+    /// <summary>Writes the names of all sounds.</summary>
     public static void SoundDatabase_GetSymbols(byte[] buffer, int length)
     {
         var names = Core.Texts.Sounds;
@@ -25,14 +25,14 @@ public static partial class EntryPoints
         foreach (string name in names) stream.WriteString(name, Encoding.ASCII);
     }
 
-    /// <summary>Where somebody's voice lies, as plain letters up to a 0.</summary>
+    /// <summary>Writes the name of the sound bank with a creature's voice. The name is in ASCII and ends with a 0.</summary>
     public static void Sound_GetVoiceBankNameFromCreatureIndex(byte[] buffer, int length, int index)
     {
         Clear(buffer, length);
         Encoding.ASCII.GetBytes(MasterTables.Shared.FindVoiceBank((uint)index), buffer);
     }
 
-    // Nobody asks for these: messages tell the same.
+    // The client never calls these functions. It gets the same data by messages.
     public static int ItemDatabase_GetGraphicsHashSymbol(uint hash) => 0;
     public static void Dungeon_GetBaseParameter(byte[] buffer, int length, int index) => Clear(buffer, length);
     public static void WorldArea_GetBaseParameter(byte[] buffer, int length, int index) => Clear(buffer, length);

@@ -2,7 +2,7 @@ using Quorlane.GameCore.Stories;
 
 namespace Quorlane.GameCore;
 
-// Files that the client reads as a whole. One that is not there is empty.
+// Functions that read whole files. A file that does not exist is empty.
 public static partial class EntryPoints
 {
     static byte[] openFile = [];

@@ -4,7 +4,7 @@ using Quorlane.GameCore.Stories;
 
 namespace Quorlane.GameCore;
 
-// What the game explains when it first matters, and how often it has.
+// Functions for hints, which explain something when it first matters. The core counts how often the player has seen each hint.
 public static partial class EntryPoints
 {
     static PlayerHints Hints => Core.Player.Hints;
@@ -18,7 +18,7 @@ public static partial class EntryPoints
     public static void HintDatabase_GetHashSymbolListFromTrigger(byte[] buffer, int length, uint triggerHash) =>
         Rows.Write([.. Hint.All.Where(hint => hint.TriggerSymbol == triggerHash)], (to, hint) => to.Write(hint.Symbol)).CopyTo(buffer, 0);
 
-    /// <param name="bNoneCountCheck">Does not matter how often the player has had it.</param>
+    /// <param name="bNoneCountCheck">Whether to ignore how often the player has already seen the hint.</param>
     public static bool HintManager_CanExecute(uint hash, bool bNoneCountCheck) =>
         Hint.Find(hash) is { } hint && (bNoneCountCheck ? hint.Suits(Core.Player) : hint.IsDue(Core.Player));
 
@@ -28,10 +28,10 @@ public static partial class EntryPoints
         return true;
     }
 
-    /// <summary>Everything is explained once more.</summary>
+    /// <summary>Forgets which hints the player has seen, so that they appear again.</summary>
     public static void HintManager_AllClearFlag() => Hints.Values.Clear();
 
-    /// <summary>Nothing is explained any more.</summary>
+    /// <summary>Marks all hints as seen, so that they do not appear any more.</summary>
     public static void HintManager_AllOpenFlag()
     {
         foreach (var hint in Hint.All) Hints.Values[(int)hint.Symbol] = hint.Times;
@@ -46,7 +46,13 @@ public static partial class EntryPoints
     public static void HintManager_UpdateHintCounterList(byte[] buffer, int length)
     {
         var words = MemoryMarshal.Cast<byte, int>(buffer.AsSpan(0, length));
+        int hintCount = words[0];
         Hints.Values.Clear();
-        for (int i = 0; i < words[0]; i++) Hints.Values[words[1 + 2 * i]] = words[2 + 2 * i];
+        for (int i = 0; i < hintCount; i++)
+        {
+            int hint = words[1 + 2 * i];
+            int timesSeen = words[2 + 2 * i];
+            Hints.Values[hint] = timesSeen;
+        }
     }
 }

@@ -4,10 +4,10 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore;
 
-// How things look, by the checksums of names that rows of master tables have for it.
+// Functions that tell how things look. Each look has a name, and the client asks for it by the checksum of this name.
 public static partial class EntryPoints
 {
-    /// <summary>The look of a creature, by the checksum of its code.</summary>
+    /// <summary>Returns the checksum of a creature's look.</summary>
     public static int CreatureDatabase_GetGraphicsHashSymbol(uint hash) => (int)Core.Files.Creatures.GetValueOrDefault(hash);
 
     public static void GraphicsDatabase_GetFileName(byte[] buffer, int length, int type, uint hash) =>
@@ -18,10 +18,11 @@ public static partial class EntryPoints
         Clear(buffer, length);
         if (!Core.Files.Figures.TryGetValue(hash, out var figure)) return;
         var stream = Open(buffer);
-        // The model's file, its texture, and its pictures for scenes.
-        foreach (string file in new[] { figure.Model, figure.Skin, Core.Files.Find(FileKind.Standing, hash), "" }) stream.WriteString(file, Encoding.ASCII);
+        // Write the model's file, its texture, and the names of its pictures for scenes.
+        string[] files = [figure.Model, figure.Skin, Core.Files.Find(FileKind.Standing, hash), ""];
+        foreach (string file in files) stream.WriteString(file, Encoding.ASCII);
         stream.WriteS32(0);
-        // Four scales, the height above the ground, the shadow, and where four attachments hang beside their bones.
+        // Write four scales, the height above the ground, the shadow, and the distances of four attachments from their bones.
         float[] values = [1, 1, figure.Pace, 1, figure.Height, figure.Shadow, figure.Shadow, .. new float[12]];
         foreach (float value in values) stream.WriteFixedF32(value);
         stream.WriteBool(figure.IsMonster);
@@ -60,9 +61,11 @@ public static partial class EntryPoints
     public static void EffectDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Effects.Keys);
 
     public static void ManpuGraphicsDatabase_GetParameter(byte[] buffer, int length, uint hash) =>
-        WriteLook(buffer, length, Core.Marks.GetValueOrDefault(hash) ?? new(Core.Files.Find(FileKind.Mark, hash), overHead, PlacementType.Ex_SP1, true));
+        WriteLook(buffer, length, Core.Marks.GetValueOrDefault(hash) ?? UsualSign(Core.Files.Find(FileKind.Mark, hash)));
 
-    /// <summary>So high that the sign covers neither the own face nor that of somebody a cell behind.</summary>
+    static MarkLook UsualSign(string file) => new(file, overHead, PlacementType.Ex_SP1, Faces: true);
+
+    /// <summary>How far a sign is above its place on the body. At this height it covers neither this face nor that of a character one cell behind.</summary>
     static readonly Vector3 overHead = new(0, 0.24f, 0);
 
     public static void ManpuGraphicsDatabase_GetList(byte[] buffer, int length) => WriteList(buffer, Core.Files.Marks.Select(Crc32.Of));
@@ -78,7 +81,7 @@ public static partial class EntryPoints
     public static void CameraGraphicsDatabase_GetAnimationParameter(byte[] buffer, int length, uint hash) =>
         WriteLook(buffer, length, Core.Rides.GetValueOrDefault(hash)?.Code);
 
-    /// <summary>The bundles of movements that always stay loaded. A second list could follow.</summary>
+    /// <summary>Lists the bundles with motions that always stay loaded. The client then expects a second list, which is empty.</summary>
     public static int CommonMotionList_Load(byte[] buffer, int length)
     {
         var stream = Open(buffer);
@@ -88,7 +91,7 @@ public static partial class EntryPoints
         return 0;
     }
 
-    /// <param name="look">None for what nobody knows, which is an empty record.</param>
+    /// <param name="look">The look to write; null if there is none. The record is then empty.</param>
     static void WriteLook(byte[] buffer, int length, object? look)
     {
         Clear(buffer, length);

@@ -3,18 +3,18 @@ using Quorlane.GameCore.Runs;
 
 namespace Quorlane.GameCore;
 
-// What the player does, and how a run begins and ends.
+// Functions that tell the core what the player does on the run screen, and functions that begin and end a run.
 public static partial class EntryPoints
 {
     public static bool MainFiber_IsStartedFiber() => true;
     public static void MainFiber_GotoDungenonScene() => Core.RunScreen.Open();
     public static void MainFiber_GotoSceneChangeIdle() => Core.RunScreen.Close();
     public static bool MainFiber_IsSceneChangeIdle() => Core.RunScreen.IsIdle;
-    /// <summary>The end is to be seen as well.</summary>
+    /// <summary>Returns whether the run is over, and its end was shown completely.</summary>
     public static bool MainFiber_IsSceneEnd() => Core.Runs.IsOver && !Core.RunScreen.Director.IsBusy;
-    /// <summary>The end of a run is forgotten with the run, when the next one begins.</summary>
+    /// <summary>Does nothing. The end of a run is forgotten when the next run begins.</summary>
     public static void MainFiber_ClearSceneEnd() { }
-    /// <summary>There are no test scenes.</summary>
+    /// <summary>Returns 0, because there are no test scenes.</summary>
     public static int MainFiber_GetResultTestScene() => 0;
     public static int MainFiber_GetResultDungeonScene() => Core.RunScreen.HasEnded ? 1 : 0;
     public static void MainFiber_ClearDungeonResultParameter() => Core.RunScreen.IsEndOfRunAwaited = false;
@@ -25,7 +25,10 @@ public static partial class EntryPoints
         return true;
     }
 
+    /// <summary>The client's number for a finger that was lifted.</summary>
     const int Lifted = 3;
+    /// <summary>The answer to a lesson that waits until the player has used the ring.</summary>
+    const byte RingUsed = 2;
 
     public static bool Input_TouchInfoToNative(int index, int fingerId, int phase, float deltaTime, float x, float y)
     {
@@ -33,54 +36,56 @@ public static partial class EntryPoints
         return true;
     }
 
-    /// <summary>Only the wheel counts: the mouse itself is a finger.</summary>
+    /// <summary>Called when the mouse moves or its wheel turns. Only the wheel counts, because the client also sends the mouse as a finger.</summary>
     public static void Input_MouseInfoToNative(bool bButton, bool bUpEdge, bool bDownEdge, float fPosX, float fPosY, float fWheel) => Core.RunScreen.RollWheel(fWheel);
 
-    /// <summary>The client's screens answer it.</summary>
+    /// <summary>Does nothing. The screens of the client handle the back key.</summary>
     public static void Input_BackKeyToNative(bool bButton) { }
 
-    public static void DungeonMenu_SendNativeSteppingButtonTouch(bool bTouch) => Hold(controls => controls.IsWaitButtonHeld = bTouch);
-    public static void DungeonMenu_SendNativeAutoButtonTouch(int nTouch) => Hold(controls => controls.AutoButton = nTouch);
-    public static void DungeonMenu_SendNativeMenuButtonTouch(bool bTouch) => Push(bTouch, Press.Menu);
+    public static void DungeonMenu_SendNativeSteppingButtonTouch(bool bTouch) => ChangeControls(controls => controls.IsWaitButtonHeld = bTouch);
+    public static void DungeonMenu_SendNativeAutoButtonTouch(int nTouch) => ChangeControls(controls => controls.AutoButton = nTouch);
+    public static void DungeonMenu_SendNativeMenuButtonTouch(bool bTouch) => KeepPress(bTouch, Press.Menu);
 
-    /// <summary>The client shows the switch as the option then is.</summary>
+    /// <summary>Shows or hides the grid when its button is pressed. The command tells the client to update the button.</summary>
     public static void DungeonMenu_SendNativeGridButtonTouch(bool bTouch)
     {
         if (!bTouch || Core.Runs.Play == null) return;
-        Core.Options.Value.Write(Const.GameOptionIndex.GridViewMode, Core.Options.Value.ShowsGrid ? 0u : 1);
+        var options = Core.Options.Value;
+        options.Write(Const.GameOptionIndex.GridViewMode, options.ShowsGrid ? 0u : 1);
         FromNativeCommand.ExecuteMenu.Write(Core.Commands.Next(), new(KorvoConst.CommandMsg.DungeonKick, new KorvoDungeonKickParameter()));
     }
 
     public static void DungeonMenu_SendNativeMapButtonTouch(bool bTouch) => Core.RunScreen.Director.ShowMap(bTouch);
-    public static void DungeonMenu_SendNativeItemButtonTouch(bool bTouch) => Push(bTouch, Press.Bag);
-    public static void DungeonMenu_SendNativeSkillButtonTouch(bool bTouch) => Push(bTouch, Press.Skills);
+    public static void DungeonMenu_SendNativeItemButtonTouch(bool bTouch) => KeepPress(bTouch, Press.Bag);
+    public static void DungeonMenu_SendNativeSkillButtonTouch(bool bTouch) => KeepPress(bTouch, Press.Skills);
 
-    public static void DungeonMenu_SendNativeRingButtonTouch(bool bTouch, float angle) => Hold(controls =>
+    public static void DungeonMenu_SendNativeRingButtonTouch(bool bTouch, float angle) => ChangeControls(controls =>
     {
         controls.Ring = bTouch ? Controls.DirectionAt(angle) : null;
-        // The client waits until the player has learnt it.
-        if (bTouch && controls.Lesson.TeachesDash) FromNativeCommand.UpdateDungeonInputChai.Write(Core.Commands.Next(), new() { bDash = 2 });
+        // A lesson waits until the player has used the ring, so tell the client.
+        if (bTouch && controls.Lesson.TeachesDash) FromNativeCommand.UpdateDungeonInputChai.Write(Core.Commands.Next(), new() { bDash = RingUsed });
     });
 
-    public static void DungeonMenu_SendNativeFootButtonTouch(bool bTouch) => Push(bTouch, Press.Underfoot);
-    public static void DungeonMenu_SendNativeWhistleButtonTouch(bool bTouch) => Push(bTouch, Press.Whistle);
+    public static void DungeonMenu_SendNativeFootButtonTouch(bool bTouch) => KeepPress(bTouch, Press.Underfoot);
+    public static void DungeonMenu_SendNativeWhistleButtonTouch(bool bTouch) => KeepPress(bTouch, Press.Whistle);
 
-    static void Hold(Action<Controls> change)
+    /// <summary>Changes the controls of the present run, if there is one.</summary>
+    static void ChangeControls(Action<Controls> change)
     {
         if (Core.Runs.Play is { } play) change(play.Controls);
     }
 
-    /// <summary>A press stays until its turn comes, however short it was.</summary>
-    static void Push(bool isDown, Press press)
+    /// <summary>Keeps a pressed button until the run handles it, even if the button is released before.</summary>
+    static void KeepPress(bool isDown, Press press)
     {
-        if (isDown) Hold(controls => controls.Press = press);
+        if (isDown) ChangeControls(controls => controls.Press = press);
     }
 
-    /// <summary>Mirrored, as only here.</summary>
-    public static float DungeonPuppet_RecvNativePlayerWorldPositionX() => -Core.RunScreen.Eye.At.X;
-    public static float DungeonPuppet_RecvNativePlayerWorldPositionZ() => Core.RunScreen.Eye.At.Z;
+    /// <summary>Returns the x coordinate at which the camera looks. The client expects it with the opposite sign, but only in this function.</summary>
+    public static float DungeonPuppet_RecvNativePlayerWorldPositionX() => -Core.RunScreen.Camera.At.X;
+    public static float DungeonPuppet_RecvNativePlayerWorldPositionZ() => Core.RunScreen.Camera.At.Z;
 
-    /// <summary>The models under the finger, the nearest first. Where it points on the ground comes after them.</summary>
+    /// <summary>Called with the models under the finger, the nearest first. The next call tells at which place on the ground the finger points.</summary>
     public static void Collision_SendNativeTouchedModels(int[] controlIds) => Core.RunScreen.TouchedModels = controlIds;
 
     public static void Collision_SendNativeSimplePlaneHitPositionFromRay(bool bHit, float x, float y, float z) => Core.RunScreen.Touch(bHit ? new(x, z) : null);
@@ -88,14 +93,14 @@ public static partial class EntryPoints
     public static void DungeonMap_SendNativeGoal(int[] controlIds, float x, float z) => Core.RunScreen.GoTo(controlIds, new(x, z));
     public static void DungeonMenu_SendNativeBalloonTouch() => Core.RunScreen.GoToBalloon();
 
-    // The core shows everything by places in the world, and so needs none of these.
+    // These functions do nothing. The core works with places in the 3D world, and needs no places on the screen.
     public static bool DungeonMap_IsNativeDungeonMapScreenPositionRequest() => false;
     public static void DungeonMap_SendNativeDungeonMapScreenPosition(byte[] positions, int size) { }
     public static void DungeonPuppet_SendNativePlayerScreenPosition(float x, float y, float z) { }
     public static void Collision_SendNativeRay(float originX, float originY, float originZ, float dirX, float dirY, float dirZ) { }
     public static void MainCamera_UpdateEngineFrustum(float[] frustum, int length) { }
 
-    // The game on a desktop sends none of these: a mouse is a finger, and keys are buttons.
+    // The client on a desktop calls none of these functions. It sends the mouse as a finger, and keys as buttons.
     public static bool Input_IsTouchEdge() => false;
     public static bool Input_IsTouchRelease() => false;
     public static void Input_RightMouseInfoToNative(bool bButton, bool bUpEdge, bool bDownEdge, float fPosX, float fPosY) { }

@@ -3,10 +3,10 @@ using Quorlane.GameCore.Presentation;
 
 namespace Quorlane.GameCore;
 
-// The commands by which the core shows what happens, and what the client tells about them.
+// Functions for the commands that the core sends to the client, and for the events that the client sends back.
 public static partial class EntryPoints
 {
-    /// <summary>Only effects tell in this way, and only of their end.</summary>
+    /// <summary>Called when an effect is over. The client reports nothing else in this way.</summary>
     public static void NativeController_EventCallback(int controlId, int eventKind, int eventType) => Core.RunScreen.Director.End(controlId);
 
     public static void Fader_UpdateCallback(int pattern, float fNowSec, float fEndSec)
@@ -30,20 +30,20 @@ public static partial class EntryPoints
         foreach (var told in ClientEvent.Read(Core.Events)) Core.RunScreen.Director.Replies.Hear(told);
     }
 
-    /// <summary>Hands out a picture that the core has painted. It paints none: all of them come from the content.</summary>
+    /// <summary>Does nothing. It would return a picture that the core has painted, but all pictures come from the content.</summary>
     public static void LunetGraphics_CopyTextureImage(int controlId, byte[] buffer) { }
 
-    /// <summary>The names and numbers of the parts that a floor can be laid out from.</summary>
+    /// <summary>Called when the client has loaded the terrain of a floor. Reads the names and numbers of its parts.</summary>
     public static void LunetGraphics_CallbackCreateNodeRenderMap(int controlId, byte[] buffer, int length)
     {
         var stream = new DataExchangeByteMemoryStream();
         stream.Open(buffer);
         var parts = new (string, int)[stream.ReadS32()];
         for (int i = 0; i < parts.Length; i++) parts[i] = (stream.ReadString(Encoding.ASCII), stream.ReadS32());
-        Core.RunScreen.Director.Scenery.Learn(controlId, parts);
+        Core.RunScreen.Director.Scenery.SetParts(controlId, parts);
     }
 
-    // A turn takes its time from the table of cues, whatever the movements of figures take.
+    // These functions do nothing. How long a turn takes is in the table "cues", and does not depend on the motions of figures.
     public static void LunetGraphics_CallbackCreateModelAnimation(int controlId, byte[] buffer, int length) { }
     public static void LunetGraphics_CallbackUpdateAnimation(int controlId, byte[] buffer, int length) { }
 }

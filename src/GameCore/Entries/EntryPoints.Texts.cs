@@ -5,10 +5,11 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Texts stand two letters a word, plain words four. Behind the values of a text's tags comes its identifier, or the text itself.
+// Functions that fill values into texts. In the buffers, a word holds two letters of a text, or four letters of ASCII. The values come first, and after them
+// the number of the text, or the text itself.
 public static partial class EntryPoints
 {
-    /// <summary>The tables behind <see cref="OldAPI.CommonTextType"/>.</summary>
+    /// <summary>The tables of texts, in the order of <see cref="OldAPI.CommonTextType"/>.</summary>
     static readonly int[] commonTables =
     [
         MessageChannel.Common, MessageChannel.DatabaseItemName, MessageChannel.DatabaseDungeonName, MessageChannel.DatabaseWorldAreaName,
@@ -24,16 +25,18 @@ public static partial class EntryPoints
 
     public static int KorvoCall_XStringFormatTagID__(uint[] sendv8buff, int bytebuffsize)
     {
-        var tags = ReadTags(sendv8buff, out int at);
+        var tags = ReadTags(sendv8buff, out int position);
         var id = new KorvoXStringID();
-        id.ImportFromKorvoV8Stream(sendv8buff, at);
+        id.ImportFromKorvoV8Stream(sendv8buff, position);
         return Format(sendv8buff, Core.Texts.Text(id.channel, id.idValue), tags);
     }
 
     public static int KorvoCall_XStringFormatTag__(uint[] sendv8buff, int bytebuffsize, bool decodeflag)
     {
-        var tags = ReadTags(sendv8buff, out int at);
-        return Format(sendv8buff, new(Letters(sendv8buff.AsSpan(at + 1))[..(int)sendv8buff[at]]), tags);
+        var tags = ReadTags(sendv8buff, out int position);
+        int length = (int)sendv8buff[position];
+        string text = new(Letters(sendv8buff.AsSpan(position + 1))[..length]);
+        return Format(sendv8buff, text, tags);
     }
 
     public static int KorvoCall_XAsciiGetString__(uint[] sendv8buff, int bytebuffsize)
@@ -43,15 +46,19 @@ public static partial class EntryPoints
         return Encoding.ASCII.GetBytes(Core.Texts.Word(id.channel, id.idValue), MemoryMarshal.AsBytes(sendv8buff.AsSpan()));
     }
 
-    /// <summary>A text without values. What does not fit into the buffer is cut off between two letters.</summary>
+    /// <summary>Writes a text without values. If the text is too long for the buffer, it is cut off after a whole letter.</summary>
     public static void TextPool_GetCommonText(int unitId, byte[] buffer, int length, int textType)
     {
-        const int Head = 2 * sizeof(int);
-        Utf8.FromUtf16(Core.Texts.Text(commonTables[textType], (uint)unitId), buffer.AsSpan(Head, length - Head), out _, out int written);
-        MemoryMarshal.Write(buffer, written);
-        MemoryMarshal.Write(buffer.AsSpan(sizeof(int)), written);
+        // The buffer begins with the room for the text and then its length. Both are the same here.
+        const int HeadBytes = 2 * sizeof(int);
+        string text = Core.Texts.Text(commonTables[textType], (uint)unitId);
+        Utf8.FromUtf16(text, buffer.AsSpan(HeadBytes, length - HeadBytes), out _, out int textBytes);
+        MemoryMarshal.Write(buffer, textBytes);
+        MemoryMarshal.Write(buffer.AsSpan(sizeof(int)), textBytes);
     }
 
+    /// <summary>Reads the values for a text.</summary>
+    /// <param name="end">The position after the last value.</param>
     static KorvoXStringTag[] ReadTags(uint[] words, out int end)
     {
         var tags = ABS_UTIL.NewArray<KorvoXStringTag>((int)words[0]);
@@ -60,6 +67,7 @@ public static partial class EntryPoints
         return tags;
     }
 
+    /// <summary>Fills the values into a text and writes it over the words. Returns its length in letters.</summary>
     static int Format(uint[] words, string text, KorvoXStringTag[] tags)
     {
         text = Core.Formatter.Format(text, tags);

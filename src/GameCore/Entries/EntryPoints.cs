@@ -3,28 +3,28 @@ using System.Text;
 namespace Quorlane.GameCore;
 
 /// <summary>
-/// All that the client can ask of the game core. It finds these operations by their names, and what passes is numbers, words, bytes and texts.
-/// They only unpack, call and pack.
+/// The functions of the game core that the client can call. The client finds them by their names. They only unpack their parameters, call the core, and pack
+/// the result.
 /// </summary>
 public static partial class EntryPoints
 {
-    /// <summary>The core whose work these are.</summary>
+    /// <summary>The core that does the work for these functions.</summary>
     internal static Core Core { get; set; } = new();
 
-    /// <summary>Runs are kept with the player's other data, as caches may be emptied.</summary>
+    /// <summary>Sets the folder for saved runs. It is the folder of the player's other data, because the system may empty the cache.</summary>
     public static void Plugin_Initialize(int unused, float baseWidth, float baseHeight, string savePath, string cachePath, string dungeonWorkPath) =>
         Core.Folder = savePath;
 
-    /// <summary>Everything comes to be when it is first needed.</summary>
+    /// <summary>Does nothing. Each part of the core is created when it is first needed.</summary>
     public static void OnAwake() { }
 
-    /// <summary>Reads all tables and texts, which takes a moment, so that nobody waits for them later. Any thread can do it.</summary>
+    /// <summary>Loads all tables and texts. This takes a moment, so the client does it early. It can be called on any thread.</summary>
     public static void InitializeGameMainMode() => Core.Load();
 
-    /// <summary>Nothing of what was shown may reach into the next game.</summary>
+    /// <summary>Clears everything that was shown, so that nothing of it appears in the next game.</summary>
     public static void TerminateGameMainMode() => Core.ClearStage();
 
-    /// <summary>A run is on the disk after every turn, and the client keeps the rest.</summary>
+    /// <summary>Does nothing. Runs are saved after every turn, and the client saves all other data.</summary>
     public static void Plugin_Unload() { }
 
     public static void UpdateFromPlugin(bool started, int resolutionType, float baseWidth, float baseHeight, float screenWidth, float screenHeight)
@@ -33,14 +33,14 @@ public static partial class EntryPoints
         Core.RunScreen.Update();
     }
 
-    /// <summary>All was done in the update.</summary>
+    /// <summary>Does nothing. The core has done its work for this frame in the update.</summary>
     public static void OnPostRenderFromPlugin() { }
-    /// <summary>Without a run the camera stays where it is.</summary>
+    /// <summary>Writes the position and the other values of the camera. If there is no run, the camera stays where it is.</summary>
     public static void UpdateCameraParameterFromPlugin(int[] numbers, float[] reals)
     {
         if (!Core.RunScreen.IsOpen) return;
         numbers[0] = Core.Options.Value.CameraSide;
-        Core.RunScreen.Eye.Write(numbers[0], reals);
+        Core.RunScreen.Camera.Write(numbers[0], reals);
     }
 
     public static void Time_Update(float fDeltaSecMain, float fDeltaSecGraphics) => Core.RunScreen.AdvanceTime(fDeltaSecMain, fDeltaSecGraphics);

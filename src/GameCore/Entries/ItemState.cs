@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore;
 
-/// <summary>All that records tell of an item.</summary>
+/// <summary>All values of an item that the client's records contain. Each record gets those values for which it has a field.</summary>
 [CopiesTo(typeof(KorvoItemSelectMarker), typeof(KorvoItemDetailParameter), typeof(KorvoItemAttackAndDefenseParameter),
     typeof(KorvoItemAttrParameter))]
 sealed partial class ItemState
@@ -13,7 +13,7 @@ sealed partial class ItemState
     public byte lockStatus, kind, xclass, originalTZ, awakeTZ, tz, effectiveTZ, upperLevel;
 }
 
-/// <summary>An item before and after.</summary>
+/// <summary>The values of an item before and after an improvement.</summary>
 [CopiesTo(typeof(KorvoItemEnhanceLevelResult), typeof(KorvoItemEnhanceLevelExResult), typeof(KorvoItemEnhanceMaxLevelResult),
     typeof(KorvoItemEnhanceAwakeResult))]
 sealed partial class ItemGrowth

@@ -2,62 +2,100 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>All figures on the floor. Who has not been seen yet has none.</summary>
+/// <summary>The figures on the floor. A being gets its figure when the party first sees it.</summary>
 sealed class Cast(CommandQueue commands, ControlIds ids)
 {
+    /// <summary>The figures by the numbers of their beings.</summary>
     readonly Dictionary<int, Figure> figures = [];
 
     public IReadOnlyCollection<Figure> All => figures.Values;
     public Figure? Find(int being) => figures.GetValueOrDefault(being);
 
-    /// <summary>Whose figure is the first of these models, or 0. Foes come before all others.</summary>
-    public int FindAmong(int[] models, Being except) => figures.Where(one => one.Key != except.Id && one.Value.IsShown && models.Contains(one.Value.Id))
-        .OrderBy(one => one.Value.Side != Side.Monsters).ThenBy(one => Array.IndexOf(models, one.Value.Id)).FirstOrDefault().Key;
-
-    /// <summary>Which foe is meant by a finger beside all bodies, or 0.</summary>
-    public int FindFoeAt(Cell cell) => figures.Where(one => one.Value is { Side: Side.Monsters, IsShown: true } && one.Value.IsMeantAt(cell))
-        .OrderBy(one => (one.Value.Place - Grid.Of(cell)).LengthSquared()).FirstOrDefault().Key;
-
-    /// <summary>Seconds until everybody stands.</summary>
-    public float Left => figures.Values.Max(figure => (float?)figure.Left) ?? 0;
-
-    /// <summary>Brings all to where the run has them, and shows those that the party sees.</summary>
-    public void Follow(Run run)
+    /// <summary>Returns the number of the being that the player points at; 0 if there is none. Foes come before all others.</summary>
+    /// <param name="models">The numbers of the models under the finger, the nearest first.</param>
+    /// <param name="except">A being that is never returned.</param>
+    public int FindTouched(int[] models, Being except)
     {
-        // Whoever was turned into another one has to come anew.
-        foreach (int gone in figures.Select(one => (one.Key, one.Value.Code)).Except(run.Floor.Beings.Select(being => (being.Id, being.Species.Code))).Select(one => one.Item1).ToArray())
-            Remove(gone);
-        Meet(run);
-        foreach (var being in run.Floor.Beings)
-        {
-            if (Find(being.Id) is not { } figure) continue;
-            bool isSeen = run.Sees(being);
-            figure.Ring = being == run.Guided ? Ring.Leader : RingOf(being.Side);
-            figure.Next = run.Party.AllTakeOrders && being == run.Guided ? NextTurn.Now
-                : being.Traits.HasFlag(Traits.Charged) ? NextTurn.Prepared : being.Pace < TurnClock.Round ? NextTurn.Double : NextTurn.Usual;
-            figure.IsShown = isSeen;
-            figure.Sleeps = being.Bans.HasFlag(Bans.Act);
-            figure.MaxHp = being.MaxHp;
-            figure.IsUndead = being.Traits.HasFlag(Traits.Undead);
-            figure.Statuses = being.Statuses.Select(borne => borne.Status.Code);
-            figure.Countdown = being.Statuses.Where(borne => borne.Status.Last != null).Select(borne => (int?)borne.Turns).FirstOrDefault();
-            // After the end the party stands as for its picture.
-            if (run.Ending == null && figure.Left == 0 && figure.Place != Grid.Of(being.At)) figure.Put(being.At);
-        }
+        var touched = figures.Where(entry => entry.Key != except.Id && entry.Value.IsShown && models.Contains(entry.Value.Id));
+        return touched.OrderBy(entry => entry.Value.Side != Side.Monsters).ThenBy(entry => Array.IndexOf(models, entry.Value.Id)).FirstOrDefault().Key;
     }
 
-    /// <summary>Brings those whom the party sees for the first time.</summary>
-    public void Meet(Run run)
+    /// <summary>Returns the number of the foe that the player means if his finger is on this cell, but on no figure; 0 if there is none.</summary>
+    public int FindFoeAt(Cell cell)
+    {
+        var foes = figures.Where(entry => entry.Value is { Side: Side.Monsters, IsShown: true } && entry.Value.IsMeantAt(cell));
+        return foes.OrderBy(entry => (entry.Value.Place - Grid.Of(cell)).LengthSquared()).FirstOrDefault().Key;
+    }
+
+    /// <summary>Seconds until the last figure stands still.</summary>
+    public float MoveTimeLeft => figures.Values.Max(figure => (float?)figure.MoveTimeLeft) ?? 0;
+
+    /// <summary>Moves all figures to the cells of their beings, and shows only those that the party sees.</summary>
+    public void Follow(Run run)
+    {
+        RemoveOutdated(run.Floor);
+        AddNew(run);
+        foreach (var being in run.Floor.Beings)
+            if (Find(being.Id) is { } figure) Update(run, being, figure);
+    }
+
+    /// <summary>Removes the figures of beings that are gone or have turned into another species. After such a change, the being gets a new figure.</summary>
+    void RemoveOutdated(Floor floor)
+    {
+        var present = floor.Beings.Select(being => (being.Id, being.Species.Code)).ToHashSet();
+        foreach (var (being, figure) in figures.ToArray())
+            if (!present.Contains((being, figure.Code))) Remove(being);
+    }
+
+    /// <summary>Creates figures for the beings that the party sees for the first time.</summary>
+    public void AddNew(Run run)
     {
         foreach (var being in run.Floor.Beings)
             if (Find(being.Id) == null && run.Sees(being)) figures[being.Id] = new(commands, ids.Take(), being, Looks.Of(run, being.Species), isShown: true);
     }
 
-    static Ring RingOf(Side side) => side switch { Side.Party => Ring.Party, Side.Monsters => Ring.Monster, _ => Ring.Other };
-
-    public void Pass(float time)
+    static void Update(Run run, Being being, Figure figure)
     {
-        foreach (var figure in figures.Values) figure.Pass(time);
+        figure.Ring = RingOf(run, being);
+        figure.Next = NextTurnOf(run, being);
+        figure.IsShown = run.Sees(being);
+        figure.Sleeps = being.Bans.HasFlag(Bans.Act);
+        figure.MaxHp = being.MaxHp;
+        figure.IsUndead = being.Traits.HasFlag(Traits.Undead);
+        figure.Statuses = being.Statuses.Select(borne => borne.Status.Code);
+        figure.Countdown = TurnsUntilLastEffect(being);
+        // After the end of the run, leave the party where it stands for its picture.
+        if (run.Ending != null) return;
+        bool isMoving = figure.MoveTimeLeft > 0;
+        if (!isMoving && figure.Place != Grid.Of(being.At)) figure.Put(being.At);
+    }
+
+    static Ring RingOf(Run run, Being being)
+    {
+        if (being == run.Guided) return Ring.Leader;
+        return being.Side switch
+        {
+            Side.Party => Ring.Party,
+            Side.Monsters => Ring.Monster,
+            _ => Ring.Other,
+        };
+    }
+
+    static NextTurn NextTurnOf(Run run, Being being)
+    {
+        if (run.Party.AllTakeOrders && being == run.Guided) return NextTurn.Now;
+        if (being.Traits.HasFlag(Traits.Charged)) return NextTurn.Prepared;
+        return being.Pace < TurnClock.Round ? NextTurn.Double : NextTurn.Usual;
+    }
+
+    /// <summary>Returns the turns until a status ends that has an effect at its end, such as an explosion; null if the being has no such status.</summary>
+    static int? TurnsUntilLastEffect(Being being) => being.Statuses.Where(borne => borne.Status.Last != null).Select(borne => (int?)borne.Turns).FirstOrDefault();
+
+    /// <summary>Lets time pass for the movements of all figures.</summary>
+    /// <param name="seconds">Seconds since the last call.</param>
+    public void AdvanceTime(float seconds)
+    {
+        foreach (var figure in figures.Values) figure.AdvanceTime(seconds);
     }
 
     public void Remove(int being)

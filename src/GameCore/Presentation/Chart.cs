@@ -3,76 +3,99 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>The small map of what the party knows, with an icon for everybody and everything on it.</summary>
+/// <summary>The map of a floor on the run screen. It shows the known part of the floor, with an icon for each visible being and item.</summary>
 sealed class Chart(CommandQueue commands)
 {
-    const int MaxBeings = 32, MaxThings = 256;
+    /// <summary>The greatest number of icons for beings, and for items.</summary>
+    const int MaxBeings = 32, MaxItems = 256;
+    /// <summary>The client's numbers for the colours of cells.</summary>
+    const int NoColor = 0, RoomColor = 1, WaterColor = 5, PathColor = 6;
 
-    readonly bool[] drawn = new bool[Ground.MaxWidth * Ground.MaxHeight];
-    List<(Cell At, MapBeing Mark)> beings = [];
-    List<(Cell At, MapThing Mark)> things = [];
+    /// <summary>Whether each cell was already drawn, by the number of the cell.</summary>
+    readonly bool[] isDrawn = new bool[Ground.MaxWidth * Ground.MaxHeight];
+    List<(Cell At, MapBeing Icon)> shownBeings = [];
+    List<(Cell At, MapThing Icon)> shownItems = [];
 
-    /// <summary>It takes room on the screen, so the player can put it away. It stays so on the floors to come.</summary>
+    /// <summary>Whether the map is on the screen. If the player hides it, it also stays hidden on the next floors.</summary>
     public bool IsShown
     {
         get;
-        set => AUTO_MAP__SET_VISIBLE.Write(commands.Next(), field = value);
+        set
+        {
+            field = value;
+            AUTO_MAP__SET_VISIBLE.Write(commands.Next(), value);
+        }
     } = true;
 
-    /// <summary>Another floor begins, of which nothing is known.</summary>
+    /// <summary>Empties the map, because a new floor begins.</summary>
     public void Clear()
     {
-        Array.Clear(drawn);
-        beings = [];
-        things = [];
+        Array.Clear(isDrawn);
+        shownBeings = [];
+        shownItems = [];
         AUTO_MAP__CLEAR.Write(commands.Next());
         AUTO_MAP__REQUEST_SET_MONSTER.Write(commands.Next(), 0, 0, AutoMapClear, 0);
         AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), 0, 0, AutoMapClear);
         AUTO_MAP__SET_VISIBLE.Write(commands.Next(), IsShown);
     }
 
+    /// <summary>Updates the map to the present state of the run.</summary>
     public void Follow(Run run)
     {
         var floor = run.Floor;
-        if (Draw(floor)) AUTO_MAP__APPLY.Write(commands.Next());
-
-        List<(Cell, MapBeing)> seen = [.. floor.Beings.Where(run.Sees).Take(MaxBeings).Select(being => (being.At, MarkOf(run, being)))];
-        if (!seen.SequenceEqual(beings))
-        {
-            AUTO_MAP__REQUEST_SET_MONSTER.Write(commands.Next(), 0, 0, AutoMapClear, 0);
-            foreach (var (at, mark) in beings = seen) AUTO_MAP__REQUEST_SET_MONSTER.Write(commands.Next(), at.X, at.Y, (int)mark, 0);
-        }
-        List<(Cell, MapThing)> found = [.. floor.Items.Where(item => item.IsSeen).Take(MaxThings).Select(item => (item.At, MarkOf(item.Type)))];
-        if (found.SequenceEqual(things)) return;
-        AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), 0, 0, AutoMapClear);
-        foreach (var (at, mark) in things = found) AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), at.X, at.Y, (int)mark);
+        if (DrawNewCells(floor)) AUTO_MAP__APPLY.Write(commands.Next());
+        ShowBeings([.. floor.Beings.Where(run.Sees).Take(MaxBeings).Select(being => (being.At, IconOf(run, being)))]);
+        ShowItems([.. floor.Items.Where(item => item.IsSeen).Take(MaxItems).Select(item => (item.At, IconOf(item.Type)))]);
     }
 
-    /// <summary>Returns whether there was anything new.</summary>
-    bool Draw(Floor floor)
+    void ShowBeings(List<(Cell At, MapBeing Icon)> beings)
     {
-        bool isNew = false;
-        for (int at = 0; at < drawn.Length; at++)
-        {
-            var cell = Ground.CellAt(at);
-            if (drawn[at] || !floor.IsKnown(cell)) continue;
-            drawn[at] = isNew = true;
-            if (ColorOf(floor.Ground[cell]) is var color and > 0) AUTO_MAP__SET_PIXEL.Write(commands.Next(), cell.X | cell.Y << 8 | color << 16);
-        }
-        return isNew;
+        if (beings.SequenceEqual(shownBeings)) return;
+        shownBeings = beings;
+        AUTO_MAP__REQUEST_SET_MONSTER.Write(commands.Next(), 0, 0, AutoMapClear, 0);
+        foreach (var (cell, icon) in beings) AUTO_MAP__REQUEST_SET_MONSTER.Write(commands.Next(), cell.X, cell.Y, (int)icon, 0);
     }
 
-    /// <summary>Its place among the map's colours.</summary>
-    static int ColorOf(Tile tile) => tile switch { Tile.Room => 1, Tile.Path or Tile.Road => 6, Tile.Water => 5, _ => 0 };
+    void ShowItems(List<(Cell At, MapThing Icon)> items)
+    {
+        if (items.SequenceEqual(shownItems)) return;
+        shownItems = items;
+        AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), 0, 0, AutoMapClear);
+        foreach (var (cell, icon) in items) AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), cell.X, cell.Y, (int)icon);
+    }
 
-    static MapBeing MarkOf(Run run, Being being) => being.Side switch
+    /// <summary>Draws the cells that have become known since the last call. Returns whether there were any.</summary>
+    bool DrawNewCells(Floor floor)
+    {
+        bool hasNewCells = false;
+        for (int number = 0; number < isDrawn.Length; number++)
+        {
+            var cell = Ground.CellAt(number);
+            if (isDrawn[number] || !floor.IsKnown(cell)) continue;
+            isDrawn[number] = true;
+            hasNewCells = true;
+            int color = ColorOf(floor.Ground[cell]);
+            if (color != NoColor) AUTO_MAP__SET_PIXEL.Write(commands.Next(), cell.X | cell.Y << 8 | color << 16);
+        }
+        return hasNewCells;
+    }
+
+    static int ColorOf(Tile tile) => tile switch
+    {
+        Tile.Room => RoomColor,
+        Tile.Path or Tile.Road => PathColor,
+        Tile.Water => WaterColor,
+        _ => NoColor,
+    };
+
+    static MapBeing IconOf(Run run, Being being) => being.Side switch
     {
         Side.Party => being == run.Guided ? MapBeing.Leader : MapBeing.Member,
         Side.Monsters => being.Species.Boss ? MapBeing.Boss : MapBeing.Foe,
         _ => run.Shop?.Keeper == being ? MapBeing.Shopkeeper : MapBeing.Victim,
     };
 
-    static MapThing MarkOf(ItemType type) => type.Kind switch
+    static MapThing IconOf(ItemType type) => type.Kind switch
     {
         ItemKind.Trap => MapThing.Trap,
         ItemKind.Stairs => MapThing.Stairs,

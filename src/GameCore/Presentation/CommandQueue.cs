@@ -1,21 +1,22 @@
 namespace Quorlane.GameCore.Presentation;
 
 /// <summary>
-/// Keeps what the client shall show until it lends its buffer. What does not fit in there comes with the next step, in the same order.
+/// The commands that wait for the client. In each step the client lends a buffer for them. Commands that do not fit are sent in the next step.
 /// </summary>
 sealed class CommandQueue
 {
-    const int Marks = 2;
+    /// <summary>The words in the client's buffer that are no commands: a mark at the beginning, and one at the end.</summary>
+    const int MarkWords = 2;
 
     readonly CommandStream waiting = new();
 
-    /// <summary>Where each of the waiting commands begins, and last where the next one will.</summary>
+    /// <summary>The position in the stream at which each waiting command begins, in words.</summary>
     readonly List<int> starts = [];
-    uint[] lent = [];
+    uint[] lentBuffer = [];
 
     public CommandQueue() => waiting.Open(0x10000, bWriteMode: true);
 
-    /// <summary>Where the next command goes: <c>MODEL__SET_POSITION.Write(commands.Next(), id, place)</c>.</summary>
+    /// <summary>Returns the stream for the next command. The caller must write the command at once: <c>MODEL__SET_POSITION.Write(commands.Next(), id, place)</c>.</summary>
     public CommandStream Next()
     {
         if (waiting.Position > waiting.End / 2)
@@ -34,43 +35,51 @@ sealed class CommandQueue
         starts.Clear();
     }
 
-    public void Lend(uint[] buffer) => lent = buffer;
+    public void Lend(uint[] buffer) => lentBuffer = buffer;
 
-    /// <summary>Fills the lent buffer, and gives the number of words in there.</summary>
+    /// <summary>Fills the buffer that the client has lent with as many commands as fit. Returns the number of words written.</summary>
     public int Deliver()
     {
-        if (lent.Length < Marks) return 0;
-        var buffer = lent;
-        lent = [];
-        starts.Add(waiting.Position);
-        int sent = starts.Count - 1;
-        while (starts[sent] > buffer.Length - Marks) sent--;
-        int end = starts[sent];
+        if (lentBuffer.Length < MarkWords) return 0;
+        var buffer = lentBuffer;
+        lentBuffer = [];
+        int room = buffer.Length - MarkWords;
+        int commandCount = CountThatFit(room);
+        int wordCount = StartOf(commandCount);
         buffer[0] = FromNativeCommand.BEGIN;
-        waiting.Buffer.AsSpan(0, end).CopyTo(buffer.AsSpan(1));
-        buffer[end + 1] = FromNativeCommand.END;
-        Forget(sent, end);
-        if (end == 0 && starts.Count > 0) DropTooLong(buffer.Length);
-        return end + Marks;
+        waiting.Buffer.AsSpan(0, wordCount).CopyTo(buffer.AsSpan(1));
+        buffer[wordCount + 1] = FromNativeCommand.END;
+        RemoveFirst(commandCount);
+        if (wordCount == 0 && starts.Count > 0) DropTooLong(room);
+        return wordCount + MarkWords;
     }
 
-    void Forget(int count, int end)
+    /// <summary>Returns the position at which a command begins. For the number after the last command, returns where the last command ends.</summary>
+    int StartOf(int command) => command < starts.Count ? starts[command] : waiting.Position;
+
+    /// <summary>Returns how many of the first commands fit into this number of words.</summary>
+    int CountThatFit(int room)
     {
-        waiting.Buffer.AsSpan(end..waiting.Position).CopyTo(waiting.Buffer);
-        waiting.SetPosition(waiting.Position - end);
-        starts.RemoveRange(0, count);
-        // The last one only told where the words ended.
-        starts.RemoveAt(starts.Count - 1);
-        for (int i = 0; i < starts.Count; i++) starts[i] -= end;
+        int count = starts.Count;
+        while (StartOf(count) > room) count--;
+        return count;
     }
 
-    /// <summary>It would keep all others waiting for ever.</summary>
+    void RemoveFirst(int commandCount)
+    {
+        int wordCount = StartOf(commandCount);
+        waiting.Buffer.AsSpan(wordCount..waiting.Position).CopyTo(waiting.Buffer);
+        waiting.SetPosition(waiting.Position - wordCount);
+        starts.RemoveRange(0, commandCount);
+        for (int i = 0; i < starts.Count; i++) starts[i] -= wordCount;
+    }
+
+    /// <summary>Drops the first command, because it is longer than the client's buffer and would block all others forever. Then throws an exception about it.</summary>
     void DropTooLong(int room)
     {
-        int length = starts.Count > 1 ? starts[1] : waiting.Position;
+        int length = StartOf(1);
         uint id = waiting.Buffer[0];
-        starts.Add(waiting.Position);
-        Forget(1, length);
-        throw new InvalidDataException($"The command 0x{id:X8} takes {length} words, but the client has room for only {room - Marks}.");
+        RemoveFirst(1);
+        throw new InvalidDataException($"The command 0x{id:X8} takes {length} words, but the client has room for only {room}.");
     }
 }

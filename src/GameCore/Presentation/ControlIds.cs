@@ -1,18 +1,20 @@
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>The numbers by which the client knows what the core has put into its world.</summary>
+/// <summary>Gives out the numbers by which the client knows the models and effects that the core has created.</summary>
 sealed class ControlIds
 {
-    const int Last = 0xFFFF;
+    const int MaxId = 0xFFFF;
 
     readonly HashSet<int> taken = [];
-    int last;
+    int lastId;
 
+    /// <summary>Returns a free number. 0 is never used.</summary>
     public int Take()
     {
-        do last = last % Last + 1;
-        while (!taken.Add(last));
-        return last;
+        do lastId = lastId % MaxId + 1;
+        while (taken.Contains(lastId));
+        taken.Add(lastId);
+        return lastId;
     }
 
     public void Free(int id) => taken.Remove(id);

@@ -2,15 +2,15 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>How something is shown that happens to somebody.</summary>
-/// <param name="Rest">Seconds until the next thing happens.</param>
-/// <param name="Film">Runs over the whole picture.</param>
-/// <param name="Ride">What the camera does meanwhile.</param>
-/// <param name="Voice">What one of the party says.</param>
-/// <param name="Scene">A cut-scene that shows all of it instead.</param>
+/// <summary>How the client shows an event, as a row of the table "cues" describes it.</summary>
+/// <param name="Rest">Seconds to wait until the next event is shown.</param>
+/// <param name="Film">A short film that covers the whole screen; null for none.</param>
+/// <param name="Ride">The name of a camera ride during the event; empty for none.</param>
+/// <param name="Voice">What the character says, if it belongs to the party.</param>
+/// <param name="Scene">The name of a cut-scene that shows the event in place of all other parts; empty for none.</param>
 sealed record Cue(string Motion, string Effect, string Sound, float Shake, float Rest, Const.DungeonAnim? Film, string Ride, Saying Voice, string Scene)
 {
-    /// <summary>Leaves to a more general cue what it does not say itself.</summary>
+    /// <summary>Returns a copy of this cue in which all empty parts are taken from a more general cue.</summary>
     public Cue Or(Cue general) => new(
         Motion == "" ? general.Motion : Motion, Effect == "" ? general.Effect : Effect, Sound == "" ? general.Sound : Sound,
         Shake == 0 ? general.Shake : Shake, Rest == 0 ? general.Rest : Rest, Film ?? general.Film, Ride == "" ? general.Ride : Ride,
@@ -18,42 +18,42 @@ sealed record Cue(string Motion, string Effect, string Sound, float Shake, float
 }
 
 /// <summary>
-/// The table of cues. An event has a row by its name, and rows for its kinds, which say only what is different: "Wounded fire", "StatusBegan sleep",
-/// "Wounded party" for the party's own.
+/// The table "cues". Each event has a row with its name. Rows for special kinds contain only the differences, such as "Wounded fire", "StatusBegan sleep", or
+/// "Wounded party" for members of the party.
 /// </summary>
 static class Cues
 {
-    const string Bearing = "Bears ";
+    /// <summary>Rows that begin with this word name the effect around a character while a status lasts, such as "Bears poison".</summary>
+    const string AuraPrefix = "Bears ";
 
     static readonly Dictionary<string, Cue> rows = TableReader.ReadByCode<Cue>("cues");
-    static readonly Dictionary<string, string> auras = rows.Where(row => row.Key.StartsWith(Bearing)).ToDictionary(row => row.Key[Bearing.Length..], row => row.Value.Effect);
+    static readonly Dictionary<string, string> auras =
+        rows.Where(row => row.Key.StartsWith(AuraPrefix)).ToDictionary(row => row.Key[AuraPrefix.Length..], row => row.Value.Effect);
 
     public static IEnumerable<Cue> All => rows.Values;
     public static IEnumerable<string> Codes => rows.Keys;
 
-    /// <summary>None for what nobody needs to notice.</summary>
-    /// <param name="whose">"party" and "boss" have rows of their own.</param>
+    /// <summary>Returns how to show an event; null if the player need not notice it.</summary>
+    /// <param name="whose">"party" for an event of a party member, "boss" for one of a boss, and empty for all others.</param>
     public static Cue? For(GameTables tables, Event happened, string whose)
     {
         string name = happened.GetType().Name;
-        Cue? cue = null;
-        foreach (string kind in KindsOf(tables, happened)) Take(Find($"{name} {kind}"));
-        if (whose != "") Take(Find($"{name} {whose}"));
-        Take(Find(name));
-        return cue;
-
-        void Take(Cue? row) => cue = row == null ? cue : cue?.Or(row) ?? row;
+        List<string> codes = [.. KindsOf(tables, happened).Select(kind => $"{name} {kind}")];
+        if (whose != "") codes.Add($"{name} {whose}");
+        codes.Add(name);
+        Cue[] fromSpecialToGeneral = [.. codes.Select(Find).OfType<Cue>()];
+        return fromSpecialToGeneral.Length == 0 ? null : fromSpecialToGeneral.Aggregate((special, general) => special.Or(general));
     }
 
     public static Cue? Find(string code) => rows.GetValueOrDefault(code);
 
-    /// <summary>What lies around somebody as long as a status lasts.</summary>
+    /// <summary>Returns the name of the effect around a character that has this status; null if there is none.</summary>
     public static string? AuraOf(string status) => auras.GetValueOrDefault(status);
 
-    /// <summary>The special ones first.</summary>
+    /// <summary>Returns the words for the kinds of an event, as the table has them. The most special kind comes first.</summary>
     static string[] KindsOf(GameTables tables, Event happened) => happened switch
     {
-        Acted e when tables.Skills.Find(e.Power) is { } skill && (skill.Cost > 0 || skill.Rate < 100 || skill.When != Occasion.Chosen) => [e.Power, $"{skill.Purpose}", "skill"],
+        Acted e when tables.Skills.Find(e.Power) is { } skill && !IsOrdinaryAttack(skill) => [e.Power, $"{skill.Purpose}", "skill"],
         Wounded { Amount: 0 } => ["nothing"],
         Wounded { Critical: true } e => ["critical", $"{e.Element}"],
         Wounded e => [$"{e.Element}"],
@@ -65,4 +65,7 @@ static class Cues
         Ended e => [$"{e.Outcome}"],
         _ => [],
     };
+
+    /// <summary>Returns whether the skill is a plain attack: it costs nothing, always works, and the attacker uses it by choice.</summary>
+    static bool IsOrdinaryAttack(Skill skill) => skill.Cost == 0 && skill.Rate >= 100 && skill.When == Occasion.Chosen;
 }

@@ -3,33 +3,41 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Lends the client figures of the floor for a cut-scene, and waits until it has played. What it shows is decided by then.</summary>
+/// <summary>Plays cut-scenes with the figures of the floor, and waits for their end. The rules have already decided what happens in them.</summary>
 sealed class Cutscenes(CommandQueue commands, Replies replies)
 {
-    /// <summary>Seconds that one may take to load and to play.</summary>
+    /// <summary>The longest time in seconds for loading a cut-scene, and for playing it.</summary>
     const float LoadLimit = 3, PlayLimit = 12;
 
-    int last;
+    int lastId;
 
-    /// <param name="haste">How much faster than usual time passes here. Cut-scenes keep their own time.</param>
+    /// <summary>Loads and plays a cut-scene. The last pause ends together with the scene.</summary>
+    /// <param name="haste">How many times faster than usual the run is shown. Cut-scenes always play at normal speed, so their time limits are multiplied by it.</param>
     public IEnumerable<Pause> Play(string scene, bool isBoss, int floor, float haste, CutsceneActor[] actors)
     {
-        // Each has its own number, and 0 would get no answer.
-        int id = ++last;
+        // Give each cut-scene its own number. The client sends no answer for the number 0.
+        lastId++;
+        int id = lastId;
         var loaded = replies.Await(CUTSCENE__LOAD_FINISHED, 0, LoadLimit * haste);
         CUTSCENE__REQUEST_LOAD.Write(commands.Next(), id, scene, false, isBoss, actors, floor);
         yield return loaded;
         var played = replies.Await(CUTSCENE__PLAY_FINISHED, 0, PlayLimit * haste);
         CUTSCENE__REQUEST_PLAY.Write(commands.Next(), id, true);
-        bool isOver = false;
-        yield return played with { Until = () => isOver = played.Until!() };
-        if (!isOver)
+        bool hasEnded = false;
+        yield return played with { Until = HasEnded };
+        if (!hasEnded)
         {
-            // It took too long. What it leaves on the screen is there before anybody puts it away.
+            // Stop a cut-scene that takes too long, and wait for its end. It can leave the screen white, and the caller can fade in only after that.
             var stopped = replies.Await(CUTSCENE__PLAY_FINISHED, 0, LoadLimit * haste);
             CUTSCENE__REQUEST_STOP.Write(commands.Next(), id);
             yield return stopped;
         }
         CUTSCENE__REQUEST_CLEANUP.Write(commands.Next());
+
+        bool HasEnded()
+        {
+            hasEnded = played.Until!();
+            return hasEnded;
+        }
     }
 }

@@ -1,62 +1,78 @@
 using Quorlane.Rules;
-using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-// Whoever is great appears in a scene of his own, and so the strongest skills strike.
+// Plays cut-scenes for the entrances of bosses and for the strongest skills.
 sealed partial class Director
 {
-    const int White = 1;
-
-    /// <summary>Seconds in which one sees whom a skill will reach.</summary>
+    /// <summary>Seconds for which the cells that a skill reaches are marked before its cut-scene begins.</summary>
     const float AimTime = 0.25f;
 
-    /// <summary>What a scene has shown already.</summary>
+    /// <summary>Wounds that a cut-scene has already shown, so that they are not shown again.</summary>
     readonly HashSet<Event> staged = new(ReferenceEqualityComparer.Instance);
 
-    IEnumerable<Pause> Introduce(string scene, Figure boss)
+    /// <summary>A figure that takes part in a cut-scene.</summary>
+    /// <param name="Name">The name of the role in the cut-scene, such as "PLAYER_01" or "ENEMY_02".</param>
+    /// <param name="Wounds">The wounds that the cut-scene shows on this figure.</param>
+    readonly record struct Role(Figure Figure, string Name, Wounded[] Wounds);
+
+    /// <summary>Plays the cut-scene for the entrance of a boss.</summary>
+    IEnumerable<Pause> PlayBossScene(string scene, Figure boss)
     {
-        foreach (var pause in Stage(scene, isBoss: true, [(boss, "ENEMY_01", [])])) yield return pause;
-        // It has left the picture white.
-        var faded = Replies.Await(Replies.Curtain, InFront, FadeTime * 2);
-        FADE__SET_REQUEST.Write(commands.Next(), Lift, InFront, FadeTime, White);
-        yield return faded;
+        foreach (var pause in PlayScene(scene, isBoss: true, [new(boss, "ENEMY_01", [])])) yield return pause;
+        // Fade in from white, because the cut-scene of a boss ends with a white screen.
+        yield return Fade(FadeIn, White);
     }
 
-    /// <param name="after">What follows the deed. Whoever is wounded or healed by it takes part, and the wounds are those of the scene.</param>
-    IEnumerable<Pause> Perform(Run run, Acted deed, string scene, Figure figure, IEnumerable<Told> after)
+    /// <summary>Plays the cut-scene of a skill. All characters that the skill wounds or heals take part, and the scene shows their damage.</summary>
+    /// <param name="later">The events after the use of the skill.</param>
+    IEnumerable<Pause> PlaySkillScene(Run run, Acted deed, string scene, Figure user, IEnumerable<Event> later)
     {
-        figure.Face(deed.Facing);
-        if (run.Floor.Beings.Find(being => being.Id == deed.Who) is { } being) Aim(run, run.Tables.Skills[deed.Power], being, figure);
+        user.Face(deed.Facing);
+        if (run.Floor.Beings.Find(being => being.Id == deed.Who) is { } being) StartSkill(run, run.Tables.Skills[deed.Power], being, user);
         yield return new(AimTime);
         reticle.Hide();
-        var parts = new List<(Figure Figure, string Symbol, Wounded[] Wounds)> { (figure, "PLAYER_01", []) };
-        int members = 1, foes = 0;
-        foreach (var reached in after.Select(told => told.Event).TakeWhile(next => next is not Acted)
-            .Where(next => next is Healed || (next as Wounded)?.By == deed.Who).GroupBy(Subject))
+        var roles = new List<Role> { new(user, "PLAYER_01", []) };
+        int players = 1;
+        int enemies = 0;
+        foreach (var (target, wounds) in TargetsOf(deed, later))
         {
-            if (cast.Find(reached.Key!.Value) is not { IsShown: true } target || target == figure) continue;
-            Wounded[] wounds = [.. reached.OfType<Wounded>()];
+            if (target == user) continue;
             staged.UnionWith(wounds);
-            // Somebody raging also strikes friends, and they take it like foes.
-            parts.Add((target, wounds.Length == 0 ? $"PLAYER_{++members:00}" : $"ENEMY_{++foes:00}", wounds));
+            // Let all wounded characters play the role of enemies, also friends. A member who rages strikes his friends too.
+            bool isEnemy = wounds.Length > 0;
+            if (isEnemy) enemies++;
+            else players++;
+            roles.Add(new(target, isEnemy ? $"ENEMY_{enemies:00}" : $"PLAYER_{players:00}", wounds));
         }
-        foreach (var pause in Stage(scene, isBoss: false, [.. parts])) yield return pause;
+        foreach (var pause in PlayScene(scene, isBoss: false, roles)) yield return pause;
     }
 
-    IEnumerable<Pause> Stage(string scene, bool isBoss, (Figure Figure, string Symbol, Wounded[] Wounds)[] parts)
+    /// <summary>Returns the visible figures that a skill wounds or heals, each with its wounds.</summary>
+    IEnumerable<(Figure Figure, Wounded[] Wounds)> TargetsOf(Acted deed, IEnumerable<Event> later)
     {
-        yield return new(cast.Left);
-        // A tap from before is still meant. But a finger that leads the party would soon be on another picture.
+        var untilNextDeed = later.TakeWhile(next => next is not Acted);
+        var results = untilNextDeed.Where(next => next is Healed || (next as Wounded)?.By == deed.Who);
+        foreach (var resultsOfOne in results.GroupBy(Subject))
+            if (cast.Find(resultsOfOne.Key!.Value) is { IsShown: true } figure) yield return (figure, [.. resultsOfOne.OfType<Wounded>()]);
+    }
+
+    IEnumerable<Pause> PlayScene(string scene, bool isBoss, IReadOnlyList<Role> roles)
+    {
+        yield return new(cast.MoveTimeLeft);
+        // Stop following a finger that leads the party, because the picture below it changes now. A tap that was made before stays valid.
         core.Runs.Play?.Controls.Finger.Pause();
         ShowDisplay(false);
-        var actors = parts.Select(part => new CutsceneActor
-        {
-            symbol = part.Symbol, controlId = part.Figure.Id, hits = part.Wounds.Length == 0 ? [] : [[.. part.Wounds.Select(wound => wound.Amount)]],
-        });
-        foreach (var pause in cutscenes.Play(scene, isBoss, Scenery.Floor, Haste, [.. actors])) yield return pause;
-        foreach (var (figure, _, _) in parts) figure.Rest();
-        if (isBoss) LetGo();
+        CutsceneActor[] actors = [.. roles.Select(ActorFor)];
+        foreach (var pause in cutscenes.Play(scene, isBoss, Scenery.Floor, Haste, actors)) yield return pause;
+        foreach (var role in roles) role.Figure.ResumeWaiting();
+        if (isBoss) IgnoreFinger();
         if (!core.Runs.IsOver) ShowDisplay(true);
+    }
+
+    static CutsceneActor ActorFor(Role role)
+    {
+        int[] damage = [.. role.Wounds.Select(wound => wound.Amount)];
+        return new() { symbol = role.Name, controlId = role.Figure.Id, hits = damage.Length == 0 ? [] : [damage] };
     }
 }

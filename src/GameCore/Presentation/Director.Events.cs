@@ -4,20 +4,26 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-// What becomes of single events, besides their signs.
+// Shows single events. Numbers and gauges over the characters' heads come from OverheadSigns.
 sealed partial class Director
 {
-    /// <summary>Seconds that the client may take for a short film.</summary>
+    /// <summary>The longest time in seconds for loading a short film, and for playing it.</summary>
     const float FilmLimit = 8;
-    /// <summary>Seconds in which one reads the name of a skill, however fast everything is. The picture closes while the deed begins.</summary>
-    const float CutInTime = 0.9f;
+    /// <summary>Seconds for reading the name of a skill. They do not depend on the speed of the game. The picture with the name closes while the skill begins.</summary>
+    const float SkillNameTime = 0.9f;
 
-    /// <summary>Seconds until somebody who has won throws up the arms.</summary>
+    /// <summary>Seconds until a character who celebrates has raised his arms.</summary>
     const float CheerTime = 0.5f;
 
-    /// <summary>Seconds from the beginning of all blows until they hit.</summary>
+    /// <summary>Seconds from the start of an attack until it hits. All attack motions are made for this time.</summary>
     const float StrikeTime = 0.34f;
 
+    /// <summary>Seconds between two positions of an item that flies.</summary>
+    const float FrameTime = 1 / 60f;
+
+    bool isDisplayShown = true;
+
+    /// <summary>Returns the number of the being to which an event happens; null if there is none.</summary>
     static int? Subject(Event happened) => happened switch
     {
         Moved e => e.Who, Turned e => e.Who, Warped e => e.Who, Pushed e => e.Who, Vanished e => e.Who, Called e => e.Who, BossMet e => e.Who,
@@ -27,13 +33,18 @@ sealed partial class Director
         ItemUsed e => e.Who, ItemSentHome e => e.Who, Opened e => e.Who, _ => null,
     };
 
-    IEnumerable<Pause> Show(Run run, Event happened, Figure? figure, bool isSeen)
+    /// <summary>Shows what an event changes on the floor, such as a step. Its cue is played after this.</summary>
+    /// <param name="figure">The figure to which the event happens; null if there is none.</param>
+    /// <param name="isSeen">Whether the player sees the figure. Figures out of sight change their place without a movement.</param>
+    IEnumerable<Pause> ShowChange(Run run, Event happened, Figure? figure, bool isSeen)
     {
         switch (happened)
         {
-            case FloorEntered:
-                foreach (var pause in Enter(run)) yield return pause;
-                break;
+            case FloorEntered: return EnterFloor(run);
+            case Acted e: return ShowSkill(run, e, figure, isSeen);
+            case ItemThrown e: return ShowThrow(run.Tables.Items[e.Type], e.From, e.To);
+            case Ended e: return ShowEnd(run, e.Outcome);
+
             case Moved e when isSeen: figure?.Walk(e.To, StepTime); break;
             case Moved e: figure?.Put(e.To); break;
             case Warped e: figure?.Put(e.To); break;
@@ -41,140 +52,173 @@ sealed partial class Director
             case Pushed e: figure?.Put(e.To); break;
             case Turned e: figure?.Face(e.Facing); break;
             case Wounded when isSeen: figure?.Flash(); break;
-            case Acted e:
-                figure?.Face(e.Facing);
-                if (isSeen && figure != null && run.Tables.Skills.Find(e.Power) is { } skill)
-                    foreach (var pause in Announce(run, skill, e.Who, figure)) yield return pause;
-                break;
-            case ItemThrown e:
-                foreach (var pause in Throw(run.Tables.Items[e.Type], e.From, e.To)) yield return pause;
-                break;
             case Vanished e: cast.Remove(e.Who); break;
             case Marched e: cast.Find(e.Who)?.Walk(e.At, StepTime); break;
             case Remark { Place: { } place }: PointAt(place); break;
-            case Ended e:
-                // There is no floor to come whose name could stand there.
-                BANNER__SET_VISIBLE.Write(commands.Next(), false);
-                foreach (var pause in TellVictory(run)) yield return pause;
-                foreach (var pause in TellEnd(run)) yield return pause;
-                foreach (var pause in Return()) yield return pause;
-                if (run.Result?.Prizes.Any(prize => prize is { Merit: Merit.BossDrop, IsWon: true }) == true)
-                    foreach (var pause in Give("Treasure")) yield return pause;
-                if (e.Outcome is not (Outcome.Clear or Outcome.Success)) break;
-                foreach (var pause in LineUp(run)) yield return pause;
-                foreach (var member in cast.All.Where(member => member.Side == Side.Party)) member.Triumph(Haste);
-                // The results show the party in its best moment.
-                yield return new(CheerTime);
-                SCREEN_SHOT__REQUEST.Write(commands.Next());
-                break;
+        }
+        return [];
+    }
+
+    /// <summary>Shows the end of a run: the scenes of the story, and after a success the party that celebrates.</summary>
+    IEnumerable<Pause> ShowEnd(Run run, Outcome outcome)
+    {
+        // Hide the floor's name, because no other floor follows.
+        BANNER__SET_VISIBLE.Write(commands.Next(), false);
+        foreach (var pause in TellVictory(run)) yield return pause;
+        foreach (var pause in TellEnd(run)) yield return pause;
+        foreach (var pause in LeaveStory()) yield return pause;
+        bool hasBossTreasure = run.Result?.Prizes.Any(prize => prize is { Merit: Merit.BossDrop, IsWon: true }) == true;
+        if (hasBossTreasure)
+            foreach (var pause in PlayCue("Treasure")) yield return pause;
+        if (outcome is not (Outcome.Clear or Outcome.Success)) yield break;
+        foreach (var pause in LineUp(run)) yield return pause;
+        foreach (var member in cast.All.Where(member => member.Side == Side.Party)) member.Triumph(Haste);
+        // Take the picture for the results when all members have raised their arms.
+        yield return new(CheerTime);
+        SCREEN_SHOT__REQUEST.Write(commands.Next());
+    }
+
+    /// <summary>
+    /// Lets the party stand side by side with the leader in the middle, so that the picture for the results shows every face. If there is no room, all stay
+    /// where they are.
+    /// </summary>
+    IEnumerable<Pause> LineUp(Run run)
+    {
+        const int MaxDistanceFromLeader = 4;
+        const float MaxRowWidth = 1.7f;
+        var floor = run.Floor;
+        var leader = run.Party.Leader;
+        if (floor.FindNear(leader.At, HasRoomForRow, MaxDistanceFromLeader) is not { } middle) yield break;
+        var leaderFirst = run.Party.Members.OrderBy(member => member != leader);
+        Figure[] party = [.. leaderFirst.Select(member => cast.Find(member.Id)).OfType<Figure>()];
+        int gapCount = party.Length - 1;
+        float gap = MathF.Min(1, MaxRowWidth / MathF.Max(1, gapCount));
+        var fromMiddleOutwards = Enumerable.Range(0, party.Length).Select(place => (place - gapCount / 2f) * gap).OrderBy(MathF.Abs);
+        float seconds = StepTime * (1 + leader.At.StepsTo(middle));
+        foreach (var (figure, offset) in party.Zip(fromMiddleOutwards)) figure.Walk(Grid.Of(middle) + Vector3.UnitX * offset, seconds);
+        yield return new(cast.MoveTimeLeft);
+
+        bool HasRoomForRow(Cell cell)
+        {
+            if (!floor.HasRoomFor(cell) || !floor.IsOpenAround(cell) || !floor.Sees(leader.At, cell)) return false;
+            return !floor.Beings.Exists(being => being.Side != Side.Party && being.At.StepsTo(cell) <= 1);
         }
     }
 
-    /// <summary>The party stands side by side, the leader in its middle, so that its picture has every face. Where there is no room for that, all stay where they are.</summary>
-    IEnumerable<Pause> LineUp(Run run)
+    /// <summary>Turns the figure to its target, and announces the skill if it has a cost. Plain attacks are not announced.</summary>
+    IEnumerable<Pause> ShowSkill(Run run, Acted deed, Figure? figure, bool isSeen)
     {
-        const int Near = 4;
-        const float Breadth = 1.7f;
-        var floor = run.Floor;
-        var leader = run.Party.Leader;
-        if (floor.FindNear(leader.At, IsFree, Near) is not { } middle) yield break;
-        Figure[] party = [.. run.Party.Members.OrderBy(member => member != leader).Select(member => cast.Find(member.Id)).OfType<Figure>()];
-        float gap = MathF.Min(1, Breadth / MathF.Max(1, party.Length - 1));
-        var places = Enumerable.Range(0, party.Length).Select(place => (place - (party.Length - 1) / 2f) * gap).OrderBy(MathF.Abs);
-        foreach (var (figure, beside) in party.Zip(places)) figure.Walk(Grid.Of(middle) + Vector3.UnitX * beside, StepTime * (1 + leader.At.StepsTo(middle)));
-        yield return new(cast.Left);
-
-        bool IsFree(Cell cell) => floor.HasRoomFor(cell) && floor.IsOpenAround(cell) && floor.Sees(leader.At, cell)
-            && !floor.Beings.Exists(being => being.Side != Side.Party && being.At.StepsTo(cell) <= 1);
+        figure?.Face(deed.Facing);
+        if (!isSeen || figure == null || run.Tables.Skills.Find(deed.Power) is not { Cost: > 0 } skill) return [];
+        return run.Floor.Beings.Find(being => being.Id == deed.Who) is { } user ? Announce(run, skill, user, figure) : [];
     }
 
-    /// <summary>Shows whom a skill will reach, and as the player likes it, who uses it.</summary>
-    IEnumerable<Pause> Announce(Run run, Skill skill, int who, Figure figure)
+    /// <summary>Marks the cells that a skill reaches, and shows its name and its user. The player can switch off both in the options.</summary>
+    IEnumerable<Pause> Announce(Run run, Skill skill, Being user, Figure figure)
     {
-        if (skill.Cost == 0 || run.Floor.Beings.Find(being => being.Id == who) is not { } being) yield break;
-        Aim(run, skill, being, figure);
-        if (!ShowsUser(run, figure, who)) yield break;
-        var done = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, CutInTime * Haste);
-        CUTIN__REQUEST_PLAY.Write(commands.Next(), figure.Id, being.Species.Name, skill.Name, true);
-        yield return done;
+        StartSkill(run, skill, user, figure);
+        if (!ShowsSkillsOf(run, figure, user.Id)) yield break;
+        var nameRead = Replies.Await(ToNativeCommand.CUTIN__FINISHED, figure.Id, SkillNameTime * Haste);
+        CUTIN__REQUEST_PLAY.Write(commands.Next(), figure.Id, user.Species.Name, skill.Name, true);
+        yield return nameRead;
     }
 
-    void Aim(Run run, Skill skill, Being being, Figure figure)
+    /// <summary>Marks the cells that a skill reaches. A member of the party also speaks.</summary>
+    void StartSkill(Run run, Skill skill, Being user, Figure figure)
     {
-        if (core.Options.Value.ShowsReach) reticle.Show(run.Floor, skill, being, being.Facing);
+        if (core.Options.Value.ShowsReach) reticle.Show(run.Floor, skill, user, user.Facing);
         if (figure.Side == Side.Party) voices.Speak(figure.Creature, Saying.Attack);
     }
 
-    bool ShowsUser(Run run, Figure figure, int who) => figure.Side == Side.Party && core.Options.Value.ShowsSkillOf(isLeader: who == run.Party.Leader.Id);
-
-    IEnumerable<Pause> Throw(ItemType type, Cell from, Cell to)
+    /// <summary>Returns whether the player wants to see a picture or a cut-scene when this character uses a skill. Foes never get one.</summary>
+    bool ShowsSkillsOf(Run run, Figure figure, int user)
     {
-        int thing = Scenery.Create(type, Grid.Of(from));
-        for (float flown = 0; flown < FlightTime; flown += 1 / 60f)
+        bool isLeader = user == run.Party.Leader.Id;
+        return figure.Side == Side.Party && core.Options.Value.ShowsSkillOf(isLeader);
+    }
+
+    /// <summary>Lets an item fly from one cell to another.</summary>
+    IEnumerable<Pause> ShowThrow(ItemType type, Cell from, Cell to)
+    {
+        int model = Scenery.Create(type, Grid.Of(from));
+        for (float seconds = 0; seconds < FlightTime; seconds += FrameTime)
         {
-            float part = flown / FlightTime;
-            var place = Vector3.Lerp(Grid.Of(from), Grid.Of(to), part);
-            MODEL__SET_POSITION.Write(commands.Next(), thing, place with { Y = 0.5f + part * (1 - part) });
-            yield return new(1 / 60f);
+            float progress = seconds / FlightTime;
+            var ground = Vector3.Lerp(Grid.Of(from), Grid.Of(to), progress);
+            // The item flies in an arc, and is highest in the middle.
+            float height = 0.5f + progress * (1 - progress);
+            MODEL__SET_POSITION.Write(commands.Next(), model, ground with { Y = height });
+            yield return new(FrameTime);
         }
-        Scenery.Destroy(thing);
+        Scenery.Destroy(model);
     }
 
-    /// <summary>A blow that reaches several finds all of them at one moment.</summary>
-    static bool IsOneOfMany(IReadOnlyList<Told> news, int at)
+    /// <summary>Returns whether the next event is the same for another character, such as a second wound by one blow. Both are then shown at once.</summary>
+    static bool IsSharedWithNext(IReadOnlyList<Told> news, int index)
     {
-        var happened = news[at].Event;
+        var happened = news[index].Event;
         if (happened is not (Wounded or Missed or Healed or StatusBegan)) return false;
-        while (++at < news.Count && news[at].Event is SpChanged) { }
-        return at < news.Count && news[at].Event.GetType() == happened.GetType() && Subject(news[at].Event) != Subject(happened);
+        // Changes of skill points can come in between.
+        var next = news.Skip(index + 1).Select(told => told.Event).FirstOrDefault(later => later is not SpChanged);
+        return next != null && next.GetType() == happened.GetType() && Subject(next) != Subject(happened);
     }
 
-    IEnumerable<Pause> Give(string cue) => Cues.Find(cue) is { } found ? Give(found, null) : [];
+    IEnumerable<Pause> PlayCue(string name) => Cues.Find(name) is { } cue ? PlayCue(cue, null) : [];
 
-    IEnumerable<Pause> Give(Cue cue, Figure? figure)
+    /// <summary>Plays a cue completely. The returned pauses end when its film and its camera ride are over.</summary>
+    IEnumerable<Pause> PlayCue(Cue cue, Figure? figure)
     {
-        Start(cue, figure);
-        return Roll(cue, figure);
+        StartCue(cue, figure);
+        return PlayFilmAndRide(cue, figure);
     }
 
-    void Start(Cue cue, Figure? figure)
+    /// <summary>Starts the motion, the effect, the sound and the voice of a cue.</summary>
+    void StartCue(Cue cue, Figure? figure)
     {
-        // Whoever strikes hits just when the next thing happens, which is the wound.
-        if (cue.Motion != "") figure?.Play(cue.Motion, cue.Motion == "attack" && cue.Rest > 0 ? StrikeTime / cue.Rest : 1, Haste);
+        // Change the speed of an attack so that it hits when the next event is shown. That event is the wound.
+        bool isAttack = cue.Motion == "attack" && cue.Rest > 0;
+        float pace = isAttack ? StrikeTime / cue.Rest : 1;
+        if (cue.Motion != "") figure?.Play(cue.Motion, pace, Haste);
         if (cue.Effect != "") sparks.Play(cue.Effect, figure?.Place ?? default, figure);
         if (cue.Shake > 0 && figure != null) MODEL__SET_SHAKE.Write(commands.Next(), figure.Id, cue.Shake, cue.Rest);
-        Sound(cue.Sound);
+        PlaySound(cue.Sound);
         if (figure?.Side == Side.Party) voices.Speak(figure.Creature, cue.Voice);
     }
 
-    /// <summary>The film and the ride of a cue, which fill the screen.</summary>
-    IEnumerable<Pause> Roll(Cue cue, Figure? figure)
+    /// <summary>Plays the film and the camera ride of a cue. Meanwhile the buttons are hidden.</summary>
+    IEnumerable<Pause> PlayFilmAndRide(Cue cue, Figure? figure)
     {
-        if (cue.Film is { } coming)
-        {
-            var loaded = Replies.Await(ToNativeCommand.ANIM__PRELOAD_END, (int)coming, FilmLimit);
-            DUNGEON__ANIM_PRELOAD.Write(commands.Next(), (int)coming);
-            yield return loaded;
-        }
-        if (cue.Film != null || cue.Ride != "") ShowDisplay(false);
-        Pause? ridden = cue.Ride == "" ? null : rides.Begin(cue.Ride, figure?.Place);
-        if (cue.Film is { } film)
-        {
-            var played = Replies.Await(ToNativeCommand.ANIM__PLAY_END, (int)film, FilmLimit);
-            DUNGEON__ANIM_PLAY.Write(commands.Next(), (int)film);
-            yield return played;
-        }
-        if (ridden is { } ride) yield return ride;
-        rides.Return();
-        // After the last ride nobody needs buttons any more.
+        bool hasRide = cue.Ride != "";
+        if (cue.Film is { } newFilm) yield return LoadFilm((int)newFilm);
+        if (cue.Film != null || hasRide) ShowDisplay(false);
+        Pause? rideEnd = hasRide ? rides.Begin(cue.Ride, figure?.Place) : null;
+        if (cue.Film is { } film) yield return PlayFilm((int)film);
+        if (rideEnd != null) yield return rideEnd.Value;
+        rides.LookAtParty();
+        // Leave the buttons hidden after the end of the run.
         if (!core.Runs.IsOver) ShowDisplay(true);
     }
 
-    /// <summary>Buttons, plates, the lines on the floor and the signs over heads give way to what fills the screen.</summary>
+    Pause LoadFilm(int film)
+    {
+        var loaded = Replies.Await(ToNativeCommand.ANIM__PRELOAD_END, film, FilmLimit);
+        DUNGEON__ANIM_PRELOAD.Write(commands.Next(), film);
+        return loaded;
+    }
+
+    Pause PlayFilm(int film)
+    {
+        var played = Replies.Await(ToNativeCommand.ANIM__PLAY_END, film, FilmLimit);
+        DUNGEON__ANIM_PLAY.Write(commands.Next(), film);
+        return played;
+    }
+
+    /// <summary>Shows or hides the buttons, the party's plates, the grid and the signs over heads. They are hidden while a film or a cut-scene fills the screen.</summary>
     void ShowDisplay(bool isShown)
     {
         if (isDisplayShown == isShown) return;
-        MENU__SET_VISIBLE_DUNGEON_HEADER_FOOTER.Write(commands.Next(), isDisplayShown = isShown);
+        isDisplayShown = isShown;
+        MENU__SET_VISIBLE_DUNGEON_HEADER_FOOTER.Write(commands.Next(), isShown);
         if (!isShown)
         {
             MENU__SET_VISIBLE_LOGWINDOW.Write(commands.Next(), false);
@@ -184,10 +228,9 @@ sealed partial class Director
         Scenery.CoverGrid(!isShown);
         foreach (var figure in cast.All) figure.ShowSigns(isShown);
     }
-    bool isDisplayShown = true;
 
-    /// <summary>Music goes on until other music begins.</summary>
-    void Sound(string name)
+    /// <summary>Plays a sound or a piece of music. Music goes on until other music begins.</summary>
+    void PlaySound(string name)
     {
         if (name.StartsWith("BGM_")) SOUND__PLAY_BGM.Write(commands.Next(), name, 0, 1);
         else if (name != "") SOUND__PLAY_SE.Write(commands.Next(), name);

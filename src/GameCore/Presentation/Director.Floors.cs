@@ -5,66 +5,97 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore.Presentation;
 
-// From one floor to the next behind a curtain.
+// Leads the party from one floor to the next while the screen is black.
 sealed partial class Director
 {
-    /// <summary>Seconds for the curtain, and for the name of the floor.</summary>
+    /// <summary>Seconds for a fade, and seconds for which the name of the floor is shown.</summary>
     const float FadeTime = 0.3f, BannerTime = 1.5f;
-    const int Lift = 0, Fall = 1, InFront = 0;
+    /// <summary>The client's numbers for the kinds of fades.</summary>
+    const int FadeIn = 0, FadeOut = 1;
+    /// <summary>The client's numbers for the colours of fades.</summary>
+    const int Black = 0, White = 1;
+    /// <summary>The client's number for a fade that also covers the buttons.</summary>
+    const int OverAll = 0;
 
-    /// <summary>Called behind the curtain.</summary>
-    public Action? Arrived { get; set; }
+    /// <summary>Called on each new floor while the screen is still black.</summary>
+    public Action? FloorChanged { get; set; }
 
-    IEnumerable<Pause> Enter(Run run, bool hasSetOut = true)
+    /// <summary>Fades out, builds the floor on which the party is now, and fades in again.</summary>
+    /// <param name="hasSetOut">Whether the party comes from another floor. If not, it has just entered the dungeon.</param>
+    IEnumerable<Pause> EnterFloor(Run run, bool hasSetOut = true)
     {
         if (Scenery.IsShown)
         {
             Signal(DungeonSignalMsg.OnExitFloor);
-            Begin(Cues.Find("Leaving"));
-            yield return Fade(Fall);
+            StartSoundAndRide("Leaving");
+            yield return Fade(FadeOut);
         }
         Clear();
-        Arrived?.Invoke();
+        FloorChanged?.Invoke();
         Signal(DungeonSignalMsg.OnEnterFloor);
-        foreach (var pause in loads.Hold(run)) yield return pause;
-        voices.Hold(run);
-        yield return Scenery.Raise(run.Dungeon, run.FloorNumber);
+        foreach (var pause in BuildFloor(run)) yield return pause;
+        foreach (var pause in TellArrival(run, hasSetOut)) yield return pause;
+        // If the run is already over, show neither the floor nor its name. The screen stays black until the results open.
+        if (run.Ending != null) yield break;
+        foreach (var pause in PresentFloor(run)) yield return pause;
+    }
+
+    /// <summary>Loads and creates everything on the floor.</summary>
+    IEnumerable<Pause> BuildFloor(Run run)
+    {
+        foreach (var pause in loads.Load(run)) yield return pause;
+        voices.Load(run);
+        yield return Scenery.CreateTerrain(run.Dungeon, run.FloorNumber);
         chart.Clear();
         Follow(run);
-        // A run that was put off goes on with those whom the party has met, also when they are out of sight. They keep to places that it knows.
-        if (run.Clock.RoundsHere > 0)
-            greeted.UnionWith(run.Floor.Beings.Where(being => being.Species.Boss && (run.Sees(being.At) || run.Floor.IsKnown(being.At))).Select(being => being.Id));
-        bool hasBoss = run.Floor.Beings.Exists(being => being.Species.Boss);
-        CAMERA__SET_AUTO_CAMERA_MODE.Write(commands.Next(), hasBoss ? 1 : 0);
+        bool continuesSavedRun = run.Clock.RoundsHere > 0;
+        if (continuesSavedRun) greeted.UnionWith(BossesMetBefore(run));
+        CAMERA__SET_AUTO_CAMERA_MODE.Write(commands.Next(), run.Floor.HasBoss ? 1 : 0);
         CAMERA__SET_AUTO_CAMERA_INIT.Write(commands.Next(), true);
-        foreach (var pause in TellArrival(run, hasSetOut)) yield return pause;
-        // Whoever is on the way home already needs neither the floor nor its name, and the results open the curtain.
-        if (run.Ending != null) yield break;
-        Begin(Cues.Find(hasBoss ? "Boss floor" : "Floor"));
+    }
+
+    /// <summary>
+    /// Returns the numbers of the bosses that the party has met before the run was saved, also of those that are out of sight now. Such a boss stands on a cell
+    /// that the party knows.
+    /// </summary>
+    static IEnumerable<int> BossesMetBefore(Run run)
+    {
+        var bosses = run.Floor.Beings.Where(being => being.Species.Boss);
+        return bosses.Where(boss => run.Sees(boss.At) || run.Floor.IsKnown(boss.At)).Select(boss => boss.Id);
+    }
+
+    /// <summary>Fades in, and shows the name of the floor for a moment.</summary>
+    IEnumerable<Pause> PresentFloor(Run run)
+    {
+        StartSoundAndRide(run.Floor.HasBoss ? "Boss floor" : "Floor");
         BANNER__SET_TEXT.Write(commands.Next(), (int)(run.Dungeon.Data()?.MessageId ?? 0), run.FloorNumber);
         BANNER__SET_VISIBLE.Write(commands.Next(), true);
-        yield return Fade(Lift);
+        yield return Fade(FadeIn);
         Signal(DungeonSignalMsg.OnEnterFloorPlayable);
         if (run.FloorNumber == 1) voices.Speak(Looks.Of(run.Party.Leader.Species).Creature, Saying.EnterDungeon);
         yield return new(BannerTime);
         BANNER__SET_VISIBLE.Write(commands.Next(), false);
     }
 
-    /// <summary>Nobody waits for what goes on behind the curtain and the name of the floor.</summary>
-    void Begin(Cue? cue)
+    /// <summary>Starts the sound and the camera ride of a cue without waiting for their end.</summary>
+    void StartSoundAndRide(string cueName)
     {
-        if (cue == null) return;
-        Sound(cue.Sound);
+        if (Cues.Find(cueName) is not { } cue) return;
+        PlaySound(cue.Sound);
         if (cue.Ride != "") rides.Begin(cue.Ride);
     }
 
-    Pause Fade(int type)
+    /// <summary>Starts a fade, and returns a pause until it is over.</summary>
+    /// <param name="kind">FadeIn or FadeOut.</param>
+    Pause Fade(int kind, int color = Black)
     {
-        var faded = Replies.Await(Replies.Curtain, InFront, FadeTime * 2);
-        FADE__SET_REQUEST.Write(commands.Next(), type, InFront, FadeTime, 0);
+        var faded = Replies.Await(Replies.Curtain, OverAll, FadeTime * 2);
+        FADE__SET_REQUEST.Write(commands.Next(), kind, OverAll, FadeTime, color);
         return faded;
     }
 
+    /// <summary>Tells the client about moments in the run, such as the arrival on a floor.</summary>
+    /// <param name="signals">Values of <see cref="DungeonSignalMsg"/>.</param>
     public void Signal(params ReadOnlySpan<int> signals)
     {
         foreach (int signal in signals) DungeonSignal.Write(commands.Next(), new() { msg = (byte)signal });

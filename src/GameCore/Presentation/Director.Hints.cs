@@ -6,118 +6,147 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-// What the lamp explains in a run.
+// Shows hints in a run, which explain something when it first matters.
 sealed partial class Director
 {
-    const int Hungry = 20;
+    /// <summary>A member with this much food in his belly, or less, is hungry enough for a hint.</summary>
+    const int HungryBelly = 20;
 
-    /// <summary>Whoever stands so near is hit by what somebody throws, and is in the picture.</summary>
-    const int Within = 4;
+    /// <summary>The distance in cells up to which a thrown item surely reaches a foe, and the foe is on the screen.</summary>
+    const int ThrowDistance = 4;
 
-    /// <summary>What even those must hear who let the party walk by itself.</summary>
-    static readonly string[] urgent = ["DUNGEON_START", Danger, "DUNGEON_HUNGRY"];
+    /// <summary>The hints that also appear while automatic play is switched on permanently.</summary>
+    static readonly string[] urgentHints = ["DUNGEON_START", DangerHint, "DUNGEON_HUNGRY"];
 
-    /// <summary>Whoever goes somewhere hears only this at once.</summary>
-    const string Danger = "DUNGEON_DANGER";
+    /// <summary>The only hint that may also appear while the party is on its way.</summary>
+    const string DangerHint = "DUNGEON_DANGER";
 
-    /// <summary>Turns in which nothing else is explained, so that one can try it.</summary>
-    const int TimeToTry = 4;
+    /// <summary>The number of turns after a hint in which no other appears, so that the player can try what he has read.</summary>
+    const int TurnsToTry = 4;
 
-    /// <summary>Seconds until the log has shown its last line. Nothing is said over it.</summary>
-    const float WordsTime = 2.4f;
+    /// <summary>Seconds until the log has shown its last line. A hint waits for that, because it would cover the log.</summary>
+    const float LogTime = 2.4f;
 
-    int untried;
-    float silent;
-    /// <summary>Something was to be explained, and the player was about to do something else.</summary>
-    bool isPutOff;
+    /// <summary>The number of turns until the next hint may appear.</summary>
+    int turnsWithoutHints;
+    float secondsSinceLogLine;
+    /// <summary>Whether a hint was postponed, because the player was about to do something else.</summary>
+    bool isHintPostponed;
 
-    /// <summary>The triggers of hints that belong to a run, and when each is due.</summary>
+    /// <summary>The triggers of all hints that belong to a run, each with its condition.</summary>
     public static IReadOnlyDictionary<string, Func<Run, bool>> Moments { get; } = new Dictionary<string, Func<Run, bool>>
     {
         ["DUNGEON_START"] = _ => true,
-        [Danger] = run => run.Party.Living.Any(member => member.IsInDanger(member.Hp)) && Carries(run, ItemKind.Potion, Purpose.Heal),
-        ["DUNGEON_HUNGRY"] = run => run.Party.Living.Any(member => member.Belly <= Hungry) && Carries(run, ItemKind.Food, Purpose.Food),
-        ["DUNGEON_TIRED"] = run => run.Party.Leader is var leader && leader.Hp * 2 < leader.MaxHp && run.Party.Living.Any(other => run.Check(new(Act.Lead, other.Id)) == Refusal.None),
-        ["DUNGEON_FOE"] = MeetsFoe,
-        ["DUNGEON_SKILLS"] = run => run.FloorNumber > 1 && MeetsFoe(run),
-        ["DUNGEON_AIM"] = run => run.Bag.Items.Any(item => item.Type.Kind == ItemKind.Stone) && HasAim(run) && !DoesWithoutThings(run),
-        ["DUNGEON_THING"] = run => Finds(run, item => item.IsLoose),
-        ["DUNGEON_EXIT"] = run => Finds(run, item => item.Kind == ItemKind.Exit),
-        ["DUNGEON_BELOW"] = run => run.FloorNumber > 1 && IsCalm(run),
-        ["DUNGEON_DEEP"] = run => run.FloorNumber > 2 && IsCalm(run),
-        ["DUNGEON_WAY"] = IsUnderway,
-        ["DUNGEON_CORRIDOR"] = run => run.FloorNumber > 1 && IsUnderway(run),
+        [DangerHint] = run => run.Party.Living.Any(member => member.IsInDanger(member.Hp)) && HasKnownItem(run, ItemKind.Potion, Purpose.Heal),
+        ["DUNGEON_HUNGRY"] = run => run.Party.Living.Any(member => member.Belly <= HungryBelly) && HasKnownItem(run, ItemKind.Food, Purpose.Food),
+        ["DUNGEON_TIRED"] = run => IsLeaderWeak(run) && CanChangeLeader(run),
+        ["DUNGEON_FOE"] = IsBesideFoe,
+        ["DUNGEON_SKILLS"] = run => run.FloorNumber > 1 && IsBesideFoe(run),
+        ["DUNGEON_AIM"] = run => HasStone(run) && CanThrowAtFoe(run) && !CanEarnNoItemsBonus(run),
+        ["DUNGEON_THING"] = run => IsBesideItem(run, item => item.IsLoose),
+        ["DUNGEON_EXIT"] = run => IsBesideItem(run, item => item.Kind == ItemKind.Exit),
+        ["DUNGEON_BELOW"] = run => run.FloorNumber > 1 && SeesNoFoe(run),
+        ["DUNGEON_DEEP"] = run => run.FloorNumber > 2 && SeesNoFoe(run),
+        ["DUNGEON_WAY"] = IsSafeInPassage,
+        ["DUNGEON_CORRIDOR"] = run => run.FloorNumber > 1 && IsSafeInPassage(run),
     };
 
-    static bool IsUnderway(Run run) => run.Floor.Ground[run.Party.Leader.At] is Tile.Path or Tile.Road && IsCalm(run);
-    static bool IsCalm(Run run) => !run.Floor.Beings.Exists(being => IsFoe(run, being));
-    static bool IsFoe(Run run, Being being) => being.Side == Side.Monsters && run.Sees(being.At);
-    static bool MeetsFoe(Run run) => run.Floor.Beings.Exists(being => IsFoe(run, being) && IsNext(run, being.At));
-    static bool Finds(Run run, Func<ItemType, bool> isMeant) =>
-        run.Floor.Items.Exists(item => item.IsSeen && isMeant(item.Type) && IsNext(run, item.At) && run.Floor.BeingAt(item.At) == null);
+    static bool IsSafeInPassage(Run run) => run.Floor.Ground[run.Party.Leader.At] is Tile.Path or Tile.Road && SeesNoFoe(run);
+    static bool SeesNoFoe(Run run) => !run.Floor.Beings.Exists(being => IsVisibleFoe(run, being));
+    static bool IsVisibleFoe(Run run, Being being) => being.Side == Side.Monsters && run.Sees(being.At);
+    static bool IsBesideFoe(Run run) => run.Floor.Beings.Exists(being => IsVisibleFoe(run, being) && IsBesideLeader(run, being.At));
 
-    /// <summary>One step away, which no button covers and a tap surely reaches.</summary>
-    static bool IsNext(Run run, Cell cell) => run.Floor.Ground.AreNeighbors(run.Party.Leader.At, cell);
+    /// <summary>Returns whether a visible item of the wanted type lies next to the leader, and no being stands on it.</summary>
+    static bool IsBesideItem(Run run, Func<ItemType, bool> isWanted) =>
+        run.Floor.Items.Exists(item => item.IsSeen && isWanted(item.Type) && IsBesideLeader(run, item.At) && run.Floor.BeingAt(item.At) == null);
 
-    /// <summary>Somebody stands far enough away to throw something.</summary>
-    static bool HasAim(Run run)
+    /// <summary>Returns whether a cell is next to the leader. No button covers such a cell, so the player can tap it.</summary>
+    static bool IsBesideLeader(Run run, Cell cell) => run.Floor.Ground.AreNeighbors(run.Party.Leader.At, cell);
+
+    static bool IsLeaderWeak(Run run) => run.Party.Leader.Hp * 2 < run.Party.Leader.MaxHp;
+    static bool CanChangeLeader(Run run) => run.Party.Living.Any(member => run.Check(new(Act.Lead, member.Id)) == Refusal.None);
+    static bool HasStone(Run run) => run.Bag.Items.Any(item => item.Type.Kind == ItemKind.Stone);
+
+    /// <summary>Returns whether the leader can throw something at a foe. The foe must not stand right beside him.</summary>
+    static bool CanThrowAtFoe(Run run)
     {
+        if (IsBesideFoe(run)) return false;
         var leader = run.Party.Leader;
-        return !MeetsFoe(run) && Directions.All.Any(way => run.Floor.Shoot(leader, leader.At, way, Within).Hit is { } hit && IsFoe(run, hit));
+        return Directions.All.Any(direction => run.Floor.Shoot(leader, leader.At, direction, ThrowDistance).Hit is { } target && IsVisibleFoe(run, target));
     }
 
-    /// <summary>The party can still earn more here by using nothing.</summary>
-    static bool DoesWithoutThings(Run run) => run.Dungeon.Bonuses.OfType<NoItemsUsed>().Any(bonus => bonus.IsMet(run));
+    /// <summary>Returns whether the party can still earn the bonus for using no items.</summary>
+    static bool CanEarnNoItemsBonus(Run run) => run.Dungeon.Bonuses.OfType<NoItemsUsed>().Any(bonus => bonus.IsMet(run));
 
-    /// <summary>The player knows what it is for.</summary>
-    static bool Carries(Run run, ItemKind kind, Purpose purpose) =>
-        run.Bag.Items.Any(item => item.Type.Kind == kind && item.Type.Purpose == purpose && !item.IsGoods && run.Guises.Knows(item.Type));
-
-    /// <summary>Explains one thing at most, and waits as long as the player reads.</summary>
-    IEnumerable<Pause> Explain(Run run)
+    /// <summary>Returns whether the party owns an item for this purpose, and the item is identified.</summary>
+    static bool HasKnownItem(Run run, ItemKind kind, Purpose purpose)
     {
-        const int LockedOn = 2;
-        Learn();
-        if (run.Ending != null || run.Question != null || untried-- > 0) yield break;
-        var controls = core.Runs.Play?.Controls;
-        bool isAlone = controls?.AutoButton == LockedOn;
-        var due = Hint.All.Where(hint => Moments.TryGetValue(hint.Trigger, out var isNow) && (!isAlone || urgent.Contains(hint.Trigger))
-            && hint.IsDue(core.Player) && isNow(run)).ToList();
-        string? moment = due.Find(hint => !IsInTheWay(hint.Trigger))?.Trigger;
-        isPutOff = moment == null && due.Count > 0;
-        foreach (var hint in Hint.All.Where(hint => hint.Trigger == moment && hint.IsDue(core.Player)))
+        var suitable = run.Bag.Items.Where(item => item.Type.Kind == kind && item.Type.Purpose == purpose);
+        return suitable.Any(item => !item.IsGoods && run.Guises.Knows(item.Type));
+    }
+
+    /// <summary>Shows the hints for one trigger at most, and waits until the player has read them.</summary>
+    IEnumerable<Pause> ShowHints(Run run)
+    {
+        MarkPractisedHints();
+        if (run.Ending != null || run.Question != null) yield break;
+        if (turnsWithoutHints > 0)
         {
-            // The name of the floor may still fade over it.
+            turnsWithoutHints--;
+            yield break;
+        }
+        Hint[] due = [.. Hint.All.Where(hint => IsDue(run, hint))];
+        var next = Array.Find(due, hint => !WouldDisturb(hint.Trigger));
+        isHintPostponed = due.Length > 0 && next == null;
+        if (next == null) yield break;
+        foreach (var hint in Hint.All.Where(hint => hint.Trigger == next.Trigger && hint.IsDue(core.Player)))
+        {
+            // Wait until the floor's name has faded out.
             yield return new(FadeTime);
-            // Whoever does not want to read on need not wait.
-            yield return new(float.PositiveInfinity, () => silent >= WordsTime || core.Runs.Play?.IsUnderway == true);
-            isPutOff = IsInTheWay(hint.Trigger);
-            if (isPutOff) yield break;
-            LetGo();
+            // Wait until the log has shown its last line. If the player already goes on, do not wait.
+            yield return new(float.PositiveInfinity, () => secondsSinceLogLine >= LogTime || core.Runs.Play?.IsUnderway == true);
+            isHintPostponed = WouldDisturb(hint.Trigger);
+            if (isHintPostponed) yield break;
+            IgnoreFinger();
             var read = Replies.Await(HINT__FINISHED_DIALOG, 0, float.PositiveInfinity);
             HINT__REQUEST_DIALOG.Write(commands.Next(), 1, hint.Symbol);
             yield return read;
-            // Whoever had a finger on a button has read nothing, and may need it in the next turn.
-            if (!hint.IsDue(core.Player)) untried = TimeToTry;
+            // If the hint is still due, the client could not show it, because the player was pressing a button. Then it may appear again in the next turn.
+            bool wasRead = !hint.IsDue(core.Player);
+            if (wasRead) turnsWithoutHints = TurnsToTry;
         }
-
-        // It would leave behind what is pointed at or lie over what was opened, and the player would have tapped for nothing.
-        bool IsInTheWay(string trigger) => controls is { Press: not Press.None } || core.Runs.Play?.OpenMenu != null || trigger != Danger && core.Runs.Play?.IsUnderway == true;
     }
 
-    /// <summary>Somebody who wanted something in vain still hears what was put off for it, and not only after the next turn.</summary>
+    /// <summary>Returns whether this is the moment for a hint that the player needs.</summary>
+    bool IsDue(Run run, Hint hint)
+    {
+        const int LockedOn = 2;
+        bool playsAlone = core.Runs.Play?.Controls.AutoButton == LockedOn;
+        if (playsAlone && !urgentHints.Contains(hint.Trigger)) return false;
+        return Moments.TryGetValue(hint.Trigger, out var isMoment) && hint.IsDue(core.Player) && isMoment(run);
+    }
+
+    /// <summary>Returns whether a hint would disturb the player, because he has pressed a button, opened a menu, or sent the party on its way.</summary>
+    bool WouldDisturb(string trigger)
+    {
+        if (core.Runs.Play is not { } play) return false;
+        if (play.Controls.Press != Press.None || play.OpenMenu != null) return true;
+        return play.IsUnderway && trigger != DangerHint;
+    }
+
+    /// <summary>Called while the run waits for the player. Shows the hint that was postponed, because the next turn may be far away.</summary>
     public void ShowPostponedHints(Run run)
     {
-        if (!isPutOff || core.Runs.Play?.IsUnderway == true) return;
-        isPutOff = false;
-        Begin(Explain(run));
+        if (!isHintPostponed || core.Runs.Play?.IsUnderway == true) return;
+        isHintPostponed = false;
+        Begin(ShowHints(run));
     }
 
-    /// <summary>Whoever has done what a lesson teaches needs it no more.</summary>
-    void Learn()
+    /// <summary>Marks hints as known when the player has already done what they teach.</summary>
+    void MarkPractisedHints()
     {
         if (core.Runs.Play?.Practised is not { Count: > 0 } deeds) return;
-        foreach (var known in Hint.All.Where(hint => deeds.Contains(hint.Deed))) core.Player.Hints.Values[(int)known.Symbol] = known.Times;
+        foreach (var hint in Hint.All.Where(hint => deeds.Contains(hint.Deed))) core.Player.Hints.Values[(int)hint.Symbol] = hint.Times;
         deeds.Clear();
     }
 }

@@ -5,64 +5,93 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-// What the story has to say to a run. The client knows what is due and what the player has seen, so that it is asked at each occasion, also when a run goes on that was cut off.
+// Plays scenes of the story in a run. Only the client knows which scenes are due and which the player has seen. So the client is asked on every occasion, also
+// when a saved run continues.
 sealed partial class Director
 {
-    /// <summary>How many of the bosses that have fallen the story knows of.</summary>
-    int bossesTold;
-    /// <summary>A story has left the curtain down.</summary>
-    bool isCurtainDown;
+    /// <summary>The client's answers to a request for a scene: there is none, or the player has seen it to the end.</summary>
+    const int NoScene = 0, SceneOver = 1;
 
-    /// <summary>Behind the curtain of a floor, which opens afterwards.</summary>
-    /// <param name="hasSetOut">The party was in the dungeon before.</param>
+    /// <summary>The number of defeated bosses for which the client was already asked for a scene.</summary>
+    int bossesTold;
+    /// <summary>Whether a scene of the story has left the screen black.</summary>
+    bool isScreenBlack;
+
+    /// <summary>Plays the scenes of the story that belong to a new floor, while the screen is still black.</summary>
+    /// <param name="hasSetOut">Whether the party comes from another floor. If not, it has just entered the dungeon.</param>
     IEnumerable<Pause> TellArrival(Run run, bool hasSetOut)
     {
-        string way = run.Tally.Rescues > 0 ? "enter_rescued" : run.Setup.Floor > 1 ? "enter_portal" : "enter_dungeon";
-        foreach (var pause in hasSetOut ? [] : Ask(run, way)) yield return pause;
-        foreach (var pause in Ask(run, "floor_start")) yield return pause;
-        // The game may have ended while somebody great had something to say.
-        foreach (var pause in greeted.Count > 0 ? Ask(run, "appear_boss") : []) yield return pause;
+        if (!hasSetOut)
+            foreach (var pause in TellStory(run, EntryOccasion(run))) yield return pause;
+        foreach (var pause in TellStory(run, "floor_start")) yield return pause;
+        // Ask again for the scene before a boss, because the program may have ended while that scene was playing.
+        if (greeted.Count > 0)
+            foreach (var pause in TellStory(run, "appear_boss")) yield return pause;
         foreach (var pause in TellVictory(run)) yield return pause;
         foreach (var pause in TellEnd(run)) yield return pause;
-        isCurtainDown = false;
-        LetGo();
+        isScreenBlack = false;
+        IgnoreFinger();
     }
 
+    /// <summary>Returns how the party has come into the dungeon, by the name that the story has for it.</summary>
+    static string EntryOccasion(Run run)
+    {
+        if (run.Tally.Rescues > 0) return "enter_rescued";
+        return run.Setup.Floor > 1 ? "enter_portal" : "enter_dungeon";
+    }
+
+    /// <summary>Plays the scene for a boss that the party has just defeated.</summary>
     IEnumerable<Pause> TellVictory(Run run)
     {
         if (run.Tally.Bosses <= bossesTold) return [];
         bossesTold = run.Tally.Bosses;
-        return Ask(run, "kill_boss");
+        return TellStory(run, "kill_boss");
     }
 
-    /// <summary>Comes before the player's data knows of the end, since a chapter is over with its dungeon.</summary>
+    /// <summary>
+    /// Plays the scene for the end of the run. This must come before the player's data changes, because the story may then already be in its next chapter.
+    /// </summary>
     IEnumerable<Pause> TellEnd(Run run) => run.Ending switch
     {
-        Outcome.Clear => Ask(run, "clear_dungeon"),
-        Outcome.Dead => Ask(run, "game_over"),
+        Outcome.Clear => TellStory(run, "clear_dungeon"),
+        Outcome.Dead => TellStory(run, "game_over"),
         _ => [],
     };
 
-    /// <summary>Waits as long as the player reads. The party of another player has a story of its own.</summary>
-    IEnumerable<Pause> Ask(Run run, string occasion)
+    /// <summary>
+    /// Asks the client for a scene of the story, and waits until the player has read it. In a dungeon where the party rescues another player's party, there are
+    /// no scenes.
+    /// </summary>
+    IEnumerable<Pause> TellStory(Run run, string occasion)
     {
-        if (run.Setup.RescueFloor > 0 || run.Dungeon.Data() is not { } dungeon) yield break;
-        Pause nothing = Replies.Await(DRAMA__FINISHED, 0, float.PositiveInfinity), told = Replies.Await(DRAMA__FINISHED, 1, float.PositiveInfinity);
+        bool isForRescue = run.Setup.RescueFloor > 0;
+        if (isForRescue || run.Dungeon.Data() is not { } dungeon) yield break;
+        var noScene = Replies.Await(DRAMA__FINISHED, NoScene, float.PositiveInfinity);
+        var sceneOver = Replies.Await(DRAMA__FINISHED, SceneOver, float.PositiveInfinity);
         DRAMA__REQUEST_PLAY.Write(commands.Next(), occasion, (uint)dungeon.Index, run.FloorNumber);
-        yield return new(float.PositiveInfinity, () => nothing.Until!() || (isCurtainDown |= told.Until!()));
+        yield return new(float.PositiveInfinity, IsAnswered);
+
+        bool IsAnswered()
+        {
+            if (noScene.Until!()) return true;
+            isScreenBlack |= sceneOver.Until!();
+            return isScreenBlack;
+        }
     }
 
-    /// <summary>Shows the dungeon again after a story.</summary>
-    IEnumerable<Pause> Return()
+    /// <summary>Shows the dungeon again if a scene of the story has left the screen black.</summary>
+    IEnumerable<Pause> LeaveStory()
     {
-        if (!isCurtainDown) yield break;
-        isCurtainDown = false;
-        LetGo();
-        yield return Fade(Lift);
+        if (!isScreenBlack) yield break;
+        isScreenBlack = false;
+        IgnoreFinger();
+        yield return Fade(FadeIn);
     }
 
-    /// <summary>A finger that has ended a scene wants nobody to go anywhere.</summary>
-    void LetGo()
+    /// <summary>
+    /// Ignores the finger on the screen and stops the party. The player has tapped to end a scene, and not to send the party somewhere.
+    /// </summary>
+    void IgnoreFinger()
     {
         core.Runs.Play?.Controls.Finger.Cancel();
         core.Runs.Play?.Halt();

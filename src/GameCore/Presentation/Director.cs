@@ -5,12 +5,12 @@ using static Quorlane.Records.FromNativeCommand;
 namespace Quorlane.GameCore.Presentation;
 
 /// <summary>
-/// Lets the client show a run: who and what there is on a floor, and what happens, one thing after the other. It goes on step by step: each time it
-/// says how long to rest, and the run waits until all was seen.
+/// Shows a run on the client: the floor with all beings and items, and then each event of a turn, one after the other. After each event there is a pause. The
+/// run waits until everything was shown.
 /// </summary>
 sealed partial class Director
 {
-    /// <summary>Seconds for a step, and for somebody who is pushed or a thing that is thrown.</summary>
+    /// <summary>Seconds for a step, and seconds for which a pushed character or a thrown item flies.</summary>
     const float StepTime = 8f / 60, FlightTime = 0.2f;
 
     readonly Core core;
@@ -27,12 +27,16 @@ sealed partial class Director
     readonly Rides rides;
     readonly Cutscenes cutscenes;
 
-    /// <summary>Whose entrance was shown, by their numbers in the run.</summary>
+    /// <summary>The numbers of the bosses whose entrance was already shown.</summary>
     readonly HashSet<int> greeted = [];
 
+    /// <summary>What is being shown now; null while the run waits for the player.</summary>
     IEnumerator<Pause>? show;
-    Pause rest;
-    float rested, passed;
+    /// <summary>The present pause of the show.</summary>
+    Pause currentPause;
+    float secondsPaused, secondsShown;
+    /// <summary>The skill whose cells are marked while the player selects it; null if there is none.</summary>
+    Command? markedSkill;
 
     public Director(Core core)
     {
@@ -54,37 +58,42 @@ sealed partial class Director
     public Scenery Scenery { get; }
     public Replies Replies { get; } = new();
 
-    /// <summary>Until it is over, the run waits.</summary>
+    /// <summary>Whether something is being shown. The run waits until this is false.</summary>
     public bool IsBusy => show != null;
 
-    /// <summary>How much faster than usual things happen.</summary>
+    /// <summary>How many times faster than usual the run is shown.</summary>
     public float Haste { get; set; } = 1;
 
-    /// <summary>What the camera shall look at for a while, away from the party.</summary>
+    /// <summary>The place at which the camera looks for a while, away from the party; null while it looks at the party.</summary>
     public Vector3? Shown => rides.Target;
 
-    /// <summary>Called for each thing when one sees it.</summary>
+    /// <summary>Called for each event at the moment when the player sees it.</summary>
     public Action<Event>? Happened { get; set; }
 
-    /// <summary>Where somebody is seen now.</summary>
+    /// <summary>Returns the place where the player sees a being now. The being may still be on the way to its cell.</summary>
     public Vector3 PlaceOf(Being being) => cast.Find(being.Id)?.Place ?? Grid.Of(being.At);
 
-    /// <summary>Who is the first of some models, or else the foe on that ground; or 0.</summary>
-    public int FindTouched(int[] models, Cell ground, Being except) => cast.FindAmong(models, except) is var who and not 0 ? who : cast.FindFoeAt(ground);
+    /// <summary>Returns the number of the being that has one of these models. If there is none, returns the foe at this cell, or 0.</summary>
+    public int FindTouched(int[] models, Cell ground, Being except)
+    {
+        int touched = cast.FindTouched(models, except);
+        return touched != 0 ? touched : cast.FindFoeAt(ground);
+    }
 
     public bool IsTouched(int[] models, Being being) => cast.Find(being.Id) is { } figure && models.Contains(figure.Id);
 
-    /// <summary>Shows the floor of a run as it is now.</summary>
+    /// <summary>Begins to show a run, on the floor where it is now.</summary>
     public void Open(Run run)
     {
-        // Every run begins with the map.
+        // Show the map at the start of each run, even if the player has hidden it before.
         chart.IsShown = true;
         bossesTold = 0;
-        isCurtainDown = false;
-        Begin(Enter(run, hasSetOut: false).Concat(Explain(run)));
+        isScreenBlack = false;
+        Begin(EnterFloor(run, hasSetOut: false).Concat(ShowHints(run)));
     }
 
-    public void Play(Run run, IReadOnlyList<Told> news) => Begin(Tell(run, news));
+    /// <summary>Begins to show the events of a turn.</summary>
+    public void Play(Run run, IReadOnlyList<Told> news) => Begin(ShowTurn(run, news));
 
     public void Close()
     {
@@ -96,7 +105,7 @@ sealed partial class Director
 
     public void ShowMap(bool isShown) => chart.IsShown = isShown;
 
-    /// <summary>Lets one see who is meant.</summary>
+    /// <summary>Marks a being for a moment, so that the player finds it on the screen.</summary>
     public void PointAt(int being)
     {
         if (cast.Find(being) is { IsShown: true } figure && Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, figure.Place, figure);
@@ -107,137 +116,170 @@ sealed partial class Director
         if (Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, Grid.Of(cell), null);
     }
 
-    /// <summary>Shows where a skill would go that the player thinks of.</summary>
+    /// <summary>Marks the cells that a skill would reach if the player confirmed it now. null hides the marks.</summary>
     public void ShowReachOf(Run run, Command? deed)
     {
-        if (deed == considered) return;
+        if (deed == markedSkill) return;
         HideReach();
-        considered = deed;
-        if (deed is { Act: Act.Skill } skill && core.Options.Value.ShowsReach)
-            reticle.Show(run.Floor, run.Actor.ChosenSkills.ElementAt(skill.What), run.Actor, skill.Facing ?? run.Actor.Facing, least: 1);
+        markedSkill = deed;
+        if (deed is not { Act: Act.Skill } command || !core.Options.Value.ShowsReach) return;
+        var skill = run.Actor.ChosenSkills.ElementAt(command.What);
+        reticle.Show(run.Floor, skill, run.Actor, command.Facing ?? run.Actor.Facing, least: 1);
     }
-    Command? considered;
 
-    /// <summary>Hides the marks, and forgets which skill they were for, so that an open skill menu shows them again.</summary>
+    /// <summary>Hides the marks on the floor. If a skill menu is open, its marks appear again after this.</summary>
     void HideReach()
     {
-        considered = null;
+        markedSkill = null;
         reticle.Hide();
     }
 
-    /// <summary>The client tells that an effect is over.</summary>
+    /// <summary>Called when the client reports that an effect is over.</summary>
     public void End(int effect) => sparks.End(effect);
 
-    /// <param name="time">Seconds since the last time, in which nothing stood still.</param>
-    /// <param name="shown">And those of the picture.</param>
-    public void AdvanceTime(float time, float shown)
+    /// <summary>Called in each frame. Lets time pass for everything that moves or waits.</summary>
+    /// <param name="seconds">Seconds since the last call.</param>
+    /// <param name="shownSeconds">Seconds since the last call as the picture counts them, which can be slower.</param>
+    public void AdvanceTime(float seconds, float shownSeconds)
     {
-        rested += time * Haste;
-        passed += time * Haste;
-        silent += shown;
-        cast.Pass(time * Haste);
-        sparks.Pass(time);
-        voices.Pass(time);
+        float hastenedSeconds = seconds * Haste;
+        secondsPaused += hastenedSeconds;
+        secondsShown += hastenedSeconds;
+        cast.AdvanceTime(hastenedSeconds);
+        sparks.AdvanceTime(seconds);
+        voices.AdvanceTime(seconds);
+        secondsSinceLogLine += shownSeconds;
     }
 
-    /// <summary>Goes on as far as the time allows.</summary>
+    /// <summary>Continues until the next pause that is not over yet.</summary>
     public void Update()
     {
-        while (show != null && (rested >= rest.Seconds || rest.Until?.Invoke() == true))
+        while (show != null && IsPauseOver())
         {
-            // What was waited too long for a step is taken from the next one, so that nobody stumbles.
-            rested = rest.Until == null ? rested - rest.Seconds : 0;
-            if (show.MoveNext()) rest = show.Current;
+            // If this pause took too long, shorten the next one by the same time. Otherwise a walk would not be smooth.
+            secondsPaused = currentPause.Until == null ? secondsPaused - currentPause.Seconds : 0;
+            if (show.MoveNext()) currentPause = show.Current;
             else show = null;
         }
     }
 
+    bool IsPauseOver() => secondsPaused >= currentPause.Seconds || currentPause.Until?.Invoke() == true;
+
     void Begin(IEnumerable<Pause> next)
     {
         show = next.GetEnumerator();
-        rest = default;
-        passed = 0;
-        rested = MathF.Min(rested, StepTime / 2);
+        currentPause = default;
+        secondsShown = 0;
+        // The first pause can be shortened by the time since the last show, but not by more than half a step.
+        secondsPaused = MathF.Min(secondsPaused, StepTime / 2);
     }
 
-    IEnumerable<Pause> Tell(Run run, IReadOnlyList<Told> news)
+    /// <summary>Shows all events of a turn, and then what follows from them: entrances of bosses, scenes of the story and hints.</summary>
+    IEnumerable<Pause> ShowTurn(Run run, IReadOnlyList<Told> news)
     {
         for (int i = 0; i < news.Count; i++)
-        {
-            var (happened, line) = news[i];
-            var who = Subject(happened);
-            var figure = who == null ? null : cast.Find(who.Value);
-            bool isSeen = who == null || figure?.IsShown == true;
-            string whose = figure switch { { Side: Side.Party } => "party", { IsBoss: true } => "boss", _ => "" };
-            bool isStaged = staged.Remove(happened);
-            var cue = isSeen && !isStaged ? Cues.For(run.Tables, happened, whose) : null;
-            // A blow finds everybody where the steps before it have led.
-            if (cue is { Rest: > 0 }) yield return new(cast.Left);
-            // The picture of a deed tells its name already.
-            if (happened is not Acted) Say(line);
-            var deed = cue is { Scene: not "" } && ShowsUser(run, figure!, who!.Value) ? happened as Acted : null;
-            foreach (var pause in deed != null ? Perform(run, deed, cue!.Scene, figure!, news.Skip(i + 1)) : Show(run, happened, figure, isSeen)) yield return pause;
-            if (happened is Acted) Say(line);
-            if (figure != null && isSeen) signs.Show(run, happened, figure, isStaged);
-            Happened?.Invoke(happened);
-            if (deed != null) continue;
-            // What is announced so loudly, and where somebody suddenly is, should also be seen.
-            if (happened is Warped || cue?.Film != null) See(run);
-            if (cue == null) continue;
-            Start(cue, figure);
-            if (!IsOneOfMany(news, i)) yield return new(cue.Rest);
-            // Friends may rise again at once.
-            if (happened is Fell && figure is { Side: not Side.Party }) cast.Remove(who!.Value);
-            foreach (var pause in Roll(cue, figure)) yield return pause;
-        }
+            foreach (var pause in ShowEvent(run, news, i)) yield return pause;
         HideReach();
         Follow(run);
-        foreach (var pause in Greet(run)) yield return pause;
+        foreach (var pause in IntroduceBoss(run)) yield return pause;
         foreach (var pause in TellVictory(run)) yield return pause;
-        foreach (var pause in Return()) yield return pause;
-        foreach (var pause in Explain(run)) yield return pause;
-        // Also turns in which nothing is to be seen take their time.
-        yield return new(MathF.Max(cast.Left, StepTime - passed));
-
-        void Say(string? line)
-        {
-            if (line == null) return;
-            MENU__ADD_STRING_LOGWINDOW.Write(commands.Next(), line, 0);
-            silent = 0;
-        }
+        foreach (var pause in LeaveStory()) yield return pause;
+        foreach (var pause in ShowHints(run)) yield return pause;
+        // Let each turn take at least the time of a step, even if there was nothing to see.
+        yield return new(MathF.Max(cast.MoveTimeLeft, StepTime - secondsShown));
     }
 
-    /// <summary>Whoever is great appears in due form when the party first sees him with its own eyes.</summary>
-    IEnumerable<Pause> Greet(Run run)
+    /// <summary>Shows one of the events of a turn, with its line in the log.</summary>
+    IEnumerable<Pause> ShowEvent(Run run, IReadOnlyList<Told> news, int index)
     {
-        var being = run.Floor.Beings.Find(being => being.Species.Boss && run.Sees(being.At) && cast.Find(being.Id) is { IsShown: true });
-        if (being == null || !greeted.Add(being.Id)) yield break;
-        core.Runs.Play?.MarkSeen(being.Id);
-        var boss = cast.Find(being.Id)!;
-        foreach (var pause in Ask(run, "appear_boss")) yield return pause;
-        foreach (var pause in Return()) yield return pause;
-        foreach (var pause in Cues.Find($"Boss {boss.Code}") is { } own ? Introduce(own.Scene, boss) : Cues.Find("Boss") is { } cue ? Give(cue, boss) : []) yield return pause;
-        foreach (var pause in Give("Challenge")) yield return pause;
+        var (happened, line) = news[index];
+        int? who = Subject(happened);
+        var figure = who == null ? null : cast.Find(who.Value);
+        bool isSeen = who == null || figure?.IsShown == true;
+        bool wasInScene = staged.Remove(happened);
+        var cue = isSeen && !wasInScene ? Cues.For(run.Tables, happened, OwnerOf(figure)) : null;
+        // Wait until all characters have finished their steps, so that a blow meets them on their cells.
+        if (cue is { Rest: > 0 }) yield return new(cast.MoveTimeLeft);
+
+        var deed = happened as Acted;
+        if (deed == null) WriteLog(line);
+        bool hasScene = deed != null && cue is { Scene: not "" } && ShowsSkillsOf(run, figure!, deed.Who);
+        var later = news.Skip(index + 1).Select(told => told.Event);
+        var change = hasScene ? PlaySkillScene(run, deed!, cue!.Scene, figure!, later) : ShowChange(run, happened, figure, isSeen);
+        foreach (var pause in change) yield return pause;
+        // Write the line about a skill only after its announcement, which already tells the name.
+        if (deed != null) WriteLog(line);
+
+        if (figure != null && isSeen) signs.Show(run, happened, figure, wasInScene);
+        Happened?.Invoke(happened);
+        if (hasScene) yield break;
+        // Show the surroundings before a film begins, and after a character was moved to a far place.
+        if (happened is Warped || cue?.Film != null) ShowSurroundings(run);
+        if (cue == null) yield break;
+        StartCue(cue, figure);
+        if (!IsSharedWithNext(news, index)) yield return new(cue.Rest);
+        // Remove foes that have fallen. Party members stay, because they may be revived at once.
+        if (happened is Fell && figure is { Side: not Side.Party }) cast.Remove(who!.Value);
+        foreach (var pause in PlayFilmAndRide(cue, figure)) yield return pause;
     }
 
-    /// <summary>Brings everybody and everything to where the run has them now.</summary>
+    /// <summary>Returns the word for a figure in the table of cues; empty for figures without special cues.</summary>
+    static string OwnerOf(Figure? figure)
+    {
+        if (figure == null) return "";
+        if (figure.Side == Side.Party) return "party";
+        return figure.IsBoss ? "boss" : "";
+    }
+
+    void WriteLog(string? line)
+    {
+        if (line == null) return;
+        MENU__ADD_STRING_LOGWINDOW.Write(commands.Next(), line, 0);
+        secondsSinceLogLine = 0;
+    }
+
+    /// <summary>Introduces a boss when a member of the party sees him for the first time.</summary>
+    IEnumerable<Pause> IntroduceBoss(Run run)
+    {
+        var boss = run.Floor.Beings.Find(being => being.Species.Boss && run.Sees(being.At) && cast.Find(being.Id) is { IsShown: true });
+        if (boss == null || greeted.Contains(boss.Id)) yield break;
+        greeted.Add(boss.Id);
+        core.Runs.Play?.MarkSeen(boss.Id);
+        var figure = cast.Find(boss.Id)!;
+        foreach (var pause in TellStory(run, "appear_boss")) yield return pause;
+        foreach (var pause in LeaveStory()) yield return pause;
+        foreach (var pause in ShowEntrance(figure)) yield return pause;
+        foreach (var pause in PlayCue("Challenge")) yield return pause;
+    }
+
+    /// <summary>Plays the cut-scene of this boss. A boss without his own gets the entrance for all bosses.</summary>
+    IEnumerable<Pause> ShowEntrance(Figure boss)
+    {
+        if (Cues.Find($"Boss {boss.Code}") is { } ownCue) return PlayBossScene(ownCue.Scene, boss);
+        return Cues.Find("Boss") is { } cue ? PlayCue(cue, boss) : [];
+    }
+
+    /// <summary>Updates everything on the screen to the present state of the run.</summary>
     public void Follow(Run run)
     {
         cast.Follow(run);
-        See(run);
+        ShowSurroundings(run);
         ShowGrid(run);
-        sparks.Surround(from figure in cast.All where figure.IsShown from status in figure.Statuses
-            let aura = Cues.AuraOf(status) where aura != null select (figure, aura));
+        sparks.Surround(cast.All.Where(figure => figure.IsShown).SelectMany(AurasOf));
         chart.Follow(run);
     }
 
-    /// <summary>As the player likes it.</summary>
+    /// <summary>Returns the effects that surround a figure because of its statuses.</summary>
+    static IEnumerable<(Figure Figure, string Effect)> AurasOf(Figure figure) =>
+        figure.Statuses.Select(Cues.AuraOf).OfType<string>().Select(effect => (figure, effect));
+
+    /// <summary>Shows or hides the grid, by the player's option.</summary>
     public void ShowGrid(Run run) => Scenery.ShowGrid(run.Floor, core.Options.Value.ShowsGrid);
 
-    /// <summary>Shows the place around the party, and who has come into sight there.</summary>
-    void See(Run run)
+    /// <summary>Shows the surroundings of the party, and the beings that have come into sight.</summary>
+    void ShowSurroundings(Run run)
     {
-        cast.Meet(run);
+        cast.AddNew(run);
         Scenery.Follow(run);
         light.Follow(run);
     }

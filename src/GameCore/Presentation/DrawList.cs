@@ -2,24 +2,28 @@ using System.Numerics;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>A corner on the screen of 720 x 1280 units, from the upper left.</summary>
-/// <param name="InPicture">From (0, 0) at the picture's upper left to (1, 1).</param>
+/// <summary>A corner of a shape on the screen. The screen has 720 x 1280 units, and (0, 0) is its upper left corner.</summary>
+/// <param name="InPicture">The point of the texture that belongs to this corner, from (0, 0) at the texture's upper left to (1, 1).</param>
 readonly record struct Corner(Vector2 Place, Vector4 Color, Vector2 InPicture = default);
 
-/// <summary>What the core draws itself over the world. It stays there until it is cleared.</summary>
+/// <summary>The shapes that the core itself draws over the 3D world. They stay on the screen until the list is cleared.</summary>
 sealed class DrawList
 {
-    const int WithPicture = 10, Fill = 0, Picture = 2;
+    /// <summary>The client's numbers for the two kinds of corners: with a colour only, or also with a point of a texture.</summary>
+    const int PlainCorners = 0, TexturedCorners = 10;
+    /// <summary>The client's numbers for the two kinds of shapes: filled with colours, or with a texture.</summary>
+    const int Fill = 0, Texture = 2;
 
     readonly DataExchangeByteMemoryStream records = new(), vertices = new();
 
-    /// <param name="recordRoom">Bytes, as much as the client lends.</param>
+    /// <param name="recordRoom">The size of the client's buffer for records, in bytes.</param>
     public DrawList(int recordRoom = 0x20000, int vertexRoom = 0x100000)
     {
         records.Open(recordRoom);
         vertices.Open(vertexRoom);
     }
 
+    /// <summary>The number of words that the records take.</summary>
     public int Words => records.Position / sizeof(int);
 
     public void Clear()
@@ -28,15 +32,18 @@ sealed class DrawList
         vertices.Open(vertices.Buffer);
     }
 
-    /// <summary>Each corner makes a triangle with the two before it.</summary>
-    /// <param name="texture">The number of a picture that the core has painted; none for plain colours.</param>
+    /// <summary>Adds a strip of triangles. Each corner forms a triangle with the two corners before it.</summary>
+    /// <param name="texture">The number of a texture that the core has created; null to fill the shape with plain colours.</param>
     public void AddStrip(int? texture, params ReadOnlySpan<Corner> corners)
     {
-        foreach (int value in (ReadOnlySpan<int>)[texture == null ? 0 : WithPicture, corners.Length, texture == null ? Fill : Picture, texture ?? 0])
-            records.WriteS32(value);
+        bool hasTexture = texture != null;
+        records.WriteS32(hasTexture ? TexturedCorners : PlainCorners);
+        records.WriteS32(corners.Length);
+        records.WriteS32(hasTexture ? Texture : Fill);
+        records.WriteS32(texture ?? 0);
         foreach (var (place, color, inPicture) in corners)
         {
-            if (texture != null) Write(inPicture.X, inPicture.Y);
+            if (hasTexture) Write(inPicture.X, inPicture.Y);
             Write(color.X, color.Y, color.Z, color.W);
             Write(place.X, place.Y, 0, 1);
         }

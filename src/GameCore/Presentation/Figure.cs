@@ -4,29 +4,37 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Somebody as the client shows him: a model that walks, strikes and falls.</summary>
+/// <summary>A being as the client shows it: a model that walks, strikes and falls.</summary>
 sealed class Figure
 {
+    /// <summary>The part of the model that moves, and its motions.</summary>
     const string Body = "bd", Waiting = "wait00", Walking = "walk", Sleeping = "sleeploop";
-    /// <summary>Seconds in which movements go over into each other.</summary>
+    /// <summary>Seconds for the transition from one motion to the next.</summary>
     const float Blend = 0.1f;
-    /// <summary>Whoever goes on within this time does not stop walking.</summary>
-    const float Pause = 0.08f;
-    /// <summary>Seconds until a finger is where the eye has seen somebody.</summary>
-    const float Reaction = 0.4f;
-    /// <summary>The same where a blow has thrown it back, so that whoever strikes again means it.</summary>
-    const float Rage = 2;
-    /// <summary>Seconds that a blow and the like take.</summary>
+    /// <summary>Seconds for which a figure keeps its walking motion after a step. If the next step follows within this time, the motion does not stop.</summary>
+    const float WalkingPause = 0.08f;
+    /// <summary>Seconds for which a tap on the cell that a being has just left still means this being. Players need this time to react.</summary>
+    const float ReactionTime = 0.4f;
+    /// <summary>Seconds for which a tap on the old cell still means a being that a blow has pushed away. The player probably wants to strike again.</summary>
+    const float PushedReactionTime = 2;
+    /// <summary>Seconds that a motion such as a blow takes at normal speed.</summary>
     const float MovementTime = 0.8f;
 
     static readonly Vector4 countdownColor = new(1, 0.71f, 0.28f, 1);
 
     readonly CommandQueue commands;
-    readonly HashSet<string> marks = [];
-    /// <summary>How high it flies while it is awake.</summary>
+    /// <summary>The statuses whose signs are over the figure's head.</summary>
+    readonly HashSet<string> signs = [];
+    /// <summary>How high the figure hovers while it is awake.</summary>
     readonly float height;
+    /// <summary>The start and the end of the last movement.</summary>
     Vector3 from, to;
-    float way, passed, pace = 1, hurried, away, missed;
+    /// <summary>Seconds that the present movement takes, and seconds of it that have passed. The first is 0 while the figure stands.</summary>
+    float moveTime, movePassed;
+    /// <summary>Seconds since the figure left its last cell, and the seconds for which a tap on that cell still means the figure.</summary>
+    float secondsSinceStart, reactionTime;
+    /// <summary>The speed of the motions, where 1 is normal, and the seconds until they return to normal speed.</summary>
+    float motionSpeed = 1, fastSecondsLeft;
     bool isWalking, sleeps;
 
     public Figure(CommandQueue commands, int id, Being being, Looks.Look look, bool isShown)
@@ -37,15 +45,17 @@ sealed class Figure
         Side = being.Side;
         MaxHp = being.MaxHp;
         IsBoss = being.Species.Boss;
-        for (int pin = 0; pin < Math.Min(being.Species.Pins.Length, Pins.Length); pin++) Pins[pin] = MaxHp * being.Species.Pins[pin] / 100;
+        int[] pinsInPercent = being.Species.Pins;
+        for (int i = 0; i < Math.Min(pinsInPercent.Length, Pins.Length); i++) Pins[i] = MaxHp * pinsInPercent[i] / 100;
         var figure = Core.Files.Figures.GetValueOrDefault(look.Symbol);
-        Breadth = figure?.Shadow ?? 1;
+        ShadowWidth = figure?.Shadow ?? 1;
         height = figure?.Height ?? 0;
         Creature = look.Creature;
         CREATE_MODEL.Write(commands.Next(), id, look.Symbol, "", "", ModelKind.Character, 1, look.Creature);
-        // The rules say who is seen, also by companions far from the light; and the player never loses sight of the party.
+        // Show the figure also outside the lit area. The rules decide which beings are visible, and companions can see them far from the light. Party members
+        // are always visible.
         MODEL__SET_IGNORE_DEPENDENT_SPOT_SETTING.Write(commands.Next(), id);
-        // Whoever goes through walls is a ghost.
+        // Let beings look like ghosts if they can walk through walls.
         if (being.Species.Ways.HasFlag(Ways.Wall)) MODEL__SET_GHOST.Write(commands.Next(), id, true);
         foreach (uint held in being.Gear.SelectMany(item => Looks.InHands(item.Type))) MODEL__ADD_EQUIP.Write(commands.Next(), id, held);
         Put(being.At);
@@ -53,46 +63,56 @@ sealed class Figure
         IsShown = isShown;
     }
 
+    /// <summary>The client's number for the model.</summary>
     public int Id { get; }
-    /// <summary>The name and the number of its species.</summary>
+    /// <summary>The code of the being's species.</summary>
     public string Code { get; }
+    /// <summary>The number of the species in the table of creatures.</summary>
     public int Creature { get; }
     public Side Side { get; }
     public int MaxHp { get; set; }
     public bool IsBoss { get; }
-    /// <summary>The width of its shadow.</summary>
-    public float Breadth { get; }
-    /// <summary>The hit points at which a boss begins to seethe.</summary>
+    /// <summary>The width of the figure's shadow.</summary>
+    public float ShadowWidth { get; }
+    /// <summary>The hit points at which a boss begins to seethe; 0 for places that are not used.</summary>
     public int[] Pins { get; } = new int[5];
-    /// <summary>What a seething boss still bore when that was shown last.</summary>
-    public int Heat { get; set; }
+    /// <summary>The damage that would still break down a seething boss, as the gauge has last shown it.</summary>
+    public int ShownSeetheGauge { get; set; }
     public Vector3 Place { get; private set; }
-    /// <summary>Seconds that it still walks.</summary>
-    public float Left => MathF.Max(0, way - passed);
+    /// <summary>Seconds until the figure has arrived at its cell.</summary>
+    public float MoveTimeLeft => MathF.Max(0, moveTime - movePassed);
 
-    /// <summary>A finger on this ground means it: it stands there, or its feet or its body were there a moment ago.</summary>
-    public bool IsMeantAt(Cell cell) =>
-        Grid.CellAt(Place.X, Place.Z) == cell || away < missed && Grid.CellAt(from.X, from.Z) is var left && (left == cell || left.Step(Direction.North) == cell);
+    /// <summary>Returns whether a finger on this cell means the figure: it stands there, or its feet or its body were there a moment ago.</summary>
+    public bool IsMeantAt(Cell cell)
+    {
+        if (Grid.CellAt(Place.X, Place.Z) == cell) return true;
+        if (secondsSinceStart >= reactionTime) return false;
+        var feet = Grid.CellAt(from.X, from.Z);
+        var body = feet.Step(Direction.North);
+        return cell == feet || cell == body;
+    }
 
-    /// <summary>The color of the circle around its feet.</summary>
+    /// <summary>The colour of the circle around the figure's feet.</summary>
     public Ring Ring
     {
         get;
         set
         {
             if (field == value) return;
-            MODEL__CHANGE_CIRCLE_SHADOW.Write(commands.Next(), Id, (int)(field = value), Breadth, Breadth);
+            field = value;
+            MODEL__CHANGE_CIRCLE_SHADOW.Write(commands.Next(), Id, (int)value, ShadowWidth, ShadowWidth);
         }
     }
 
-    /// <summary>What others have to expect of its next turn.</summary>
+    /// <summary>What kind of turn the being has next. A sign on the screen tells it to the player.</summary>
     public NextTurn Next
     {
         get;
         set
         {
             if (field == value) return;
-            POPUPTURNGAUGE__ATTACH_SET.Write(commands.Next(), (int)(field = value), Id, Side == Side.Party);
+            field = value;
+            POPUPTURNGAUGE__ATTACH_SET.Write(commands.Next(), (int)value, Id, Side == Side.Party);
         }
     }
 
@@ -102,7 +122,8 @@ sealed class Figure
         set
         {
             if (field == value) return;
-            MODEL__SET_VISIBLE.Write(commands.Next(), Id, field = value);
+            field = value;
+            MODEL__SET_VISIBLE.Write(commands.Next(), Id, value);
             MODEL__CHANGE_CIRCLE_SHADOW_VISIBLE.Write(commands.Next(), Id, value);
         }
     }
@@ -114,60 +135,66 @@ sealed class Figure
         {
             if (sleeps == value) return;
             sleeps = value;
-            Loop(Resting);
-            Move(Place);
+            Loop(IdleMotion);
+            SetPlace(Place);
         }
     }
 
-    /// <summary>It moves like somebody who is no longer quite alive.</summary>
+    /// <summary>Whether the figure moves like an undead being.</summary>
     public bool IsUndead
     {
         get;
         set
         {
             if (field == value) return;
-            CHARACTER__SET_ZOMBI.Write(commands.Next(), Id, field = value);
+            field = value;
+            CHARACTER__SET_ZOMBI.Write(commands.Next(), Id, value);
         }
     }
 
-    /// <summary>The turns until something happens to it.</summary>
+    /// <summary>The turns until a status of the being takes effect, as shown over its head; null if there is none.</summary>
     public int? Countdown
     {
         get;
         set
         {
             if (field == value) return;
-            if ((field = value) is { } turns) POPUPCOUNTDOWN__SET.Write(commands.Next(), turns, Id, countdownColor, false);
+            field = value;
+            if (value is { } turns) POPUPCOUNTDOWN__SET.Write(commands.Next(), turns, Id, countdownColor, false);
             else POPUPCOUNTDOWN__CLOSE.Write(commands.Next(), Id);
         }
     }
 
-    /// <summary>The codes of what it bears, for the signs over its head.</summary>
+    /// <summary>The codes of the being's statuses. Each has a sign over its head.</summary>
     public IEnumerable<string> Statuses
     {
-        get => marks;
+        get => signs;
         set
         {
             string[] borne = [.. value];
-            foreach (string gone in marks.Except(borne).ToArray()) Mark(gone, false);
-            foreach (string status in borne) Mark(status, true);
+            foreach (string gone in signs.Except(borne).ToArray()) ShowSign(gone, false);
+            foreach (string status in borne) ShowSign(status, true);
         }
     }
 
-    public void Mark(string status, bool isBorne)
+    /// <summary>Shows or hides the sign for a status over the figure's head.</summary>
+    public void ShowSign(string status, bool isShown)
     {
-        if (!(isBorne ? marks.Add(status) : marks.Remove(status))) return;
-        (isBorne ? MODEL__ADD_MANPU : MODEL__REMOVE_MANPU).Write(commands.Next(), Id, Crc32.Of(status));
+        bool hasChanged = isShown ? signs.Add(status) : signs.Remove(status);
+        if (!hasChanged) return;
+        var command = isShown ? MODEL__ADD_MANPU : MODEL__REMOVE_MANPU;
+        command.Write(commands.Next(), Id, Crc32.Of(status));
     }
 
-    string Resting => sleeps ? Sleeping : Waiting;
+    string IdleMotion => sleeps ? Sleeping : Waiting;
 
+    /// <summary>Puts the figure on a cell at once, without a movement.</summary>
     public void Put(Cell cell)
     {
-        way = 0;
-        passed = 0;
-        Stop();
-        Move(Grid.Of(cell));
+        moveTime = 0;
+        movePassed = 0;
+        StopWalking();
+        SetPlace(Grid.Of(cell));
     }
 
     public void Face(Direction direction) => MODEL__SET_ROTATE.Write(commands.Next(), Id, Grid.Facing(direction));
@@ -176,48 +203,46 @@ sealed class Figure
 
     public void Walk(Vector3 place, float seconds)
     {
-        Go(place, seconds);
+        StartMoving(place, seconds, ReactionTime);
         if (isWalking) return;
         isWalking = true;
         Loop(Walking);
     }
 
-    /// <summary>Waits as always, after somebody else has moved it.</summary>
-    public void Rest() => Loop(Resting);
+    /// <summary>Returns to the waiting motion after a cut-scene has moved the figure.</summary>
+    public void ResumeWaiting() => Loop(IdleMotion);
 
-    /// <summary>Moves without a step of its own.</summary>
-    void Go(Vector3 place, float seconds)
+    /// <summary>Begins to move the figure to a place. Its motion does not change.</summary>
+    /// <param name="reactionTime">Seconds for which a tap on the old cell still means the figure.</param>
+    void StartMoving(Vector3 place, float seconds, float reactionTime)
     {
         from = Place;
         to = place;
-        way = seconds;
-        passed = 0;
-        away = 0;
-        missed = Reaction;
+        moveTime = seconds;
+        movePassed = 0;
+        secondsSinceStart = 0;
+        this.reactionTime = reactionTime;
     }
 
-    public void Fly(Cell cell, float seconds)
-    {
-        Go(Grid.Of(cell), seconds);
-        missed = Rage;
-    }
+    /// <summary>Moves the figure to a cell without a walking motion, because a blow has pushed it.</summary>
+    public void Fly(Cell cell, float seconds) => StartMoving(Grid.Of(cell), seconds, PushedReactionTime);
 
-    /// <summary>Lights up for a moment.</summary>
+    /// <summary>Lets the figure light up for a moment.</summary>
     public void Flash() => MODEL__DAMAGE_FLASHING.Write(commands.Next(), Id);
 
-    /// <summary>Does something once, and then waits again.</summary>
-    /// <param name="pace">How much faster than it was made the movement is.</param>
-    /// <param name="haste">How much faster everything is.</param>
+    /// <summary>Plays a motion once, and then the waiting motion.</summary>
+    /// <param name="pace">The speed of the motion, where 1 is normal.</param>
+    /// <param name="haste">How many times faster than usual the whole run is shown.</param>
     public void Play(string motion, float pace, float haste)
     {
         isWalking = false;
-        Hurry(pace * haste, MovementTime / pace);
+        SetMotionSpeed(pace * haste, MovementTime / pace);
         MODEL__SET_CURRENT_ANIMATION.Write(commands.Next(), Id, Body, motion, false, Blend / 2);
-        MODEL__SET_NEXT_ANIMATION.Write(commands.Next(), Id, Body, Resting, true, Blend);
+        MODEL__SET_NEXT_ANIMATION.Write(commands.Next(), Id, Body, IdleMotion, true, Blend);
         MODEL__PLAY_ANIMATION.Write(commands.Next(), Id, Body);
     }
 
-    /// <summary>Turns to the player, with nothing over the face any more.</summary>
+    /// <summary>Lets the figure face the camera and celebrate. The signs over its head are hidden, so that no face is covered.</summary>
     public void Triumph(float haste)
     {
         Face(Direction.South);
@@ -227,52 +252,71 @@ sealed class Figure
 
     public void ShowSigns(bool isShown) => MODEL__SET_VISIBLE_MANPU.Write(commands.Next(), Id, isShown);
 
-    /// <summary>Waiting is not hurried, so this ends together with the movement.</summary>
-    void Hurry(float pace, float seconds)
+    /// <summary>Changes the speed of all motions for some seconds. After that the waiting motion follows, which always has its normal speed.</summary>
+    void SetMotionSpeed(float speed, float seconds)
     {
-        hurried = pace == 1 ? 0 : seconds;
-        if (pace == this.pace) return;
-        MODEL__SPEED_CHANGE_ANIMATION.Write(commands.Next(), Id, Body, this.pace = pace);
+        fastSecondsLeft = speed == 1 ? 0 : seconds;
+        if (speed == motionSpeed) return;
+        motionSpeed = speed;
+        MODEL__SPEED_CHANGE_ANIMATION.Write(commands.Next(), Id, Body, speed);
     }
 
-    public void Pass(float time)
+    void SetNormalMotionSpeed() => SetMotionSpeed(1, 0);
+
+    /// <summary>Called in each frame. Continues the present movement.</summary>
+    /// <param name="seconds">Seconds since the last call.</param>
+    public void AdvanceTime(float seconds)
     {
-        if (hurried > 0 && (hurried -= time) <= 0) Hurry(1, 0);
-        away += time;
-        if (way == 0) return;
-        passed += time;
-        if (passed < way) Move(Vector3.Lerp(from, to, passed / way));
-        else if (Place != to) Move(to);
-        if (passed < way + Pause) return;
-        way = 0;
-        Stop();
+        if (fastSecondsLeft > 0)
+        {
+            fastSecondsLeft -= seconds;
+            if (fastSecondsLeft <= 0) SetNormalMotionSpeed();
+        }
+        secondsSinceStart += seconds;
+        bool isMoving = moveTime != 0;
+        if (isMoving) ContinueMoving(seconds);
     }
 
-    void Stop()
+    void ContinueMoving(float seconds)
+    {
+        movePassed += seconds;
+        if (movePassed < moveTime) SetPlace(Vector3.Lerp(from, to, movePassed / moveTime));
+        else if (Place != to) SetPlace(to);
+        if (movePassed < moveTime + WalkingPause) return;
+        moveTime = 0;
+        StopWalking();
+    }
+
+    void StopWalking()
     {
         if (!isWalking) return;
         isWalking = false;
-        Loop(Resting);
+        Loop(IdleMotion);
     }
 
+    /// <summary>Plays a motion again and again.</summary>
     void Loop(string motion)
     {
-        Hurry(1, 0);
+        SetNormalMotionSpeed();
         MODEL__SET_CURRENT_ANIMATION.Write(commands.Next(), Id, Body, motion, true, Blend);
         MODEL__PLAY_ANIMATION.Write(commands.Next(), Id, Body);
     }
 
-    void Move(Vector3 place)
+    void SetPlace(Vector3 place)
     {
         Place = place;
-        MODEL__SET_POSITION.Write(commands.Next(), Id, sleeps ? place : place with { Y = place.Y + height });
-        // Light falls on it where it stands.
+        var hovering = place with { Y = place.Y + height };
+        MODEL__SET_POSITION.Write(commands.Next(), Id, sleeps ? place : hovering);
+        // Light a hovering figure as if it stood on the ground.
         CHARACTER__SET_SPOT_JUDGE_POSITION.Write(commands.Next(), Id, place);
     }
 }
 
-/// <summary>The client's circles around feet.</summary>
+/// <summary>The colours of the circles around feet, by their numbers in the client.</summary>
 enum Ring { Other, Leader, Party, Monster }
 
-/// <summary>A usual one, one with gathered strength, two at once, or one for which the player's order is due.</summary>
+/// <summary>
+/// The kinds of a being's next turn: a usual turn, a turn with gathered strength, two turns in a row, or a turn for which the player has to give the order
+/// now.
+/// </summary>
 enum NextTurn { Usual, Prepared, Double, Now = 0x11 }

@@ -2,48 +2,54 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Which part of a terrain stands on a cell.</summary>
+/// <summary>Chooses the part of the terrain that stands on a cell, such as a wall or a piece of floor.</summary>
 static class GroundParts
 {
-    /// <summary>One in so many walls has something on it.</summary>
-    const int Dressed = 3;
+    /// <summary>The average number of high walls for each wall that has a decoration.</summary>
+    const int WallsPerDecoration = 3;
 
     static readonly string[] floors = ["floor1", "floor2", "floor3", "floor4"], lowWalls = ["low1", "low2"];
     const string PlainWall = "wall1";
 
-    /// <summary>None in the middle of the rock.</summary>
-    /// <param name="dressedWalls">Those that the terrain has.</param>
-    public static string? At(Floor floor, Cell cell, string[] dressedWalls) => IsWorthSeeing(floor, cell) ? Choose(floor, cell, dressedWalls) : null;
+    /// <summary>Returns the name of the part for a cell; null for a wall that has no known floor beside it.</summary>
+    /// <param name="dressedWalls">The names of the decorated walls that the terrain has.</param>
+    public static string? At(Floor floor, Cell cell, string[] dressedWalls) => IsVisible(floor, cell) ? Choose(floor, cell, dressedWalls) : null;
 
     public static bool IsDressedWall(string part) => part.StartsWith("wall") && part != PlainWall;
 
-    /// <summary>Things that are built like the floor itself.</summary>
-    public static string? On(Item? item) => item is { IsSeen: true } ? item.Type.Kind switch
+    /// <summary>Returns the name of the part for an item that looks like a piece of the floor; null for all other items.</summary>
+    public static string? On(Item? item)
     {
-        ItemKind.Portal => "portal",
-        ItemKind.Exit => "exit",
-        ItemKind.Door => "door",
-        _ => null,
-    } : null;
+        if (item is not { IsSeen: true }) return null;
+        return item.Type.Kind switch
+        {
+            ItemKind.Portal => "portal",
+            ItemKind.Exit => "exit",
+            ItemKind.Door => "door",
+            _ => null,
+        };
+    }
 
-    static bool IsWorthSeeing(Floor floor, Cell cell) =>
-        IsOpen(floor, cell) || Directions.All.Any(way => IsOpen(floor, cell.Step(way)) && floor.IsKnown(cell.Step(way)));
+    static bool IsVisible(Floor floor, Cell cell) => IsOpen(floor, cell) || Directions.All.Any(direction => IsKnownFloor(floor, cell.Step(direction)));
+    static bool IsKnownFloor(Floor floor, Cell cell) => IsOpen(floor, cell) && floor.IsKnown(cell);
 
     static bool IsOpen(Floor floor, Cell cell) => floor.Ground.Has(cell) && floor.Ground[cell] != Tile.Wall;
 
     static string Choose(Floor floor, Cell cell, string[] dressedWalls)
     {
         if (floor.ItemAt(cell) is { IsSeen: true, Type.Kind: ItemKind.Stairs }) return "stairsdown";
-        // The same stones whenever one comes by.
-        int chance = (int)((uint)(cell.X * 73856093 ^ cell.Y * 19349663) >> 4) & 0xFFFF;
+        // Choose the part by the coordinates of the cell, so that the cell looks the same each time.
+        int variant = (int)((uint)(cell.X * 73856093 ^ cell.Y * 19349663) >> 4) & 0xFFFF;
+        // Use a high wall only if there is floor south of it and none north of it. Otherwise the wall would hide the floor behind it.
+        bool canBeHigh = IsOpen(floor, cell.Step(Direction.South)) && !IsOpen(floor, cell.Step(Direction.North));
+        bool isDecorated = variant % WallsPerDecoration == 0 && dressedWalls.Length > 0;
         return floor.Ground[cell] switch
         {
             Tile.Water => "water",
-            // Only walls behind an open place are high, so that none hides anything.
-            Tile.Wall when !IsOpen(floor, cell.Step(Direction.South)) || IsOpen(floor, cell.Step(Direction.North)) => lowWalls[chance % 2],
-            Tile.Wall when chance % Dressed == 0 && dressedWalls.Length > 0 => dressedWalls[chance / Dressed % dressedWalls.Length],
+            Tile.Wall when !canBeHigh => lowWalls[variant % lowWalls.Length],
+            Tile.Wall when isDecorated => dressedWalls[variant / WallsPerDecoration % dressedWalls.Length],
             Tile.Wall => PlainWall,
-            _ => floors[chance % 4],
+            _ => floors[variant % floors.Length],
         };
     }
 }

@@ -3,44 +3,57 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Only what the leader, or another whom the player guides, can see is bright: the room, or a circle in passages and in the dark.</summary>
+/// <summary>Lights only what the guided member can see, and leaves the rest dark: the whole room, or a circle around him in passages and dark rooms.</summary>
 sealed class Light(CommandQueue commands)
 {
-    const int Narrow = 1, Wide = 2, InRoom = 3;
-    const int Bright = 0, Half = 2;
+    /// <summary>The client's numbers for the shapes of the light: a circle in passages and dark rooms, a wider circle on roads, or the lit room.</summary>
+    const int NarrowCircle = 1, WideCircle = 2, WholeRoom = 3;
+    /// <summary>The client's numbers for the brightness of cells.</summary>
+    const int Bright = 0, HalfBright = 2;
 
-    Room? lit;
-    int kind;
+    /// <summary>The room that the client has as lit; null if there is none yet.</summary>
+    Room? litRoom;
+    /// <summary>The present shape of the light; 0 until the light of a floor is first shown.</summary>
+    int shape;
 
     public void Clear()
     {
-        lit = null;
-        kind = 0;
+        litRoom = null;
+        shape = 0;
     }
 
     public void Follow(Run run)
     {
         var floor = run.Floor;
-        var leader = run.Guided;
-        var room = floor.Ground.RoomAt(leader.At) is { IsDark: false } bright ? bright : null;
-        Become(room != null ? InRoom : floor.Ground[leader.At] == Tile.Road ? Wide : Narrow);
-        SPOT_VIEW__SET_TARGET_POSITION.Write(commands.Next(), Grid.Of(leader.At));
-        if (room == null || room == lit) return;
-        lit = room;
+        var center = run.Guided.At;
+        var room = floor.Ground.RoomAt(center);
+        bool isInLitRoom = room is { IsDark: false };
+        int circle = floor.Ground[center] == Tile.Road ? WideCircle : NarrowCircle;
+        SetShape(isInLitRoom ? WholeRoom : circle);
+        SPOT_VIEW__SET_TARGET_POSITION.Write(commands.Next(), Grid.Of(center));
+        if (isInLitRoom && room != litRoom) LightRoom(room!);
+    }
+
+    /// <summary>Lights all cells of a room fully, and the cells around the room by half.</summary>
+    void LightRoom(Room room)
+    {
+        litRoom = room;
         SPOT_VIEW__CLEAR.Write(commands.Next());
         for (int y = -1; y <= room.Height; y++)
             for (int x = -1; x <= room.Width; x++)
             {
                 bool isEdge = x < 0 || y < 0 || x == room.Width || y == room.Height;
-                SPOT_VIEW__SET_PIXEL.Write(commands.Next(), room.Corner.X + x, room.Corner.Y + y, isEdge ? Half : Bright);
+                SPOT_VIEW__SET_PIXEL.Write(commands.Next(), room.Corner.X + x, room.Corner.Y + y, isEdge ? HalfBright : Bright);
             }
         SPOT_VIEW__APPLY.Write(commands.Next());
     }
 
-    void Become(int next)
+    void SetShape(int newShape)
     {
-        if (next == kind) return;
-        if (kind == 0) SPOT_VIEW__SET_VISIBLE.Write(commands.Next(), true);
-        SPOT_VIEW__SET_TYPE.Write(commands.Next(), kind = next);
+        if (newShape == shape) return;
+        bool isFirst = shape == 0;
+        if (isFirst) SPOT_VIEW__SET_VISIBLE.Write(commands.Next(), true);
+        shape = newShape;
+        SPOT_VIEW__SET_TYPE.Write(commands.Next(), shape);
     }
 }

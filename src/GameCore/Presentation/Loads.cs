@@ -3,39 +3,44 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>The bundles that models come from. The client loads them before a floor is shown, so that nothing appears late.</summary>
+/// <summary>Lets the client load the bundles with all models of a floor before the floor is shown. So no model appears late.</summary>
 sealed class Loads(CommandQueue commands, Replies replies)
 {
-    /// <summary>Seconds that one may take.</summary>
+    /// <summary>The longest time in seconds for loading one bundle.</summary>
     const float Limit = 10;
 
-    static readonly string[] always = ["item", "trap", "effect", "equip", "shadow", "manpu",
+    /// <summary>The bundles that each floor needs.</summary>
+    static readonly string[] common = ["item", "trap", "effect", "equip", "shadow", "manpu",
         .. Core.Gimmicks.Values.Where(gimmick => gimmick.InDungeons).Select(gimmick => gimmick.Code)];
 
-    readonly HashSet<string> held = [];
+    readonly HashSet<string> loadedBundles = [];
 
-    public IEnumerable<Pause> Hold(Run run)
+    /// <summary>Loads the missing bundles for the present floor, and unloads those that it does not need.</summary>
+    public IEnumerable<Pause> Load(Run run)
     {
-        var everybody = run.Floor.Beings.Select(being => being.Species).Concat(run.Stage.Monsters.Select(odds => odds.Species)).Distinct();
-        string[] needed = [.. always, Looks.Of(run.Dungeon, run.FloorNumber).Bundle, .. everybody.Select(one => Looks.Of(run, one).Bundle)];
-        Release(held.Except(needed));
+        var present = run.Floor.Beings.Select(being => being.Species);
+        var canArriveLater = run.Stage.Monsters.Select(odds => odds.Species);
+        var species = present.Concat(canArriveLater).Distinct();
+        string[] needed = [.. common, Looks.Of(run.Dungeon, run.FloorNumber).Bundle, .. species.Select(type => Looks.Of(run, type).Bundle)];
+        Release(loadedBundles.Except(needed));
         foreach (string bundle in needed)
         {
-            if (!held.Add(bundle)) continue;
+            if (loadedBundles.Contains(bundle)) continue;
+            loadedBundles.Add(bundle);
             var loaded = replies.Await(ToNativeCommand.MODEL__LOAD_RESOURCE_CACHE_FINISHED, (int)Crc32.Of(bundle), Limit);
             MODEL__LOAD_CHACHE_RESOURCE.Write(commands.Next(), 0, bundle, "");
             yield return loaded;
         }
     }
 
-    /// <summary>Nobody may use them any more.</summary>
-    public void ReleaseAll() => Release(held);
+    /// <summary>Lets the client unload all bundles. None of their models may be in use any more.</summary>
+    public void ReleaseAll() => Release(loadedBundles);
 
     void Release(IEnumerable<string> bundles)
     {
         foreach (string bundle in bundles.ToArray())
         {
-            held.Remove(bundle);
+            loadedBundles.Remove(bundle);
             MODEL__DESTROY_CHACHE_RESOURCE.Write(commands.Next(), bundle);
         }
     }

@@ -3,11 +3,11 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>The names of models.</summary>
+/// <summary>Finds the models for beings, floors and items.</summary>
 static class Looks
 {
-    /// <param name="Bundle">Holds the model.</param>
-    /// <param name="Symbol">The client's name for the look.</param>
+    /// <param name="Bundle">The name of the bundle that contains the model.</param>
+    /// <param name="Symbol">The checksum by which the client finds the look.</param>
     public readonly record struct Look(string Bundle, uint Symbol, int Creature = 0);
 
     public static Look Of(Species species)
@@ -17,24 +17,26 @@ static class Looks
         return new(name, Crc32.Of(name), (int)key);
     }
 
-    /// <summary>A party that waits for rescue looks like its leader.</summary>
+    /// <summary>Returns the model of a species. A party that waits for rescue looks like its leader.</summary>
     public static Look Of(Run run, Species species) => Of(species == run.Tables.FallenParty ? run.Setup.RescueLeader ?? species : species);
 
-    /// <summary>How something looks in the hands: a weapon, a shield, or one for each hand.</summary>
+    /// <summary>Returns the models for an item that a character holds: a weapon, a shield, or one for each hand.</summary>
     public static IEnumerable<uint> InHands(ItemType type)
     {
         var row = MasterTables.Shared.Row<dg.item.DataInfo>(MasterTables.Shared.Of<dg.item.DataInfo>().KeyOf(type.Code) ?? 0);
         return row == null ? [] : new[] { row.GfxEquipSymbol, row.GfxShieldSymbol }.Where(look => look != 0);
     }
 
-    /// <summary>A dungeon's own place and hour, where they are not those of its terrain and difficulty.</summary>
+    /// <summary>The place and the time of day that a dungeon shows. If one is empty, the dungeon's terrain or its difficulty decides it.</summary>
     sealed record DungeonLook(string Place = "", string Hour = "");
-    static readonly Dictionary<string, DungeonLook> own = TableReader.ReadByCode<DungeonLook>("dungeon-looks");
+    static readonly Dictionary<string, DungeonLook> specialLooks = TableReader.ReadByCode<DungeonLook>("dungeon-looks");
 
-    /// <summary>Each place has three looks, which take turns. The harder dungeons are the same places by night.</summary>
+    const int LooksPerPlace = 3;
+
+    /// <summary>Returns the model of a floor. Each place has three models, which take turns from floor to floor. Harder dungeons show the same places at night.</summary>
     public static Look Of(Dungeon dungeon, int floor)
     {
-        var (place, hour) = own.GetValueOrDefault(dungeon.Code) ?? new();
+        var (place, hour) = specialLooks.GetValueOrDefault(dungeon.Code) ?? new();
         if (place == "") place = dungeon.Terrain!.Code;
         if (hour == "") hour = dungeon.Data()?.Difficulty switch
         {
@@ -42,20 +44,30 @@ static class Looks
             dg.dungeon.DifficultyMode.DIFFICULTY_MODE_VERYHARD => "midnight",
             _ => "",
         };
-        string bundle = $"terrain_{place}{1 + (floor - 1) % 3}";
+        int variant = 1 + (floor - 1) % LooksPerPlace;
+        string bundle = $"terrain_{place}{variant}";
         return new(bundle, Crc32.Of($"{bundle} {hour}".TrimEnd()));
     }
 
-    /// <summary>Things that have a model of their own.</summary>
+    /// <summary>The name of an item that has its own model.</summary>
     sealed record Thing(string Name);
-    static readonly HashSet<string> things = [.. TableReader.Read<Thing>("looks/things").Select(thing => thing.Name)];
+    static readonly HashSet<string> itemsWithOwnModel = [.. TableReader.Read<Thing>("looks/things").Select(thing => thing.Name)];
 
-    /// <summary>The model of a thing in the bundle of its kind. Equipment and posters lie there in a capsule, and some traps move.</summary>
-    public static (string Model, int Kind) Of(ItemType type) => type.Kind switch
+    /// <summary>
+    /// Returns the model of an item, and the kind of model. Most items look like all others of their kind. Equipment and posters lie on the floor in a
+    /// capsule. Some traps move.
+    /// </summary>
+    public static (string Model, int Kind) Of(ItemType type)
     {
-        ItemKind.Trap when type.Code.ToLowerInvariant() is var name => (name, Core.Gimmicks.ContainsKey(Crc32.Of(name)) ? ModelKind.Gimmick : ModelKind.Trap),
-        ItemKind.Gloom => ("valve", ModelKind.Gimmick),
-        _ when type.Code.ToLowerInvariant() is var name && things.Contains(name) => (name, ModelKind.Item),
-        _ => (type.IsEquipment || type.Kind == ItemKind.Poster ? "capsule" : $"{type.Kind}".ToLowerInvariant(), ModelKind.Item),
-    };
+        string name = type.Code.ToLowerInvariant();
+        if (type.Kind == ItemKind.Trap)
+        {
+            bool moves = Core.Gimmicks.ContainsKey(Crc32.Of(name));
+            return (name, moves ? ModelKind.Gimmick : ModelKind.Trap);
+        }
+        if (type.Kind == ItemKind.Gloom) return ("valve", ModelKind.Gimmick);
+        if (itemsWithOwnModel.Contains(name)) return (name, ModelKind.Item);
+        if (type.IsEquipment || type.Kind == ItemKind.Poster) return ("capsule", ModelKind.Item);
+        return ($"{type.Kind}".ToLowerInvariant(), ModelKind.Item);
+    }
 }

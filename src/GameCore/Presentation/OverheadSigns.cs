@@ -4,55 +4,73 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Numbers, gauges and marks over the heads of figures.</summary>
+/// <summary>Shows numbers, gauges and signs over the heads of figures.</summary>
 sealed class OverheadSigns(CommandQueue commands)
 {
-    const int Damage = 0, DamageOfFoes = 1, Heal = 3, HealSp = 4, Miss = 5, LevelUp = 6, Critical = 9;
-    /// <summary>Skill points come back all the time. Only a good many at once are worth a number.</summary>
+    /// <summary>The client's numbers for the kinds of numbers and words over heads.</summary>
+    const int PartyDamage = 0, FoeDamage = 1, Heal = 3, SpGain = 4, Miss = 5, LevelUp = 6, Critical = 9;
+    /// <summary>The smallest gain of skill points that is shown as a number. Smaller gains are too frequent.</summary>
     public const int ManySp = 10;
-    /// <summary>The client's effects for other phases have the numbers of these.</summary>
+    /// <summary>The client's number for <see cref="SeethePhase.Began"/>. The other phases have the same numbers in the client and in the rules.</summary>
     const int BeganEffect = 4;
 
-    /// <param name="isTold">The player has seen the numbers already.</param>
+    /// <summary>Shows an event over the head of the figure to which it happens.</summary>
+    /// <param name="isTold">Whether the player has already seen the numbers in a cut-scene.</param>
     public void Show(Run run, Event happened, Figure figure, bool isTold)
     {
+        bool isInParty = figure.Side == Side.Party;
         switch (happened)
         {
             case Wounded e:
-                Pop(e.Amount, figure.Side == Side.Party ? Damage : DamageOfFoes);
-                if (e.Critical) Pop(0, Critical);
-                if (figure.Side != Side.Party) ShowLife(e);
+                ShowNumber(e.Amount, isInParty ? PartyDamage : FoeDamage);
+                if (e.Critical) ShowNumber(0, Critical);
+                if (!isInParty) ShowLife(e, figure);
                 break;
-            case Missed: Pop(0, Miss); break;
-            case Healed e: Pop(e.Amount, Heal); break;
-            case SpChanged e when e.After - e.Before >= ManySp: Pop(e.After - e.Before, HealSp); break;
-            case LevelChanged: Pop(0, LevelUp); break;
-            case ExperienceGained { Amount: > 0 } e when run.Party.Find(e.Who) is { } being:
-                float from = Being.ExperienceAt(being.Level), to = Being.ExperienceAt(being.Level + 1);
-                POPUPEXPERIENCEGAUGE__ATTACH_SET.Write(commands.Next(), Share(e.Total - e.Amount), Share(e.Total), false, run.Dungeon.IsTower(), figure.Id);
-                float Share(int experience) => Math.Clamp((experience - from) / (to - from), 0, 1);
-                break;
-            case StatusBegan e: figure.Mark(e.Status, true); break;
-            case StatusEnded e: figure.Mark(e.Status, false); break;
+            case Missed: ShowNumber(0, Miss); break;
+            case Healed e: ShowNumber(e.Amount, Heal); break;
+            case SpChanged e when e.After - e.Before >= ManySp: ShowNumber(e.After - e.Before, SpGain); break;
+            case LevelChanged: ShowNumber(0, LevelUp); break;
+            case ExperienceGained { Amount: > 0 } e when run.Party.Find(e.Who) is { } member: ShowExperience(run, e, member, figure); break;
+            case StatusBegan e: figure.ShowSign(e.Status, true); break;
+            case StatusEnded e: figure.ShowSign(e.Status, false); break;
             case CountedDown e: figure.Countdown = e.Turns; break;
-            case Seethed e when run.Floor.Beings.Find(being => being.Id == e.Who) is { } boss:
-                int before = Math.Max(figure.Heat, e.Gauge), effect = e.Phase == SeethePhase.Began ? BeganEffect : (int)e.Phase;
-                POPUPOVERDRIVEDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), before, Seethe.GaugeOf(boss), before - e.Gauge, effect, e.Turns, figure.Id);
-                figure.Heat = e.Gauge;
-                break;
+            case Seethed e when run.Floor.Beings.Find(being => being.Id == e.Who) is { } boss: ShowSeethe(e, boss, figure); break;
             case Fell when figure.IsBoss: POPUPBOSSDAMAGEGAUGE__CLOSE.Write(commands.Next(), figure.Id); break;
         }
 
-        void Pop(int value, int kind)
+        void ShowNumber(int number, int kind)
         {
-            if (!isTold) POPUPVALUE__ATTACH_SET.Write(commands.Next(), value, kind, figure.Id);
+            if (!isTold) POPUPVALUE__ATTACH_SET.Write(commands.Next(), number, kind, figure.Id);
         }
+    }
 
-        void ShowLife(Wounded e)
-        {
-            int before = Math.Min(e.Hp + e.Amount, figure.MaxHp);
-            if (figure.IsBoss) POPUPBOSSDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), before, figure.MaxHp, before - e.Hp, figure.Pins, figure.Id);
-            else POPUPDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), before, figure.MaxHp, before - e.Hp, figure.Id);
-        }
+    /// <summary>Shows the gauge with the life that a foe had before and has now. Bosses have their own gauge.</summary>
+    void ShowLife(Wounded wound, Figure figure)
+    {
+        int lifeBefore = Math.Min(wound.Hp + wound.Amount, figure.MaxHp);
+        int loss = lifeBefore - wound.Hp;
+        if (figure.IsBoss) POPUPBOSSDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), lifeBefore, figure.MaxHp, loss, figure.Pins, figure.Id);
+        else POPUPDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), lifeBefore, figure.MaxHp, loss, figure.Id);
+    }
+
+    /// <summary>Shows how the gauge for the member's next level grows.</summary>
+    void ShowExperience(Run run, ExperienceGained gain, Being member, Figure figure)
+    {
+        float levelStart = Being.ExperienceAt(member.Level);
+        float levelEnd = Being.ExperienceAt(member.Level + 1);
+        float before = PartOfLevel(gain.Total - gain.Amount);
+        float after = PartOfLevel(gain.Total);
+        POPUPEXPERIENCEGAUGE__ATTACH_SET.Write(commands.Next(), before, after, false, run.Dungeon.IsTower(), figure.Id);
+
+        float PartOfLevel(int experience) => Math.Clamp((experience - levelStart) / (levelEnd - levelStart), 0, 1);
+    }
+
+    /// <summary>Shows the gauge with the damage that would still break down a seething boss.</summary>
+    void ShowSeethe(Seethed seethed, Being boss, Figure figure)
+    {
+        int before = Math.Max(figure.ShownSeetheGauge, seethed.Gauge);
+        int effect = seethed.Phase == SeethePhase.Began ? BeganEffect : (int)seethed.Phase;
+        POPUPOVERDRIVEDAMAGEGAUGE__ATTACH_SET.Write(commands.Next(), before, Seethe.GaugeOf(boss), before - seethed.Gauge, effect, seethed.Turns, figure.Id);
+        figure.ShownSeetheGauge = seethed.Gauge;
     }
 }

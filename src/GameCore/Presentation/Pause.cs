@@ -1,4 +1,4 @@
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>How long the show rests: some seconds, or until something has happened, but then no longer than these seconds.</summary>
+/// <summary>A pause while a run is shown. It ends after some seconds, or before that as soon as a condition is true.</summary>
 readonly record struct Pause(float Seconds, Func<bool>? Until = null);

@@ -2,27 +2,34 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>What the client tells about things that take their time. Whoever waits for one also says how long at most, as some answers never come.</summary>
+/// <summary>
+/// The answers of the client to requests that take time, such as loading a bundle. Each caller also gives a time limit, because some answers never come.
+/// </summary>
 sealed class Replies
 {
-    /// <summary>A curtain is up or down. The client tells by a call of its own.</summary>
+    /// <summary>Stands for the end of a fade, which is not among the events of the client.</summary>
     public const ToNativeCommand Curtain = 0;
 
-    readonly HashSet<(ToNativeCommand What, int Which)> heard = [];
+    /// <summary>The answers that have come, and for which no caller has waited yet.</summary>
+    readonly HashSet<(ToNativeCommand What, int Which)> received = [];
 
-    public void Hear(ToNativeCommand what, int which = 0) => heard.Add((what, which));
+    public void Hear(ToNativeCommand what, int which = 0) => received.Add((what, which));
 
-    /// <param name="which">The number of the one that was asked for, where there can be several.</param>
+    /// <summary>Returns a pause that ends when the answer comes. Must be called before the request is sent.</summary>
+    /// <param name="which">The number of the request, if the client can work on several at a time; 0 otherwise.</param>
+    /// <param name="limit">The longest time to wait, in seconds.</param>
     public Pause Await(ToNativeCommand what, int which, float limit)
     {
-        heard.Remove((what, which));
-        return new(limit, () => heard.Remove((what, which)));
+        // Forget an old answer of this kind.
+        received.Remove((what, which));
+        return new(limit, () => received.Remove((what, which)));
     }
 
-    public void Hear(ClientEvent told)
+    /// <summary>Called for each event of the client.</summary>
+    public void Hear(ClientEvent reply)
     {
-        bool isNumbered = told.What
+        bool beginsWithNumber = reply.What
             is MODEL__LOAD_RESOURCE_CACHE_FINISHED or DRAMA__FINISHED or CUTIN__FINISHED or CAMERA__FINISHED_ANIMATION or ANIM__PRELOAD_END or ANIM__PLAY_END;
-        Hear(told.What, isNumbered ? told.Values[0] : 0);
+        Hear(reply.What, beginsWithNumber ? reply.Values[0] : 0);
     }
 }

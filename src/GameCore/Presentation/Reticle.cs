@@ -4,28 +4,32 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Marks the cells that a skill reaches, while it is done or thought of.</summary>
+/// <summary>Marks the cells that a skill reaches, while a character uses it or the player selects it.</summary>
 sealed class Reticle(CommandQueue commands)
 {
-    static readonly Vector4 ours = new(0.4f, 1, 0.92f, 0.6f), theirs = new(1, 0.45f, 0.4f, 0.6f);
+    static readonly Vector4 partyColor = new(0.4f, 1, 0.92f, 0.6f), foeColor = new(1, 0.45f, 0.4f, 0.6f);
 
     bool isShown;
 
-    /// <param name="least">Fewer cells need no marks.</param>
-    public void Show(Floor floor, Power power, Being by, Direction ahead, int least = 2)
+    /// <param name="least">The smallest number of cells to mark. If the skill reaches fewer, there are no marks.</param>
+    public void Show(Floor floor, Power power, Being user, Direction direction, int least = 2)
     {
-        // What reaches everybody would tell how the floor looks.
+        // Do not mark a skill that reaches the whole floor. The marks would show unknown parts of it.
         if (power.Reach.Shape == Shape.Floor) return;
-        var cells = power.Reach.CellsFrom(floor, by.At, ahead).Where(cell => floor.Ground[cell] != Tile.Wall).ToArray();
+        Cell[] cells = [.. power.Reach.CellsFrom(floor, user.At, direction).Where(cell => floor.Ground[cell] != Tile.Wall)];
         if (cells.Length < least) return;
+        var color = user.Side == Side.Party ? partyColor : foeColor;
         HARABEAM__CLEAR.Write(commands.Next());
-        foreach (var cell in cells) HARABEAM__SET_PIXEL.Write(commands.Next(), cell.X, cell.Y, by.Side == Side.Party ? ours : theirs);
+        foreach (var cell in cells) HARABEAM__SET_PIXEL.Write(commands.Next(), cell.X, cell.Y, color);
         HARABEAM__APPLY.Write(commands.Next());
-        HARABEAM__SET_VISIBLE.Write(commands.Next(), isShown = true);
+        HARABEAM__SET_VISIBLE.Write(commands.Next(), true);
+        isShown = true;
     }
 
     public void Hide()
     {
-        if (isShown) HARABEAM__SET_VISIBLE.Write(commands.Next(), isShown = false);
+        if (!isShown) return;
+        HARABEAM__SET_VISIBLE.Write(commands.Next(), false);
+        isShown = false;
     }
 }

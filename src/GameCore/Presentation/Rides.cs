@@ -3,34 +3,37 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Lets the camera ride around what it looks at, as the client's clips have it.</summary>
+/// <summary>Plays camera rides: clips of the client that move the camera around a place.</summary>
 sealed class Rides(CommandQueue commands, Replies replies)
 {
-    /// <summary>Seconds that a ride may take.</summary>
+    /// <summary>The longest time in seconds for a ride.</summary>
     const float Limit = 4;
 
-    int last;
+    int lastId;
 
-    /// <summary>Whom the camera looks at instead of the party.</summary>
+    /// <summary>The place at which the camera looks instead of the party; null if it looks at the party.</summary>
     public Vector3? Target { get; private set; }
 
-    /// <param name="target">None for the party.</param>
-    /// <returns>Lasts until the camera is back.</returns>
+    /// <summary>Starts a camera ride, and returns a pause that ends with it.</summary>
+    /// <param name="target">The place at which the camera looks; null for the party.</param>
     public Pause Begin(string ride, Vector3? target = null)
     {
         Target = target;
-        // Each has its own number, so that nobody takes the end of one for that of the next.
-        var over = replies.Await(ToNativeCommand.CAMERA__FINISHED_ANIMATION, ++last, Limit);
-        CAMERA__PLAY_ANIMATION.Write(commands.Next(), last, Crc32.Of(ride), Core.Rides.GetValueOrDefault(Crc32.Of(ride))?.Turn ?? default, false, false, false);
+        // Give each ride its own number, so that the end of an old ride is not taken for the end of this one.
+        lastId++;
+        var over = replies.Await(ToNativeCommand.CAMERA__FINISHED_ANIMATION, lastId, Limit);
+        uint clip = Crc32.Of(ride);
+        var clipDirection = Core.Rides.GetValueOrDefault(clip)?.Turn ?? default;
+        CAMERA__PLAY_ANIMATION.Write(commands.Next(), lastId, clip, clipDirection, false, false, false);
         return over;
     }
 
-    /// <summary>The party is what counts again.</summary>
-    public void Return() => Target = null;
+    /// <summary>Lets the camera look at the party again.</summary>
+    public void LookAtParty() => Target = null;
 
     public void Stop()
     {
-        Return();
-        if (last > 0) CAMERA__STOP_ANIMATION.Write(commands.Next());
+        LookAtParty();
+        if (lastId > 0) CAMERA__STOP_ANIMATION.Write(commands.Next());
     }
 }

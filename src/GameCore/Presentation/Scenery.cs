@@ -4,171 +4,219 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>The ground of a floor and what lies there. It is built as the party gets to know it, and only what is near is shown.</summary>
+/// <summary>The ground of a floor, and the items on it. Each cell is built when the party discovers it. Only cells near the party are visible.</summary>
 sealed class Scenery(CommandQueue commands, ControlIds ids)
 {
-    /// <summary>How many cells around the leader can come into the picture.</summary>
-    const int Side = 8, Ahead = 11, Behind = 8;
-    /// <summary>Seconds that the client may take to tell its parts.</summary>
+    /// <summary>How many cells around the guided member can be on the screen: to the left and right, to the north, and to the south.</summary>
+    const int CellsBeside = 8, CellsNorth = 11, CellsSouth = 8;
+    /// <summary>The longest time in seconds until the client reports the terrain's parts.</summary>
     const float PartsLimit = 5;
-    /// <summary>The kinds of carpets that shops have.</summary>
+    /// <summary>The number of different carpets for shops.</summary>
     const int ShopFloors = 3;
+    /// <summary>
+    /// Added to the number of a cell, this gives the number for an object that is built on the cell, such as a door. The number of the cell itself stands for
+    /// its ground.
+    /// </summary>
+    const int FixtureOffset = Ground.MaxWidth * Ground.MaxHeight;
 
     static readonly Vector3 towardsCamera = new(0, 180, 0);
 
+    /// <summary>The parts of the terrain by their names, with the numbers that the client has for them.</summary>
     readonly Dictionary<string, int> parts = [];
     string[] dressedWalls = [];
-    /// <summary>What stands on a cell has the cell's number, and what is built on it that much more.</summary>
-    const int Fixtures = Ground.MaxWidth * Ground.MaxHeight;
 
-    readonly Dictionary<int, (string Part, bool IsShown)> ground = [];
-    readonly Dictionary<int, (int Control, ItemType Type, Cell At)> things = [];
-    int floor;
+    /// <summary>The parts that were built on this floor, by the number of their cell or fixture.</summary>
+    readonly Dictionary<int, (string Part, bool IsShown)> built = [];
+    /// <summary>The parts to send to the client: those that are new, and those to show or hide.</summary>
+    readonly List<MapNode> newNodes = [];
+    readonly List<NodeVisible> changedNodes = [];
 
+    /// <summary>The models of the items on the floor, by the numbers of the items.</summary>
+    readonly Dictionary<int, (int Model, ItemType Type, Cell At)> items = [];
     bool hasGrid;
 
-    public bool IsShown => floor != 0;
+    public bool IsShown => Floor != 0;
 
-    /// <summary>The client's number of the floor.</summary>
-    public int Floor => floor;
+    /// <summary>The client's number for the terrain of this floor; 0 if there is none.</summary>
+    public int Floor { get; private set; }
 
-    /// <summary>Brings a floor's terrain without anything on it.</summary>
-    public Pause Raise(Dungeon dungeon, int number)
+    /// <summary>Creates the terrain of a floor, and returns a pause until the client has reported its parts. The ground is still empty.</summary>
+    public Pause CreateTerrain(Dungeon dungeon, int floorNumber)
     {
         Clear();
-        var look = Looks.Of(dungeon, number);
-        CREATE_MODEL.Write(commands.Next(), floor = ids.Take(), look.Symbol, "", "", ModelKind.RandomMap, 0, 0);
+        Floor = ids.Take();
+        CREATE_MODEL.Write(commands.Next(), Floor, Looks.Of(dungeon, floorNumber).Symbol, "", "", ModelKind.RandomMap, 0, 0);
         return new(PartsLimit, () => parts.Count > 0);
     }
 
-    /// <summary>The client tells the numbers of a terrain's parts.</summary>
-    public void Learn(int control, IEnumerable<(string Name, int Number)> told)
+    /// <summary>Called when the client reports the names and numbers of a terrain's parts.</summary>
+    public void SetParts(int terrain, IEnumerable<(string Name, int Number)> reported)
     {
-        if (control != floor) return;
-        foreach (var (name, number) in told) parts[name.TrimStart('_')] = number;
+        if (terrain != Floor) return;
+        foreach (var (name, number) in reported) parts[name.TrimStart('_')] = number;
         dressedWalls = [.. parts.Keys.Where(GroundParts.IsDressedWall)];
     }
 
+    /// <summary>Builds what the party has discovered, and shows only what is near the guided member.</summary>
     public void Follow(Run run)
     {
         if (parts.Count == 0) return;
-        var here = run.Guided.At;
-        List<MapNode> built = [];
-        List<NodeVisible> changed = [];
-        foreach (var (id, (part, isShown)) in ground.ToArray())
-            if (isShown && !IsNear(Ground.CellAt(id % Fixtures), here)) Show(id, part, false);
-        for (int y = here.Y - Ahead; y <= here.Y + Behind; y++)
-            for (int x = here.X - Side; x <= here.X + Side; x++)
-                if (new Cell(x, y) is var cell && run.Floor.Ground.Has(cell) && run.Floor.IsKnown(cell))
-                {
-                    Keep(Ground.At(cell), cell, GroundParts.At(run.Floor, cell, dressedWalls));
-                    Keep(Ground.At(cell) + Fixtures, cell, GroundParts.On(run.Floor.ItemAt(cell)));
-                }
-        if (built.Exists(node => run.Floor.Ground[new(node.blockX, node.blockY)] == Tile.Water)) NODE_RENDER_MODEL__APPLY_WATER_MASK.Write(commands.Next(), floor);
-        if (built.Count > 0) NODE_RENDER_MODEL__SETUP_LOCAL.Write(commands.Next(), floor, [.. built]);
-        if (changed.Count > 0) NODE_RENDER_MODEL__DIFF_UPDATE_VISIBLE.Write(commands.Next(), floor, [.. changed]);
-        // Things that a friend stands on would stick out of the boots.
-        ShowThings(run.Floor.Items.Where(item => item.IsSeen && IsNear(item.At, here) && !(item.Type.IsCarried && run.Floor.BeingAt(item.At) is { Side: Rules.Side.Party })));
-
-        void Keep(int id, Cell cell, string? part)
+        var center = run.Guided.At;
+        HideFarParts(center);
+        foreach (var cell in KnownCellsAround(run.Floor, center))
         {
-            var (before, isShown) = ground.GetValueOrDefault(id);
-            if (part != null && part != before) Build(id, cell, part);
-            else if (before != null && isShown != (part != null)) Show(id, before, !isShown);
+            int number = Ground.At(cell);
+            UpdatePart(run, number, cell, GroundParts.At(run.Floor, cell, dressedWalls));
+            UpdatePart(run, number + FixtureOffset, cell, GroundParts.On(run.Floor.ItemAt(cell)));
         }
+        SendParts(run.Floor);
+        ShowItems(run.Floor.Items.Where(item => item.IsSeen && IsNear(item.At, center) && !IsUnderMember(run.Floor, item)));
+    }
 
-        void Show(int id, string part, bool isShown)
-        {
-            ground[id] = (part, isShown);
-            changed.Add(new() { localId = id, visible = isShown });
-        }
+    /// <summary>Returns whether a party member stands on an item. Such an item is hidden, because it would stick out of his boots.</summary>
+    static bool IsUnderMember(Floor floor, Item item) => item.Type.IsCarried && floor.BeingAt(item.At) is { Side: Side.Party };
 
-        void Build(int id, Cell cell, string part)
-        {
-            ground[id] = (part, true);
-            if (run.Shop?.Room is { } shop && run.Floor.Ground[cell] == Tile.Room && run.Floor.Ground.RoomAt(cell) == shop)
-                NODE_RENDER_MODEL__SET_SHOP_FLOOR.Write(commands.Next(), floor, cell.X, cell.Y, run.FloorNumber % ShopFloors, Grid.Of(cell));
-            if (run.Floor.Ground[cell] == Tile.Water) NODE_RENDER_MODEL__SET_WATER_MASK.Write(commands.Next(), floor, cell.X, cell.Y, Grid.Of(cell));
-            built.Add(new()
+    static bool IsNear(Cell cell, Cell center)
+    {
+        int cellsToSouth = cell.Y - center.Y;
+        return Math.Abs(cell.X - center.X) <= CellsBeside && cellsToSouth is >= -CellsNorth and <= CellsSouth;
+    }
+
+    static IEnumerable<Cell> KnownCellsAround(Floor floor, Cell center)
+    {
+        for (int y = center.Y - CellsNorth; y <= center.Y + CellsSouth; y++)
+            for (int x = center.X - CellsBeside; x <= center.X + CellsBeside; x++)
             {
-                localId = id, boneId = parts.GetValueOrDefault(part), grid = true, shadowTarget = true,
-                blockX = cell.X, blockY = cell.Y, place = Grid.Of(cell), angles = towardsCamera,
-            });
+                var cell = new Cell(x, y);
+                if (floor.Ground.Has(cell) && floor.IsKnown(cell)) yield return cell;
+            }
+    }
+
+    void HideFarParts(Cell center)
+    {
+        foreach (var (number, (part, isShown)) in built.ToArray())
+        {
+            var cell = Ground.CellAt(number % FixtureOffset);
+            if (isShown && !IsNear(cell, center)) Show(number, part, false);
         }
     }
 
-    /// <summary>Lines between the cells on which one can stand.</summary>
+    /// <summary>Builds, shows or hides a part so that the wanted one is visible.</summary>
+    /// <param name="number">The number of the cell or the fixture.</param>
+    /// <param name="wanted">The name of the part; null for none.</param>
+    void UpdatePart(Run run, int number, Cell cell, string? wanted)
+    {
+        var (present, isShown) = built.GetValueOrDefault(number);
+        bool isWanted = wanted != null;
+        if (isWanted && wanted != present) Build(run, number, cell, wanted!);
+        else if (present != null && isShown != isWanted) Show(number, present, isWanted);
+    }
+
+    void Show(int number, string part, bool isShown)
+    {
+        built[number] = (part, isShown);
+        changedNodes.Add(new() { localId = number, visible = isShown });
+    }
+
+    void Build(Run run, int number, Cell cell, string part)
+    {
+        built[number] = (part, true);
+        var ground = run.Floor.Ground;
+        bool isInShop = run.Shop?.Room is { } shop && ground[cell] == Tile.Room && ground.RoomAt(cell) == shop;
+        if (isInShop) NODE_RENDER_MODEL__SET_SHOP_FLOOR.Write(commands.Next(), Floor, cell.X, cell.Y, run.FloorNumber % ShopFloors, Grid.Of(cell));
+        if (ground[cell] == Tile.Water) NODE_RENDER_MODEL__SET_WATER_MASK.Write(commands.Next(), Floor, cell.X, cell.Y, Grid.Of(cell));
+        newNodes.Add(new()
+        {
+            localId = number, boneId = parts.GetValueOrDefault(part), grid = true, shadowTarget = true,
+            blockX = cell.X, blockY = cell.Y, place = Grid.Of(cell), angles = towardsCamera,
+        });
+    }
+
+    /// <summary>Sends all new and changed parts to the client.</summary>
+    void SendParts(Floor floor)
+    {
+        bool hasNewWater = newNodes.Exists(node => floor.Ground[new(node.blockX, node.blockY)] == Tile.Water);
+        if (hasNewWater) NODE_RENDER_MODEL__APPLY_WATER_MASK.Write(commands.Next(), Floor);
+        if (newNodes.Count > 0) NODE_RENDER_MODEL__SETUP_LOCAL.Write(commands.Next(), Floor, [.. newNodes]);
+        if (changedNodes.Count > 0) NODE_RENDER_MODEL__DIFF_UPDATE_VISIBLE.Write(commands.Next(), Floor, [.. changedNodes]);
+        newNodes.Clear();
+        changedNodes.Clear();
+    }
+
+    /// <summary>Shows or hides lines between the cells that are no walls.</summary>
     public void ShowGrid(Floor floor, bool isShown)
     {
         if (!IsShown || hasGrid == isShown) return;
         hasGrid = isShown;
-        NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), this.floor, isShown);
+        NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), Floor, isShown);
         if (!isShown) return;
-        var cells = new bool[floor.Ground.Width, floor.Ground.Height];
-        foreach (var cell in floor.Ground.Cells()) cells[cell.X, cell.Y] = floor.Ground[cell] != Tile.Wall;
-        NODE_RENDER_MODEL__UPDATE_GRID.Write(commands.Next(), this.floor, cells);
+        var hasLines = new bool[floor.Ground.Width, floor.Ground.Height];
+        foreach (var cell in floor.Ground.Cells()) hasLines[cell.X, cell.Y] = floor.Ground[cell] != Tile.Wall;
+        NODE_RENDER_MODEL__UPDATE_GRID.Write(commands.Next(), Floor, hasLines);
     }
 
-    /// <summary>The same lines, while something else fills the screen.</summary>
+    /// <summary>Hides the lines of the grid for a while, and shows them again after that.</summary>
     public void CoverGrid(bool isCovered)
     {
-        if (hasGrid) NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), floor, !isCovered);
+        if (hasGrid) NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), Floor, !isCovered);
     }
 
-    static bool IsNear(Cell cell, Cell here) => Math.Abs(cell.X - here.X) <= Side && cell.Y - here.Y is >= -Ahead and <= Behind;
-
-    void ShowThings(IEnumerable<Item> near)
+    /// <summary>Shows these items and no others. Items that are built like a part of the floor need no model of their own.</summary>
+    void ShowItems(IEnumerable<Item> visible)
     {
-        var left = near.Where(item => item.Type.Kind != ItemKind.Stairs && GroundParts.On(item) == null).ToDictionary(item => item.Id);
-        foreach (var (id, (control, type, at)) in things.ToArray())
-            if (!left.Remove(id, out var item) || item.Type != type || item.At != at)
-            {
-                Remove(id, control);
-                if (item != null) left.Add(id, item);
-            }
-        foreach (var item in left.Values)
+        var wanted = visible.Where(item => item.Type.Kind != ItemKind.Stairs && GroundParts.On(item) == null).ToDictionary(item => item.Id);
+        foreach (var (id, (model, type, cell)) in items.ToArray())
         {
-            int control = Create(item.Type, Grid.Of(item.At));
-            things[item.Id] = (control, item.Type, item.At);
-            // What the party left behind does not call for attention again.
-            if (item is { WasHeld: true, IsGoods: false }) MODEL__SET_ACQUIRED_MODE.Write(commands.Next(), control, true);
+            // An item that has changed or lies elsewhere gets a new model.
+            bool isSame = wanted.TryGetValue(id, out var item) && item.Type == type && item.At == cell;
+            if (!isSame) RemoveItem(id, model);
+        }
+        foreach (var item in wanted.Values.Where(item => !items.ContainsKey(item.Id)))
+        {
+            int model = Create(item.Type, Grid.Of(item.At));
+            items[item.Id] = (model, item.Type, item.At);
+            // Show an item dark if the party has already carried it and left it behind. It needs no more attention.
+            if (item is { WasHeld: true, IsGoods: false }) MODEL__SET_ACQUIRED_MODE.Write(commands.Next(), model, true);
         }
     }
 
-    /// <summary>Where the first thing lies that is one of these models.</summary>
-    public Cell? FindAmong(int[] models) =>
-        things.Values.Where(thing => models.Contains(thing.Control)).OrderBy(thing => Array.IndexOf(models, thing.Control)).Select(thing => (Cell?)thing.At).FirstOrDefault();
+    /// <summary>Returns the cell of the item that comes first among these models; null if none of them is an item.</summary>
+    public Cell? FindAmong(int[] models)
+    {
+        var found = items.Values.Where(item => models.Contains(item.Model)).OrderBy(item => Array.IndexOf(models, item.Model));
+        return found.Select(item => (Cell?)item.At).FirstOrDefault();
+    }
 
-    /// <summary>Puts a thing somewhere, and gives its number.</summary>
+    /// <summary>Creates the model of an item at a place, and returns its number.</summary>
     public int Create(ItemType type, Vector3 place)
     {
-        int control = ids.Take();
+        int model = ids.Take();
         var (name, kind) = Looks.Of(type);
-        CREATE_MODEL.Write(commands.Next(), control, Crc32.Of(name), name, name, kind, 0, 0);
-        MODEL__SET_POSITION.Write(commands.Next(), control, place);
-        MODEL__SET_ROTATE.Write(commands.Next(), control, towardsCamera);
-        return control;
+        CREATE_MODEL.Write(commands.Next(), model, Crc32.Of(name), name, name, kind, 0, 0);
+        MODEL__SET_POSITION.Write(commands.Next(), model, place);
+        MODEL__SET_ROTATE.Write(commands.Next(), model, towardsCamera);
+        return model;
     }
 
-    public void Destroy(int control)
+    public void Destroy(int model)
     {
-        DESTROY_MODEL.Write(commands.Next(), control);
-        ids.Free(control);
+        DESTROY_MODEL.Write(commands.Next(), model);
+        ids.Free(model);
     }
 
-    void Remove(int thing, int control)
+    void RemoveItem(int id, int model)
     {
-        things.Remove(thing);
-        Destroy(control);
+        items.Remove(id);
+        Destroy(model);
     }
 
     public void Clear()
     {
-        foreach (var (id, (control, _, _)) in things.ToArray()) Remove(id, control);
-        if (floor != 0) Destroy(floor);
-        floor = 0;
+        foreach (var (id, (model, _, _)) in items.ToArray()) RemoveItem(id, model);
+        if (Floor != 0) Destroy(Floor);
+        Floor = 0;
         hasGrid = false;
         parts.Clear();
-        ground.Clear();
+        built.Clear();
     }
 }

@@ -3,65 +3,83 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Effects, from their start until the client tells of their end. What goes on for ever is stopped in time.</summary>
+/// <summary>Plays effects until the client reports their end. Effects that repeat forever are stopped after some time.</summary>
 sealed class Sparks(CommandQueue commands, ControlIds ids)
 {
-    /// <summary>Seconds after which what repeats itself begins to end, and after which nothing should be left of anything else.</summary>
-    const float Round = 1.2f, Long = 6;
+    /// <summary>Seconds until an effect is asked to end: the first value for effects that repeat, the second for all others.</summary>
+    const float RepeatedTime = 1.2f, UsualTime = 6;
 
-    /// <summary>Seconds in which an effect may end.</summary>
-    const float Grace = 3;
+    /// <summary>Seconds that an effect has to end by itself. After that it is removed.</summary>
+    const float EndTime = 3;
 
-    /// <summary>Whoever casts so broad a shadow fills more than a cell; the client makes him see-through before others from the same width on.</summary>
-    const float Great = 1.25f;
+    /// <summary>
+    /// The width of the shadow from which a figure fills more than one cell. The client uses the same value: figures of this size become transparent if they
+    /// hide others.
+    /// </summary>
+    const float LargeShadow = 1.25f;
 
-    /// <summary>Seconds until each effect is asked to end.</summary>
-    readonly Dictionary<int, float> left = [];
+    /// <summary>Seconds until each effect is asked to end, by the number of the effect. Negative while the effect ends.</summary>
+    readonly Dictionary<int, float> secondsLeft = [];
+    /// <summary>The numbers of the effects that surround figures, such as while a status lasts.</summary>
     readonly Dictionary<(int Model, string Effect), int> auras = [];
 
-    /// <param name="on">The figure that it belongs to: it begins on its body, and is as bright as that.</param>
-    public void Play(string effect, Vector3 place, Figure? on) => Begin(effect, place, on, LookOf(effect) is { Loops: true } ? Round : Long);
+    /// <summary>Plays an effect for a limited time.</summary>
+    /// <param name="on">The figure to which the effect belongs; null for none. The effect begins at its body, and is visible only while the figure is.</param>
+    public void Play(string effect, Vector3 place, Figure? on) =>
+        Begin(effect, place, on, LookOf(effect) is { Loops: true } ? RepeatedTime : UsualTime);
 
-    /// <summary>Surrounds figures with these and no others, as long as it is told.</summary>
+    /// <summary>Surrounds each figure with its effects, and ends those that are no longer in the list.</summary>
     public void Surround(IEnumerable<(Figure Figure, string Effect)> wanted)
     {
         var now = wanted.DistinctBy(aura => (aura.Figure.Id, aura.Effect)).ToDictionary(aura => (aura.Figure.Id, aura.Effect), aura => aura.Figure);
-        foreach (var gone in auras.Keys.Except(now.Keys).ToArray())
-            if (auras.Remove(gone, out int id) && left.ContainsKey(id)) left[id] = 0;
+        foreach (var (aura, id) in auras.ToArray())
+        {
+            if (now.ContainsKey(aura)) continue;
+            auras.Remove(aura);
+            // Let the effect end in the next frame.
+            if (secondsLeft.ContainsKey(id)) secondsLeft[id] = 0;
+        }
         foreach (var (aura, figure) in now)
             if (!auras.ContainsKey(aura)) auras[aura] = Begin(aura.Effect, figure.Place, figure, float.PositiveInfinity);
     }
 
-    public void Pass(float time)
+    /// <summary>Called in each frame. Ends the effects whose time is over.</summary>
+    /// <param name="seconds">Seconds since the last call.</param>
+    public void AdvanceTime(float seconds)
     {
-        foreach (var (id, before) in left.ToArray())
+        foreach (var (id, before) in secondsLeft.ToArray())
         {
-            float now = left[id] = before - time;
-            if (before >= 0 && now < 0) EFFECT__RETIRE.Write(commands.Next(), id);
-            if (now < -Grace) End(id);
+            float now = before - seconds;
+            secondsLeft[id] = now;
+            bool isTimeOver = before >= 0 && now < 0;
+            if (isTimeOver) EFFECT__RETIRE.Write(commands.Next(), id);
+            if (now < -EndTime) End(id);
         }
     }
 
     public void End(int id)
     {
-        if (!left.Remove(id)) return;
+        if (!secondsLeft.Remove(id)) return;
         EFFECT__DESTROY.Write(commands.Next(), id);
         ids.Free(id);
     }
 
     public void Clear()
     {
-        foreach (int id in left.Keys.ToArray()) End(id);
+        foreach (int id in secondsLeft.Keys.ToArray()) End(id);
         auras.Clear();
     }
 
+    /// <summary>Starts an effect, and returns its number.</summary>
+    /// <param name="seconds">Seconds until the effect is asked to end.</param>
     int Begin(string effect, Vector3 place, Figure? on, float seconds)
     {
         int id = ids.Take();
-        left[id] = seconds;
+        secondsLeft[id] = seconds;
         EFFECT__CREATE.Write(commands.Next(), id, Crc32.Of(effect), place, 0);
         if (on == null) return id;
-        if (on.Breadth >= Great && LookOf(effect) is { Size: > 0 } look)
+        bool isLarge = on.ShadowWidth >= LargeShadow;
+        if (isLarge && LookOf(effect) is { Size: > 0 } look)
         {
             EFFECT__SET_SCALE.Write(commands.Next(), id, look.Size);
             EFFECT__SET_OFFSET_POSITION.Write(commands.Next(), id, look.Offset);

@@ -2,11 +2,11 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Presentation;
 
-/// <summary>Nothing happened in the dungeon, but the player is told something, and shown where.</summary>
+/// <summary>Stands for a message to the player that belongs to no event of the rules. If there is a place, it is marked.</summary>
 sealed record Remark(Cell? Place = null) : Event;
 
-/// <summary>The player lets time pass, and somebody marches on the spot for it.</summary>
+/// <summary>The player lets time pass. To show this, a character marches on the spot.</summary>
 sealed record Marched(int Who, Cell At) : Event;
 
-/// <summary>Something that happened, with its line for the log if it has one.</summary>
+/// <summary>An event, and its line for the log; null if there is no line.</summary>
 readonly record struct Told(Event Event, string? Line);

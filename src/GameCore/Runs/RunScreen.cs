@@ -33,7 +33,7 @@ sealed class RunScreen(Core core)
 
     public Director Director { get; } = new(core);
     /// <summary>The camera, which follows the guided member.</summary>
-    public Eye Eye { get; } = new();
+    public RunCamera Camera { get; } = new();
     public Pinch Pinch { get; } = new();
 
     /// <summary>Called when the client begins to show the run that was entered.</summary>
@@ -50,7 +50,7 @@ sealed class RunScreen(Core core)
         var run = play.Run;
         play.Reward = stage => StageView.Of(run, stage, core.Player);
         Director.Happened = UpdateDuringTurn;
-        Director.Arrived = () => Refresh(play);
+        Director.FloorChanged = () => Refresh(play);
         Director.Open(play.Run);
         Refresh(play);
         Director.Signal(DungeonSignalMsg.OnEndOrderParty, DungeonSignalMsg.OnBeginPlayerInput);
@@ -249,8 +249,8 @@ sealed class RunScreen(Core core)
     void MoveCamera(Play play, PlayerOptions options)
     {
         bool isMenuBeside = play.OpenMenu?.Kind is CommandMsg.SkillShotMenu or CommandMsg.SelectPartyTargetMenu;
-        Eye.Follow(controlledMember.Id, Director.PlaceOf(controlledMember), Director.Shown);
-        Eye.Approach(options.Zoom, isMenuBeside);
+        Camera.Follow(controlledMember.Id, Director.PlaceOf(controlledMember), Director.Shown);
+        Camera.Approach(options.Zoom, isMenuBeside);
     }
 
     /// <summary>Shows the events that menus have caused, or else plays the next turn and shows its events. Returns whether anything happened.</summary>
@@ -327,7 +327,7 @@ sealed class RunScreen(Core core)
     {
         panelTurn = play.Turn;
         controlledMember = play.Run.Guided;
-        Eye.HasBoss = play.Run.Floor.Beings.Exists(being => being.Species.Boss);
+        Camera.IsOnBossFloor = play.Run.Floor.HasBoss;
         var now = play.Panel;
         foreach (var part in PanelParts.Between(panel, now, panelTurn)) SendPanelPart(part);
         panel = now;

@@ -3,12 +3,12 @@ using Quorlane.GameCore.Stories;
 
 namespace Quorlane.GameCore.Texts;
 
-/// <summary>The texts that players read, and the plain words that only the game reads: each by its table and the hash of its name.</summary>
+/// <summary>The texts that players read, and plain words that only the game reads. Each has a table, and a number that is the hash of its name.</summary>
 sealed class TextTables
 {
     readonly Dictionary<(int Table, uint Id), string> texts = [], words = [];
 
-    /// <summary>Nobody changes them, so that all cores can share them.</summary>
+    /// <summary>The texts that all cores share. They never change after they were loaded.</summary>
     public static TextTables Shared => field ??= new();
 
     /// <summary>The names of all sounds.</summary>
@@ -22,10 +22,7 @@ sealed class TextTables
             if (file.Split('/', '\\') is not ["texts", var folder, _]) continue;
             if (typeof(KorvoConst.MessageChannel).GetField(folder)?.GetRawConstantValue() is not int table) continue;
             using var reader = new StreamReader(assembly.GetManifestResourceStream(file)!);
-            var sheet = new Sheet(file, reader.ReadToEnd());
-            int column = Array.IndexOf(sheet.Columns, "text");
-            // A row without words is a text that says nothing, and not one that is missing.
-            foreach (var line in sheet.Lines) texts[(table, SymbolHash.Of(line.Code))] = line.Cells.ElementAtOrDefault(column)?.Replace("\\n", "\n") ?? "";
+            AddTexts(table, new(file, reader.ReadToEnd()));
         }
         foreach (var sound in Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>())
             words[(KorvoConst.AsciiChannel.Sound, (uint)sound)] = SoundName.Of(sound);
@@ -34,9 +31,23 @@ sealed class TextTables
         foreach (var (id, word) in MasterTables.Shared.Words) words[id] = word;
     }
 
-    /// <summary>A text that is missing shows its number. What a scene need not have is asked for all the same, and answered with question marks.</summary>
-    public string Text(int table, uint id) => id == 0 ? "" : texts.GetValueOrDefault((table, id)) ?? Scripts.Shared.Text(table, id)
-        ?? (table is KorvoConst.MessageChannel.DramaScript or KorvoConst.MessageChannel.DramaScriptEvent or KorvoConst.MessageChannel.DramaScriptEpisode ? "???" : $"#{id}");
+    void AddTexts(int table, Sheet sheet)
+    {
+        int column = Array.IndexOf(sheet.Columns, "text");
+        // An empty cell means an empty text. Without this entry, the text would count as missing.
+        foreach (var line in sheet.Lines) texts[(table, SymbolHash.Of(line.Code))] = line.Cells.ElementAtOrDefault(column)?.Replace("\\n", "\n") ?? "";
+    }
 
+    /// <summary>Returns a text. If it is missing, returns its number. Scenes often ask for texts that do not exist, and get question marks instead.</summary>
+    public string Text(int table, uint id)
+    {
+        if (id == 0) return "";
+        string? text = texts.GetValueOrDefault((table, id)) ?? Scripts.Shared.Text(table, id);
+        if (text != null) return text;
+        bool isForScene = table is KorvoConst.MessageChannel.DramaScript or KorvoConst.MessageChannel.DramaScriptEvent or KorvoConst.MessageChannel.DramaScriptEpisode;
+        return isForScene ? "???" : $"#{id}";
+    }
+
+    /// <summary>Returns a plain word; empty if it is missing.</summary>
     public string Word(int table, uint id) => words.GetValueOrDefault((table, id), "");
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore.Texts;
 
-/// <summary>What the core itself says to players. The words live in content/texts.</summary>
+/// <summary>Returns the texts that the core itself shows to players. They come from content/texts.</summary>
 static class Words
 {
     static readonly TextFormatter formatter = new();

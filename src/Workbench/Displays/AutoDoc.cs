@@ -1,6 +1,6 @@
 namespace Quorlane.Workbench;
 
-/// <summary>Writes down what somebody has tried, with pictures.</summary>
+/// <summary>Records a test of the game as a log with screenshots.</summary>
 public static class AutoDoc
 {
     public static bool Enable { get; set; }

@@ -2,29 +2,34 @@ using System.Diagnostics;
 
 namespace Quorlane.Workbench;
 
-/// <summary>Small figures over every scene.</summary>
+/// <summary>Shows or hides the frame rate and the memory use above all scenes.</summary>
 public static class Displays
 {
-    static SceneObject? shown;
+    static SceneObject? displays;
 
-    public static bool IsShown => shown.IsAlive();
+    public static bool IsShown => displays.IsAlive();
 
     public static void Show(bool show)
     {
         if (show == IsShown) return;
-        if (show) (shown = Layouts.Create("workbench/Displays", null)).KeepAcrossScenes();
-        else shown!.Destroy();
+        if (!show)
+        {
+            displays!.Destroy();
+            return;
+        }
+        displays = Layouts.Create("workbench/Displays", null);
+        displays.KeepAcrossScenes();
     }
 }
 
-/// <summary>Frames a second, and how they fared in a dungeon.</summary>
+/// <summary>Displays the frame rate, its average in dungeons, and for how many seconds it was low there.</summary>
 public sealed class FpsDisp : Component, IUpdate
 {
-    const float Sample = 0.5f, Slow = 25;
+    const float SampleSeconds = 0.5f, LowFrameRate = 25;
 
-    int frameCount, fpsAverageCnt;
-    double prevTime, fpsSum, uLessTime;
-    float fLastFps;
+    int frameCount, dungeonSampleCount;
+    double sampleStart, dungeonRateSum, slowSeconds;
+    float frameRate;
 
     public Label FpsText { get; set; } = null!;
 
@@ -33,36 +38,37 @@ public sealed class FpsDisp : Component, IUpdate
     public void Update()
     {
         frameCount++;
-        if (IsInDungeon && fLastFps is > 0 and < Slow) uLessTime += Clock.RealDelta;
-        double passed = Clock.RealNow - prevTime;
-        if (passed < Sample) return;
-        fLastFps = (float)(frameCount / passed);
+        if (IsInDungeon && frameRate is > 0 and < LowFrameRate) slowSeconds += Clock.RealDelta;
+        double secondsPassed = Clock.RealNow - sampleStart;
+        if (secondsPassed < SampleSeconds) return;
+        frameRate = (float)(frameCount / secondsPassed);
         if (IsInDungeon)
         {
-            fpsSum += fLastFps;
-            fpsAverageCnt++;
+            dungeonRateSum += frameRate;
+            dungeonSampleCount++;
         }
         frameCount = 0;
-        prevTime = Clock.RealNow;
-        FpsText.Text = $"Fps:{fLastFps:F4}\nDun Ave:{(fpsAverageCnt == 0 ? 0 : fpsSum / fpsAverageCnt):F4}\nDun 25Less:{(int)uLessTime}s";
+        sampleStart = Clock.RealNow;
+        double dungeonAverage = dungeonSampleCount == 0 ? 0 : dungeonRateSum / dungeonSampleCount;
+        FpsText.Text = $"Fps:{frameRate:F4}\nDun Ave:{dungeonAverage:F4}\nDun 25Less:{(int)slowSeconds}s";
     }
 }
 
-/// <summary>The memory that the program holds, and the part of it that its objects take.</summary>
+/// <summary>Displays the memory that the program uses, and how much of it objects use.</summary>
 public sealed class DebugMemoryDisp : Component, IUpdate
 {
-    const float Sample = 0.5f;
+    const float SampleSeconds = 0.5f;
     const double Megabyte = 1024 * 1024;
 
     readonly Process process = Process.GetCurrentProcess();
-    double next;
+    double nextSample;
 
     public Label MemoryText { get; set; } = null!;
 
     public void Update()
     {
-        if (Clock.RealNow < next) return;
-        next = Clock.RealNow + Sample;
+        if (Clock.RealNow < nextSample) return;
+        nextSample = Clock.RealNow + SampleSeconds;
         process.Refresh();
         MemoryText.Text = $"Total Use Mem(MB) :{process.WorkingSet64 / Megabyte:F3}({process.PeakWorkingSet64 / Megabyte:F3})\nHeap(MB) :{GC.GetTotalMemory(false) / Megabyte:F3}";
     }

@@ -2,17 +2,17 @@ using System.Text;
 
 namespace Quorlane.Workbench;
 
-/// <summary>How long each step of a talk with the service takes, beside a text that turns.</summary>
+/// <summary>Displays how long each step of a request to the service takes, and a text with a rotating line.</summary>
 public sealed class SkActivityIndicator : Component, IUpdate
 {
-    const float TurnTime = 0.1f;
+    const float SecondsPerText = 0.1f;
 
     static readonly string[] TEXTS = ["(仮)通信中＼", "(仮)通信中｜", "(仮)通信中／", "(仮)通信中−"];
 
     readonly StringBuilder infoStr = new();
-    DateTime beginTime, touchTime;
-    float timeElapsed;
-    int idx;
+    DateTime beginTime, lastStepTime;
+    float textSeconds;
+    int textIndex;
 
     public Label Text { get; set; } = null!;
     public Label TimeInfoText { get; set; } = null!;
@@ -22,28 +22,32 @@ public sealed class SkActivityIndicator : Component, IUpdate
     public void SetInfo1(string text) => Info1.Text = text;
     public void SetInfo2(string text) => Info2.Text = text;
 
-    /// <summary>Notes how much time has passed since the last step.</summary>
+    /// <summary>Adds the time since the last step to the displayed list.</summary>
     public void Touch(string label)
     {
         var now = GameData.GetNow();
-        TimeInfoText.Text = $"{infoStr.Append($"{label}:[{Milliseconds(now - touchTime)}]\n")}";
-        touchTime = now;
+        TimeInfoText.Text = $"{infoStr.Append($"{label}:[{Milliseconds(now - lastStepTime)}]\n")}";
+        lastStepTime = now;
     }
 
     public void WriteToLog() => infoStr.Append($"TOTAL:[{Milliseconds(GameData.GetNow() - beginTime)}]");
 
     public void Update()
     {
-        if (timeElapsed >= TurnTime)
+        if (textSeconds >= SecondsPerText)
         {
-            idx = (idx + 1) % TEXTS.Length;
-            timeElapsed = 0;
+            textIndex = (textIndex + 1) % TEXTS.Length;
+            textSeconds = 0;
         }
-        Text.Text = TEXTS[idx];
-        timeElapsed += Clock.Delta;
+        Text.Text = TEXTS[textIndex];
+        textSeconds += Clock.Delta;
     }
 
-    protected override void OnCreate() => beginTime = touchTime = GameData.GetNow();
+    protected override void OnCreate()
+    {
+        beginTime = GameData.GetNow();
+        lastStepTime = beginTime;
+    }
 
     static double Milliseconds(TimeSpan time) => Math.Round(time.TotalMilliseconds);
 }

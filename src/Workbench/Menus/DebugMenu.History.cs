@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Quorlane.Workbench;
 
-// What was chosen before comes first.
+// The menu shows entries that were chosen earlier at its top.
 public sealed partial class DebugMenu
 {
-    /// <param name="LastUpdate">Seconds since 1970.</param>
+    /// <param name="LastUpdate">The time of the choice, in seconds since 1970.</param>
     sealed record HistoryItem(string Title, int LastUpdate);
 
     sealed record HistoryInfo(List<HistoryItem> History);
@@ -17,22 +17,26 @@ public sealed partial class DebugMenu
     void LoadHistory()
     {
         history_ = [];
-        if (option_.HistoryCount <= 0 || KeyValueStore.Shared.GetString(HistoryKey) is not { Length: > 0 } kept) return;
-        try { history_ = JsonSerializer.Deserialize<HistoryInfo>(kept)?.History ?? []; }
+        if (option_.HistoryCount <= 0 || KeyValueStore.Shared.GetString(HistoryKey) is not { Length: > 0 } savedHistory) return;
+        try { history_ = JsonSerializer.Deserialize<HistoryInfo>(savedHistory)?.History ?? []; }
         catch (JsonException) { }
     }
 
-    void Remember(string title)
+    void AddToHistory(string title)
     {
         if (option_.HistoryCount <= 0) return;
-        var now = new HistoryItem(title, (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
-        int before = history_.FindIndex(item => item.Title == title);
-        if (before < 0) history_.Insert(0, now);
-        else history_[before] = now;
+        var choice = new HistoryItem(title, (int)DateTimeOffset.UtcNow.ToUnixTimeSeconds());
+        int position = history_.FindIndex(item => item.Title == title);
+        if (position < 0) history_.Insert(0, choice);
+        else history_[position] = choice;
         KeyValueStore.Shared.Set(HistoryKey, JsonSerializer.Serialize(new HistoryInfo(history_)));
         KeyValueStore.Shared.Save();
     }
 
-    IEnumerable<Item> ItemsWithHistory() => history_.Count == 0 ? option_.Items :
-        [Item.Separator("HISTORY"), .. option_.Items.Where(item => history_.Exists(old => old.Title == item.Title)), Item.Separator("MENU"), .. option_.Items];
+    IEnumerable<Item> ItemsWithHistory()
+    {
+        if (history_.Count == 0) return option_.Items;
+        var chosenEarlier = option_.Items.Where(item => history_.Exists(old => old.Title == item.Title));
+        return [Item.Separator("HISTORY"), .. chosenEarlier, Item.Separator("MENU"), .. option_.Items];
+    }
 }

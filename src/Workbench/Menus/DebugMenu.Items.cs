@@ -4,14 +4,14 @@ public sealed partial class DebugMenu
 {
     public enum ItemType { Button, ValueBox, SelectBox, Separator }
 
-    /// <summary>A line of a menu.</summary>
-    /// <param name="KeepOpen">The menu stays when it is pressed.</param>
-    /// <param name="Silent">It makes no sound.</param>
+    /// <summary>An entry of a menu.</summary>
+    /// <param name="KeepOpen">Whether the menu stays open after the entry is pressed.</param>
+    /// <param name="Silent">Whether pressing the entry makes no sound.</param>
     public sealed record Item(string Title, Action<Item>? OnClick, bool KeepOpen, bool Silent = false)
     {
         public ItemType Type { get; private init; }
 
-        /// <summary>Its place in the menu.</summary>
+        /// <summary>The position of the entry in the menu.</summary>
         public int Index { get; internal set; }
 
         public int Value { get; set; }

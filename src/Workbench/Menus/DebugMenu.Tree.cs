@@ -1,42 +1,49 @@
 namespace Quorlane.Workbench;
 
-// Menus that lead into each other, made of paths such as "物語/学校/はじまり".
+// Menus with submenus. They are created from paths such as "物語/学校/はじまり".
 public sealed partial class DebugMenu
 {
-    /// <param name="Index">The position of the path that first named it.</param>
+    /// <summary>An entry in a menu with submenus.</summary>
+    /// <param name="Index">The position of the first path that contains the entry.</param>
     internal sealed record MenuNode(string Name, int Index, List<MenuNode> Children)
     {
         public bool IsLeaf => Children.Count == 0;
 
-        /// <summary>The last name of a path is always a leaf of its own, also beside a branch that is called the same.</summary>
+        /// <summary>Creates the menus from paths. The last name of each path becomes an entry of its own, even if a submenu has the same name.</summary>
         public static MenuNode Parse(string title, IEnumerable<string> menus)
         {
             var root = new MenuNode(title, 0, []);
             foreach (var (index, path) in menus.Index())
             {
-                var at = root;
+                var menu = root;
                 string[] names = path.Split('/');
-                foreach (string name in names[..^1]) at = at.Branch(name, index);
-                at.Children.Add(new(names[^1], index, []));
+                foreach (string name in names[..^1]) menu = menu.FindOrAddSubmenu(name, index);
+                menu.Children.Add(new(names[^1], index, []));
             }
             return root;
         }
 
-        MenuNode Branch(string name, int index)
+        MenuNode FindOrAddSubmenu(string name, int index)
         {
-            if (Children.Find(child => child.Name == name && !child.IsLeaf) is { } there) return there;
+            if (Children.Find(child => child.Name == name && !child.IsLeaf) is { } existing) return existing;
             Children.Add(new(name, index, []));
             return Children[^1];
         }
     }
 
-    /// <summary>The menus stay until the caller closes them.</summary>
-    /// <param name="callback">Gets the position of the path that was chosen.</param>
+    /// <summary>Opens a menu with submenus. The menus stay open until the caller closes them.</summary>
+    /// <param name="callback">Called with the position of the chosen path.</param>
     public static void OpenTree(string title, IReadOnlyList<string> menus, Action<int> callback) => ShowTree(MenuNode.Parse(title, menus), callback);
 
-    static void ShowTree(MenuNode node, Action<int> callback) => Open(node.Name, [.. node.Children.Select(child => Item.Button(child.Name, _ =>
+    static void ShowTree(MenuNode menu, Action<int> callback)
     {
-        if (child.IsLeaf) callback(child.Index);
-        else ShowTree(child, callback);
-    }, keepOpen: true))], 0);
+        var items = menu.Children.Select(child => Item.Button(child.Name, _ => Choose(child), keepOpen: true));
+        Open(menu.Name, [.. items], 0);
+
+        void Choose(MenuNode child)
+        {
+            if (child.IsLeaf) callback(child.Index);
+            else ShowTree(child, callback);
+        }
+    }
 }

@@ -2,15 +2,15 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Workbench;
 
-/// <summary>A list of whatever a developer may want to choose. Menus open over each other, and remember what was last chosen.</summary>
+/// <summary>A menu in which developers choose from a list. Several menus can be open above each other. A menu can remember earlier choices.</summary>
 public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOwner
 {
     sealed record Option(string Title, IReadOnlyList<Item> Items, int HistoryCount);
 
-    /// <summary>So many choices that the last ones are worth remembering.</summary>
-    const int Many = 10, Remembered = 3;
+    /// <summary>A menu with more entries than the first number remembers earlier choices. The second number is then its history count.</summary>
+    const int MaxWithoutHistory = 10, UsualHistoryCount = 3;
 
-    /// <summary>The top one is in front.</summary>
+    /// <summary>The open menus. The top menu of the stack is in front.</summary>
     static readonly Stack<DebugMenu> menuStack = [];
 
     Option option_ = new("", [], 0);
@@ -22,21 +22,26 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
     public PoolBehaviour SelectBoxPool { get; set; } = null!;
     public ScrollListBehaviour ScrollList { get; set; } = null!;
 
-    /// <param name="historyCount">Above 0, the menu remembers what was chosen.</param>
-    /// <returns>Resolves when it is closed.</returns>
+    /// <summary>Opens a menu.</summary>
+    /// <param name="historyCount">Whether the menu remembers earlier choices: 0 for no, higher numbers for yes.</param>
+    /// <returns>A promise that resolves when the menu is closed.</returns>
     public static Promise Open(string title, IReadOnlyList<Item> items, int historyCount) =>
         Open<DebugMenu>("workbench/DebugMenu", menu => menu.Show(new(title, items, historyCount))).Then(_ => { });
 
-    /// <summary>Resolves with the position of what was chosen, and rejects when nothing was.</summary>
+    /// <summary>Opens a menu and returns the position of the chosen entry. The promise is rejected if the menu is closed without a choice.</summary>
     public static Promise<int> OpenAndSelect(string title, IReadOnlyList<string> items)
     {
-        var chosen = new Promise<int>();
-        Open(title, [.. items.Select((name, index) => Item.Button(name, _ => chosen.Resolve(index), keepOpen: false))], items.Count > Many ? Remembered : 0)
-            .Finally(() => PromiseFactory.StartDelay(0).Done(() =>
-            {
-                if (!chosen.IsSettled) chosen.Reject(new OperationCanceledException("Nothing was chosen."));
-            }));
-        return chosen;
+        var choice = new Promise<int>();
+        var buttons = items.Select((name, index) => Item.Button(name, _ => choice.Resolve(index), keepOpen: false));
+        int historyCount = items.Count > MaxWithoutHistory ? UsualHistoryCount : 0;
+        // The menu closes before the button resolves the choice, so wait a moment.
+        Open(title, [.. buttons], historyCount).Finally(() => PromiseFactory.StartDelay(0).Done(RejectWithoutChoice));
+        return choice;
+
+        void RejectWithoutChoice()
+        {
+            if (!choice.IsSettled) choice.Reject(new OperationCanceledException("Nothing was chosen."));
+        }
     }
 
     public static void CloseTop()
@@ -57,12 +62,13 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
     public void OnButtonClick(SceneObject target)
     {
         var item = ItemOf(target);
-        Remember(item.Title);
+        AddToHistory(item.Title);
         if (!item.KeepOpen) Close();
         item.OnClick?.Invoke(item);
     }
 
-    /// <param name="target">An arrow of a number's row, whose name ends in its step.</param>
+    /// <summary>Called when an arrow beside a number is pressed. Changes the number.</summary>
+    /// <param name="target">The arrow. Its name ends with the amount that is added.</param>
     public void OnArrowClick(SceneObject target)
     {
         var row = target.Parent!;
@@ -71,10 +77,14 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
 
     public void OnEndEditValue()
     {
-        foreach (var row in ScrollList.Items.Select(item => item.Obj).OfType<SceneObject>().Where(row => row.Find("Value") != null))
+        var numberRows = ScrollList.Items.Select(item => item.Obj).OfType<SceneObject>().Where(row => row.Find("Value") != null);
+        foreach (var row in numberRows)
         {
             var item = ItemOf(row, ItemType.ValueBox);
-            if (row.Part<TextInput>("Value").Text is var written && written != $"{item.Value}") SetValue(row, int.TryParse(written, out int value) ? value : item.Value);
+            string text = row.Part<TextInput>("Value").Text;
+            if (text == $"{item.Value}") continue;
+            // Text that is not a number changes back to the old value.
+            SetValue(row, int.TryParse(text, out int value) ? value : item.Value);
         }
     }
 
@@ -92,15 +102,15 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var shown = (Item)item.Data!;
-        var row = PoolOf(shown).Create(null, active: false);
-        row.Name = $"{shown.Type}:{shown.Index}";
-        row.Part<Label>("Text").Text = shown.Title;
-        switch (shown.Type)
+        var entry = (Item)item.Data!;
+        var row = PoolOf(entry).Create(null, active: false);
+        row.Name = $"{entry.Type}:{entry.Index}";
+        row.Part<Label>("Text").Text = entry.Title;
+        switch (entry.Type)
         {
-            case ItemType.Button: row.Get<AppButton>()!.SetClickSound(shown.Silent ? AppButton.SoundType.None : AppButton.SoundType.Decide); break;
-            case ItemType.ValueBox: row.Part<TextInput>("Value").Text = $"{shown.Value}"; break;
-            case ItemType.SelectBox: row.Part<Label>("ValueText").Text = shown.StringValue; break;
+            case ItemType.Button: row.Get<AppButton>()!.SetClickSound(entry.Silent ? AppButton.SoundType.None : AppButton.SoundType.Decide); break;
+            case ItemType.ValueBox: row.Part<TextInput>("Value").Text = $"{entry.Value}"; break;
+            case ItemType.SelectBox: row.Part<Label>("ValueText").Text = entry.StringValue; break;
         }
         return row;
     }
@@ -126,14 +136,17 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
     };
 
     Item ItemOf(SceneObject row) => option_.Items[UIUtility.GetId(row)];
-    Item ItemOf(SceneObject row, ItemType type) => ItemOf(row) is var item && item.Type == type ? item : throw new InvalidOperationException("invalid ItemType");
 
-    static int Clamp(Item item, int value) => Math.Clamp(value, item.Min, item.Max);
+    Item ItemOf(SceneObject row, ItemType type)
+    {
+        var item = ItemOf(row);
+        return item.Type == type ? item : throw new InvalidOperationException("invalid ItemType");
+    }
 
     void SetValue(SceneObject row, int value)
     {
         var item = ItemOf(row, ItemType.ValueBox);
-        item.Value = Clamp(item, value);
+        item.Value = Math.Clamp(value, item.Min, item.Max);
         row.Part<TextInput>("Value").Text = $"{item.Value}";
         item.OnClick?.Invoke(item);
     }

@@ -5,11 +5,11 @@ using Item = Quorlane.Workbench.DebugMenu.Item;
 
 namespace Quorlane.Workbench;
 
-/// <summary>What there is to look at and to change while the game runs.</summary>
+/// <summary>The menu with everything that developers can look at or change while the game runs.</summary>
 public static class DeveloperMenu
 {
-    /// <summary>How the game plays by itself.</summary>
-    static readonly (string Name, AutoPlayParam Param)[] plays =
+    /// <summary>The modes in which the game plays by itself.</summary>
+    static readonly (string Name, AutoPlayParam Param)[] playModes =
     [
         ("しない", new()),
         ("ダンジョンだけ", new(AutoPlayType.DungeonOnly)),
@@ -20,25 +20,37 @@ public static class DeveloperMenu
 
     public static Promise Open()
     {
-        var book = GameData.Instance.ReadCreatureIndexList(0);
-        string[] names = [.. book.Select(who => GameData.Instance.ReadCreatureDataInfo(who).Message)];
+        var characters = GameData.Instance.ReadCreatureIndexList(0);
+        string[] names = [.. characters.Select(character => GameData.Instance.ReadCreatureDataInfo(character).Message)];
         return DebugMenu.Open("開発メニュー",
         [
             Item.Separator("画面の表示"),
             Item.ValueBox("コマ数と記憶", Displays.IsShown ? 1 : 0, 0, 1, item => Displays.Show(item.Value == 1)),
             Item.Separator("遊びかた"),
-            Item.SelectBox("自動で遊ぶ", plays[0].Name, [.. plays.Select(play => play.Name)], item => Param = plays[item.Value].Param),
+            Item.SelectBox("自動で遊ぶ", playModes[0].Name, [.. playModes.Select(mode => mode.Name)], item => Param = playModes[item.Value].Param),
             Item.Separator("調べる"),
-            Item.SelectBox("人物の紹介", "", names, item => MyStoryWindowDialog.Open(book[item.Value])),
-            Item.Button("パーティの居場所", _ => LongDialog.Open($"パーティの居場所\n{WhereAllAre()}"), keepOpen: true),
-            Item.Button("この版の変更", _ => OpenHistory(), keepOpen: true),
+            Item.SelectBox("人物の紹介", "", names, item => MyStoryWindowDialog.Open(characters[item.Value])),
+            Item.Button("パーティの居場所", _ => LongDialog.Open($"パーティの居場所\n{DescribePartyStates()}"), keepOpen: true),
+            Item.Button("この版の変更", _ => OpenChanges(), keepOpen: true),
         ], 3);
     }
 
-    static string WhereAllAre() => string.Join('\n', GameData.Instance.ReadPartyUnitAll()
-        .Select(unit => $"Unit#{unit.unitIndex}:{(Const.PartyUnitPlayingStatus)unit.status}").Prepend($"GlobalPlayingState:{GameData.ReadGlobalPlayingState()}"));
+    static string DescribePartyStates()
+    {
+        var parties = GameData.Instance.ReadPartyUnitAll().Select(unit => $"Unit#{unit.unitIndex}:{(Const.PartyUnitPlayingStatus)unit.status}");
+        return string.Join('\n', parties.Prepend($"GlobalPlayingState:{GameData.ReadGlobalPlayingState()}"));
+    }
 
-    static void OpenHistory() => DebugMenu.OpenTree($"Version {BuildVersion.VERSION_STRING}",
-        [.. Bootstrap.RevInfo.Items.Select(item =>
-            $"{(item.Message.Contains('●') ? "●" : item.Message.Contains('■') ? "■" : "ほか")}/{item.Revision}：{item.Message.Replace('/', '／')}")], _ => { });
+    static void OpenChanges()
+    {
+        var paths = Bootstrap.RevInfo.Items.Select(item => $"{GroupOf(item.Message)}/{item.Revision}：{item.Message.Replace('/', '／')}");
+        DebugMenu.OpenTree($"Version {BuildVersion.VERSION_STRING}", [.. paths], _ => { });
+    }
+
+    /// <summary>Returns the submenu for a change, which depends on the mark in its message.</summary>
+    static string GroupOf(string message)
+    {
+        if (message.Contains('●')) return "●";
+        return message.Contains('■') ? "■" : "ほか";
+    }
 }

@@ -2,7 +2,7 @@ using Quorlane.Client.Characters;
 
 namespace Quorlane.Workbench;
 
-/// <summary>The profile of anybody, also of those whom the player has never met.</summary>
+/// <summary>The dialog that shows the profile of any character, even if the player has not met the character.</summary>
 public sealed class MyStoryWindowDialog : Modal
 {
     public MyStoryWindowUI Profile { get; set; } = null!;

@@ -6,10 +6,10 @@ using static Quorlane.Client.Shell.GameSceneManager;
 
 namespace Quorlane.Workbench;
 
-/// <summary>A main scene for tries of the game. Nothing lies over it.</summary>
+/// <summary>The base class of main scenes in which developers try out parts of the game.</summary>
 public abstract class TrialMain : GameBaseMain
 {
-    protected static async Routine Appear()
+    protected static async Routine FadeIn()
     {
         Fader.Instance.Fadein(Fader.ColorType.BLACK, Fader.DefaultSec, FadeConst.Pattern.TOP);
         await Fader.Instance.WaitAll();
@@ -24,27 +24,28 @@ public abstract class TrialMain : GameBaseMain
     }
 }
 
-/// <summary>Asks where to begin.</summary>
+/// <summary>The main scene that asks the developer how to begin.</summary>
 public sealed class TestMain : TrialMain
 {
-    static readonly (string Name, Func<Routine> Begin)[] ways =
+    static readonly (string Name, Func<Routine> Start)[] choices =
     [
         ("学校からはじめる", () => GoTo(MainSceneType.GROUND)),
-        ("ヒントをもう一度", () => Begin(hasOpening: true)),
-        ("ヒントをもう一度、はじまりは飛ばす", () => Begin(hasOpening: false)),
+        ("ヒントをもう一度", () => StartWithHints(hasOpening: true)),
+        ("ヒントをもう一度、はじまりは飛ばす", () => StartWithHints(hasOpening: false)),
         ("見本の場面", () => GoTo(MainSceneType.SCRIPT_TEST)),
         ("開発メニュー", () => GoTo(MainSceneType.DEBUG_MENU_TEST)),
     ];
 
     protected override async Routine MainLoop()
     {
-        await Appear();
-        var choice = DebugMenu.OpenAndSelect("はじめかた", [.. ways.Select(way => way.Name)]);
+        await FadeIn();
+        var choice = DebugMenu.OpenAndSelect("はじめかた", [.. choices.Select(entry => entry.Name)]);
         await choice.Settled();
-        await ways[choice.IsResolved ? choice.Value : 0].Begin();
+        int chosenIndex = choice.IsResolved ? choice.Value : 0;
+        await choices[chosenIndex].Start();
     }
 
-    static Routine Begin(bool hasOpening)
+    static Routine StartWithHints(bool hasOpening)
     {
         HintManager.Instance.AllClearFlag();
         if (!hasOpening && GameOption.Instance.IsInOpening) GameOption.Instance.OpeningState = GameOption.OpeningIsSkipped;
@@ -52,12 +53,12 @@ public sealed class TestMain : TrialMain
     }
 }
 
-/// <summary>Plays the scene that has all that stories can do.</summary>
+/// <summary>The main scene that plays the story scene "sample", which shows all features of stories.</summary>
 public sealed class ScriptTest : TrialMain
 {
     protected override async Routine MainLoop()
     {
-        await Appear();
+        await FadeIn();
         await ScenarioScriptManager.Instance.ExecuteDrama("sample", true, true);
         await GoTo(MainSceneType.TEST);
     }
@@ -67,16 +68,16 @@ public sealed class DebugMenuTest : TrialMain
 {
     protected override async Routine MainLoop()
     {
-        await Appear();
+        await FadeIn();
         await DeveloperMenu.Open();
         await GoTo(MainSceneType.TEST);
     }
 }
 
-/// <summary>Goes to the main scene that a link names, such as qel:///jump/TestMain.</summary>
+/// <summary>The main scene that opens another main scene, which a link names. An example is qel:///jump/TestMain.</summary>
 public sealed class DebugJumpMain : TrialMain
 {
-    /// <summary>The scene that is wanted, once. Without such a scene the game asks where to begin.</summary>
+    /// <summary>The name of the scene to open. It is used once. If there is no scene with this name, the game asks the developer how to begin.</summary>
     internal static string Target { get; set; } = "";
 
     protected override async Routine MainLoop()

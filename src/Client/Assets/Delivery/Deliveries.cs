@@ -6,23 +6,23 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 namespace Quorlane.Client.Assets.Delivery;
 
 /// <summary>
-/// Brings what the server has changed in the game's files. It comes beside what is there, is tried whole, and counts from the moment on in which its list is
-/// written. Whatever fails before leaves the game as it was, and the player goes on with that.
+/// Downloads content files that have changed on the server. New files are saved beside the old ones and tested together, and the game uses them only
+/// after their list is saved. If anything fails before, the game continues with its old files.
 /// </summary>
 public sealed class Deliveries(UiaData server)
 {
-    /// <summary>Brings all files up to date, or finds out that they are whole.</summary>
-    public async Routine Bring()
+    /// <summary>Downloads all files that are new, changed or damaged. If this fails, the player is told and the game keeps its files.</summary>
+    public async Routine DownloadChanges()
     {
         bool withVoices = UiaData.IsVoiceDownload;
         try
         {
             if (!SkAssetSimpleCheck.IsDownloadRequired(withVoices)) return;
             var list = await new SkAssetListCheck(server.sk, SkAssetInfo.EAssetID.BASIC, SkAssetInfo.EAssetID.VOICE).Exec();
-            var missing = new SkAssetDifference(await FindFiles(), list.Files, withVoices);
-            if (missing.ChangedFiles is [var first, ..] && !await Fetch(list.BaseUrl, first, missing)) return;
-            // While nobody tells what is newest, the game keeps what it has.
-            if (list.Revision != "" || Bundles.Delivered.Count == 0) Take(list);
+            var missing = new SkAssetDifference(await FindExistingFiles(), list.Files, withVoices);
+            if (missing.ChangedFiles.Count > 0 && !await Download(list.BaseUrl, missing)) return;
+            // A list without a revision means that the server cannot reach the source of new files now. Keep the downloaded files then.
+            if (list.Revision != "" || Bundles.Delivered.Count == 0) TestAndUse(list);
         }
         catch (Exception problem) when (IsProblem(problem))
         {
@@ -31,63 +31,80 @@ public sealed class Deliveries(UiaData server)
         }
     }
 
-    /// <summary>Fetches files that come together. Without them all come one by one, so that nobody need hear of a failure.</summary>
-    public async Routine BringPacks(IReadOnlyList<string> packIds)
+    /// <summary>
+    /// Downloads archives that contain many files each. Errors are only logged, because <see cref="DownloadChanges"/> downloads missing files one by
+    /// one afterwards.
+    /// </summary>
+    public async Routine DownloadPacks(IReadOnlyList<string> packIds)
     {
-        string[] wanted = SkAssetPackInfo.Instance.GetDownloadablePackIds(packIds);
-        if (wanted.Length == 0 || !SkAssetInfo.Instance.IsCheckNecessary) return;
+        string[] missingPacks = SkAssetPackInfo.Instance.GetDownloadablePackIds(packIds);
+        if (missingPacks.Length == 0 || !SkAssetInfo.Instance.IsCheckNecessary) return;
         var list = (await server.sk.GetAssetList(SkAssetPackInfo.GetAssetName())).As<FileList>();
-        var archives = SkAssetPackInfo.GetFilteredPackFileList(wanted, list);
+        var archives = SkAssetPackInfo.GetFilteredPackFileList(missingPacks, list);
         if (archives.Length == 0 || list.BaseUrl == null) return;
         var store = new AssetStore(SkAssetPackInfo.GetLocalPackDir());
         try
         {
-            int needed = SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.STORAGE_SIZE_WARNING_MB_FOR_TAR);
-            if (!await HasRoom(needed, BRENNIK_DIALOG_MSG_STORAGE_SIZE_WARNING_MB_FOR_TAR)) return;
+            int neededMegabytes = SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.STORAGE_SIZE_WARNING_MB_FOR_TAR);
+            if (!await HasRoom(neededMegabytes, BRENNIK_DIALOG_MSG_STORAGE_SIZE_WARNING_MB_FOR_TAR)) return;
             server.ProcState = UiaData.EProcState.FILE_DOWNLOAD;
             await new SkAssetDownload(list.BaseUrl, archives, store).Exec();
             await new SkAssetExtract([.. archives.Select(archive => store.PathOf(archive.HashValue))], SkAssetInfo.Delivered).Exec();
-            SkAssetPackInfo.Instance.Store(wanted, list.Revision);
+            SkAssetPackInfo.Instance.Store(missingPacks, list.Revision);
         }
-        catch (Exception problem) when (IsProblem(problem)) { DebugSystem.Warning($"Archives cannot be downloaded or unpacked, so their files are fetched one by one: {problem.Message}"); }
+        catch (Exception problem) when (IsProblem(problem))
+        {
+            DebugSystem.Warning($"Archives cannot be downloaded or unpacked, so their files are fetched one by one: {problem.Message}");
+        }
         try { SkUtil.DeleteDir(store.Folder); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { DebugSystem.Warning($"Archives that are no longer needed cannot be deleted: {problem.Message}"); }
     }
 
-    /// <summary>Goes back to what came with the game.</summary>
+    /// <summary>Deletes all downloaded files. The game then uses only the installed files.</summary>
     public static async Routine Delete()
     {
         SkAssetInfo.Instance.ResetForOsAssetDelete();
-        UseWhatIsThere();
+        UseExistingFiles();
         await Task.Run(() =>
         {
             SkUtil.DeleteFile(SkAssetPackInfo.GetAssetListFileName());
             if (!Directory.Exists(SkAssetInfo.GetDownloadDirPath())) return;
-            // A deletion that was broken off has left its folder under a longer name.
+            // Also delete folders with a longer name. An earlier deletion that was interrupted has left them behind.
             foreach (string name in (string[])[SkAssetInfo.GetAssetName(), SkAssetPackInfo.GetAssetName()])
                 foreach (string folder in Directory.GetDirectories(SkAssetInfo.GetDownloadDirPath(), name + "*")) SkUtil.DeleteDir(folder);
         });
         SkAssetPackInfo.Instance.Reset();
     }
 
-    /// <summary>All files are read, unless somebody has done so since the game came. What was delivered and has suffered since then goes.</summary>
-    static async Routine<List<ListedFile>> FindFiles()
+    /// <summary>
+    /// Returns the existing files. They are all read and their checksums calculated, unless this has been done since the game was installed.
+    /// Downloaded files that were damaged since then are deleted.
+    /// </summary>
+    static async Routine<List<ListedFile>> FindExistingFiles()
     {
-        var here = SkAssetInfo.GetSavedAssetList();
+        var savedList = SkAssetInfo.GetSavedAssetList();
         var store = SkAssetInfo.Delivered;
-        if (here.Count > 0 && SkAssetInfo.Instance.Revision != "") return [.. here, .. SkAssetInfo.GetOwnAssetList(), .. store.Names.Select(name => ListedFile.Of(name, name))];
+        bool areFilesChecked = savedList.Count > 0 && SkAssetInfo.Instance.Revision != "";
+        if (areFilesChecked)
+        {
+            var downloaded = store.Names.Select(name => ListedFile.Of(name, name));
+            return [.. savedList, .. SkAssetInfo.GetOwnAssetList(), .. downloaded];
+        }
         var found = await new SkAssetHashCalc(SkAssetInfo.GetExistingAssetFiles()).Check();
-        foreach (string damaged in store.Names.Except(found.Select(file => file.HashValue)).ToArray()) SkUtil.DeleteFile(store.PathOf(damaged));
+        // A downloaded file is named by its checksum. If no file has this checksum any more, the file is damaged.
+        string[] damagedFiles = [.. store.Names.Except(found.Select(file => file.HashValue))];
+        foreach (string name in damagedFiles) SkUtil.DeleteFile(store.PathOf(name));
         return [.. found];
     }
 
-    /// <returns>False when the game stays as it is.</returns>
-    async Routine<bool> Fetch(string? baseUrl, ListedFile first, SkAssetDifference missing)
+    /// <summary>Downloads missing files.</summary>
+    /// <returns>False if the download is impossible or the player declined it.</returns>
+    async Routine<bool> Download(string? baseUrl, SkAssetDifference missing)
     {
         if (baseUrl == null)
         {
-            // Nothing newer is wanted, but what came with the game.
-            await server.DialogNotice(BRENNIK_DIALOG_MSG_ASSET_LOCAL_ERROR, ("msg", first.Name));
+            // Without an address nothing can be downloaded, and the missing file is one of the installed files. Tell the player to install the game again.
+            await server.DialogNotice(BRENNIK_DIALOG_MSG_ASSET_LOCAL_ERROR, ("msg", missing.ChangedFiles[0].Name));
             return false;
         }
         if (!await HasRoom(SkUtil.ToMegabyte(missing.TotalSize), BRENNIK_DIALOG_MSG_STORAGE_SIZE_WARNING_MB_FOR_DL)) return false;
@@ -96,33 +113,40 @@ public sealed class Deliveries(UiaData server)
         return true;
     }
 
-    /// <summary>The player decides when it may not be enough.</summary>
-    async Routine<bool> HasRoom(int needed, MESSAGE_MD_BOOTSTRAP question)
+    /// <summary>Returns whether the disk has enough free space. If not, the player decides whether to continue.</summary>
+    /// <param name="neededMegabytes">The required space in megabytes.</param>
+    async Routine<bool> HasRoom(int neededMegabytes, MESSAGE_MD_BOOTSTRAP question)
     {
-        long free = StorageChecker.GetFreeStorageSize();
-        return free >= needed || await server.DialogConfirm(question, ("requreMb", needed), ("freeMb", (int)free)) == 0;
+        long freeMegabytes = StorageChecker.GetFreeStorageSize();
+        if (freeMegabytes >= neededMegabytes) return true;
+        int answer = await server.DialogConfirm(question, ("requreMb", neededMegabytes), ("freeMb", (int)freeMegabytes));
+        return answer == 0;
     }
 
-    /// <summary>Reads everything as the game would with the new files, and then begins to use them.</summary>
-    static void Take(FileList list)
+    /// <summary>
+    /// Checks that the game can read the new files, and begins to use them. Then deletes downloaded files that are no longer on the list.
+    /// </summary>
+    static void TestAndUse(FileList list)
     {
-        var newer = SkAssetInfo.FindDelivered(list.Files);
-        if (newer.Values.Except(Bundles.Delivered.Values).Any() && ContentCheck.Try(newer) is [var problem, ..])
+        var downloaded = SkAssetInfo.FindDelivered(list.Files);
+        bool hasNewFiles = downloaded.Values.Except(Bundles.Delivered.Values).Any();
+        if (hasNewFiles && ContentCheck.Try(downloaded) is [var problem, ..])
         {
-            SkAssetInfo.Instance.Refuse(list.Revision);
+            SkAssetInfo.Instance.MarkAsUnusable(list.Revision);
             throw new InvalidDataException(problem);
         }
         SkAssetInfo.Instance.Store(list);
-        UseWhatIsThere();
+        UseExistingFiles();
         var store = SkAssetInfo.Delivered;
-        foreach (string name in store.Names.Except(list.Files.Select(file => file.HashValue)).ToArray()) SkUtil.DeleteFile(store.PathOf(name));
+        string[] unlistedFiles = [.. store.Names.Except(list.Files.Select(file => file.HashValue))];
+        foreach (string name in unlistedFiles) SkUtil.DeleteFile(store.PathOf(name));
     }
 
-    static void UseWhatIsThere()
+    static void UseExistingFiles()
     {
-        var before = Bundles.Delivered;
+        bool hadDownloads = Bundles.Delivered.Count > 0;
         SkAssetInfo.UseDelivered();
-        if (before.Count + Bundles.Delivered.Count > 0) LiveContent.Reload();
+        if (hadDownloads || Bundles.Delivered.Count > 0) LiveContent.Reload();
     }
 
     static bool IsProblem(Exception error) => Storage.IsProblem(error) || error is InvalidDataException or JsonException;

@@ -2,19 +2,19 @@ using System.Text.Json.Serialization;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>All files that belong to the game at one time.</summary>
+/// <summary>A list of all content files at one revision.</summary>
 public sealed class FileList
 {
-    /// <summary>Another one for each change of any file.</summary>
+    /// <summary>Identifies the state of the files. Changes with every change of a file.</summary>
     [JsonPropertyName(SkConst.BRENNIK_CURRENT_ASSET_REVISION)] public string Revision { get; set; } = "";
 
-    /// <summary>Goes before the name of a file; none where nothing can be fetched.</summary>
+    /// <summary>The address of the folder that contains the files; null if nothing can be downloaded.</summary>
     public string? BaseUrl { get; private set; }
     public List<ListedFile> Files { get; internal set; } = [];
 
-    /// <summary>The revision of the files that came with the game, beside which these were delivered.</summary>
+    /// <summary>The revision of the installed files when this list was saved. It shows whether the game was updated since.</summary>
     public string CameWith { get; internal set; } = "";
 
-    /// <summary>The revision of newer files that this game cannot use.</summary>
+    /// <summary>The revision of newer files that this game cannot use; empty if there is none.</summary>
     public string Refused { get; internal set; } = "";
 }

@@ -2,16 +2,16 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Waits for work on other threads, of which the boot screen shows how far it is.</summary>
+/// <summary>Waits for a task on other threads, and reports its progress to the boot screen.</summary>
 static class Following
 {
-    /// <param name="state">Asked once a frame.</param>
-    public static async Routine Follow(this Task work, Func<LoadingProgressInfo> state)
+    /// <param name="getProgress">Returns the current progress. Called once per frame.</param>
+    public static async Routine WaitWithProgress(this Task work, Func<LoadingProgressInfo> getProgress)
     {
         while (!work.IsCompleted)
         {
-            var now = state();
-            UiaData.Instance.UpdateProgress(now.Total, now.Current, now.Message);
+            var progress = getProgress();
+            UiaData.Instance.UpdateProgress(progress.Total, progress.Current, progress.Message);
             await Wait.NextFrame;
         }
         await work;

@@ -3,16 +3,16 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>A file as the lists of the server and of the game's own build tell it.</summary>
+/// <summary>A content file, as the server or the build of the game lists it.</summary>
 public sealed partial class ListedFile
 {
-    /// <summary>Bytes that no disk has.</summary>
-    const long Most = 1L << 44;
+    /// <summary>A size in bytes that no real file reaches. Entries with such a size are damaged.</summary>
+    const long SizeLimit = 1L << 44;
 
-    /// <summary>May begin with folders of the server, which mean nothing here.</summary>
+    /// <summary>The name of the file, as listed. It may begin with the names of folders on the server.</summary>
     public string File { get; private set; } = "";
 
-    /// <summary>The digest of its content.</summary>
+    /// <summary>The MD5 checksum of the file's content, in lower-case hexadecimal digits.</summary>
     public string HashValue { get; private set; } = "";
     public long Size { get; private set; }
 
@@ -20,11 +20,19 @@ public sealed partial class ListedFile
     public string Bundle => Path.GetFileNameWithoutExtension(Name).ToLowerInvariant();
     public bool IsVoice => SkUtil.IsVoiceAsset(Name);
 
-    /// <summary>Both names become those of files, and so must not be anything else.</summary>
-    public bool IsSound => Name is not ("" or "." or "..") && Name.IndexOfAny(Path.GetInvalidFileNameChars()) < 0 && Size is >= 0 and < Most && Digest().IsMatch(HashValue);
+    /// <summary>Whether the entry can be used safely. Its name and its checksum become names of local files, so they must not contain a path.</summary>
+    public bool IsValid
+    {
+        get
+        {
+            bool isFileName = Name is not ("" or "." or "..") && Name.IndexOfAny(Path.GetInvalidFileNameChars()) < 0;
+            bool isPossibleSize = Size is >= 0 and < SizeLimit;
+            return isFileName && isPossibleSize && Checksum().IsMatch(HashValue);
+        }
+    }
 
     public static ListedFile Of(string name, string sum, long size = 0) => new() { File = name, HashValue = sum, Size = size };
 
     [GeneratedRegex("^[0-9a-f]{32}$")]
-    private static partial Regex Digest();
+    private static partial Regex Checksum();
 }

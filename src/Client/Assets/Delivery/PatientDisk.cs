@@ -2,22 +2,22 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Tries work with a file again, as another program may hold it for a moment, such as one that looks for viruses.</summary>
+/// <summary>Repeats file operations that fail, because another program, such as a virus scanner, may lock a file for a moment.</summary>
 sealed class PatientDisk
 {
-    /// <summary>Milliseconds.</summary>
-    const int HoldTime = 500;
+    /// <summary>Milliseconds between two attempts.</summary>
+    const int PauseMilliseconds = 500;
 
-    readonly int tries = 1 + SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.BOOT_LOADING_ERROR_RETRY_COUNT);
+    readonly int maxAttempts = 1 + SkMasterData.Instance.GetConfigInt(SkMasterData.CONFIG_KEYS.BOOT_LOADING_ERROR_RETRY_COUNT);
 
     public void Try(Action work)
     {
-        for (int left = tries; ; left--)
+        for (int attemptsLeft = maxAttempts; ; attemptsLeft--)
             try
             {
                 work();
                 return;
             }
-            catch (Exception problem) when (Storage.IsProblem(problem) && left > 1) { Thread.Sleep(HoldTime); }
+            catch (Exception problem) when (Storage.IsProblem(problem) && attemptsLeft > 1) { Thread.Sleep(PauseMilliseconds); }
     }
 }

@@ -1,18 +1,20 @@
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Compares what the server lists with what there is here. Of voices it only speaks to players who want them.</summary>
+/// <summary>Finds the files on the server's list that the game does not have. Voices are left out for players who do not want them.</summary>
 public sealed class SkAssetDifference
 {
-    /// <param name="here">Files with their own names, or with their digests where they came by delivery.</param>
-    /// <param name="listed">Of two with the same name the first counts.</param>
+    /// <param name="here">The existing files. Installed files have their own names, and downloaded files have their checksums as names.</param>
+    /// <param name="listed">The server's list. If a name appears twice, the first entry counts.</param>
     public SkAssetDifference(IEnumerable<ListedFile> here, IEnumerable<ListedFile> listed, bool withVoices)
     {
         var known = here.Select(file => (file.Name, file.HashValue)).ToHashSet();
-        ChangedFiles = [.. listed.DistinctBy(file => file.Name)
-            .Where(file => (withVoices || !file.IsVoice) && !known.Contains((file.Name, file.HashValue)) && !known.Contains((file.HashValue, file.HashValue)))];
+        ChangedFiles = [.. listed.DistinctBy(file => file.Name).Where(file => IsWanted(file) && !Exists(file))];
+
+        bool IsWanted(ListedFile file) => withVoices || !file.IsVoice;
+        bool Exists(ListedFile file) => known.Contains((file.Name, file.HashValue)) || known.Contains((file.HashValue, file.HashValue));
     }
 
-    /// <summary>To be fetched.</summary>
+    /// <summary>The files that must be downloaded.</summary>
     public IReadOnlyList<ListedFile> ChangedFiles { get; }
     public long TotalSize => ChangedFiles.Sum(file => file.Size);
 }

@@ -2,24 +2,24 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Fetches files, several at once, and looks at each whether it has come as it was sent. The first that has not ends it all.</summary>
-/// <param name="baseUrl">The folder that they come from.</param>
+/// <summary>Downloads several files at a time and compares their checksums. The first file that fails stops the whole download.</summary>
+/// <param name="baseUrl">The address of the folder that contains the files.</param>
 public sealed class SkAssetDownload(string baseUrl, IReadOnlyList<ListedFile> files, AssetStore store)
 {
-    const int WORKER_LIMIT = 7;
+    const int MaxParallelDownloads = 7;
 
-    /// <summary>After a failure one comes after the other, until the game ends.</summary>
+    /// <summary>Whether a download has failed since the game started. Later downloads then fetch one file at a time.</summary>
     static bool hasFailed;
 
-    readonly long totalSize = files.Sum(file => file.Size);
-    long size;
+    readonly long totalBytes = files.Sum(file => file.Size);
+    long downloadedBytes;
 
     public async Routine Exec()
     {
         using var stop = new CancellationTokenSource();
-        var options = new ParallelOptions { MaxDegreeOfParallelism = hasFailed ? 1 : WORKER_LIMIT, CancellationToken = stop.Token };
-        var work = Parallel.ForEachAsync(files, options, (file, stopped) => new(Task.Run(() => Fetch(file, stopped), stopped)));
-        try { await work.Follow(Tell); }
+        var options = new ParallelOptions { MaxDegreeOfParallelism = hasFailed ? 1 : MaxParallelDownloads, CancellationToken = stop.Token };
+        var work = Parallel.ForEachAsync(files, options, (file, cancellation) => new(Task.Run(() => Download(file, cancellation), cancellation)));
+        try { await work.WaitWithProgress(GetProgress); }
         finally
         {
             stop.Cancel();
@@ -27,20 +27,21 @@ public sealed class SkAssetDownload(string baseUrl, IReadOnlyList<ListedFile> fi
         }
     }
 
-    /// <summary>What an earlier try has brought is there already.</summary>
-    void Fetch(ListedFile file, CancellationToken stop)
+    /// <summary>Downloads a file, unless an earlier attempt has already saved it.</summary>
+    void Download(ListedFile file, CancellationToken cancellation)
     {
-        if (store.Has(file)) Interlocked.Add(ref size, file.Size);
-        else
+        if (store.Has(file))
         {
-            using var source = File.OpenRead(Path.Combine(new Uri(baseUrl).LocalPath, file.Name));
-            store.Put(source, file.HashValue, length => Interlocked.Add(ref size, length), stop);
+            Interlocked.Add(ref downloadedBytes, file.Size);
+            return;
         }
+        using var source = File.OpenRead(Path.Combine(new Uri(baseUrl).LocalPath, file.Name));
+        store.Save(source, file.HashValue, length => Interlocked.Add(ref downloadedBytes, length), cancellation);
     }
 
-    LoadingProgressInfo Tell() => new()
+    LoadingProgressInfo GetProgress() => new()
     {
-        Total = 100, Current = (int)(size * 100 / Math.Max(1, totalSize)),
-        Message = Words.Of(MESSAGE_MD_BOOTSTRAP.FETCHING_FILES, ("n0", SkUtil.ToMegabyte(size)), ("n1", SkUtil.ToMegabyte(totalSize))),
+        Total = 100, Current = (int)(downloadedBytes * 100 / Math.Max(1, totalBytes)),
+        Message = Words.Of(MESSAGE_MD_BOOTSTRAP.FETCHING_FILES, ("n0", SkUtil.ToMegabyte(downloadedBytes)), ("n1", SkUtil.ToMegabyte(totalBytes))),
     };
 }

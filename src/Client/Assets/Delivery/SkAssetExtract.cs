@@ -3,42 +3,44 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Unpacks archives, and deletes each when all of it is there.</summary>
+/// <summary>Unpacks archives into a folder, and deletes each archive after all its files are unpacked.</summary>
 public sealed class SkAssetExtract(IReadOnlyList<string> archives, AssetStore store)
 {
     readonly PatientDisk disk = new();
-    int total, current;
+    int fileCount, unpackedCount;
 
     public async Routine Exec()
     {
         using var stop = new CancellationTokenSource();
         var work = Task.Run(() => Unpack(stop.Token));
-        try { await work.Follow(() => new() { Total = total, Current = current, Message = Words.Of(MESSAGE_MD_BOOTSTRAP.UNPACKING_FILES) }); }
+        try { await work.WaitWithProgress(() => new() { Total = fileCount, Current = unpackedCount, Message = Words.Of(MESSAGE_MD_BOOTSTRAP.UNPACKING_FILES) }); }
         finally { stop.Cancel(); }
     }
 
-    /// <summary>All of them are read through once before, so that nothing comes from a damaged one.</summary>
-    void Unpack(CancellationToken stop)
+    /// <summary>Unpacks all archives. If one of them is damaged, nothing is unpacked.</summary>
+    void Unpack(CancellationToken cancellation)
     {
-        total = archives.Sum(archive => Read(archive, _ => { }));
+        // Read all archives to the end before. This counts their files and finds damage.
+        fileCount = archives.Sum(archive => ForEachFile(archive, _ => { }));
         foreach (string archive in archives)
         {
-            Read(archive, entry =>
+            ForEachFile(archive, entry =>
             {
                 var content = entry.DataStream ?? Stream.Null;
                 disk.Try(() =>
                 {
                     content.Position = 0;
-                    store.Put(content, stop: stop);
+                    store.Save(content, cancellation: cancellation);
                 });
-                current++;
+                unpackedCount++;
             });
             SkUtil.DeleteFile(archive);
         }
     }
 
-    /// <returns>How many files are in it.</returns>
-    static int Read(string archive, Action<TarEntry> take)
+    /// <summary>Calls an action for each file in an archive.</summary>
+    /// <returns>The number of files in the archive.</returns>
+    static int ForEachFile(string archive, Action<TarEntry> action)
     {
         using var file = File.OpenRead(archive);
         using var reader = new TarReader(file);
@@ -46,9 +48,10 @@ public sealed class SkAssetExtract(IReadOnlyList<string> archives, AssetStore st
         while (reader.GetNextEntry() is { } entry)
         {
             if (entry.EntryType is TarEntryType.Directory) continue;
-            if (entry.EntryType is not (TarEntryType.RegularFile or TarEntryType.V7RegularFile) || Path.IsPathRooted(entry.Name) || entry.Name.Split('/', '\\').Contains(".."))
-                throw new InvalidDataException($"The archive contains \"{entry.Name}\", which is not allowed there.");
-            take(entry);
+            bool isFile = entry.EntryType is TarEntryType.RegularFile or TarEntryType.V7RegularFile;
+            bool leavesFolder = Path.IsPathRooted(entry.Name) || entry.Name.Split('/', '\\').Contains("..");
+            if (!isFile || leavesFolder) throw new InvalidDataException($"The archive contains \"{entry.Name}\", which is not allowed there.");
+            action(entry);
             count++;
         }
         return count;

@@ -2,32 +2,33 @@ using Quorlane.Client.Backend;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Reads files whole, several at once, to find out what is really in them.</summary>
+/// <summary>Calculates the checksums of files, several at a time.</summary>
 public sealed class SkAssetHashCalc(IReadOnlyList<FileInfo> files)
 {
     const int MaxThreads = 7;
 
-    /// <summary>A disk that has failed once is read by one thread, until the game ends.</summary>
+    /// <summary>Whether reading a file has failed since the game started. Only one thread reads files then.</summary>
     static bool hasFailed;
 
     readonly PatientDisk disk = new();
-    int done;
+    int checkedCount;
 
     public async Routine<ListedFile[]> Check()
     {
-        int threads = hasFailed || SkMasterData.Instance.IsRestrictDeviceHashCalcThread ? 1 : Math.Clamp(Environment.ProcessorCount - 1, 1, MaxThreads);
-        var work = Task.Run(() => files.AsParallel().WithDegreeOfParallelism(threads).Select(Describe).ToArray());
-        await work.Follow(() => new() { Total = files.Count, Current = done, Message = Words.Of(MESSAGE_MD_BOOTSTRAP.CHECKING_FILES) });
+        bool usesOneThread = hasFailed || SkMasterData.Instance.IsRestrictDeviceHashCalcThread;
+        int threads = usesOneThread ? 1 : Math.Clamp(Environment.ProcessorCount - 1, 1, MaxThreads);
+        var work = Task.Run(() => files.AsParallel().WithDegreeOfParallelism(threads).Select(CalculateChecksum).ToArray());
+        await work.WaitWithProgress(() => new() { Total = files.Count, Current = checkedCount, Message = Words.Of(MESSAGE_MD_BOOTSTRAP.CHECKING_FILES) });
         return await work;
     }
 
-    /// <summary>What cannot be read is there without a digest, and so like nothing on any list.</summary>
-    ListedFile Describe(FileInfo file)
+    /// <summary>Returns a file with its checksum. If the file cannot be read, the checksum is empty, so that the file counts as missing.</summary>
+    ListedFile CalculateChecksum(FileInfo file)
     {
-        string sum = "";
-        try { disk.Try(() => sum = SkUtil.GetMD5String(file)); }
+        string checksum = "";
+        try { disk.Try(() => checksum = SkUtil.GetMD5String(file)); }
         catch (Exception problem) when (Storage.IsProblem(problem)) { hasFailed = true; }
-        Interlocked.Increment(ref done);
-        return ListedFile.Of(file.Name, sum, file.Length);
+        Interlocked.Increment(ref checkedCount);
+        return ListedFile.Of(file.Name, checksum, file.Length);
     }
 }

@@ -2,7 +2,10 @@ using System.Text.Json;
 
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Archives that bring many files at once to whoever has none of them yet. Each comes once; what changes later comes file by file.</summary>
+/// <summary>
+/// Remembers which packs were downloaded. A pack consists of archives with many files, for players who have none of these files yet. Each pack is
+/// downloaded once. Later changes are downloaded file by file.
+/// </summary>
 public sealed class SkAssetPackInfo : SingletonComponent<SkAssetPackInfo>
 {
     public const string PACK0 = "0", PACK1 = "1", PACK_VOICE0 = "v0";
@@ -11,27 +14,31 @@ public sealed class SkAssetPackInfo : SingletonComponent<SkAssetPackInfo>
 
     public static string GetAssetName() => "Pack";
 
-    /// <summary>Where archives wait until they are unpacked.</summary>
+    /// <summary>Returns the folder for downloaded archives that are not unpacked yet.</summary>
     public static string GetLocalPackDir() => Path.Combine(SkAssetInfo.GetDownloadDirPath(), GetAssetName());
 
-    /// <summary>Tells which packs have come.</summary>
+    /// <summary>Returns the path of the file that lists the downloaded packs.</summary>
     public static string GetAssetListFileName() => Path.Combine(SkAssetInfo.GetDownloadDirPath(), "packs.json");
 
-    /// <summary>Has it read anew.</summary>
+    /// <summary>Reads the list of downloaded packs again. If the list cannot be read, all packs count as not downloaded.</summary>
     public void Reset()
     {
         revisions = [];
-        try { if (File.Exists(GetAssetListFileName())) revisions = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(GetAssetListFileName())) ?? []; }
-        catch (Exception damage) when (Storage.IsProblem(damage) || damage is JsonException) { DebugSystem.Warning($"The list of downloaded packs cannot be read: {damage.Message}"); }
+        if (!File.Exists(GetAssetListFileName())) return;
+        try { revisions = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(GetAssetListFileName())) ?? []; }
+        catch (Exception damage) when (Storage.IsProblem(damage) || damage is JsonException)
+        {
+            DebugSystem.Warning($"The list of downloaded packs cannot be read: {damage.Message}");
+        }
     }
 
-    /// <returns>Empty as long as it has not come.</returns>
+    /// <returns>The revision of a downloaded pack; empty if the pack was not downloaded yet.</returns>
     public string GetPackRevision(string packId) => revisions.GetValueOrDefault(packId, "");
     public string[] GetDownloadablePackIds(IEnumerable<string> packIds) => [.. packIds.Where(id => GetPackRevision(id) == "")];
 
-    /// <summary>The archives of these packs.</summary>
+    /// <summary>Returns the archives that belong to these packs.</summary>
     public static ListedFile[] GetFilteredPackFileList(IReadOnlyList<string> packIds, FileList list) =>
-        [.. list.Files.Where(file => file.IsSound && packIds.Any(id => IsOf(id, file.Name)))];
+        [.. list.Files.Where(file => file.IsValid && packIds.Any(id => BelongsTo(id, file.Name)))];
 
     public void Store(IReadOnlyList<string> packIds, string revision)
     {
@@ -41,8 +48,8 @@ public sealed class SkAssetPackInfo : SingletonComponent<SkAssetPackInfo>
 
     protected override void OnStart() => Reset();
 
-    /// <summary>Something must follow the pack's own name.</summary>
-    static bool IsOf(string packId, string name)
+    /// <summary>Returns whether an archive belongs to a pack. Its name must begin with the name of the pack, and be longer.</summary>
+    static bool BelongsTo(string packId, string archiveName)
     {
         string start = packId switch
         {
@@ -50,6 +57,6 @@ public sealed class SkAssetPackInfo : SingletonComponent<SkAssetPackInfo>
             PACK_VOICE0 => "Voice_pack0_",
             _ => throw new ArgumentException($"packId not found:{packId}"),
         };
-        return name.Length > start.Length && name.StartsWith(start, StringComparison.Ordinal);
+        return archiveName.Length > start.Length && archiveName.StartsWith(start, StringComparison.Ordinal);
     }
 }

@@ -1,17 +1,21 @@
 namespace Quorlane.Client.Assets.Delivery;
 
-/// <summary>Finds out without reading any file whether there is something to do.</summary>
+/// <summary>Checks whether files must be downloaded, without reading their content.</summary>
 public static class SkAssetSimpleCheck
 {
-    /// <summary>The server has other files, nobody has looked at those here, or one of them is gone.</summary>
+    /// <summary>Returns whether the server has newer files, or the files here are unchecked, missing or of the wrong size.</summary>
     public static bool IsDownloadRequired(bool withVoices)
     {
         var info = SkAssetInfo.Instance;
         if (info.IsCheckNecessary) return true;
-        if (info.GetLocalAssetList().Files.TrueForAll(file => !withVoices && file.IsVoice || SkAssetInfo.Delivered.Has(file) || IsOwn(file))) return false;
-        SkAssetInfo.Distrust();
+        if (!info.GetLocalAssetList().Files.Exists(IsMissing)) return false;
+        SkAssetInfo.RequireFullCheck();
         return true;
-    }
 
-    static bool IsOwn(ListedFile file) => new FileInfo(Path.Combine(Bundles.Folder, file.Name)) is { Exists: true } found && found.Length == file.Size;
+        bool IsMissing(ListedFile file)
+        {
+            bool isWanted = withVoices || !file.IsVoice;
+            return isWanted && !SkAssetInfo.Delivered.Has(file) && !SkAssetInfo.IsInstalled(file);
+        }
+    }
 }

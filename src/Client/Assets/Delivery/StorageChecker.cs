@@ -2,7 +2,9 @@ namespace Quorlane.Client.Assets.Delivery;
 
 public static class StorageChecker
 {
-    /// <summary>How many megabytes more the player's disk takes. Where nobody knows, trying is the only way to find out.</summary>
+    /// <summary>
+    /// Returns the free space on the player's disk in megabytes. If the space is unknown, returns the largest number, so that the download is tried.
+    /// </summary>
     public static long GetFreeStorageSize()
     {
         try { return new DriveInfo(Path.GetFullPath(Storage.Folder)).AvailableFreeSpace / (1024 * 1024); }

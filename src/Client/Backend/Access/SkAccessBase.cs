@@ -4,32 +4,34 @@ using Quorlane.Client.PlayerData;
 namespace Quorlane.Client.Backend.Access;
 
 /// <summary>
-/// One call to the server, and what becomes of its reply: all that players see of its errors is decided here. What fails has not happened, and whoever
-/// called decides whether to try again.
+/// Handles the reply to one request. Decides what the player sees if the request fails. The server has changed nothing then, and the caller decides
+/// whether to try again.
 /// </summary>
 public sealed class SkAccessBase
 {
     readonly Promise<SkJsonNode?> deferred = new();
 
-    /// <summary>The game goes back to the title when the server has new files.</summary>
+    /// <summary>Whether the game returns to the title if the server has new content files.</summary>
     public bool AssetRevisionCheck { get; init; } = true;
 
-    /// <summary>Nobody hears of errors: they resolve with nothing.</summary>
+    /// <summary>Whether to hide errors from the player and the caller. The reply to a failed request is then null.</summary>
     public bool IgnoreError { get; init; }
 
-    /// <summary>What has no better way out ends at the title.</summary>
+    /// <summary>Whether the game returns to the title after an error that cannot be solved in another way.</summary>
     public bool FaitalErrorToBootstrap { get; init; } = true;
 
-    /// <summary>Ignored errors resolve with what the server said.</summary>
+    /// <summary>Whether the reply contains the server's error message when errors are ignored.</summary>
     public bool ErrorInfoThroughOnIgnoreError { get; init; }
 
-    /// <summary>These errors are replies like any other: they resolve with "error_code" and "error_detail".</summary>
+    /// <summary>The errors that count as normal replies. These replies contain "error_code" and "error_detail".</summary>
     public BrennikErrorId[] ToSuccess { get; init; } = [];
 
-    /// <summary>If given, they are so only when a message could not be sent for this reason.</summary>
+    /// <summary>
+    /// If this is not null, the errors in <see cref="ToSuccess"/> only count as normal replies when a message could not be sent for this reason.
+    /// </summary>
     public string? ToSuccessReason { get; init; }
 
-    /// <summary>Gives an error the name that fits this call better.</summary>
+    /// <summary>Replaces the name of an error by a name that fits this request better; null to keep all names.</summary>
     public Func<BrennikErrorId, BrennikErrorId>? Rename { get; init; }
 
     public Promise<SkJsonNode?> Reply => deferred;
@@ -39,11 +41,11 @@ public sealed class SkAccessBase
         try
         {
             var node = SkJsonNode.Parse(data);
-            TakeTime(node);
-            CheckAssets(node);
+            AdjustClock(node);
+            ThrowIfFilesHaveChanged(node);
             deferred.Resolve(node);
         }
-        catch (Exception error) when (!deferred.IsSettled) { Fail(error); }
+        catch (Exception error) when (!deferred.IsSettled) { HandleUnusableReply(error); }
     }
 
     public void Error(int code, string body)
@@ -52,32 +54,54 @@ public sealed class SkAccessBase
         if (Rename != null) error.SetErrorId(Rename(error.GetErrorId()));
         DebugSystem.Log($"The service refused a request: {error.Message}");
         if (IgnoreError) deferred.Resolve(ErrorInfoThroughOnIgnoreError ? error.ResponseBody : null);
-        else Answer(error);
+        else HandleError(error);
     }
 
-    void Answer(SkError error)
+    void HandleError(SkError error)
     {
         var facade = UiaData.Instance;
         var id = error.GetErrorId();
         if (id == BrennikErrorId.OLDER_REQUIREMENT_CLIENT_VERSION)
+        {
             facade.ToAppDlPage(error).Finally(() =>
             {
                 deferred.Reject(error);
                 GameSceneManager.Instance.RestartApplication(false);
             });
-        else if (id == BrennikErrorId.PLAYER_ACCOUNT_STATUS_IS_SERVER_ACCESS_DENY)
+            return;
+        }
+        if (id == BrennikErrorId.PLAYER_ACCOUNT_STATUS_IS_SERVER_ACCESS_DENY)
         {
             facade.DialogAccountBan(error);
             deferred.Reject(error);
+            return;
         }
-        else if (ToSuccess.Contains(id) && (ToSuccessReason == null || ToSuccessReason == error.Unsent)) Success(error.ResponseBody.Serialize());
-        else if (error.IsNoticeOnly) facade.DialogNotice(error).Finally(() => deferred.Resolve(error.ResponseBody));
-        else if (error.IsContinuable || error.IsRetriable || !FaitalErrorToBootstrap) facade.DialogNotice(error).Finally(() => deferred.Reject(error));
-        else facade.ToBootstrap(error).Finally(() => deferred.Reject(error));
+        if (IsNormalReply(error))
+        {
+            Success(error.ResponseBody.Serialize());
+            return;
+        }
+        if (error.IsNoticeOnly)
+        {
+            facade.DialogNotice(error).Finally(() => deferred.Resolve(error.ResponseBody));
+            return;
+        }
+        bool canPlayOn = error.IsContinuable || error.IsRetriable || !FaitalErrorToBootstrap;
+        var notice = canPlayOn ? facade.DialogNotice(error) : facade.ToBootstrap(error);
+        notice.Finally(() => deferred.Reject(error));
     }
 
-    /// <summary>A reply came, and makes no sense or does not fit this game any more. The player hears of it here, and whoever called need not tell it again.</summary>
-    void Fail(Exception error)
+    bool IsNormalReply(SkError error)
+    {
+        if (!ToSuccess.Contains(error.GetErrorId())) return false;
+        return ToSuccessReason == null || ToSuccessReason == error.Unsent;
+    }
+
+    /// <summary>
+    /// Called when a reply cannot be used, because it is invalid or because the server has new content files. Tells the player, so the caller need
+    /// not do so.
+    /// </summary>
+    void HandleUnusableReply(Exception error)
     {
         if (IgnoreError)
         {
@@ -87,28 +111,37 @@ public sealed class SkAccessBase
         var facade = UiaData.Instance;
         var message = error is AssetsChangedException ? MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_ASSET_CHANGED : MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_FATAL_ERROR;
         KorvoXStringTag tag = ("msg", error.Message);
-        var told = FaitalErrorToBootstrap ? facade.ToBootstrap(message, tag) : facade.DialogNotice(message, tag);
-        told.Finally(() => deferred.Reject(new OperationCanceledException("The reply cannot be used.", error)));
+        var notice = FaitalErrorToBootstrap ? facade.ToBootstrap(message, tag) : facade.DialogNotice(message, tag);
+        notice.Finally(() => deferred.Reject(new OperationCanceledException("The reply cannot be used.", error)));
     }
 
-    /// <summary>The game goes by the server's clock.</summary>
-    static void TakeTime(SkJsonNode node)
+    /// <summary>Adjusts the game's clock to the clock of the server.</summary>
+    static void AdjustClock(SkJsonNode node)
     {
         if (!node.Contains(SkConst.BRENNIK_CURRENT_DATE_TIME)) return;
-        long device = (long)(Fate.UtcNow - DateTime.UnixEpoch).TotalSeconds;
-        int offset = (int)(node[SkConst.BRENNIK_CURRENT_DATE_TIME].AsLong - device);
-        // A second more or less comes from whole seconds alone, and time must not step back for it.
+        long deviceTime = (long)(Fate.UtcNow - DateTime.UnixEpoch).TotalSeconds;
+        int offset = (int)(node[SkConst.BRENNIK_CURRENT_DATE_TIME].AsLong - deviceTime);
+        // Ignore a difference of one second. It comes from rounding, and the game's time must not jump back because of it.
         if (Math.Abs(offset - UiaData.Instance.BrennikTimeOffset) > 1) UiaData.Instance.BrennikTimeOffset = offset;
     }
 
-    void CheckAssets(SkJsonNode node)
+    void ThrowIfFilesHaveChanged(SkJsonNode node)
     {
         if (AssetRevisionCheck && TellsOfNewFiles(node)) throw new AssetsChangedException();
     }
 
-    /// <summary>Whoever could not get the new files plays on with the old ones, and nobody is called out of a dungeon for them.</summary>
-    public static bool TellsOfNewFiles(SkJsonNode reply) => SkAssetInfo.Instance.ServerRevision is { Length: > 0 } known && GameData.Current?.dungeon == null
-        && reply.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION) && reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString is { Length: > 0 } now && now != known;
+    /// <summary>
+    /// Returns whether the server has received new content files since the player was at the title. Players in a dungeon are not interrupted for
+    /// them. Players who could not download the files at the title continue with their old files.
+    /// </summary>
+    public static bool TellsOfNewFiles(SkJsonNode reply)
+    {
+        string revisionAtTitle = SkAssetInfo.Instance.ServerRevision;
+        if (revisionAtTitle == "" || GameData.Current?.dungeon != null) return false;
+        if (!reply.Contains(SkConst.BRENNIK_CURRENT_ASSET_REVISION)) return false;
+        string? revision = reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION].AsString;
+        return !string.IsNullOrEmpty(revision) && revision != revisionAtTitle;
+    }
 
     sealed class AssetsChangedException : Exception;
 }

@@ -3,43 +3,57 @@ using System.Text.Json;
 
 namespace Quorlane.Client.Backend;
 
-/// <summary>The member of a row that fills a property, where the name does not tell: SortId has "sort_id".</summary>
+/// <summary>Names the column for a property. Only needed if the name cannot be derived from the property, as "sort_id" is from SortId.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class KeyAttribute(string name) : Attribute
 {
     public string Name => name;
 }
 
-/// <summary>A row of the server's tables. What is missing leaves a property as it is, except for dates, which every row must have.</summary>
+/// <summary>
+/// A row of a table that the server provides. If a value is missing, the property keeps its default value. Only dates must be present in every row.
+/// </summary>
 public abstract class MasterRow
 {
     public static T Read<T>(SkJsonNode row) where T : MasterRow, new()
     {
-        var read = new T();
-        foreach (var (key, property) in MembersOf(typeof(T)))
-            if (property.PropertyType == typeof(DateTime) || row.Contains(key) && row[key].AsObject != null) property.SetValue(read, Value(row[key], property.PropertyType));
-        return read;
+        var result = new T();
+        foreach (var (column, property) in ColumnsOf(typeof(T)))
+        {
+            bool isRequired = property.PropertyType == typeof(DateTime);
+            bool hasValue = row.Contains(column) && row[column].AsObject != null;
+            if (isRequired || hasValue) property.SetValue(result, ReadValue(row[column], property.PropertyType));
+        }
+        return result;
     }
 
-    /// <summary>The members again, for logs. Dates are in the time of Japan.</summary>
+    /// <summary>Returns the names and values of all columns, for logs. Dates are in Japanese time.</summary>
     public virtual OrderedDictionary<string, object?> ToDictionary()
     {
-        var members = new OrderedDictionary<string, object?>();
-        foreach (var (key, property) in MembersOf(GetType())) members[key] = property.GetValue(this) is DateTime date ? SkUtil.ToYYYYMMDDHHMMSS(date) : property.GetValue(this);
-        return members;
+        var values = new OrderedDictionary<string, object?>();
+        foreach (var (column, property) in ColumnsOf(GetType()))
+        {
+            object? value = property.GetValue(this);
+            values[column] = value is DateTime date ? SkUtil.ToYYYYMMDDHHMMSS(date) : value;
+        }
+        return values;
     }
 
-    static object? Value(SkJsonNode cell, Type type) =>
-        type == typeof(int) ? cell.AsInt
-        : type == typeof(uint) ? cell.AsUint
-        : type == typeof(bool) ? cell.AsBool
-        : type == typeof(DateTime) ? cell.AsDateTimeFromString
-        : type == typeof(List<int>) ? Numbers(cell.AsString!)
-        : cell.AsString;
+    static object? ReadValue(SkJsonNode cell, Type type)
+    {
+        if (type == typeof(int)) return cell.AsInt;
+        if (type == typeof(uint)) return cell.AsUint;
+        if (type == typeof(bool)) return cell.AsBool;
+        if (type == typeof(DateTime)) return cell.AsDateTimeFromString;
+        if (type == typeof(List<int>)) return ReadNumbers(cell.AsString!);
+        return cell.AsString;
+    }
 
-    /// <summary>Those that are parted by commas. Anything else among them does not count.</summary>
-    static List<int> Numbers(string text) => [.. text.Split(',').Where(part => int.TryParse(part, out _)).Select(int.Parse)];
+    /// <summary>Reads numbers that are separated by commas. Everything else between the commas is ignored.</summary>
+    static List<int> ReadNumbers(string text) => [.. text.Split(',').Where(part => int.TryParse(part, out _)).Select(int.Parse)];
 
-    static IEnumerable<(string Key, PropertyInfo Property)> MembersOf(Type type) => type.GetProperties().Where(property => property.SetMethod != null)
-        .Select(property => (property.GetCustomAttribute<KeyAttribute>()?.Name ?? JsonNamingPolicy.SnakeCaseLower.ConvertName(property.Name), property));
+    static IEnumerable<(string Column, PropertyInfo Property)> ColumnsOf(Type type) =>
+        type.GetProperties().Where(property => property.SetMethod != null).Select(property => (ColumnOf(property), property));
+
+    static string ColumnOf(PropertyInfo property) => property.GetCustomAttribute<KeyAttribute>()?.Name ?? JsonNamingPolicy.SnakeCaseLower.ConvertName(property.Name);
 }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quorlane.Client.Backend;
 
-// What the server decides for the game.
+// Settings that the server decides for all players.
 public sealed partial class SkMasterData
 {
     public static class CONFIG_KEYS
@@ -27,7 +27,7 @@ public sealed partial class SkMasterData
             STAMINA_RECOVER_VESTREL_PRICE = nameof(STAMINA_RECOVER_VESTREL_PRICE);
     }
 
-    /// <summary>Nothing when the server does not say.</summary>
+    /// <summary>Returns a setting; empty if the server does not provide it.</summary>
     public string? GetConfig(string key)
     {
         foreach (var row in _GetMaster("config")["data"])
@@ -35,12 +35,12 @@ public sealed partial class SkMasterData
         return "";
     }
 
-    /// <summary>0 for anything but a whole number.</summary>
+    /// <summary>Returns a setting as a number; 0 if its value is not a whole number.</summary>
     public int GetConfigInt(string key) => int.TryParse(GetConfig(key), CultureInfo.InvariantCulture, out int number) ? number : 0;
     public bool GetConfigBool(string key) => bool.TryParse(GetConfig(key), out bool flag) && flag;
     public List<string> GetConfigList(string key) => GetConfig(key) is { } list ? [.. list.Split(',', StringSplitOptions.TrimEntries)] : [];
 
-    /// <summary>Some devices cannot check several files at a time.</summary>
+    /// <summary>Whether the server lists this device among those that can only check one file at a time.</summary>
     public bool IsRestrictDeviceHashCalcThread =>
         GetConfigList(CONFIG_KEYS.RESTRICT_DEVICE_HASH_CALC_THREAD).Contains(Environment.MachineName, StringComparer.InvariantCultureIgnoreCase);
 }

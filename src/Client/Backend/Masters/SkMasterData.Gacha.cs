@@ -1,25 +1,25 @@
 namespace Quorlane.Client.Backend;
 
-// How the lotteries look, and what they ask for.
+// The appearance and the conditions of the lotteries.
 public sealed partial class SkMasterData
 {
     public List<CMstGachaCtrl> GetGachaCtrl() => Read<CMstGachaCtrl>("gacha_ctrl");
     public CMstGachaCtrl? GetGachaCtrl(int id) => GetGachaCtrl().Find(gacha => gacha.Id == id);
 
-    /// <summary>The one that is paid with the points of an area; 0 for none.</summary>
+    /// <summary>Returns the number of the lottery that is paid with the points of an area; 0 if there is none.</summary>
     public int GetTargetGachaId(world.area.Index areaIndex) => GetGachaCtrl().Find(gacha => gacha.EventArea == (int)areaIndex)?.Id ?? 0;
     public bool HasBoxGacha(int vcType) => GetGachaCtrl().Exists(gacha => gacha.VcType == vcType);
 
     public sealed class CMstGachaCtrl : MasterRow
     {
-        /// <summary>The server's products name it as their group.</summary>
+        /// <summary>The number of the lottery. The server's products refer to it as their group.</summary>
         public int Id { get; private set; }
         public string? EventBanner { get; private set; }
         public int SortId { get; private set; }
-        /// <summary>The bundle with its first page, if it has one.</summary>
+        /// <summary>The bundle that contains the first page of the lottery; null if the lottery has no such page.</summary>
         public string? Introduction { get; private set; }
 
-        // Up to five characters that it shows: their keys, texts, and what completes the name of the picture behind their skill.
+        // Up to five characters that the lottery presents. Each has a key, a text, and the last part of the name of the picture behind its skill.
         [Key("chara_banner_1")] public string? CharaBanner1 { get; private set; }
         [Key("chara_text_1")] public string? CharaText1 { get; private set; }
         [Key("chara_name_1")] public string? CharaName1 { get; private set; }
@@ -37,25 +37,28 @@ public sealed partial class SkMasterData
         [Key("chara_name_5")] public string? CharaName5 { get; private set; }
 
         public string? OtherIntroduction { get; private set; }
-        /// <summary>A picture of the bundle "uigacha".</summary>
+        /// <summary>The name of a picture in the bundle "uigacha".</summary>
         public string? BannerImg { get; private set; }
         public string? BannerText { get; private set; }
 
-        /// <summary>So many of ten draws are sure to be of a rarity.</summary>
+        /// <summary>How many of ten draws are guaranteed to have the rarity <see cref="FixedRarity"/>.</summary>
         public int FixedCount { get; private set; }
         public int FixedRarity { get; private set; }
         public bool Redrawable { get; private set; }
         public List<int> PickupCreatures { get; private set; } = [];
 
-        /// <summary>The dungeon that must be cleared first; 0 for none.</summary>
+        /// <summary>The dungeon that the player must clear before using the lottery; 0 for none.</summary>
         public int DungeonClearRestriction { get; private set; }
         public bool IsShut => DungeonClearRestriction != 0 && !GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)DungeonClearRestriction).IsCleared();
 
-        /// <summary>The area whose points pay for it; 0 for none.</summary>
+        /// <summary>The area whose points pay for the draws; 0 for none.</summary>
         public int EventArea { get; private set; }
         [Key("price")] public int SinglePrice { get; private set; }
 
-        /// <summary>The server counts such draws by a currency, of which the player gets an amount once.</summary>
+        /// <summary>
+        /// The currency with which the server counts the draws. The player receives <see cref="VcDefaultAmount"/> of this currency once, and each
+        /// draw costs 1.
+        /// </summary>
         public int VcType { get; private set; }
         public string? VcAchievementKey { get; private set; }
         public int VcDefaultAmount { get; private set; }

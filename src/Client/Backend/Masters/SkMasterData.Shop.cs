@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Backend;
 
-// What the shops sell.
+// The goods that the shops sell.
 public sealed partial class SkMasterData
 {
     public List<CMstShopDailyCtrl> GetShopDailyCtrl() => Read<CMstShopDailyCtrl>("shop_daily_ctrl");
@@ -9,21 +9,21 @@ public sealed partial class SkMasterData
     public List<CMstShopSupport> GetShopSupport() => Read<CMstShopSupport>("shop_support");
     public List<CMstShopPayCtrl> GetShopPayCtrl() => Read<CMstShopPayCtrl>("shop_pay_ctrl");
 
-    /// <summary>What a line-up can be drawn from.</summary>
+    /// <summary>Returns the goods from which the daily selection of a shop can be drawn.</summary>
     public List<CMstShopDaily> GetShopDailyForCreateShopList(string displayLabel, int category, DateTime now) =>
         GetShopDaily().FindAll(good => good.DisplayLabel == displayLabel && good.Category == category && good.OpenedAt <= now && now <= good.ClosedAt);
 
     public CMstShopDaily GetShopDailyById(int id) => GetShopDaily().First(good => good.Id == id);
 
-    /// <summary>How the daily line-up is drawn for players of a level.</summary>
+    /// <summary>The rules for drawing the daily selection of the shop. Each row applies to players from a certain level on.</summary>
     public sealed class CMstShopDailyCtrl : MasterRow
     {
-        /// <summary>Kinds of goods. Every line-up has the fixed ones; the others are drawn.</summary>
+        /// <summary>The categories of goods. Goods of the last category are always on sale. The others are drawn at random.</summary>
         public const int CATEGORY_BASIC = 1, CATEGORY_MATERIAL = 2, CATEGORY_CHARA = 3, CATEGORY_PAY = 4, CATEGORY_RARE = 5, CATEGORY_FIXED = 6;
 
         public int Id { get; private set; }
 
-        /// <summary>The goods of the line-up have the same one.</summary>
+        /// <summary>The label of the goods that can be drawn. They have the same value in their own column.</summary>
         public string DisplayLabel { get; private set; } = "";
         public string Name { get; private set; } = "";
         public string Description { get; private set; } = "";
@@ -47,7 +47,7 @@ public sealed partial class SkMasterData
         public int Price { get; private set; }
         public int Classification { get; private set; }
         public int Type { get; private set; }
-        /// <summary>The key of the item.</summary>
+        /// <summary>The number of the item, as text.</summary>
         public string Label { get; private set; } = "";
         public int Amount { get; private set; }
         public int Level { get; private set; }
@@ -59,14 +59,14 @@ public sealed partial class SkMasterData
         public uint Magic2 { get; private set; }
         public uint Magic3 { get; private set; }
 
-        public bool IsValid => IsOn(OpenedAt, ClosedAt);
+        public bool IsValid => IsOnSale(OpenedAt, ClosedAt);
         public dg.item.DataInfo ItemDateInfo => item ??= ItemOf(Label);
     }
 
-    /// <summary>Paid with the points of an area.</summary>
+    /// <summary>Goods that players pay for with the points of an area.</summary>
     public sealed class CMstShopEvent : MasterRow
     {
-        /// <summary>A <see cref="Type"/>; all others are items.</summary>
+        /// <summary>The value of <see cref="Type"/> for characters. All other values stand for items.</summary>
         public const int Character = 2;
 
         public int Id { get; private set; }
@@ -79,7 +79,7 @@ public sealed partial class SkMasterData
         public string Label { get; private set; } = "";
         public int Amount { get; private set; }
         public int Level { get; private set; }
-        /// <summary>How often a player can have it; without end below 1.</summary>
+        /// <summary>How often a player can buy this; 0 or less for no limit.</summary>
         public int Limit { get; private set; }
         public DateTime ClosedAt { get; private set; }
         public DateTime OpenedAt { get; private set; }
@@ -88,20 +88,20 @@ public sealed partial class SkMasterData
         public uint Magic2 { get; private set; }
         public uint Magic3 { get; private set; }
 
-        public bool IsValid => IsOn(OpenedAt, ClosedAt);
+        public bool IsValid => IsOnSale(OpenedAt, ClosedAt);
 
-        /// <summary>Logs have always called the area so.</summary>
+        /// <summary>Returns the names and values of all columns, for logs. The area has another name there, so that new logs match the old ones.</summary>
         public override OrderedDictionary<string, object?> ToDictionary()
         {
-            var members = base.ToDictionary();
-            int at = members.IndexOf("area_symbol");
-            members.RemoveAt(at);
-            members.Insert(at, "areaSymbol", AreaSymbol);
-            return members;
+            var values = base.ToDictionary();
+            int position = values.IndexOf("area_symbol");
+            values.RemoveAt(position);
+            values.Insert(position, "areaSymbol", AreaSymbol);
+            return values;
         }
     }
 
-    /// <summary>Paid with restructure points.</summary>
+    /// <summary>Goods that players pay for with restructure points.</summary>
     public sealed class CMstShopSupport : MasterRow
     {
         dg.item.DataInfo? item;
@@ -110,7 +110,7 @@ public sealed partial class SkMasterData
         public string DisplayLabel { get; private set; } = "";
         public int Price { get; private set; }
         public int Type { get; private set; }
-        /// <summary>The key of the item.</summary>
+        /// <summary>The number of the item, as text.</summary>
         public string Label { get; private set; } = "";
         public int Amount { get; private set; }
         public uint Magic0 { get; private set; }
@@ -121,18 +121,23 @@ public sealed partial class SkMasterData
         public dg.item.DataInfo ItemDateInfo => item ??= ItemOf(Label);
     }
 
-    /// <summary>How a product of the server looks in the shop.</summary>
+    /// <summary>The appearance in the shop of a product that the server sells.</summary>
     public sealed class CMstShopPayCtrl : MasterRow
     {
         public int Id { get; private set; }
-        /// <summary>The product's description says the same.</summary>
+        /// <summary>The key of the product. The description of the product contains the same key.</summary>
         public string UniqueKey { get; private set; } = "";
         public int SortId { get; private set; }
         public string Thumbnail { get; private set; } = "";
-        /// <summary>The amount of a currency that it brings.</summary>
+        /// <summary>The amount of currency that the player receives.</summary>
         public int VcCount { get; private set; }
     }
 
-    static bool IsOn(DateTime opens, DateTime closes) => GameData.GetNow() is var now && opens <= now && now <= closes;
+    static bool IsOnSale(DateTime opens, DateTime closes)
+    {
+        var now = GameData.GetNow();
+        return opens <= now && now <= closes;
+    }
+
     static dg.item.DataInfo ItemOf(string label) => GameData.Instance.ReadItemDataInfo((dg.item.Index)int.Parse(label));
 }

@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Backend;
 
-/// <summary>The server's own tables. Each run of the game fetches them anew.</summary>
+/// <summary>The tables that the server provides. The game loads them each time it starts.</summary>
 public sealed partial class SkMasterData : SingletonComponent<SkMasterData>
 {
     SkJsonNode master = new(null);
 
-    /// <summary>Grows with each change of the tables; 0 before there are any.</summary>
+    /// <summary>The revision of the tables, which increases with each change; 0 before the tables are loaded.</summary>
     [NotAuthored] public int Revision { get; set; }
 
     /// <param name="reply">The server's tables by their names, under "master".</param>
@@ -22,6 +22,6 @@ public sealed partial class SkMasterData : SingletonComponent<SkMasterData>
         return new();
     }
 
-    /// <summary>New rows each time, in the order of the table. One that makes no sense fails it all.</summary>
+    /// <summary>Returns the rows of a table in their original order, as new objects. Throws if a row is invalid.</summary>
     List<T> Read<T>(string name) where T : MasterRow, new() => [.. _GetMaster(name)["data"].AsList2.Select(MasterRow.Read<T>)];
 }

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.Client.Backend.Social;
 
-/// <summary>What the game of another player has left at the server for this one.</summary>
+/// <summary>A message from another player's game. The server keeps it until this player's game has read it.</summary>
 public sealed class SkMessageQueue
 {
     public int Id { get; private set; }
@@ -14,7 +14,9 @@ public sealed class SkMessageQueue
 
     public CCommandMessage GetCommandMessage() => new SkJsonNode(Message).As<CCommandMessage>();
 
-    /// <summary>Tells the game what to change in its own player's record. What the values mean depends on the kind.</summary>
+    /// <summary>
+    /// The content of a message, which tells the game how to change the record of its own player. The meaning of the values depends on the kind.
+    /// </summary>
     public sealed class CCommandMessage
     {
         public string? Kind { get; set; }
@@ -23,7 +25,7 @@ public sealed class SkMessageQueue
         public int IntVal2 { get; set; }
         public long LongVal1 { get; set; }
 
-        /// <summary>The text that is sent.</summary>
+        /// <summary>Returns the message as the text that is sent.</summary>
         public string Write() => SkJson.Write(this).ToJsonString();
     }
 }

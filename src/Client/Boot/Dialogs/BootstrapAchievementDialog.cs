@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Boot;
 
-/// <summary>What has been achieved, for whoever looks before the game begins.</summary>
+/// <summary>The dialog that lists the player's achievements at the title.</summary>
 public sealed class BootstrapAchievementDialog : BootstrapDialog
 {
     public Label m_textTitleText { get; set; } = null!;
     public Label m_textMainText { get; set; } = null!;
 
     public static Promise<int> Open(string message) =>
-        Open<BootstrapAchievementDialog>("Achievements", dialog => Write(message, dialog.m_textTitleText, dialog.m_textMainText));
+        Open<BootstrapAchievementDialog>("Achievements", dialog => ShowMessage(message, dialog.m_textTitleText, dialog.m_textMainText));
 }

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>A warning of some lines, each of which stands alone.</summary>
+/// <summary>A dialog that shows several warnings, each in its own row.</summary>
 public sealed class BootstrapCautionDialog : BootstrapDialog
 {
     public SceneObject m_objectYesButton { get; set; } = null!;
@@ -10,7 +10,7 @@ public sealed class BootstrapCautionDialog : BootstrapDialog
     public SceneObject m_objectNoButton { get; set; } = null!;
     public Label m_textTitleText { get; set; } = null!;
 
-    /// <summary>Rows with a "Text".</summary>
+    /// <summary>Creates the rows. Each row has a child "Text".</summary>
     public PoolBehaviour CautionBodyTextPool { get; set; } = null!;
     public SceneObject Body { get; set; } = null!;
 
@@ -20,23 +20,24 @@ public sealed class BootstrapCautionDialog : BootstrapDialog
     {
         public Mode Mode { get; set; }
 
-        /// <summary>Empty for the layout's own caption.</summary>
+        /// <summary>The text of the OK button; empty for the text in the layout.</summary>
         public string ButtonOk { get; set; } = "";
 
         public static Option NOTICE => new();
         public static Option CONFIRM => new() { Mode = Mode.CONFIRM };
     }
 
-    /// <param name="message">Its first line is the title.</param>
+    /// <param name="message">The title in the first line, and then one warning per line.</param>
     public static Promise<int> Open(Option opt, string message) => Open<BootstrapCautionDialog>("CautionDialog", dialog => dialog.DoOpen(opt, message));
 
-    /// <summary>The back key never agrees to anything, but it closes what only tells.</summary>
+    /// <summary>The button that the back key presses. In a question, this is "no". A notice has only one button, which closes it.</summary>
     protected override int BackAnswer => m_objectOkButton.Active ? 0 : 1;
 
     void DoOpen(Option opt, string message)
     {
         m_objectOkButton.Active = opt.Mode == Mode.NOTICE;
-        m_objectYesButton.Active = m_objectNoButton.Active = opt.Mode == Mode.CONFIRM;
+        m_objectYesButton.Active = opt.Mode == Mode.CONFIRM;
+        m_objectNoButton.Active = opt.Mode == Mode.CONFIRM;
         SetCaption(m_objectOkButton, opt.ButtonOk);
         string[] lines = message.ReplaceLineEndings("\n").TrimEnd('\n').Split('\n');
         m_textTitleText.Text = lines[0];

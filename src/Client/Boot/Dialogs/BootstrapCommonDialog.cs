@@ -2,7 +2,7 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>A message with buttons, a line for the player to write, or a list to choose from.</summary>
+/// <summary>A dialog with a message and buttons. It can also contain a text field, or a list to choose from.</summary>
 public sealed class BootstrapCommonDialog : BootstrapDialog
 {
     Option m_Option = new();
@@ -13,7 +13,10 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
     public SceneObject m_objectOkButton { get; set; } = null!;
     public SceneObject m_objectNoButton { get; set; } = null!;
 
-    /// <summary>Where the positive answer destroys something, it looks like that and stands where nobody presses in passing.</summary>
+    /// <summary>
+    /// The "yes" button for questions where "yes" deletes something. It has a warning colour, and changes places with "no" so that the player does
+    /// not press it by habit.
+    /// </summary>
     public SceneObject m_objectYesButton_r { get; set; } = null!;
     public SceneObject m_objectNoButton_r { get; set; } = null!;
     public Label m_textMainText { get; set; } = null!;
@@ -21,13 +24,14 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
     public SceneObject m_objectTitle { get; set; } = null!;
     public TextInput m_inputField { get; set; } = null!;
 
-    /// <summary>Holds the rows of a list, which are copies of the other.</summary>
+    /// <summary>Contains the rows of the list.</summary>
     public SceneObject m_objectScroll { get; set; } = null!;
+    /// <summary>The hidden row that is copied for each entry of the list.</summary>
     public SceneObject m_objectScrollBar { get; set; } = null!;
 
     public enum Mode { NOTICE, CONFIRM, INPUT, CONFIRM_REVERSE, SCROLL }
 
-    /// <summary>A request for a dialog. Each preset is a new record that the caller may change.</summary>
+    /// <summary>Settings for a dialog. Each preset returns a new object, which the caller may change.</summary>
     public sealed class Option
     {
         public Mode Mode { get; set; }
@@ -35,14 +39,14 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
         public string ButtonCancel { get; set; } = "";
         public int BackAnswer { get; set; } = 1;
 
-        /// <summary>What the line begins with, and then what the player wrote or chose; empty after the negative answer.</summary>
+        /// <summary>Before the dialog: the initial text of the text field. Afterwards: what the player entered or chose; empty after "no".</summary>
         public string InputText { get; set; } = "";
         public int InputTextLimit { get; set; } = 20;
 
-        /// <summary>What there is to choose, and what is told of it.</summary>
+        /// <summary>The entries of the list, each with an explanation.</summary>
         public IReadOnlyList<(string Value, string About)> StringList { get; set; } = [];
 
-        /// <summary>The same as the playing game would show.</summary>
+        /// <summary>Returns settings for a dialog that looks like this dialog of the playing game.</summary>
         public static Option Like(CommonDialog.Option option) =>
             new() { Mode = option.Mode == CommonDialog.Mode.CONFIRM ? Mode.CONFIRM : Mode.NOTICE, ButtonOk = option.ButtonOk, ButtonCancel = option.ButtonCancel };
 
@@ -52,10 +56,10 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
         public static Option REVERSE_CONFIRM_NO_YES => new() { Mode = Mode.CONFIRM_REVERSE, ButtonOk = Words.Of(BUTTON_YES), ButtonCancel = Words.Of(BUTTON_NO) };
     }
 
-    /// <param name="message">Its first line is the title, if there is another.</param>
+    /// <param name="message">The text. If it has several lines, the first line is the title.</param>
     public static Promise<int> Open(Option opt, string message) => Open<BootstrapCommonDialog>("CommonDialog", dialog => dialog.DoOpen(opt, message));
 
-    /// <summary>One can write at once.</summary>
+    /// <summary>Puts the cursor into the text field, so that the player can write immediately.</summary>
     protected override void OnStart()
     {
         if (m_Option.Mode == Mode.INPUT) m_inputField.Focus();
@@ -70,18 +74,19 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
     void DoOpen(Option opt, string message)
     {
         m_Option = opt;
-        Show(m_objectOkButton, opt.Mode == Mode.NOTICE, opt.ButtonOk);
-        Show(m_objectYesButton, opt.Mode is Mode.CONFIRM or Mode.INPUT, opt.ButtonOk);
-        Show(m_objectNoButton, opt.Mode is Mode.CONFIRM or Mode.INPUT, opt.ButtonCancel);
-        Show(m_objectYesButton_r, opt.Mode == Mode.CONFIRM_REVERSE, opt.ButtonOk);
-        Show(m_objectNoButton_r, opt.Mode == Mode.CONFIRM_REVERSE, opt.ButtonCancel);
+        bool hasYesAndNo = opt.Mode is Mode.CONFIRM or Mode.INPUT;
+        ShowButton(m_objectOkButton, opt.Mode == Mode.NOTICE, opt.ButtonOk);
+        ShowButton(m_objectYesButton, hasYesAndNo, opt.ButtonOk);
+        ShowButton(m_objectNoButton, hasYesAndNo, opt.ButtonCancel);
+        ShowButton(m_objectYesButton_r, opt.Mode == Mode.CONFIRM_REVERSE, opt.ButtonOk);
+        ShowButton(m_objectNoButton_r, opt.Mode == Mode.CONFIRM_REVERSE, opt.ButtonCancel);
         m_inputField.Object.Active = opt.Mode == Mode.INPUT;
         m_objectScroll.Active = opt.Mode == Mode.SCROLL;
         foreach (var (value, about) in opt.StringList) AddChoice(value, about);
         m_objectScrollBar.Active = false;
         m_inputField.Text = opt.InputText;
         m_inputField.CharacterLimit = opt.InputTextLimit;
-        Write(message, m_textTitleText, m_textMainText);
+        ShowMessage(message, m_textTitleText, m_textMainText);
         m_objectTitle.Active = m_textTitleText.Text != "";
     }
 
@@ -97,7 +102,7 @@ public sealed class BootstrapCommonDialog : BootstrapDialog
         });
     }
 
-    static void Show(SceneObject button, bool isShown, string caption)
+    static void ShowButton(SceneObject button, bool isShown, string caption)
     {
         button.Active = isShown;
         SetCaption(button, caption);

@@ -3,25 +3,25 @@ using System.Numerics;
 namespace Quorlane.Client.Boot;
 
 /// <summary>
-/// What is asked before the game's own dialogs exist. Each showing is an object of its own over all that the boot scene shows, and ends with the number of
-/// a button: 0 for the positive one, 1 for the negative one.
+/// The base class of all dialogs in the boot scene, where the dialogs of the playing game do not exist yet. A dialog returns the number of the
+/// pressed button: usually 0 for "yes" and 1 for "no".
 /// </summary>
 public abstract class BootstrapDialog : Component
 {
-    const float Time = 0.3f;
-    const int No = 1;
+    const float AnimationSeconds = 0.3f;
+    const int NoButton = 1;
 
-    static readonly Vector3 opening = new(1.2f, 1.2f, 1), closed = new(3, 0.1f, 1);
+    static readonly Vector3 openingScale = new(1.2f, 1.2f, 1), closedScale = new(3, 0.1f, 1);
 
     bool isClosing;
 
-    /// <summary>The card, which pops up and flies apart.</summary>
+    /// <summary>The visible card of the dialog, which is animated when the dialog opens and closes.</summary>
     public SceneObject m_objectCtrl { get; set; } = null!;
 
     public Promise<int> DeferredClose { get; } = new();
 
-    /// <summary>What the back key answers.</summary>
-    protected virtual int BackAnswer => No;
+    /// <summary>The number of the button that the back key presses.</summary>
+    protected virtual int BackAnswer => NoButton;
 
     protected static Bootstrap Boot => (Bootstrap)BootstrapBase.Instance!;
 
@@ -33,30 +33,30 @@ public abstract class BootstrapDialog : Component
         return dialog.DeferredClose;
     }
 
-    /// <summary>Only the first call counts.</summary>
+    /// <summary>Closes the dialog. Further calls have no effect.</summary>
     public void OnButtonClick(int buttonId)
     {
         if (isClosing) return;
         isClosing = true;
         OnClosing(buttonId);
         Boot.RemoveBackKeyListener(AnswerBackKey);
-        PlayClosing(buttonId);
-        m_objectCtrl.ScaleTo(closed, Time);
-        m_objectCtrl.FadeTo(0, Time);
-        Object.FadeTo(0, Time);
-        Run(Finish(buttonId));
+        PlayClosingSound(buttonId);
+        m_objectCtrl.ScaleTo(closedScale, AnimationSeconds);
+        m_objectCtrl.FadeTo(0, AnimationSeconds);
+        Object.FadeTo(0, AnimationSeconds);
+        Run(ResolveAfterAnimation(buttonId));
     }
 
     protected virtual void OnClosing(int buttonId) { }
 
-    protected virtual void PlayClosing(int buttonId)
+    protected virtual void PlayClosingSound(int buttonId)
     {
-        if (buttonId == No) Boot.PlaySe_SE_SYS_CANCEL();
+        if (buttonId == NoButton) Boot.PlaySe_SE_SYS_CANCEL();
         else Boot.PlaySe_SE_SYS_DECIDE();
     }
 
-    /// <summary>The first line of a message is its title.</summary>
-    protected static void Write(string message, Label title, Label body)
+    /// <summary>Displays a message. If it has several lines, the first line is the title.</summary>
+    protected static void ShowMessage(string message, Label title, Label body)
     {
         string[] parts = message.Replace("\r", "").Split('\n', 2);
         title.Text = parts.Length > 1 ? parts[0] : "";
@@ -71,15 +71,15 @@ public abstract class BootstrapDialog : Component
     void Show()
     {
         Boot.AddBackKeyListener(AnswerBackKey);
-        m_objectCtrl.Scale = opening;
+        m_objectCtrl.Scale = openingScale;
         m_objectCtrl.GetOrAdd<AlphaGroup>().Alpha = 0;
-        m_objectCtrl.ScaleTo(Vector3.One, Time);
-        m_objectCtrl.FadeTo(1, Time);
+        m_objectCtrl.ScaleTo(Vector3.One, AnimationSeconds);
+        m_objectCtrl.FadeTo(1, AnimationSeconds);
     }
 
-    async Routine Finish(int buttonId)
+    async Routine ResolveAfterAnimation(int buttonId)
     {
-        await Wait.Seconds(Time);
+        await Wait.Seconds(AnimationSeconds);
         DeferredClose.Resolve(buttonId);
         Object.Destroy();
     }

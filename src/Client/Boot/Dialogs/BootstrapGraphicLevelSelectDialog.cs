@@ -2,25 +2,25 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>Asks once on each device how beautiful the picture should be. The game's options take the answer over when they begin.</summary>
+/// <summary>The dialog that asks for the graphics quality, once on each device. The game's options start with the chosen quality.</summary>
 public sealed class BootstrapGraphicLevelSelectDialog : Component
 {
     const string Key = "InitialGraphicLevel";
-    const float FadeInTime = 1, FadeOutTime = 0.33f;
+    const float FadeInSeconds = 1, FadeOutSeconds = 0.33f;
 
     Promise closed_ = Promise.Resolved();
     bool closing_;
 
-    /// <summary>Nobody has been asked yet.</summary>
+    /// <summary>Whether the player has not been asked yet.</summary>
     public static bool IsDue => KeyValueStore.Shared.GetInt(Key) == 0;
 
-    /// <summary>Resolves when the player has chosen.</summary>
+    /// <summary>Opens the dialog. The promise resolves when the player has chosen.</summary>
     public Promise Open()
     {
         closed_ = new();
         Object.Active = true;
         Object.GetOrAdd<AlphaGroup>().Alpha = 0;
-        Object.FadeTo(1, FadeInTime);
+        Object.FadeTo(1, FadeInSeconds);
         return closed_;
     }
 
@@ -30,10 +30,11 @@ public sealed class BootstrapGraphicLevelSelectDialog : Component
         if (closing_) return;
         closing_ = true;
         SoundSystem.Current?.PlaySe("SE_SYS_DECIDE");
-        Object.FadeTo(0, FadeOutTime);
-        PromiseFactory.StartDelay(FadeOutTime).Done(() =>
+        Object.FadeTo(0, FadeOutSeconds);
+        PromiseFactory.StartDelay(FadeOutSeconds).Done(() =>
         {
             Object.Active = false;
+            // Save a number above 0, because 0 means that the player was not asked yet.
             KeyValueStore.Shared.Set(Key, level + 1);
             KeyValueStore.Shared.Save();
             closing_ = false;

@@ -2,14 +2,17 @@ using Quorlane.Client.Features.Accounts;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>The same as <see cref="CommonDialogLinkageWait"/>, at the title.</summary>
+/// <summary>
+/// The dialog that waits a few seconds before the account is linked with another service. Until then the player can cancel. <see
+/// cref="CommonDialogLinkageWait"/> is the same dialog in the playing game.
+/// </summary>
 public sealed class BootstrapLinkageWaitDialog : BootstrapDialog
 {
     public Label m_textTitleText { get; set; } = null!;
     public Label m_textMainText { get; set; } = null!;
 
     public static Promise<int> Open(string message) =>
-        Open<BootstrapLinkageWaitDialog>("LinkageWaitDialog", dialog => Write(message, dialog.m_textTitleText, dialog.m_textMainText));
+        Open<BootstrapLinkageWaitDialog>("LinkageWaitDialog", dialog => ShowMessage(message, dialog.m_textTitleText, dialog.m_textMainText));
 
     protected override void OnStart() => Run(CloseLater());
 

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Boot;
 
-/// <summary>A message with buttons to pages that explain it. Nothing else can be pressed while such a page is on its way or open.</summary>
+/// <summary>The base class of dialogs with buttons that open web pages. While a page is loading or open, the other buttons are disabled.</summary>
 public abstract class BootstrapPageDialog : BootstrapDialog
 {
     bool _WebViewFlag;
@@ -8,7 +8,7 @@ public abstract class BootstrapPageDialog : BootstrapDialog
     public Label m_textTitleText { get; set; } = null!;
     public Label m_textMainText1 { get; set; } = null!;
 
-    /// <summary>What closes the dialog.</summary>
+    /// <summary>The buttons that close the dialog.</summary>
     protected abstract SceneObject[] Answers { get; }
 
     protected override void OnClosing(int buttonId) => _WebViewFlag = true;

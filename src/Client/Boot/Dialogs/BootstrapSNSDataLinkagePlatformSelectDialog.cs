@@ -2,13 +2,13 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>Asks from which service the player's account shall come.</summary>
+/// <summary>The dialog that asks from which service the player's account should be taken over.</summary>
 public sealed class BootstrapSNSDataLinkagePlatformSelectDialog : BootstrapDialog
 {
     public Label m_titleText { get; set; } = null!;
     public Label m_mainText { get; set; } = null!;
 
-    /// <summary>Tells what there is to know before.</summary>
+    /// <summary>The button that explains what the player should know first.</summary>
     public SceneObject m_objectCautionButton { get; set; } = null!;
     public SceneObject m_objectFacebookButton { get; set; } = null!;
     public SceneObject m_objectTwitterButton { get; set; } = null!;
@@ -16,7 +16,10 @@ public sealed class BootstrapSNSDataLinkagePlatformSelectDialog : BootstrapDialo
 
     protected override int BackAnswer => 0;
 
-    /// <summary>Resolves with 0 when nothing shall come, 1 for the explanation, 2 to 4 for the services in their order, and 5 for a pass phrase.</summary>
+    /// <summary>
+    /// Opens the dialog. Resolves with 0 if the player cancels, 1 for the explanation, 2 to 4 for the three services in their order, and 5 for a
+    /// passphrase.
+    /// </summary>
     public static Promise<int> Open(string facebook, string twitter, string line) => Open<BootstrapSNSDataLinkagePlatformSelectDialog>("PlatformSelectDialog", dialog =>
     {
         dialog.m_titleText.Text = Words.Of(BRENNIK_DIALOG_TITLE_LINKAGE);
@@ -27,6 +30,6 @@ public sealed class BootstrapSNSDataLinkagePlatformSelectDialog : BootstrapDialo
         SetCaption(dialog.m_objectLineButton, line);
     });
 
-    /// <summary>Each button leads on.</summary>
-    protected override void PlayClosing(int buttonId) => Boot.PlaySe_SE_SYS_DECIDE();
+    /// <summary>Plays the sound for confirming, because each button opens another step.</summary>
+    protected override void PlayClosingSound(int buttonId) => Boot.PlaySe_SE_SYS_DECIDE();
 }

@@ -1,9 +1,9 @@
 namespace Quorlane.Client.Boot;
 
-/// <summary>For tries of the game: asks with which of the prepared players to begin.</summary>
+/// <summary>The dialog that lets testers choose one of the prepared players to begin with.</summary>
 public sealed class FixedDataStartDialog : BootstrapDialog
 {
-    /// <summary>Begins like everybody else.</summary>
+    /// <summary>The answer for a normal new player.</summary>
     public const int None = 0;
 
     sealed record Prepared(string Name);
@@ -13,7 +13,7 @@ public sealed class FixedDataStartDialog : BootstrapDialog
 
     protected override int BackAnswer => None;
 
-    /// <summary>Resolves with the player's number.</summary>
+    /// <summary>Opens the dialog. Resolves with the number of the prepared player.</summary>
     public static Promise<int> Open() => Open<FixedDataStartDialog>("FixedDataDialog", dialog =>
     {
         foreach (var (code, prepared) in TableReader.ReadByCode<Prepared>("prepared")) dialog.AddChoice(int.Parse(code), prepared.Name);

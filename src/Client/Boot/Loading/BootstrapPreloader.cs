@@ -2,18 +2,21 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>The first scene: shows who made the game while what the title needs is loaded.</summary>
+/// <summary>The first scene of the program. Shows the makers of the game while the bundles for the title are loaded.</summary>
 public sealed class BootstrapPreloader : Component
 {
     const string FirstBootKey = "FirstBootFinished", SplashState = "CorporationLogo";
 
-    /// <summary>Seconds at which the pages of the splash begin; a touch goes on to the next one. The last one lies behind its end.</summary>
-    static readonly float[] stops = [0, 1.7f, 3.7f, 6, 999];
+    /// <summary>
+    /// The times, in seconds, at which the pages of the splash screen begin. A touch jumps to the next page. The last time is after the end, so that
+    /// a touch on the last page ends the splash screen.
+    /// </summary>
+    static readonly float[] pageStarts = [0, 1.7f, 3.7f, 6, 999];
 
-    /// <summary>A jump does not land quite where it should.</summary>
-    const float Tolerance = 0.01f;
+    /// <summary>How far, in seconds, the animation may be from the start of a page after a jump.</summary>
+    const float JumpTolerance = 0.01f;
 
-    bool splashClicked_, assetBundleLoaded_, firstBoot;
+    bool splashClicked_, assetBundleLoaded_, isFirstStart;
 
     public Animator SplashLogo { get; set; } = null!;
 
@@ -28,19 +31,19 @@ public sealed class BootstrapPreloader : Component
         GameSystem.SetFrameRate(GameData.GameFrameRate);
         StatusBarManager.Show(true);
         ResourceCache.CreateInstance(true);
-        firstBoot = KeyValueStore.Shared.GetInt(FirstBootKey) == 0;
+        isFirstStart = KeyValueStore.Shared.GetInt(FirstBootKey) == 0;
     }
 
-    protected override void OnStart() => Run(Lead());
+    protected override void OnStart() => Run(ShowSplashAndOpenTitle());
 
-    async Routine Lead()
+    async Routine ShowSplashAndOpenTitle()
     {
         Run(LoadAssetBundles());
-        // Another copy of the game has the player's settings, and the title says so at once.
+        // If another copy of the game is running, skip the splash screen, so that the title can tell the player. Also leave the settings to the other copy.
         if (!Storage.IsTaken)
         {
             if (Bootstrap.ShowSplash) await PlaySplash();
-            if (firstBoot)
+            if (isFirstStart)
             {
                 KeyValueStore.Shared.Set(FirstBootKey, 1);
                 KeyValueStore.Shared.Save();
@@ -51,7 +54,9 @@ public sealed class BootstrapPreloader : Component
         await Scenes.Load("BootstrapMain");
     }
 
-    /// <summary>Whoever has seen it before leaves it with one touch.</summary>
+    /// <summary>
+    /// Shows the splash screen. At the first start of the game, each touch goes to the next page. Later, one touch ends the splash screen.
+    /// </summary>
     async Routine PlaySplash()
     {
         SplashLogo.Object.Active = true;
@@ -60,9 +65,10 @@ public sealed class BootstrapPreloader : Component
             await NextFrame();
             if (!splashClicked_) continue;
             splashClicked_ = false;
-            if (!firstBoot) break;
+            if (!isFirstStart) break;
             float length = SplashLogo.Length, now = SplashLogo.NormalizedTime * length;
-            SplashLogo.Play(SplashState, stops.First(stop => stop > now + Tolerance) / length);
+            float nextPage = pageStarts.First(start => start > now + JumpTolerance);
+            SplashLogo.Play(SplashState, nextPage / length);
         }
         SplashLogo.Object.Active = false;
     }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Boot;
 
-/// <summary>Holds touches back in the boot scene, as long as anybody wants it.</summary>
+/// <summary>Blocks touches in the boot scene until each lock has been removed.</summary>
 public static class BootstrapScreenLocker
 {
     public static int LockCount { get; private set; }
@@ -11,7 +11,7 @@ public static class BootstrapScreenLocker
         LockCount++;
     }
 
-    /// <summary>The playing game may hold a lock of its own by then.</summary>
+    /// <summary>Removes one lock. Touches stay blocked if the playing game has locked the screen as well.</summary>
     public static void Unlock()
     {
         LockCount--;

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>Pictures with a word of advice each, to leaf through while the game loads.</summary>
+/// <summary>Shows tips, each with a picture, which the player can browse while the game loads.</summary>
 public sealed class BootstrapTips : Component, IUpdate
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds that the change to another tip takes, and seconds until the next tip appears by itself.</summary>
     public const float ChangeDuration = 0.33f, TipsChangeTime = 10;
 
-    const string Pictures = "tips";
-    const float SlideWay = 720, FadeInTime = 1, BobWay = 10, BobTime = 1;
+    const string PictureBundle = "tips";
+    const float SlideDistance = 720, FadeInSeconds = 1, ArrowDistance = 10, ArrowSeconds = 1;
 
     sealed record Tip(string Picture, string Title, string Text);
 
@@ -18,7 +18,7 @@ public sealed class BootstrapTips : Component, IUpdate
     SceneObject currentPanel_ = null!, oldPanel_ = null!;
     float waitTime_ = TipsChangeTime;
 
-    /// <summary>A tip with "TipsImage", "Title" and "Text". A second one like it takes turns with it.</summary>
+    /// <summary>The object that displays a tip, with children "TipsImage", "Title" and "Text". A copy of it displays every second tip.</summary>
     public SceneObject Panel { get; set; } = null!;
     public SceneObject LeftButton { get; set; } = null!;
     public SceneObject RightButton { get; set; } = null!;
@@ -32,33 +32,35 @@ public sealed class BootstrapTips : Component, IUpdate
         Object.Active = true;
         var group = Object.GetOrAdd<AlphaGroup>();
         group.Alpha = 0;
-        Object.FadeTo(1, FadeInTime);
+        Object.FadeTo(1, FadeInSeconds);
     }
 
     public void Close() => Object.FadeTo(0, ChangeDuration).AtEnd(() => Object.Active = false);
 
-    public void OnLeftButtonClick() => Turn(-1);
-    public void OnRightButtonClick() => Turn(1);
+    public void OnLeftButtonClick() => ShowNeighbour(-1);
+    public void OnRightButtonClick() => ShowNeighbour(1);
 
-    /// <param name="anim">1 when the tip comes from the right, -1 from the left, 0 when it is there at once.</param>
+    /// <param name="anim">1 if the tip moves in from the right, -1 from the left, 0 if it appears without animation.</param>
     public void SetTipsNumber(int i, int anim)
     {
+        // Display the new tip on the panel that is hidden now.
         (currentPanel_, oldPanel_) = (oldPanel_, currentPanel_);
         CurrentTips = i;
         Number.Text = $"{i + 1} / {tips.Length}";
-        currentPanel_.Part<Image>("TipsImage").Sprite = Bundles.Borrow<Sprite>($"{Pictures}/{tips[i].Picture}");
+        currentPanel_.Part<Image>("TipsImage").Sprite = Bundles.Borrow<Sprite>($"{PictureBundle}/{tips[i].Picture}");
         currentPanel_.Part<Label>("Title").Text = tips[i].Title;
         currentPanel_.Part<Label>("Text").Text = tips[i].Text;
         if (anim == 0)
         {
-            currentPanel_.Position = oldPanel_.Position = Vector3.Zero;
+            currentPanel_.Position = Vector3.Zero;
+            oldPanel_.Position = Vector3.Zero;
             currentPanel_.GetOrAdd<AlphaGroup>().Alpha = 1;
             oldPanel_.GetOrAdd<AlphaGroup>().Alpha = 0;
             return;
         }
         oldPanel_.FadeTo(0, ChangeDuration);
-        oldPanel_.MoveXTo(-SlideWay * anim, ChangeDuration);
-        currentPanel_.Position = new(SlideWay * anim, 0, 0);
+        oldPanel_.MoveXTo(-SlideDistance * anim, ChangeDuration);
+        currentPanel_.Position = new(SlideDistance * anim, 0, 0);
         currentPanel_.FadeTo(1, ChangeDuration);
         currentPanel_.MoveXTo(0, ChangeDuration);
     }
@@ -73,20 +75,23 @@ public sealed class BootstrapTips : Component, IUpdate
 
     protected override void OnCreate()
     {
-        Bundles.Load(Pictures);
+        Bundles.Load(PictureBundle);
         currentPanel_ = Panel;
         oldPanel_ = Panel.Copy(Panel.Parent!);
         SetTipsNumber(0, 0);
-        foreach (var arrow in (SceneObject[])[LeftButton, RightButton]) arrow.MoveYTo(arrow.Position.Y - BobWay, BobTime, Ease.InOutSine).PingPong();
+        foreach (var arrow in (SceneObject[])[LeftButton, RightButton]) arrow.MoveYTo(arrow.Position.Y - ArrowDistance, ArrowSeconds, Ease.InOutSine).PingPong();
     }
 
-    protected override void OnDestroy() => Bundles.Release(Pictures);
+    protected override void OnDestroy() => Bundles.Release(PictureBundle);
 
-    /// <summary>The next touch waits for the slide. A tip that comes by itself holds nobody up, who may be busy with a question over it.</summary>
-    void Turn(int way)
+    /// <summary>
+    /// Shows the next or the previous tip. Touches are blocked until the animation ends. A tip that changes by itself does not block them, because
+    /// the player may be answering a question in a dialog.
+    /// </summary>
+    void ShowNeighbour(int step)
     {
         waitTime_ = TipsChangeTime;
-        SetTipsNumber((CurrentTips + tips.Length + way) % tips.Length, way);
+        SetTipsNumber((CurrentTips + tips.Length + step) % tips.Length, step);
         BootstrapScreenLocker.Lock();
         PromiseFactory.StartDelay(ChangeDuration).Done(BootstrapScreenLocker.Unlock);
     }

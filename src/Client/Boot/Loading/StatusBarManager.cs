@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Boot;
 
-/// <summary>The bar that phones have above a game. A desktop has none, so there is nothing to show or hide.</summary>
+/// <summary>Shows or hides the status bar of phones. Desktops have no such bar, so this does nothing.</summary>
 public static class StatusBarManager
 {
     public static void Show(bool isShow) { }

@@ -1,25 +1,25 @@
 namespace Quorlane.Client.Boot;
 
-// What a settings file can change about the start.
+// Settings for developers that change how the game starts.
 public sealed partial class Bootstrap
 {
-    /// <summary>The bundle with texts that come with the game.</summary>
+    /// <summary>The path of the bundle that contains text files with settings.</summary>
     public const string TextResources = "weftsystem/";
 
     public static bool ShowSplash { get; set; } = true;
     public static bool SkipTitle { get; set; }
     public static bool SkipEnquete { get; set; }
 
-    /// <summary>False for a game without the service, which begins anew each time and keeps nothing.</summary>
+    /// <summary>Whether the game uses the service. Without the service, each start begins with a new player, and nothing is saved.</summary>
     public static bool UseBrennik { get; set; } = true;
 
-    /// <summary>Asks with which prepared player a new game begins.</summary>
+    /// <summary>Whether to ask with which of the prepared players a new game begins.</summary>
     public static bool SelectFixedData { get; set; }
 
-    /// <summary>A new player begins with the story. Without it everything is open at once.</summary>
+    /// <summary>Whether new players begin with the opening of the story. Otherwise, all features are unlocked from the start.</summary>
     public static bool EnableOpening { get; set; } = true;
 
-    /// <summary>Where a game begins. Only developers begin elsewhere.</summary>
+    /// <summary>The main scene in which the game begins. Only developers change it.</summary>
     public static GameSceneManager.MainSceneType FirstScene { get; set; } = GameSceneManager.MainSceneType.GROUND;
 
     public static RevisionInfo RevInfo { get; } = new();

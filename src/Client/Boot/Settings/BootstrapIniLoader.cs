@@ -4,39 +4,39 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>What the start learns from files that come with the game.</summary>
+/// <summary>Reads the settings and the version information that are needed before the game starts.</summary>
 public static class BootstrapIniLoader
 {
-    const int UsualStart = 9999;
+    const int UsualStartCode = 9999;
 
-    /// <summary>Player's data comes from there. With any other name the game plays without it.</summary>
+    /// <summary>The value of "Repository" with which the game uses the service. With any other value, the game plays without the service.</summary>
     const string Service = "BRENNIK";
 
-    /// <summary>Has the game core start as usual.</summary>
-    public static void ReadIniFile() => BootstrapBase.nativeBootParameter.code = UsualStart;
+    /// <summary>Sets the usual start code of the game core.</summary>
+    public static void ReadIniFile() => BootstrapBase.nativeBootParameter.code = UsualStartCode;
 
-    /// <summary>Sets the switches that a file names, for tries of the game.</summary>
+    /// <summary>Applies the settings of a developer's file.</summary>
     public static void ParseIniFile(IniFile ini)
     {
-        Bootstrap.ShowSplash = Switch("ShowSplash", Bootstrap.ShowSplash);
-        Bootstrap.SkipTitle = Switch("SkipTitle", Bootstrap.SkipTitle);
-        Bootstrap.SkipEnquete = Switch("SkipEnquete", Bootstrap.SkipEnquete);
-        Bootstrap.SelectFixedData = Switch("SelectFixedData", Bootstrap.SelectFixedData);
-        Bootstrap.EnableOpening = Switch("EnableOpening", Bootstrap.EnableOpening);
-        GameData.OpenUnderConstruction = Switch("OpenUnderConstruction", GameData.OpenUnderConstruction);
-        GameData.DebugNoStaminaUse = Switch("NoStaminaUse", GameData.DebugNoStaminaUse);
-        ScreenLocker.LogEnabled = Switch("ScreenLockerLogEanbled", ScreenLocker.LogEnabled);
+        Bootstrap.ShowSplash = ReadSwitch("ShowSplash", Bootstrap.ShowSplash);
+        Bootstrap.SkipTitle = ReadSwitch("SkipTitle", Bootstrap.SkipTitle);
+        Bootstrap.SkipEnquete = ReadSwitch("SkipEnquete", Bootstrap.SkipEnquete);
+        Bootstrap.SelectFixedData = ReadSwitch("SelectFixedData", Bootstrap.SelectFixedData);
+        Bootstrap.EnableOpening = ReadSwitch("EnableOpening", Bootstrap.EnableOpening);
+        GameData.OpenUnderConstruction = ReadSwitch("OpenUnderConstruction", GameData.OpenUnderConstruction);
+        GameData.DebugNoStaminaUse = ReadSwitch("NoStaminaUse", GameData.DebugNoStaminaUse);
+        ScreenLocker.LogEnabled = ReadSwitch("ScreenLockerLogEanbled", ScreenLocker.LogEnabled);
         Bootstrap.UseBrennik = ini.GetString("Assets", "Repository", Bootstrap.UseBrennik ? Service : "").Equals(Service, StringComparison.OrdinalIgnoreCase);
         var native = BootstrapBase.nativeBootParameter;
         native.code = ini.GetInt("NativeBootParameter", "code", native.code);
 
-        bool Switch(string key, bool now) => ini.GetBool("General", key, now);
+        bool ReadSwitch(string key, bool current) => ini.GetBool("General", key, current);
     }
 
-    /// <summary>Finds out which build this is, and has the game core hear of it.</summary>
+    /// <summary>Reads the revision and the build number, and prepares them for the game core.</summary>
     public static void LoadRevisionInfo()
     {
-        ReadHistory();
+        ReadChanges();
         GameData.SubversionRevision = Bootstrap.RevInfo.Revision;
         GameData.BuildNumber = Bootstrap.RevInfo.BuildNumString;
         var native = BootstrapBase.nativeBootParameter;
@@ -46,8 +46,8 @@ public static class BootstrapIniLoader
         native.jsonBufferLimitCount = 1;
     }
 
-    /// <summary>The one of a developer's own build comes first. What cannot be read is left out.</summary>
-    static void ReadHistory()
+    /// <summary>Reads the list of changes. A local list of the developer has priority. If the list cannot be read, the revision stays unknown.</summary>
+    static void ReadChanges()
     {
         var text = Bundles.Find<TextAsset>(Bootstrap.TextResources + "revisionDataLocal") ?? Bundles.Find<TextAsset>(Bootstrap.TextResources + "revisionData");
         if (text == null) return;

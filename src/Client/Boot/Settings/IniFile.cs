@@ -4,10 +4,13 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>Settings in sections, "key=value" on a line. Blanks do not count, and a key that comes again adds to its value.</summary>
+/// <summary>
+/// A settings file with sections, and a line "key=value" for each setting. Spaces are ignored. If a key appears again, its values are joined with
+/// commas.
+/// </summary>
 public sealed partial class IniFile
 {
-    /// <summary>The keys of a section in their order; their case does not matter.</summary>
+    /// <summary>The settings of a section in their original order. Upper and lower case of the keys do not matter.</summary>
     public sealed class DefinitionList() : OrderedDictionary<string, List<string>>(StringComparer.InvariantCultureIgnoreCase)
     {
         public string? Find(string key) => TryGetValue(key, out var values) ? string.Join(',', values) : null;
@@ -22,36 +25,43 @@ public sealed partial class IniFile
 
     public void LoadFromFile(string inputFileName) => Load(File.ReadAllLines(inputFileName, Encoding.ASCII));
 
-    /// <summary>One that comes with the game; nothing when there is none.</summary>
+    /// <summary>Loads a file from the bundle with text files. Does nothing if the file does not exist.</summary>
     public void LoadFromResource(string resourceName)
     {
         if (Bundles.Find<TextAsset>(Bootstrap.TextResources + resourceName) is { } resource) Load(resource.Text.Replace("\r", "").Split('\n'));
     }
 
-    /// <summary>Adds to what there is.</summary>
+    /// <summary>Adds the settings in these lines to the existing settings.</summary>
     public void Load(IEnumerable<string> lines)
     {
         string section = "";
         foreach (string line in lines.Select(line => line.Replace(" ", "")))
         {
-            if (line is "" or ['#' or ';', ..] or ['/', '/', ..]) continue;
-            if (Header().Match(line) is { Success: true } header)
+            bool isComment = line is ['#' or ';', ..] or ['/', '/', ..];
+            if (line == "" || isComment) continue;
+            if (SectionHeader().Match(line) is { Success: true } header)
             {
                 section = header.Groups[1].Value;
                 if (section != "") AddSection(section);
+                continue;
             }
-            else if (section != "" && line.LastIndexOf('=') is >= 0 and var at) AddValue(section, line[..at], line[(at + 1)..]);
+            int separator = line.LastIndexOf('=');
+            if (section != "" && separator >= 0) AddValue(section, line[..separator], line[(separator + 1)..]);
         }
     }
 
     public void AddSection(string section) => Sections.Add(section, []);
 
-    /// <param name="value">May name variables of the environment between percent signs.</param>
+    /// <param name="value">The value. Environment variables between percent signs are replaced.</param>
     public void AddValue(string section, string key, string value)
     {
         if (key == "") throw new FormatException($"A value in [{section}] has no name.");
         var keys = Sections[section];
-        if (!keys.TryGetValue(key, out var values)) keys[key] = values = [];
+        if (!keys.TryGetValue(key, out var values))
+        {
+            values = [];
+            keys[key] = values;
+        }
         values.Add(Environment.ExpandEnvironmentVariables(value));
     }
 
@@ -74,5 +84,5 @@ public sealed partial class IniFile
     }
 
     [GeneratedRegex(@"\[(.*)\]")]
-    private static partial Regex Header();
+    private static partial Regex SectionHeader();
 }

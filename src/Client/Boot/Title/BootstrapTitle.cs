@@ -6,37 +6,37 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>The title: one of three pictures, the player's number, and the way into the game.</summary>
+/// <summary>The title screen, with a picture, the player's number and the buttons.</summary>
 public sealed class BootstrapTitle : Component
 {
     const string LOCAL_PLAYER_ID = "_LOCAL_PLAYER_ID";
     const float c_fadeTime = 0.133f;
     const int c_infomationMaxNum = 99;
 
-    /// <summary>The words that invite to touch the screen breathe like this.</summary>
-    const float BreathTime = 1.1f, Faint = 0.6f;
+    /// <summary>The blinking of the text "touch the screen": seconds for each change, and its lowest opacity.</summary>
+    const float BlinkSeconds = 1.1f, LowestAlpha = 0.6f;
 
     int id;
 
-    /// <summary>Of these pictures chance shows one.</summary>
+    /// <summary>The pictures of the title. Each start shows a random one.</summary>
     public SceneObject[] TopImages { get; set; } = [];
 
-    /// <summary>Sparks that rise from the gate.</summary>
+    /// <summary>The sparks that rise from the gate.</summary>
     public SceneObject fireParticle { get; set; } = null!;
 
-    /// <summary>Shows the player's number, by which support knows them.</summary>
+    /// <summary>Shows the player's number, which the support team asks for.</summary>
     public SceneObject IdField { get; set; } = null!;
     public SceneObject TapToStartCanvas { get; set; } = null!;
 
-    /// <summary>Flares up when the title is touched.</summary>
+    /// <summary>The animation that plays when the title is touched.</summary>
     public SceneObject TapToStartOnAnime { get; set; } = null!;
 
-    /// <summary>Counts answers from support that have not been read.</summary>
+    /// <summary>The badge with the number of unread answers from the support team.</summary>
     public SceneObject infomationBatch_ { get; set; } = null!;
 
     static Bootstrap Boot => (Bootstrap)BootstrapBase.Instance!;
 
-    /// <summary>The first start has a music of its own.</summary>
+    /// <summary>Plays the music of the title. The first start of the game has its own music.</summary>
     public void PlayBgm()
     {
         bool isFirst = UiaData.IsFirstDownload;
@@ -44,18 +44,19 @@ public sealed class BootstrapTitle : Component
         if (!isFirst) SoundSystem.Instance.PlayEnv("ENV_SYS_TITLE_FIRE_LP", 0, 0);
     }
 
-    /// <summary>The title can be touched, for the first time or again.</summary>
+    /// <summary>Called when the player can touch the title, for the first time or again.</summary>
     public void Welcome()
     {
         TapToStartOnAnime.Active = false;
         TapToStartCanvas.FadeTo(1, c_fadeTime);
     }
 
-    /// <summary>Shows the last player of this device until the server tells who plays.</summary>
+    /// <summary>Shows the player's number. Until the server sends it, this is the number of the last player on this device.</summary>
     public void UpdatePlayerId()
     {
         int last = KeyValueStore.Shared.GetInt(LOCAL_PLAYER_ID);
-        id = UiaData.Instance.Player.PlayerId is > 0 and var now ? now : last;
+        int current = UiaData.Instance.Player.PlayerId;
+        id = current > 0 ? current : last;
         IdField.Active = id > 0;
         IdField.Part<Label>("Text").Text = Words.Of(TITLE_PLAYER_ID, ("id", id));
         if (id == last) return;
@@ -79,17 +80,17 @@ public sealed class BootstrapTitle : Component
         Boot.OnTitleClosed();
     }
 
-    public void OnInquiry() => Hold(() => UiaData.Instance.GetInquiryURLForTitle().Then(address => Boot.TitleWebView.Open(address)));
+    public void OnInquiry() => RunWithLockedButtons(() => UiaData.Instance.GetInquiryURLForTitle().Then(address => Boot.TitleWebView.Open(address)));
 
-    public void OnClickClipBortCopy() => Hold(() =>
+    public void OnClickClipBortCopy() => RunWithLockedButtons(() =>
     {
         Clipboard.Text = $"{id}";
         return BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.NOTICE_CLOSE, Words.Of(TITLE_PLAYER_ID_COPY_MESSAGE));
     });
 
-    public void OnDeleteLocalCache() => Hold(() => DeleteLocalCacheProcess(true));
+    public void OnDeleteLocalCache() => RunWithLockedButtons(() => DeleteLocalCacheProcess(true));
 
-    public void OnDataLinkageClick() => Hold(() => Run(FindLinkage()).AsPromise());
+    public void OnDataLinkageClick() => RunWithLockedButtons(() => Run(OpenAccountTransfer()).AsPromise());
 
     public void OnClickAchievementButton()
     {
@@ -97,15 +98,18 @@ public sealed class BootstrapTitle : Component
         AchievementManager.Current?.ShowAchievements();
     }
 
-    /// <summary>Has the files of the game looked at anew, which begins with the title.</summary>
-    /// <returns>Rejects when the player would rather not.</returns>
+    /// <summary>Deletes the downloaded files and restarts the game at the title, which then checks all files again.</summary>
+    /// <returns>A promise that is rejected if the player declines.</returns>
     static Promise DeleteLocalCacheProcess(bool bDialog) =>
         UiaData.Instance.DeleteLocalCache(bDialog).Then(() => GameSceneManager.Instance.RestartApplication(false));
 
-    /// <summary>Whoever has no number yet gets one first, and touches the button again.</summary>
-    async Routine FindLinkage()
+    /// <summary>
+    /// Opens the screen that takes over an account from another device. A player who has no number yet gets one first, and must press the button
+    /// again.
+    /// </summary>
+    async Routine OpenAccountTransfer()
     {
-        // Whoever has gone elsewhere, or has not begun yet, has nothing to lose.
+        // Skip these checks if this profile's player has moved to another device, because no account is left here that could be lost.
         if (!UiaData.Instance.HasMovedAway)
         {
             if (UiaData.Instance.Player.PlayerId <= 0)
@@ -115,26 +119,32 @@ public sealed class BootstrapTitle : Component
                 return;
             }
             await UiaData.Instance.CheckSNSLinkage();
-            if (UiaData.Instance.Player.Name != "" && !UiaData.Instance.Player.HasLinkedSNS()
-                && await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.CONFIRM_YES_NO, Words.Of(BRENNIK_LINKAGE__DIALOG_DONT_LINK)) != 0) return;
+            bool canLoseAccount = UiaData.Instance.Player.Name != "" && !UiaData.Instance.Player.HasLinkedSNS();
+            if (canLoseAccount && !await IsLossAccepted()) return;
             await UiaData.Instance.CheckPlayerStatusForBootstrap(false);
         }
         Boot.DataLinkage.Active = true;
-        // Nobody enters the game while another player may come.
+        // Keep the title locked while the screen is open, because another account may replace the current one.
         await Wait.For(() => !Boot.DataLinkage.Active);
+
+        static async Routine<bool> IsLossAccepted()
+        {
+            int answer = await BootstrapCommonDialog.Open(BootstrapCommonDialog.Option.CONFIRM_YES_NO, Words.Of(BRENNIK_LINKAGE__DIALOG_DONT_LINK));
+            return answer == 0;
+        }
     }
 
     protected override void OnCreate()
     {
-        TapToStartCanvas.Part("Text").FadeTo(Faint, BreathTime, Ease.InOutSine).PingPong();
+        TapToStartCanvas.Part("Text").FadeTo(LowestAlpha, BlinkSeconds, Ease.InOutSine).PingPong();
         int shown = Fate.Dice().Next(TopImages.Length);
         for (int i = 0; i < TopImages.Length; i++) TopImages[i].Active = i == shown;
     }
 
     protected override void OnDestroy() => Bundles.FreePictures("title");
 
-    /// <summary>Nothing else on the title can be touched meanwhile.</summary>
-    static void Hold(Func<Promise> action)
+    /// <summary>Runs an action and locks the buttons of the title until it ends.</summary>
+    static void RunWithLockedButtons(Func<Promise> action)
     {
         if (!Boot.LockBootstrapButtonFlag()) return;
         Boot.PlaySe_SE_SYS_DECIDE();

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Pages;
 
 namespace Quorlane.Client.Boot;
 
-/// <summary>Shows pages over the boot scene. Those of the web open in the player's browser.</summary>
+/// <summary>Displays the pages of the game above the boot scene. Other pages open in the player's web browser.</summary>
 public sealed class BootstrapTitleWebView : Component
 {
     Promise<int> m_deferredClose = Promise.Resolved(0);
@@ -11,7 +11,7 @@ public sealed class BootstrapTitleWebView : Component
 
     static Bootstrap Boot => (Bootstrap)BootstrapBase.Instance!;
 
-    /// <summary>Resolves when the player has closed it.</summary>
+    /// <summary>Opens a page. The promise resolves when the player has closed it.</summary>
     public Promise<int> Open(string url)
     {
         if (!url.StartsWith(SkConst.PAGE_ADDRESS, StringComparison.Ordinal))

@@ -3,11 +3,11 @@ using Node = Quorlane.Records.xd.ClassLevel.DataInfo;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Shows what one class learns, step by step.</summary>
+/// <summary>The base class of screens that show one class with the steps that it learns.</summary>
 public abstract class ClassFrame : FrameBase
 {
     protected dg.xclass.Index classIndex_;
-    protected List<Node> infoList_ = [];
+    protected List<Node> steps = [];
 
     public Image ClassIcon { get; set; } = null!;
     public Label ClassNameText { get; set; } = null!;
@@ -15,16 +15,20 @@ public abstract class ClassFrame : FrameBase
 
     protected static GameData Data => GameData.Instance;
 
-    /// <summary>None when everything is learnt.</summary>
-    protected Node? Next => infoList_.Find(node => !Data.IsRememberClassSkill(node, 0));
+    /// <summary>The next step that the class can learn; null if it has learnt all steps.</summary>
+    protected Node? NextStep => steps.Find(node => !Data.IsRememberClassSkill(node, 0));
 
     protected abstract MESSAGE_MD_COMMON Caption { get; }
     protected abstract void Redraw();
 
-    /// <returns>None if the request names no class that there is.</returns>
-    internal static dg.xclass.Index ClassOf(FrameOption opt) =>
-        Enum.TryParse(opt.GetStringParam("classIndex", opt.GetStringParam("ClassIndex", "")), out dg.xclass.Index index)
-            && Data.GetDefinedClassIndexList().Contains(index) ? index : 0;
+    /// <summary>Returns the class that the request names.</summary>
+    /// <returns>NONE if there is no such class.</returns>
+    internal static dg.xclass.Index ClassOf(FrameOption opt)
+    {
+        string name = opt.GetStringParam("classIndex", opt.GetStringParam("ClassIndex", ""));
+        bool isClass = Enum.TryParse(name, out dg.xclass.Index index) && Data.GetDefinedClassIndexList().Contains(index);
+        return isClass ? index : dg.xclass.Index.NONE;
+    }
 
     protected override bool IsThere(FrameOption opt) => ClassOf(opt) != dg.xclass.Index.NONE;
 
@@ -43,7 +47,7 @@ public abstract class ClassFrame : FrameBase
 
     protected void ReadSteps()
     {
-        infoList_ = [.. Data.GetClassLevelDataInfoList(classIndex_).OrderBy(node => node.GetBitIndex())];
+        steps = [.. Data.GetClassLevelDataInfoList(classIndex_).OrderBy(node => node.GetBitIndex())];
         RankAllText.Text = $"{Data.GetClassRankAll(classIndex_, 0)}";
     }
 }

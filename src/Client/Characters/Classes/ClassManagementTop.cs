@@ -6,12 +6,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>All classes, with how far each has come and how much it can learn now.</summary>
+/// <summary>The list of all classes. It shows the rank of each class, and how many new steps the class can learn now.</summary>
 public sealed class ClassManagementTop : FrameBase
 {
     readonly Dictionary<dg.xclass.Index, ClassSKillTreeTopButtonImpl> buttons = [];
 
-    /// <summary>Is copied for each class.</summary>
+    /// <summary>The template for a button, which is copied for each class.</summary>
     public ClassSKillTreeTopButtonImpl classTreeTopButtonTemplates { get; set; } = null!;
 
     protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => GameOption.UiUnlock.MemberClass;
@@ -36,13 +36,14 @@ public sealed class ClassManagementTop : FrameBase
         opt.InfoButtonEntry = "talkhelp_strength_class";
         opt.Background = FrameBackgroundType.Character;
         opt.Particle = FrameParticleType.Fire;
-        short[] news = GameData.Instance.GetClassRankEnableAttentionNumber();
+        short[] newStepCounts = GameData.Instance.GetClassRankEnableAttentionNumber();
         foreach (var (index, button) in buttons)
         {
-            int count = news[(int)index];
+            int newSteps = newStepCounts[(int)index];
             button.rankNum_.Text = $"{GameData.Instance.GetClassRankAll(index, 0)}";
-            button.newNumber_.Text = $"{count}";
-            button.newMarkIcon_.Active = button.strReadyIcon_.Active = count > 0;
+            button.newNumber_.Text = $"{newSteps}";
+            button.strReadyIcon_.Active = newSteps > 0;
+            button.newMarkIcon_.Active = newSteps > 0;
         }
     }
 

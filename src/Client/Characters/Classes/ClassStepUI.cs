@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>A step of a class: the skill, the recipe or both that it brings, and what it takes.</summary>
+/// <summary>Shows one step of a class: the skill or recipe that it brings, and its price.</summary>
 public sealed class ClassStepUI : Component
 {
     public Label NextWindowCaption { get; set; } = null!;
@@ -16,30 +16,41 @@ public sealed class ClassStepUI : Component
     public Label Explanation { get; set; } = null!;
     public ItemDetailBaseSelectMaterial BaseSelectMaterial { get; set; } = null!;
 
-    /// <summary>Asks whether to learn the step that is shown.</summary>
+    /// <summary>The text that asks the player whether to learn the step that is shown.</summary>
     [NotAuthored] public string Question { get; private set; } = "";
 
     public void Show(Node step)
     {
+        bool isLocked = step.IsHidden();
+        LockImage.Active = isLocked;
+        NextWindowCaption.Text = isLocked ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED) : $"{Words.Of(CLASS_SKILL_TOP__TEXT_RANK)} {step.GetBitIndex()}";
+        ShowSkillOrRecipe(step);
+        Explanation.Text = isLocked ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED_INFO) : ExplanationOf(step);
+        BaseSelectMaterial.Object.Active = !GameData.Instance.IsRememberClassSkill(step, 0);
+        BaseSelectMaterial.Setup(step.itemIndex, step.itemIndex.Select((_, i) => (uint)step.GetItemCount(i)), step.GetVellin());
+    }
+
+    void ShowSkillOrRecipe(Node step)
+    {
         var skill = (dg.skill.Index)step.skillIndex;
         bool hasSkill = skill != 0;
         bool hasRecipe = step.recipeIndex != 0;
-        NextWindowCaption.Text = step.IsHidden() ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED) : $"{Words.Of(CLASS_SKILL_TOP__TEXT_RANK)} {step.GetBitIndex()}";
-        LockImage.Active = step.IsHidden();
         SkillThumbnail.Object.Active = hasSkill;
         RewardThumbnail.Object.Parent!.Active = hasRecipe;
         if (hasSkill) SkillThumbnail.SkillIndex = skill;
         if (hasRecipe) RewardThumbnail.Reward = new() { recipeIndex = step.recipeIndex };
-        InfoDataNameText.Text = hasSkill ? GameData.Instance.GetSkillName(skill) : hasRecipe ? RewardThumbnail.RewardName : "";
-        Question = hasRecipe ? Words.Of(CLASS_SKILL_TREE_STATUS__DIALOG_CONFIRM_EXECUTION_RECIPE, ("name", RewardThumbnail.RewardName))
+        string recipeName = hasRecipe ? RewardThumbnail.RewardName : "";
+        InfoDataNameText.Text = hasSkill ? GameData.Instance.GetSkillName(skill) : recipeName;
+        Question = hasRecipe ? Words.Of(CLASS_SKILL_TREE_STATUS__DIALOG_CONFIRM_EXECUTION_RECIPE, ("name", recipeName))
             : Words.Of(CLASS_SKILL_TREE_STATUS__DIALOG_CONFIRM_EXECUTION, ("name", InfoDataNameText.Text));
-        Explanation.Text = step.IsHidden() ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED_INFO)
-            : string.Join('\n', new[]
-            {
-                hasSkill ? GameData.Instance.GetSkillExplanationText(skill) : "",
-                hasRecipe ? Words.Of(CLASS_SKILL_TREE_STATUS__TEXT_RECIPE, ("name", RewardThumbnail.RewardName)) : "",
-            }.Where(line => line != ""));
-        BaseSelectMaterial.Object.Active = !GameData.Instance.IsRememberClassSkill(step, 0);
-        BaseSelectMaterial.Setup(step.itemIndex, step.itemIndex.Select((_, i) => (uint)step.GetItemCount(i)), step.GetVellin());
+    }
+
+    /// <summary>Returns the texts that explain the skill and the recipe, each on a line of its own.</summary>
+    string ExplanationOf(Node step)
+    {
+        List<string> lines = [];
+        if (step.skillIndex != 0) lines.Add(GameData.Instance.GetSkillExplanationText((dg.skill.Index)step.skillIndex));
+        if (step.recipeIndex != 0) lines.Add(Words.Of(CLASS_SKILL_TREE_STATUS__TEXT_RECIPE, ("name", RewardThumbnail.RewardName)));
+        return string.Join('\n', lines.Where(line => line != ""));
     }
 }

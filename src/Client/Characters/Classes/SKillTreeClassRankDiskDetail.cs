@@ -4,10 +4,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>What a class has learnt so far, sort by sort.</summary>
+/// <summary>The window that shows what a class has learnt so far, with one entry for each ability.</summary>
 public sealed class SKillTreeClassRankDiskDetail : Modal
 {
-    /// <summary>Somebody who stands for the class.</summary>
+    /// <summary>The picture of a character who represents the class.</summary>
     public Image ClassImage { get; set; } = null!;
     public Image ClassIconImage { get; set; } = null!;
     public Label ClassName { get; set; } = null!;

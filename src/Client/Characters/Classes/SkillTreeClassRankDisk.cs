@@ -9,27 +9,27 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The steps of a class on a dial, ten at a time. The player learns one after the other.</summary>
+/// <summary>The screen that shows the steps of a class on a dial, ten at a time. The player learns the steps one after the other.</summary>
 public sealed class SkillTreeClassRankDisk : ClassFrame
 {
-    const int c_maxViewOrbNum = 10;
+    const int StepsOnDial = 10;
     const float Radius = 196;
 
-    readonly List<SkillTreeClassRankDiskOrbImpl> orbs = [];
+    readonly List<SkillTreeClassRankDiskOrbImpl> orbsOnDial = [];
 
-    /// <summary>Is copied for each further place of the dial.</summary>
+    /// <summary>The picture of the first step. Its place on the dial is copied for the other steps.</summary>
     public SkillTreeClassRankDiskOrbImpl FirstOrb { get; set; } = null!;
-    /// <summary>Turns the steps away and back.</summary>
+    /// <summary>Plays the motions with which the steps leave the dial, and with which the next ones arrive.</summary>
     public Animator Dial { get; set; } = null!;
-    /// <summary>Marks the next step.</summary>
+    /// <summary>The mark around the next step.</summary>
     public SceneObject CursorAnime { get; set; } = null!;
-    /// <summary>Slides away for the show.</summary>
+    /// <summary>The panel below the dial. It slides away while a new step is celebrated.</summary>
     public SceneObject TargetPanel { get; set; } = null!;
     public ClassStepUI Step { get; set; } = null!;
     public Button DecideButton { get; set; } = null!;
-    /// <summary>What the player can do while no step is celebrated.</summary>
+    /// <summary>The buttons below the next step. They are hidden after a step was learnt, until the player has seen the result.</summary>
     public SceneObject Ways { get; set; } = null!;
-    /// <summary>Says that nothing is left.</summary>
+    /// <summary>A text that says that all steps are learnt.</summary>
     public SceneObject Complete { get; set; } = null!;
     public SceneObject Success { get; set; } = null!;
 
@@ -43,24 +43,24 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
 
     protected override void OnCreate()
     {
-        for (int i = 0; i < c_maxViewOrbNum; i++)
+        for (int i = 0; i < StepsOnDial; i++)
         {
             var place = i == 0 ? FirstOrb.Object.Parent! : FirstOrb.Object.Parent!.Copy(FirstOrb.Object.Parent!.Parent!);
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / c_maxViewOrbNum);
+            var (sin, cos) = MathF.SinCos(MathF.Tau * i / StepsOnDial);
             place.Rect!.Anchored = new Vector2(sin, cos) * Radius;
-            orbs.Add(place.Part<SkillTreeClassRankDiskOrbImpl>(FirstOrb.Object.Name));
+            orbsOnDial.Add(place.Part<SkillTreeClassRankDiskOrbImpl>(FirstOrb.Object.Name));
         }
     }
 
     protected override void Redraw()
     {
-        ShowDisk(Next ?? infoList_.LastOrDefault());
-        Complete.Active = Next == null;
-        Step.Object.Active = Next != null;
+        ShowDial(NextStep ?? steps.LastOrDefault());
+        Complete.Active = NextStep == null;
+        Step.Object.Active = NextStep != null;
         Ways.Active = true;
         Success.Active = false;
-        DecideButton.Interactable = Next is { } next && !next.IsHidden() && Check(next) == 0;
-        if (Next != null) Step.Show(Next);
+        DecideButton.Interactable = NextStep != null && CanLearn(NextStep);
+        if (NextStep != null) Step.Show(NextStep);
     }
 
     public void OnMaterialWindow() => GroundMain.Instance?.OnOpenSozaiWindow();
@@ -69,30 +69,32 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
 
     public void OnButtonClick()
     {
-        if (Next is { } next) Run(Learn(next));
+        if (NextStep is { } next) Run(Learn(next));
     }
 
-    static int Check(Node step) => Data.CheckClassLevelResult((NodeIndex)step.index).result;
+    static bool CanLearn(Node step) => !step.IsHidden() && Data.CheckClassLevelResult((NodeIndex)step.index).result == 0;
 
     async Routine Learn(Node step)
     {
         if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Step.Question) != 0) return;
-        if ((Const.ResultCode)Data.ModifyClassLevel((NodeIndex)step.index).result is not Const.ResultCode.NoError and var refusal)
+        var result = (Const.ResultCode)Data.ModifyClassLevel((NodeIndex)step.index).result;
+        if (result != Const.ResultCode.NoError)
         {
-            await GameData.ShowRefusal(refusal);
+            await GameData.ShowRefusal(result);
             Redraw();
             return;
         }
         Data._ResetTopLeftParameter();
         UiaData.Instance.ResetLastDataUpdateForHome();
         await UiaData.Instance.KeepWhatIsDone();
-        await Production.Play(TargetPanel, "SE_SYS_CLASS_KYOUKA", show => Perform(show, step), () => ShowSuccess(step));
-        if (Next is { } next && infoList_.IndexOf(next) % c_maxViewOrbNum == 0) await ChangeDisk().AsPromise().WithScreenLock();
+        await Production.Play(TargetPanel, "SE_SYS_CLASS_KYOUKA", show => PlayScenes(show, step), () => ShowSuccess(step));
+        bool isOnNextDial = NextStep is { } next && steps.IndexOf(next) % StepsOnDial == 0;
+        if (isOnNextDial) await ShowNextDial().AsPromise().WithScreenLock();
         else Redraw();
     }
 
-    /// <summary>A full disk gives way to the next one.</summary>
-    async Routine ChangeDisk()
+    /// <summary>Shows the next ten steps, after all steps on the dial were learnt.</summary>
+    async Routine ShowNextDial()
     {
         await Production.Slide(TargetPanel, isOut: true);
         SoundSystem.Instance.PlaySe("SE_MO_STAIR");
@@ -102,9 +104,9 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
         await Production.Slide(TargetPanel, isOut: false);
     }
 
-    async Routine Perform(Production show, Node step)
+    async Routine PlayScenes(Production show, Node step)
     {
-        var orb = orbs[infoList_.IndexOf(step) % c_maxViewOrbNum];
+        var orb = orbsOnDial[steps.IndexOf(step) % StepsOnDial];
         await show.Scene("production/ClassLvUp_Orb", orb.Object.Parent!);
         orb.Info = step;
         await show.Scene("production/ClassLvUp_Rank", RankAllText.Object.Parent!, _ => RankAllText.Text = $"{Data.GetClassRankAll(classIndex_, 0)}");
@@ -113,22 +115,25 @@ public sealed class SkillTreeClassRankDisk : ClassFrame
     void ShowSuccess(Node step)
     {
         ReadSteps();
-        ShowDisk(step);
+        ShowDial(step);
         Step.Show(step);
         Ways.Active = false;
         Success.Active = true;
     }
 
-    /// <param name="on">A step of the disk that is wanted.</param>
-    void ShowDisk(Node? on)
+    /// <summary>Shows the dial with the ten steps around a given step.</summary>
+    /// <param name="stepOnDial">The step that must be on the dial; null for the first ten steps.</param>
+    void ShowDial(Node? stepOnDial)
     {
-        int place = on == null ? 0 : infoList_.FindIndex(node => node.index == on.index), first = place - place % c_maxViewOrbNum;
-        foreach (var (i, orb) in orbs.Index())
+        int stepIndex = stepOnDial == null ? 0 : steps.FindIndex(step => step.index == stepOnDial.index);
+        int placeOnDial = stepIndex % StepsOnDial;
+        int firstOnDial = stepIndex - placeOnDial;
+        foreach (var (i, orb) in orbsOnDial.Index())
         {
-            orb.Object.Active = first + i < infoList_.Count;
-            if (orb.Object.Active) orb.Info = infoList_[first + i];
+            orb.Object.Active = firstOnDial + i < steps.Count;
+            if (orb.Object.Active) orb.Info = steps[firstOnDial + i];
         }
-        CursorAnime.Active = Next != null;
-        CursorAnime.Rect!.Anchored = orbs[place % c_maxViewOrbNum].Object.Parent!.Rect!.Anchored;
+        CursorAnime.Active = NextStep != null;
+        CursorAnime.Rect!.Anchored = orbsOnDial[placeOnDial].Object.Parent!.Rect!.Anchored;
     }
 }

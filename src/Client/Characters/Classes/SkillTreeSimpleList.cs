@@ -5,67 +5,85 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>All steps of a class in a list.</summary>
+/// <summary>The screen that lists all steps of a class.</summary>
 public sealed class SkillTreeSimpleList : ClassFrame
 {
-    const float Faint = 0.75f;
+    const float FaintOpacity = 0.75f;
 
     readonly List<ClassSkillTreeSimpleListButtonImpl> rows = [];
-    SkillExplanationSkillWindowUI window = null!;
+    SkillExplanationSkillWindowUI skillWindow = null!;
 
     public ScrollView Scroll { get; set; } = null!;
-    /// <summary>Is copied for each further step.</summary>
+    /// <summary>The row of the first step. It is copied for the other steps.</summary>
     public ClassSkillTreeSimpleListButtonImpl FirstRow { get; set; } = null!;
 
-    /// <summary>Where a skill is explained at a tap.</summary>
+    /// <summary>The place of the window that explains a skill when the player taps it.</summary>
     public SceneObject ExplanationPos { get; set; } = null!;
 
     protected override MESSAGE_MD_COMMON Caption => CLASS_SKILL_TREE_TOP__TEXT_CLASS_SKILL_LIST;
 
-    protected override void OnCreate() => window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: true)!;
+    protected override void OnCreate() => skillWindow = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: true)!;
 
     protected override void Redraw()
     {
         if (rows.Count == 0) rows.Add(FirstRow);
-        while (rows.Count < infoList_.Count) rows.Add(FirstRow.Object.Copy(FirstRow.Object.Parent!).Get<ClassSkillTreeSimpleListButtonImpl>()!);
+        while (rows.Count < steps.Count) rows.Add(FirstRow.Object.Copy(FirstRow.Object.Parent!).Get<ClassSkillTreeSimpleListButtonImpl>()!);
         foreach (var (i, row) in rows.Index())
         {
-            row.Object.Active = i < infoList_.Count;
-            if (i < infoList_.Count) Show(row, infoList_[i]);
+            row.Object.Active = i < steps.Count;
+            if (i < steps.Count) Show(row, steps[i]);
         }
         Scroll.NormalizedPosition = new(0, 1);
     }
 
     void Show(ClassSkillTreeSimpleListButtonImpl row, Node step)
     {
+        if (step.recipeIndex != 0) ShowRecipe(row, step);
+        else ShowSkill(row, (dg.skill.Index)step.skillIndex);
+        ShowState(row, step);
+        UIUtility.SetEventListener(row.Get<AppButton>()!.Click, () => DialogSkillTreeSimpleList.Open(step));
+    }
+
+    static void ShowRecipe(ClassSkillTreeSimpleListButtonImpl row, Node step)
+    {
+        row.skillThumb_.Object.Active = false;
+        row.rewardThumb_.Object.Active = true;
+        row.rewardThumb_.Reward = new() { recipeIndex = step.recipeIndex };
+        row.indexName_.Text = row.rewardThumb_.RewardName;
+    }
+
+    void ShowSkill(ClassSkillTreeSimpleListButtonImpl row, dg.skill.Index skill)
+    {
+        row.skillThumb_.Object.Active = true;
+        row.rewardThumb_.Object.Active = false;
+        row.skillThumb_.SkillIndex = skill;
+        var texts = DetailSkillIconAllUI.GetGroupParam(row.skillThumb_.SkillIndex);
+        UIUtility.SetEventListener(row.skillThumb_.OnClick, () => skillWindow.Open(texts));
+        row.indexName_.Text = Data.GetSkillName(skill);
+    }
+
+    /// <summary>Shows whether the step is locked, learnt, or can be learnt now.</summary>
+    void ShowState(ClassSkillTreeSimpleListButtonImpl row, Node step)
+    {
         bool isLocked = step.IsHidden();
         bool isLearnt = Data.IsRememberClassSkill(step, 0);
-        bool hasRecipe = step.recipeIndex != 0;
-        row.skillThumb_.Object.Active = !hasRecipe;
-        row.rewardThumb_.Object.Active = hasRecipe;
-        if (hasRecipe) row.rewardThumb_.Reward = new() { recipeIndex = step.recipeIndex };
-        else
-        {
-            row.skillThumb_.SkillIndex = (dg.skill.Index)step.skillIndex;
-            var texts = DetailSkillIconAllUI.GetGroupParam(row.skillThumb_.SkillIndex);
-            UIUtility.SetEventListener(row.skillThumb_.OnClick, () => window.Open(texts));
-        }
-        row.indexName_.Text = hasRecipe ? row.rewardThumb_.RewardName : Data.GetSkillName((dg.skill.Index)step.skillIndex);
         row.rankCaption_.Text = Words.Of(isLocked ? CLASS_SKILL_TREE_TOP__TEXT_LOCKED : CLASS_SKILL_TOP__TEXT_RANK);
-        (row.rankText_.Text, row.infoText_.Text) = isLocked ? ("", Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED_INFO)) : ($"{step.GetBitIndex()}", "");
+        row.rankText_.Text = isLocked ? "" : $"{step.GetBitIndex()}";
+        row.infoText_.Text = isLocked ? Words.Of(CLASS_SKILL_TREE_TOP__TEXT_LOCKED_INFO) : "";
         row.lockMark_.Active = isLocked;
         row.doneMark_.Active = isLearnt && !isLocked;
-        row.readyMark_.Active = !isLocked && !isLearnt && Data.CheckClassLevelResult((xd.ClassLevel.Index)step.index).result == 0;
-        row.Object.GetOrAdd<AlphaGroup>().Alpha = isLocked || !isLearnt && step.index != Next?.index ? Faint : 1;
-        UIUtility.SetEventListener(row.Get<AppButton>()!.Click, () => DialogSkillTreeSimpleList.Open(step));
+        bool isOpen = !isLocked && !isLearnt;
+        row.readyMark_.Active = isOpen && Data.CheckClassLevelResult((xd.ClassLevel.Index)step.index).result == 0;
+        bool isLearntOrNext = isLearnt || step.index == NextStep?.index;
+        row.Object.GetOrAdd<AlphaGroup>().Alpha = !isLocked && isLearntOrNext ? 1 : FaintOpacity;
     }
 }
 
-/// <summary>Tells more of one step.</summary>
+/// <summary>The dialog that shows one step of a class in detail.</summary>
 public sealed class DialogSkillTreeSimpleList : Modal
 {
     public ClassStepUI Step { get; set; } = null!;
-    /// <summary>What the player has, beside what it takes.</summary>
+    /// <summary>The money that the player has. It is shown beside the price of the step.</summary>
     public Label Purse { get; set; } = null!;
 
     public static Promise<ScreenLocker.ModalInfo> Open(Node step) => Open<DialogSkillTreeSimpleList>("menu/DialogSkillTreeSimple", dialog =>

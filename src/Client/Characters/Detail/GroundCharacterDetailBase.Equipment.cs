@@ -6,41 +6,56 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters;
 
-// What the character wears stands beside it. The player changes it in the list of items, and finds the detail again afterwards.
+// This part of the class shows the equipment of the character. The player changes it in the item list, and then comes back to this window.
 public sealed partial class GroundCharacterDetailBase
 {
     public EquipmentItemAllUI Equipment { get; set; } = null!;
 
-    bool IsOwn(PartyStatus somebody) => somebody.GetUniqueId() > 0 && !somebody.Guest && !view.IsGuest && !view.IsStranger;
+    /// <summary>Returns whether the character belongs to the player.</summary>
+    bool IsOwn(PartyStatus character)
+    {
+        bool isBorrowed = character.Guest || view.IsGuest;
+        return character.GetUniqueId() > 0 && !isBorrowed && !view.IsStranger;
+    }
 
-    /// <summary>It neither fights nor wears anything.</summary>
-    bool IsMaterial => who.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
+    /// <summary>Whether the character only serves as a material. Then it neither fights nor wears anything.</summary>
+    bool IsMaterial => character.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
 
-    /// <param name="equipPlace">Weapon, armour or ring.</param>
+    /// <summary>Opens the item list, where the player chooses an item for the character.</summary>
+    /// <param name="equipPlace">The place of the item on the character: 0 for the weapon, 1 for the armour, 2 for the ring.</param>
     public void OpenItemSelectWindow(int equipPlace, int uniqueId)
     {
         if (GroundMain.Instance is not { } hub) return;
-        MakeWay();
-        // Parties put things on themselves.
+        CloseForOtherScreen();
+        // If the party screen is open behind this window, let it open the item list. The party screen then puts the chosen item on the character.
         if (hub.CurrentFrame?.Get<GroundCharcterPartyEdit>() is { } parties) parties.OpenItemSelectWindow(equipPlace, uniqueId);
         else GroundMain.SetFrame($"menu/GroundItemList?mode=equip&target={equipPlace}?uniqueid={uniqueId}");
     }
 
-    void OfferEquipment()
+    void ShowEquipment()
     {
         Equipment.Object.Active = Card.Active && !IsMaterial;
-        Equipment.SetEquipmentItemList(who);
-        if (IsOwn(who) && !view.StopsWorld && !who.IsSearch()) Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
-        else Equipment.SetEquipmentItemBtnEventError(view.IsStranger && !who.Guest ? null : ExplainEquipment, (uint)who.GetUniqueId());
+        Equipment.SetEquipmentItemList(character);
+        bool isAtHome = !view.StopsWorld && !character.IsSearch();
+        if (IsOwn(character) && isAtHome)
+        {
+            Equipment.SetEquipmentItemBtnEvent(OpenItemSelectWindow);
+            return;
+        }
+        bool needsNoExplanation = view.IsStranger && !character.Guest;
+        Equipment.SetEquipmentItemBtnEventError(needsNoExplanation ? null : ExplainWhyNotChangeable, (uint)character.GetUniqueId());
     }
 
-    void ExplainEquipment()
+    void ExplainWhyNotChangeable()
     {
-        if (IsOwn(who) && GroundDispatchUtil.IsBack(who.GetPlayingStatus()))
+        bool isOwn = IsOwn(character);
+        if (isOwn && GroundDispatchUtil.IsBack(character.GetPlayingStatus()))
         {
-            MakeWay();
+            CloseForOtherScreen();
             GroundDispatchUtil.WelcomeWhoIsBack();
+            return;
         }
-        else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(IsOwn(who) ? MEMBER_DETAILS__TEXT_CAUTION_USING : MEMBER_DETAILS__TEXT_CAUTION_GUEST));
+        var reason = isOwn ? MEMBER_DETAILS__TEXT_CAUTION_USING : MEMBER_DETAILS__TEXT_CAUTION_GUEST;
+        CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(reason));
     }
 }

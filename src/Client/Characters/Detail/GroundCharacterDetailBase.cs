@@ -5,81 +5,81 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Everything about one character, as a screen of the hub or over another one.</summary>
+/// <summary>Shows everything about one character, as a screen of the hub or as a window over another screen.</summary>
 public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.IModalEventHandler
 {
     const string Template = "menu/CharcterDetailBase";
 
-    /// <summary>What the detail is opened with besides the character.</summary>
+    /// <summary>The options with which the detail window of a character is opened.</summary>
     public sealed record View
     {
-        /// <summary>The characters of the player's through which it leads on.</summary>
+        /// <summary>The ids of the characters that the player can look at one after the other; null if he can only see this one.</summary>
         public List<int>? UniqueIds { get; init; }
-        /// <summary>The player may lock the character here.</summary>
+        /// <summary>Whether the player can lock the character in the detail window.</summary>
         public bool ShowsLock { get; init; } = true;
-        /// <summary>Its terrain glows if it is that of the chosen dungeon.</summary>
+        /// <summary>Whether the terrain of the character glows if the chosen dungeon has the same terrain.</summary>
         public bool ShowsTerrain { get; init; }
-        /// <summary>It is shown as it can become.</summary>
+        /// <summary>Whether the detail window says that it shows the character at its highest level.</summary>
         public bool IsLevelMax { get; init; }
         public bool IsGuest { get; init; }
-        /// <summary>It belongs to nobody here, and there is nothing to say about its equipment.</summary>
+        /// <summary>Whether the player does not own the character, for example because it is a prize of a lottery.</summary>
         public bool IsStranger { get; init; }
-        /// <summary>Behind it the world stands still.</summary>
+        /// <summary>Whether the detail window is opened in a dungeon. The dungeon then stands still behind it.</summary>
         public bool StopsWorld { get; init; }
     }
 
     enum Tab { Values, Skills, Conditions, Profile }
 
-    static GroundCharacterDetailBase? shown;
+    static GroundCharacterDetailBase? openWindow;
 
-    PartyStatus who = new();
+    PartyStatus character = new();
     View view = new();
-    int place = -1;
-    SkillExplanationSkillWindowUI window = null!;
+    int positionInList = -1;
+    SkillExplanationSkillWindowUI skillWindow = null!;
 
     public GroundCharacterCommonParam Portrait { get; set; } = null!;
-    /// <summary>All that is told of the character in words.</summary>
+    /// <summary>The panel with all texts about the character.</summary>
     public SceneObject Card { get; set; } = null!;
     public GrouhdCharacterNameParam Title { get; set; } = null!;
     public CommonTab Tabs { get; set; } = null!;
-    /// <summary>What each tab shows.</summary>
+    /// <summary>The pages with the content of the tabs, in the order of the tabs.</summary>
     public SceneObject[] Pages { get; set; } = [];
     public StatusBaseUI Status { get; set; } = null!;
     public PartySkillParamRootUI Skills { get; set; } = null!;
     public PartyConditionParamRootUI Conditions { get; set; } = null!;
     public MyStoryWindowUI Profile { get; set; } = null!;
     public SceneObject EpisodeButton { get; set; } = null!;
-    /// <summary>Where a skill is explained at a tap.</summary>
+    /// <summary>The place of the window that explains a skill when the player taps it.</summary>
     public SceneObject ExplanationPos { get; set; } = null!;
-    /// <summary>Lead to the characters before and after this one.</summary>
+    /// <summary>The buttons that lead to the previous and to the next character.</summary>
     public SceneObject[] Ways { get; set; } = [];
     public SceneObject PictureButton { get; set; } = null!;
 
-    // The hub has a ground and a way back of its own.
+    // The background and the back button of the window. If it is shown as a screen of the hub, it uses those of the hub instead.
     public SceneObject ModalBG { get; set; } = null!;
     public SceneObject BackButton { get; set; } = null!;
 
-    /// <summary>Where the party is, or for which place the player is choosing somebody.</summary>
+    /// <summary>The dungeon where the party is, or for which the player is choosing characters; NONE if there is none.</summary>
     dg.dungeon.Index DungeonInMind => view.StopsWorld ? (dg.dungeon.Index)GameData.Instance.viewData_.dungeon : GroundMain.Instance?.ChosenDungeon ?? dg.dungeon.Index.NONE;
 
-    public static bool IsOpen => shown.IsAlive();
+    public static bool IsOpen => openWindow.IsAlive();
 
-    /// <summary>Opens it over the present screen.</summary>
-    /// <returns>Settles when the detail is closed.</returns>
-    public static Promise<ScreenLocker.ModalInfo> Open(PartyStatus who, View? view = null)
+    /// <summary>Opens the detail window of a character over the present screen.</summary>
+    /// <returns>A promise that settles when the window is closed.</returns>
+    public static Promise<ScreenLocker.ModalInfo> Open(PartyStatus character, View? view = null)
     {
         var closed = Modal.Open<GroundCharacterDetailBase>(Template, detail =>
         {
-            detail.Show(who, view ?? new());
+            detail.Show(character, view ?? new());
             if (detail.view.StopsWorld) detail.Object.Add<Object3dStopScreen>();
-            shown = detail;
+            openWindow = detail;
         });
         closed.Done(_ => GroundMain.TellNews());
         return closed;
     }
 
-    /// <summary>Opens it for a member of the party in a run, as that one is at the moment.</summary>
-    /// <param name="uniqueIds">All members, through whom it leads on.</param>
+    /// <summary>Opens the detail window of a party member during a run, with the present values.</summary>
+    /// <param name="uniqueIds">The ids of all members. The player can switch between them in the window.</param>
     public static Promise<ScreenLocker.ModalInfo> OpenInDungeon(int uniqueId, List<int> uniqueIds) =>
         Open(ReadInDungeon(uniqueId), new() { StopsWorld = true, UniqueIds = uniqueIds });
 
@@ -90,8 +90,8 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         return member;
     }
 
-    /// <summary>Lists know less of those in them.</summary>
-    static PartyStatus? Read(int uniqueId)
+    /// <summary>Returns one of the player's characters with all its data, which lists do not need; null if the player does not have this character.</summary>
+    static PartyStatus? ReadOwned(int uniqueId)
     {
         var owned = GameData.Instance.GetPartyStatusFromUniqueId(uniqueId);
         owned?.readStatusByUniqueId(uniqueId, PartyStatus.EXTRACT_TYPE.DETAIL);
@@ -100,8 +100,8 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
 
     protected override void OnCreate()
     {
-        window = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
-        window.CloseButton.Click.Add(() =>
+        skillWindow = SkillExplanationSkillWindowUI.CreateUI(ExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
+        skillWindow.CloseButton.Click.Add(() =>
         {
             Skills.SetCursorActive(false);
             Conditions.SetCursorActive(false);
@@ -113,24 +113,37 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
         opt.Caption = new XString.ID(MEMBER_DETAILS__CAPTION).Get();
         opt.Particle = FrameParticleType.Fire;
         opt.InfoButtonEntry = "LIST_TIPS_CHAR";
-        string state = opt.GetStringParam("viewState", "");
-        if (state.StartsWith("gacha")) opt.BGM = "BGM_GACHA";
-        ModalBG.Active = BackButton.Active = Portrait.CommonHeader.Active = false;
+        if (opt.GetStringParam("viewState", "").StartsWith("gacha")) opt.BGM = "BGM_GACHA";
+        Portrait.CommonHeader.Active = false;
+        BackButton.Active = false;
+        ModalBG.Active = false;
         ShowPicture(false);
-        var (given, list) = opt.Param is object?[] param ? (param[0] as PartyStatus, param[1] as List<int>) : default;
-        // A link can name anybody. Whoever is not there is answered with the first of the party, or of all.
+        ShowRequested(opt);
+    }
+
+    /// <summary>Shows the character that the request names.</summary>
+    void ShowRequested(FrameOption opt)
+    {
+        var (givenCharacter, givenIds) = opt.Param is object?[] param ? (param[0] as PartyStatus, param[1] as List<int>) : default;
         var party = GameData.Instance.GetPartyUnitCurrent()!.GetMemberPartyList(false).Where(member => member.GetUniqueId() > 0).ToList();
-        Show(GameData.Instance.GetPartyStatusFromUniqueId(opt.GetIntParam("UniqueId", 0)) ?? given ?? party.Concat(GameData.Instance.GetPartyWarehouse()).First(), new()
+        // A link can name a character that the player does not have. Then show the given character, or else the first one in the party or in the whole list.
+        var requested = GameData.Instance.GetPartyStatusFromUniqueId(opt.GetIntParam("UniqueId", 0)) ?? givenCharacter
+            ?? party.Concat(GameData.Instance.GetPartyWarehouse()).First();
+        bool comesFromIcon = opt.GetStringParam("oldFrameName", "") == "charaThumbnail";
+        string state = opt.GetStringParam("viewState", "");
+        Show(requested, new()
         {
-            UniqueIds = opt.GetStringParam("oldFrameName", "") == "charaThumbnail" ? list : [.. party.Select(member => member.GetUniqueId())],
-            ShowsTerrain = opt.GetStringParam("effect", "") == "True", IsLevelMax = state.EndsWith("max"), IsStranger = state.StartsWith("gacha") || state.StartsWith("other"),
+            UniqueIds = comesFromIcon ? givenIds : [.. party.Select(member => member.GetUniqueId())],
+            ShowsTerrain = opt.GetStringParam("effect", "") == "True",
+            IsLevelMax = state.EndsWith("max"),
+            IsStranger = state.StartsWith("gacha") || state.StartsWith("other"),
         });
     }
 
-    /// <summary>The way back leads to whoever was shown last.</summary>
+    /// <summary>Saves which character was shown last, so that the player finds it again when he comes back.</summary>
     public override void OnSaveState(FrameOption opt)
     {
-        if (who.GetUniqueId() > 0) opt.UriParam["UniqueId"] = $"{who.GetUniqueId()}";
+        if (character.GetUniqueId() > 0) opt.UriParam["UniqueId"] = $"{character.GetUniqueId()}";
     }
 
     public override Routine? OnBackKeyPushed(FrameOption opt)
@@ -161,70 +174,98 @@ public sealed partial class GroundCharacterDetailBase : FrameBase, ScreenLocker.
 
     public void OnEpisodes()
     {
-        MakeWay();
-        GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)who.GetCreatureIndex());
+        CloseForOtherScreen();
+        GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)character.GetCreatureIndex());
     }
 
-    /// <summary>Gives the whole screen to the picture, which two fingers can then draw nearer.</summary>
+    /// <summary>Shows only the picture on the whole screen, where the player can zoom it with two fingers. Or shows all parts again.</summary>
+    /// <param name="isAlone">Whether to show only the picture.</param>
     public void ShowPicture(bool isAlone)
     {
-        Card.Active = PictureButton.Active = !isAlone;
+        PictureButton.Active = !isAlone;
+        Card.Active = !isAlone;
         Equipment.Object.Active = !isAlone && !IsMaterial;
         Portrait.ShowPictureAlone(isAlone);
     }
 
-    /// <summary>Goes on to a neighbour in the list, and from its end to its beginning.</summary>
+    /// <summary>Shows the next or the previous character of the list. After the last character comes the first one.</summary>
     public void ShowNext(int dir)
     {
-        if (!Card.Active || view.UniqueIds is not { Count: > 1 } ids || place < 0) return;
-        place = (place + dir + ids.Count) % ids.Count;
-        if ((view.StopsWorld ? ReadInDungeon(ids[place]) : Read(ids[place])) is { } next) Fill(next);
+        bool isPictureAlone = !Card.Active;
+        if (isPictureAlone || positionInList < 0) return;
+        if (view.UniqueIds is not { Count: > 1 } ids) return;
+        positionInList = (positionInList + dir + ids.Count) % ids.Count;
+        int id = ids[positionInList];
+        var next = view.StopsWorld ? ReadInDungeon(id) : ReadOwned(id);
+        if (next != null) ShowCharacter(next);
     }
 
-    /// <summary>For another screen of the hub. The way back from there leads here again.</summary>
-    void MakeWay()
+    /// <summary>Closes the window, because another screen of the hub will open. When the player comes back from there, the window opens again.</summary>
+    void CloseForOtherScreen()
     {
-        if (shown != this || GroundMain.Instance is not { } hub) return;
-        hub.SetModalOption(new(who.GetUniqueId(), view.UniqueIds ?? [], who, view.ShowsLock));
+        if (openWindow != this || GroundMain.Instance is not { } hub) return;
+        hub.SetModalOption(new(character.GetUniqueId(), view.UniqueIds ?? [], character, view.ShowsLock));
         ScreenLocker.Close(this);
     }
 
-    void Show(PartyStatus first, View how)
+    void Show(PartyStatus first, View options)
     {
-        view = how;
-        place = view.UniqueIds?.IndexOf(first.GetUniqueId()) ?? -1;
+        view = options;
+        positionInList = view.UniqueIds?.IndexOf(first.GetUniqueId()) ?? -1;
         ShowFirstTab();
-        Fill(IsOwn(first) && !view.StopsWorld ? Read(first.GetUniqueId()) ?? first : first);
-        foreach (var way in Ways) way.Active = place >= 0 && view.UniqueIds!.Count > 1;
+        bool isOwnAtHome = IsOwn(first) && !view.StopsWorld;
+        var withAllData = isOwnAtHome ? ReadOwned(first.GetUniqueId()) : null;
+        ShowCharacter(withAllData ?? first);
+        bool hasNeighbours = positionInList >= 0 && view.UniqueIds!.Count > 1;
+        foreach (var way in Ways) way.Active = hasNeighbours;
     }
 
-    void Fill(PartyStatus next)
+    void ShowCharacter(PartyStatus next)
     {
-        who = next;
-        Title.ValueSet(who);
-        Portrait.SetCharacter(who);
-        Portrait.SetCharaCount(who.GetUniqueId(), place < 0 ? null : view.UniqueIds);
-        Portrait.SetFriendText(who is { Guest: true, UserName: { Length: > 0 } owner } ? Words.Of(MEMBER_DETAILS__TEXT_OWNER, ("name", owner))
-            : view.IsLevelMax ? Words.Of(MEMBER_DETAILS__TEXT_LEVEL_MAX) : "");
-        Status.SetParameters(who);
-        if (DungeonInMind is not dg.dungeon.Index.NONE and var dungeon) who.SetMatchDungeon(GameData.Instance.GetDungeonDataInfo(dungeon).TerrainIndex);
-        Status.SetTerrainUIVisible((view.ShowsTerrain || DungeonInMind != dg.dungeon.Index.NONE) && who.IsBestMatchDungeon);
-        Skills.SetParameters(who, window);
-        Conditions.SetParameters(who.GetBadStatus(), window);
-        Profile.SetExplanation(who);
-        EpisodeButton.Active = IsOwn(who) && !IsMaterial && !view.StopsWorld;
-        OfferEquipment();
-        OfferTabs();
-        Portrait.SetLockVisible(IsOwn(who) && view is { ShowsLock: true, StopsWorld: false } && !who.IsSearch());
+        character = next;
+        Title.ValueSet(character);
+        Portrait.SetCharacter(character);
+        Portrait.SetCharaCount(character.GetUniqueId(), positionInList < 0 ? null : view.UniqueIds);
+        Portrait.SetFriendText(NoteAboutCharacter());
+        Status.SetParameters(character);
+        ShowTerrainGlow();
+        Skills.SetParameters(character, skillWindow);
+        Conditions.SetParameters(character.GetBadStatus(), skillWindow);
+        Profile.SetExplanation(character);
+        bool isOwnAtHome = IsOwn(character) && !view.StopsWorld;
+        EpisodeButton.Active = isOwnAtHome && !IsMaterial;
+        ShowEquipment();
+        UpdateTabs();
+        Portrait.SetLockVisible(isOwnAtHome && view.ShowsLock && !character.IsSearch());
     }
 
-    void OfferTabs()
+    /// <summary>Returns a text that names the owner of a borrowed character, or says that it is shown at its highest level. Usually it is empty.</summary>
+    string NoteAboutCharacter()
+    {
+        bool hasOtherOwner = character.Guest && !string.IsNullOrEmpty(character.UserName);
+        if (hasOtherOwner) return Words.Of(MEMBER_DETAILS__TEXT_OWNER, ("name", character.UserName!));
+        return view.IsLevelMax ? Words.Of(MEMBER_DETAILS__TEXT_LEVEL_MAX) : "";
+    }
+
+    /// <summary>Lets the terrain of the character glow if the dungeon has the same terrain.</summary>
+    void ShowTerrainGlow()
+    {
+        var dungeon = DungeonInMind;
+        bool hasDungeon = dungeon != dg.dungeon.Index.NONE;
+        if (hasDungeon) character.SetMatchDungeon(GameData.Instance.GetDungeonDataInfo(dungeon).TerrainIndex);
+        bool mayGlow = hasDungeon || view.ShowsTerrain;
+        Status.SetTerrainUIVisible(mayGlow && character.IsBestMatchDungeon);
+    }
+
+    void UpdateTabs()
     {
         Tabs.SetTabVisible((int)Tab.Skills, !IsMaterial);
-        Tabs.SetTabVisible((int)Tab.Conditions, view.StopsWorld && who.GetUniqueId() > 0);
+        Tabs.SetTabVisible((int)Tab.Conditions, view.StopsWorld && character.GetUniqueId() > 0);
         GameData.Instance.UpdateBookState();
-        Tabs.SetTabVisible((int)Tab.Profile, (GameData.Instance.ReadPartyBookState([who.GetCreatureIndex()])[0] & GameData.UNLOCK_MASK) != 0);
-        // What was open is not told of everybody.
+        var bookState = GameData.Instance.ReadPartyBookState([character.GetCreatureIndex()])[0];
+        bool isProfileUnlocked = (bookState & GameData.UNLOCK_MASK) != 0;
+        Tabs.SetTabVisible((int)Tab.Profile, isProfileUnlocked);
+        // If this character does not have the tab that was open, show the first tab.
         if (!Tabs.IsTabVisible(Tabs.currentTab)) ShowFirstTab();
     }
 

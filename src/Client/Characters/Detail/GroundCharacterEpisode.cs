@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Somebody with all episodes that are about them.</summary>
+/// <summary>The screen that shows a character and the list of its episodes.</summary>
 public sealed class GroundCharacterEpisode : FrameBase
 {
     public GroundCharacterCommonParam characterCommonParam_ { get; set; } = null!;
@@ -16,10 +16,10 @@ public sealed class GroundCharacterEpisode : FrameBase
         opt.Caption = new XString.ID(CATALOG_EPISODE_LIST__CAPTION).Get();
         opt.InfoButtonEntry = "LIST_PLAYER_INFO";
         opt.Particle = FrameParticleType.Fire;
-        var who = new PartyStatus();
-        who.ReadBaseParameter((dg.creature.Index)opt.GetIntParam("CreatureIndex", 0), 1);
-        characterCommonParam_.SetCharacter(who);
-        characterNameBaseUI_.ValueSet(who);
-        memberEpisodeList_.Setup(who);
+        var character = new PartyStatus();
+        character.ReadBaseParameter((dg.creature.Index)opt.GetIntParam("CreatureIndex", 0), 1);
+        characterCommonParam_.SetCharacter(character);
+        characterNameBaseUI_.ValueSet(character);
+        memberEpisodeList_.Setup(character);
     }
 }

@@ -2,18 +2,18 @@ using Quorlane.Client.Features.Missions;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>An episode in the list of somebody's.</summary>
+/// <summary>A row for one episode of a character.</summary>
 public sealed class MemberEpisodeItem : Component
 {
     [NotAuthored] public Action? OnChoose { get; set; }
 
     public Label Number { get; set; } = null!;
     public Label Title { get; set; } = null!;
-    /// <summary>What has to be done for it.</summary>
+    /// <summary>The text that says what the player must do before he can play the episode.</summary>
     public Label Task { get; set; } = null!;
     public SceneObject NewBalloon { get; set; } = null!;
     public SceneObject PlayMark { get; set; } = null!;
-    /// <summary>It has something to give.</summary>
+    /// <summary>A mark that is visible until the player has received the reward for the episode.</summary>
     public SceneObject GiftMark { get; set; } = null!;
 
     public void Choose() => OnChoose?.Invoke();

@@ -7,7 +7,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The episodes of one character. Each is a mission that opens a story.</summary>
+/// <summary>Lists the episodes of one character. Each episode is a mission. When the mission is achieved, the player can play its story.</summary>
 public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollListOwner
 {
     dg.creature.Index character;
@@ -17,7 +17,7 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
 
     public void Setup(PartyStatus who)
     {
-        // They stay the same after an awakening.
+        // Use the form before an awakening, because a character has the same episodes in both forms.
         character = who.DegenerateCreatureIndex;
         List.AwaitItems();
         List.ResetScrollBar(true);
@@ -34,13 +34,13 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
 
     void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => Pool.Release(item.Obj!);
 
-    /// <summary>An episode is new the first time that it is listed.</summary>
+    /// <summary>Lists the episodes, and clears their "new" marks for the next time.</summary>
     async Routine Fill()
     {
         var who = character;
         var missions = new MissionList(MissionList.ListType.Episode);
         await missions.Update((uint)who).Settled();
-        // The server can be slow, and the player somewhere else by now.
+        // Stop if the list has changed to another character while the server was answering.
         if (who != character) return;
         List.SetItems(missions);
         foreach (var episode in missions.Where(episode => episode.newIconFlag != 0)) GameData.Instance.ClearMissionNewFlag((int)episode.xid);
@@ -50,10 +50,10 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
     {
         if (!await MemberEpisodeWindow.Open(number, episode)) return;
         if (MissionList.IsAchieved(episode)) await Play(episode);
-        else GoThere((dg.dungeon.Index)episode.characterDungeon);
+        else OpenDungeon((dg.dungeon.Index)episode.characterDungeon);
     }
 
-    /// <summary>Whoever listens for the first time gets something for it.</summary>
+    /// <summary>Plays the story of an episode. After the first time, the player gets the reward.</summary>
     async Routine Play(KorvoMissionStateParameter episode)
     {
         await StoryReplay.Play(GameData.Instance.ConvertKorvoString(episode.dramaAsciiTextId), Object);
@@ -62,13 +62,19 @@ public sealed class MemberEpisodeList : Component, ScrollListBehaviour.IScrollLi
         await Fill();
     }
 
-    static void GoThere(dg.dungeon.Index index)
+    /// <summary>Opens the dungeon where the player can achieve the episode. If it is closed, the player is told why.</summary>
+    static void OpenDungeon(dg.dungeon.Index index)
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo(index);
         var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
-        if (area.IsOpenFor(dungeon.Difficulty) && dungeon.GetDungeonCondition(area) != Const.DungeonCondition.StatusClose)
+        bool isAreaOpen = area.IsOpenFor(dungeon.Difficulty);
+        if (isAreaOpen && dungeon.GetDungeonCondition(area) != Const.DungeonCondition.StatusClose)
+        {
             GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={dungeon.Index}");
-        else CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(area.Cycle != 0 && !area.IsOpenFor(dungeon.Difficulty)
-            ? MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_WEEKEND : MISSION_SELECT_SYSTEM__DIALOG_NOT_OPEN_EPISODE));
+            return;
+        }
+        bool opensOnOtherDays = area.Cycle != 0 && !isAreaOpen;
+        var reason = opensOnOtherDays ? MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED_WEEKEND : MISSION_SELECT_SYSTEM__DIALOG_NOT_OPEN_EPISODE;
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(reason));
     }
 }

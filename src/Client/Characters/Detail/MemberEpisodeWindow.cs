@@ -5,12 +5,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Offers to hear an episode, or to go where it happens. The answer is yes for either.</summary>
+/// <summary>The window that offers to play an episode or, if it is still locked, to go to its dungeon. If the player accepts, the answer is true.</summary>
 public sealed class MemberEpisodeWindow : Modal<bool>
 {
     public Label Title { get; set; } = null!;
     public Label Text { get; set; } = null!;
-    /// <summary>What the lamp says about it, or what has to be done.</summary>
+    /// <summary>A text about the episode, or what the player must do before he can play it.</summary>
     public Label Detail { get; set; } = null!;
     public SceneObject Reward { get; set; } = null!;
     public RewardThumbnail RewardIcon { get; set; } = null!;
@@ -20,7 +20,7 @@ public sealed class MemberEpisodeWindow : Modal<bool>
 
     protected override bool BackAnswer => false;
 
-    /// <param name="number">Its place among the character's episodes, from 1 on.</param>
+    /// <param name="number">The number of the episode in the character's list, starting at 1.</param>
     public static Promise<bool> Open(int number, KorvoMissionStateParameter episode) =>
         Open<MemberEpisodeWindow>("menu/memberEpisodeWindow", window => window.Show(number, episode));
 

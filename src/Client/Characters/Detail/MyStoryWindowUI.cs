@@ -3,12 +3,12 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>A character's profile, with a few words in its own voice.</summary>
+/// <summary>Shows the profile of a character. A button plays the character's voice.</summary>
 public sealed class MyStoryWindowUI : Component
 {
-    dg.creature.Index who;
+    dg.creature.Index shownCreature;
 
-    /// <summary>What only those have who live.</summary>
+    /// <summary>Personal data such as the birthday. It is hidden for characters that only serve as materials.</summary>
     public SceneObject Facts { get; set; } = null!;
     public Label CvName { get; set; } = null!;
     public Label Birthday { get; set; } = null!;
@@ -21,19 +21,19 @@ public sealed class MyStoryWindowUI : Component
 
     public void SetExplanation(dg.creature.Index creature, bool isPerson)
     {
-        who = creature;
-        var profile = new PartyExplanation(who);
+        shownCreature = creature;
+        var profile = new PartyExplanation(shownCreature);
         CvName.Text = profile.CvName;
         Birthday.Text = profile.Birthday;
         Age.Text = profile.Age;
         BloodType.Text = profile.BloodType;
         MyStory.Text = profile.Message;
         Facts.Active = isPerson;
-        VoiceBtn.Object.Active = GameData.Instance.ReadCreatureDataInfo(who).VoiceSet != 0;
+        VoiceBtn.Object.Active = GameData.Instance.ReadCreatureDataInfo(shownCreature).VoiceSet != 0;
         VoiceBtn.Interactable = isPerson && UiaData.IsVoiceDownload;
     }
 
-    public void OnVoice() => CharacterVoice.Say(who, voices => Fate.Dice().Next(100) switch
+    public void OnVoice() => CharacterVoice.Say(shownCreature, voices => Fate.Dice().Next(100) switch
     {
         <= 30 => voices.AddPartyVoice[0],
         <= 60 => voices.AddPartyVoice[1],

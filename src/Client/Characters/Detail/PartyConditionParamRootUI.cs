@@ -4,14 +4,14 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>What befalls a character in a run.</summary>
+/// <summary>Shows the conditions that harm a character in a dungeon.</summary>
 public sealed class PartyConditionParamRootUI : Component
 {
     readonly List<CharaStateUI> icons = [];
 
-    /// <summary>Is copied for each further condition.</summary>
+    /// <summary>The icon of the first condition. It is copied for the other conditions.</summary>
     public CharaStateUI First { get; set; } = null!;
-    /// <summary>Says that there is none.</summary>
+    /// <summary>A text that says that the character has no such condition.</summary>
     public SceneObject Nothing { get; set; } = null!;
 
     public void SetParameters(dg.status.Index[]? badStatusArray, SkillExplanationSkillWindowUI window)
@@ -33,7 +33,7 @@ public sealed class PartyConditionParamRootUI : Component
     }
 }
 
-/// <summary>A condition with its name. A tap tells more.</summary>
+/// <summary>Shows the icon and the name of one condition. A tap opens its explanation.</summary>
 public sealed class CharaStateUI : Component
 {
     public SkillThumbnail SkillThumbnail { get; set; } = null!;

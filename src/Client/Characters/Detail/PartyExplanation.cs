@@ -2,15 +2,15 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Who a character is, in the words of a profile.</summary>
-public sealed class PartyExplanation(dg.creature.Index who)
+/// <summary>The texts of a character's profile, such as its birthday and age.</summary>
+public sealed class PartyExplanation(dg.creature.Index creature)
 {
     const int AgeUnknown = 9999;
 
-    readonly xd.PartyExplanation.DataInfo row = GameData.Instance.GetPartyExplanationDataInfo(who);
+    readonly xd.PartyExplanation.DataInfo row = GameData.Instance.GetPartyExplanationDataInfo(creature);
 
     public string Message => Read(row.messageId);
-    /// <summary>Who speaks the character.</summary>
+    /// <summary>The name of the voice actor.</summary>
     public string CvName => Read(row.cvNameId);
     public string Birthday => row.GetBirthMonth() == 0 && row.GetBirthDay() == 0 ? Words.Of(MEMBER_DETAILS__TEXT_UNKNOWN)
         : Words.Of(MEMBER_DETAILS__TEXT_BIRTHDAY, ("mm", row.GetBirthMonth()), ("dd", row.GetBirthDay()));

@@ -5,7 +5,7 @@ using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The list of those from whom somebody can learn, and over it what the chosen ones would teach.</summary>
+/// <summary>The list where the player chooses the teachers of a character. Above the list, it shows what the character would learn from them.</summary>
 public sealed class CharcterPowerupSelect : CharcterSelect
 {
     public CharacterThumbnail Learner { get; set; } = null!;
@@ -27,44 +27,63 @@ public sealed class CharcterPowerupSelect : CharcterSelect
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
         base.OnStartFrameFadeoutAfter(opt);
-        // Else nobody would know where all the others are.
-        if (choosingStatus_.IsMaxLevel()) opt.Subcaption = new XString.ID(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__CAPTION_MERGE_TRAINER_TOP).Get();
-        Learner.PartyStatus = choosingStatus_;
-        NameParam.ValueSet(choosingStatus_);
-        RarityUI.SetRarity(choosingStatus_.GetRarity(), choosingStatus_.RarityOffset);
+        // A character at its highest level can only learn from its own kind. Say so, because the list hides all others.
+        if (targetCharacter.IsMaxLevel()) opt.Subcaption = new XString.ID(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__CAPTION_MERGE_TRAINER_TOP).Get();
+        Learner.PartyStatus = targetCharacter;
+        NameParam.ValueSet(targetCharacter);
+        RarityUI.SetRarity(targetCharacter.GetRarity(), targetCharacter.RarityOffset);
     }
 
     private protected override CharacterSelectMode ReadMode(FrameOption opt) => CharacterSelectMode.SelectTypeCharcterStrengtheningSet;
 
-    private protected override bool BelongsHere(PartyStatus who) => !choosingStatus_.IsMaxLevel() || who.DegenerateCreatureIndex == choosingStatus_.DegenerateCreatureIndex;
-
-    private protected override TapRule RuleFor(PartyStatus who) => ReasonToKeep(who) ?? ReasonNotToHelp(who)
-        ?? (who.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH
-            ? TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_FOR_LIMIT) : TapRule.To(() => Toggle(who.GetUniqueId())));
-
-    private protected override OverlayStateType OverlayFor(PartyStatus who, TapRule rule) =>
-        rule.Reason == DisableStateType.None ? RankSignOf(who, choosingStatus_) : OverlayStateType.None;
-
-    private protected override void ShowPicks()
+    private protected override bool BelongsHere(PartyStatus character)
     {
-        base.ShowPicks();
+        // A character at its highest level can only learn from its own kind.
+        return !targetCharacter.IsMaxLevel() || character.DegenerateCreatureIndex == targetCharacter.DegenerateCreatureIndex;
+    }
+
+    private protected override TapRule RuleFor(PartyStatus character)
+    {
+        if ((ReasonToKeep(character) ?? ReasonNotToHelp(character)) is { } refusal) return refusal;
+        bool isForLimitBreaks = character.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH;
+        if (isForLimitBreaks) return TapRule.Refuse(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD__REFUSED_FOR_LIMIT);
+        return TapRule.To(() => Toggle(character.GetUniqueId()));
+    }
+
+    private protected override OverlayStateType OverlayFor(PartyStatus character, TapRule rule) =>
+        rule.Reason == DisableStateType.None ? RankSignOf(character, targetCharacter) : OverlayStateType.None;
+
+    private protected override void ShowChoice()
+    {
+        base.ShowChoice();
         UpdateLevelUpParameter();
     }
 
-    /// <summary>Shows the level, the experience and the rank as they are, and as they would be.</summary>
+    /// <summary>Shows the present level, experience and rank of the learner, and how they would be with the chosen teachers.</summary>
     void UpdateLevelUpParameter()
     {
-        var now = choosingStatus_;
-        var result = selectMemberList_.Count > 0 ? Fusion.Check(choosingStatus_.GetUniqueId(), selectMemberList_) : null;
-        int[] bounds = [.. GameData.Instance.GetCreatureAttrParameterOnGround(now.GetUniqueId()).experienceOnCurrentLevel.Select(edge => (int)edge)];
-        LevelUI.SetResultLevels(now.GetLevel(), now.GetMaxLevel(), result?.toLevel ?? 0, 0);
-        LevelUI.SetNextLevelActive(result != null);
-        ExpUI.SetExp(now.GetExperience(), bounds[0], bounds[1], now.IsMaxLevel());
-        if (result != null) ExpUI.SetExpNext(result.toExp, result.experienceOnToLevel[0], result.experienceOnToLevel[1], result.toLevel >= now.GetMaxLevel());
-        int rank = result?.toSynthRank ?? now.Rank;
-        RankValue.Text = $"{now.Rank}";
-        RankArrow.Active = RankValueNext.Object.Active = rank != now.Rank;
-        RankValueNext.Text = $"{rank}";
-        RankValueNext.Color = Theme.Color(rank >= PartyStatus.SYNTH_RANK_MAX ? "good" : "ink");
+        var learner = targetCharacter;
+        int id = learner.GetUniqueId();
+        var forecast = chosenIds.Count > 0 ? Fusion.Check(id, chosenIds) : null;
+        var levelBounds = GameData.Instance.GetCreatureAttrParameterOnGround(id).experienceOnCurrentLevel;
+        LevelUI.SetResultLevels(learner.GetLevel(), learner.GetMaxLevel(), forecast?.toLevel ?? 0, nextMax: 0);
+        LevelUI.SetNextLevelActive(forecast != null);
+        ExpUI.SetExp(learner.GetExperience(), (int)levelBounds[0], (int)levelBounds[1], learner.IsMaxLevel());
+        if (forecast != null)
+        {
+            bool reachesMaxLevel = forecast.toLevel >= learner.GetMaxLevel();
+            ExpUI.SetExpNext(forecast.toExp, forecast.experienceOnToLevel[0], forecast.experienceOnToLevel[1], reachesMaxLevel);
+        }
+        ShowRank(learner.Rank, forecast?.toSynthRank ?? learner.Rank);
+    }
+
+    void ShowRank(int rank, int nextRank)
+    {
+        bool hasChanged = nextRank != rank;
+        RankValue.Text = $"{rank}";
+        RankValueNext.Object.Active = hasChanged;
+        RankArrow.Active = hasChanged;
+        RankValueNext.Text = $"{nextRank}";
+        RankValueNext.Color = Theme.Color(nextRank >= PartyStatus.SYNTH_RANK_MAX ? "good" : "ink");
     }
 }

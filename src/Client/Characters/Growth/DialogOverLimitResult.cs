@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Characters;
 
-/// <summary>Tells the rarity and the highest level before and after a limit break.</summary>
+/// <summary>The part of a dialog that shows the rarity and the highest level before and after a limit break.</summary>
 public sealed class DialogOverLimitResult : DialogContent<DialogOverLimitResult.Param>
 {
     public sealed record Param(int BeforeLevel, int AfterLevel, int BeforeRarity, int AfterRarity);
@@ -18,6 +18,7 @@ public sealed class DialogOverLimitResult : DialogContent<DialogOverLimitResult.
     {
         beforeRarity_.Text = $"{change.BeforeRarity}";
         afterRariry_.Text = $"{change.AfterRarity}";
-        (beforeLevel_.Text, afterLevel_.Text) = ($"{change.BeforeLevel}", $"{change.AfterLevel}");
+        beforeLevel_.Text = $"{change.BeforeLevel}";
+        afterLevel_.Text = $"{change.AfterLevel}";
     }
 }

@@ -2,10 +2,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Tells a character's rank before and after others have raised it, and how far it can go.</summary>
+/// <summary>The part of a dialog that shows the rank of a character before and after it has risen, and the highest possible rank.</summary>
 public sealed class DialogRankUpResult : DialogContent<DialogRankUpResult.Param>
 {
-    /// <summary>What has raised it: a fusion or a limit break.</summary>
+    /// <summary>What has raised the rank: learning from other characters, or a limit break.</summary>
     public enum OPEN_TYPE { POWER_UP, OVER_LIMIT }
 
     public sealed record Param(int BeforeRank, int AfterRank, MESSAGE_MD_COMMON Tip);
@@ -24,7 +24,9 @@ public sealed class DialogRankUpResult : DialogContent<DialogRankUpResult.Param>
 
     protected override void Fill(Param change)
     {
-        (beforeRank_.Text, afterRank_.Text) = ($"{change.BeforeRank}", $"{change.AfterRank}");
-        confText_.Text = Words.Of(change.Tip, ("n0", GameData.Instance.GetReadProbabilityValue(dg.probability.Index.MAX_SYNTH_RANK).intValue[0]));
+        beforeRank_.Text = $"{change.BeforeRank}";
+        afterRank_.Text = $"{change.AfterRank}";
+        int highestRank = GameData.Instance.GetReadProbabilityValue(dg.probability.Index.MAX_SYNTH_RANK).intValue[0];
+        confText_.Text = Words.Of(change.Tip, ("n0", highestRank));
     }
 }

@@ -1,29 +1,29 @@
 namespace Quorlane.Client.Characters;
 
-/// <summary>What somebody would learn, or learns, from others.</summary>
+/// <summary>Lets a character learn from others, or only checks what it would learn.</summary>
 static class Fusion
 {
-    /// <summary>Any day will do: the game core goes by its own clock.</summary>
-    const int SomeDay = 0x11040100;
+    /// <summary>A date that the request must contain. Its value does not matter, because the game core uses its own clock.</summary>
+    const int IgnoredDate = 0x11040100;
 
     static GameData Data => GameData.Instance;
 
-    public static KorvoSynthPartyParameter Wish(int learner, IReadOnlyList<int> teachers)
+    public static KorvoSynthPartyParameter RequestFor(int learner, IReadOnlyList<int> teachers)
     {
-        var wish = new KorvoSynthPartyParameter { sourceXID = (uint)learner, dateTime = SomeDay };
-        foreach (var (place, teacher) in teachers.Take(wish.feedXID.Length).Index()) wish.feedXID[place] = (uint)teacher;
-        return wish;
+        var request = new KorvoSynthPartyParameter { sourceXID = (uint)learner, dateTime = IgnoredDate };
+        foreach (var (place, teacher) in teachers.Take(request.feedXID.Length).Index()) request.feedXID[place] = (uint)teacher;
+        return request;
     }
 
     public static KorvoSynthPartyResult Check(int learner, IReadOnlyList<int> teachers)
     {
-        Data.SetCharacterStrengtheningCheckSynthParty(Wish(learner, teachers));
+        Data.SetCharacterStrengtheningCheckSynthParty(RequestFor(learner, teachers));
         return Data.GetCharacterStrengtheningReadSynthPartyResult();
     }
 
-    public static KorvoSynthPartyResult Execute(KorvoSynthPartyParameter wish)
+    public static KorvoSynthPartyResult Execute(KorvoSynthPartyParameter request)
     {
-        Data.SetCharacterStrengtheningExecuteSynthParty(wish);
+        Data.SetCharacterStrengtheningExecuteSynthParty(request);
         return Data.GetCharacterStrengtheningReadSynthPartyResult();
     }
 

@@ -6,22 +6,24 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Somebody becomes their other self, by materials and money.</summary>
+/// <summary>The screen where a character awakens. This costs materials and money.</summary>
 public sealed class GroundCharacterAwake : GrowthFrame
 {
-    /// <summary>What it takes, and what has come of it.</summary>
-    KorvoPartyAwakeResult need = new(), outcome = new();
+    /// <summary>What the awakening needs, and what it would change.</summary>
+    KorvoPartyAwakeResult forecast = new();
+    /// <summary>What the awakening has changed.</summary>
+    KorvoPartyAwakeResult outcome = new();
     SkillExplanationSkillWindowUI window = null!;
 
     public CharacterSkillScroolUI Skills { get; set; } = null!;
     public SceneObject ExplanationPos { get; set; } = null!;
 
-    private protected override Manner How { get; } =
+    private protected override GrowthTexts Texts { get; } =
         new(CHARCTER_DETAIL_AWAKENING__CAPTION, "talkhelp_strength_chara_awake", "VO_092_SHOP_07", "VO_092_SHOP_08", "VO_092_SHOP_09", GAME_MENU_MEMBER_AWAKE_CONF);
 
-    private protected override string Scenes => "Kakusei";
+    private protected override string SceneName => "Kakusei";
     private protected override string Sound => "SE_SYS_CHARA_KAKUSEI";
-    private protected override ResultCode Hindrance => (ResultCode)need.result;
+    private protected override ResultCode Hindrance => (ResultCode)forecast.result;
 
     protected override void OnCreate()
     {
@@ -32,20 +34,21 @@ public sealed class GroundCharacterAwake : GrowthFrame
     public override void OnStartFrame(FrameOption opt)
     {
         base.OnStartFrame(opt);
-        opt.Subcaption = new(Words.Of(CHARCTER_DETAIL_AWAKENING__TEXT_LEVEL, ("n0", need.needLevel)));
+        opt.Subcaption = new(Words.Of(CHARCTER_DETAIL_AWAKENING__TEXT_LEVEL, ("n0", forecast.needLevel)));
     }
 
-    /// <summary>What is missing can be made of other materials.</summary>
+    /// <summary>Opens the list of materials, where the player can make missing materials from others.</summary>
     public void OnOpenSozaiWindow() => GroundMain.SetFrame("menu/SozaiWindowList");
 
-    private protected override void StatusUpdate()
+    private protected override void UpdateStatus()
     {
-        need = Data.CheckPartyAwakeParam(GameData.AwakeningOf(UniqueId), true);
-        NormalStatus.SetParameters(partyStatus_);
-        Skills.SetSpecialSkill(partyStatus_, window);
-        MaterialSet.ValueSet(need);
-        // Nobody should gather materials first and then hear that it is too early.
-        MaterialSet.ExcuteButton.Interactable |= !Data.IsCharacterAwakeProssible(UniqueId);
+        forecast = Data.CheckPartyAwakeParam(GameData.AwakeningOf(UniqueId), true);
+        NormalStatus.SetParameters(character);
+        Skills.SetSpecialSkill(character, window);
+        MaterialSet.ValueSet(forecast);
+        // If it is too early for this character to awaken, enable the button anyway. A tap then says so, before the player gathers materials.
+        bool isTooEarly = !Data.IsCharacterAwakeProssible(UniqueId);
+        if (isTooEarly) MaterialSet.ExcuteButton.Interactable = true;
     }
 
     private protected override ResultCode Execute()
@@ -54,30 +57,31 @@ public sealed class GroundCharacterAwake : GrowthFrame
         return (ResultCode)outcome.result;
     }
 
-    private protected override void SendLog(PartyStatus before, IReadOnlyList<PartyStatus> helpers, int moneyBefore) =>
+    private protected override void SendLog(PartyStatus characterBefore, IReadOnlyList<PartyStatus> helpers, int moneyBefore) =>
         UiaData.Instance.SendLogCreateCharacterAwake(outcome, moneyBefore);
 
-    private protected override async Routine Perform(Production show, PartyStatus before)
+    private protected override async Routine PlayScenes(Production show, PartyStatus characterBefore)
     {
-        var old = await LoadFigure(before);
-        var other = await LoadFigure(partyStatus_);
-        var glance = await IconManager.GetLargeImage(Data.GetCharacterCutInThumbnailName(before.GetCreatureIndex()), Object);
+        var oldFigure = await LoadFigure(characterBefore);
+        var newFigure = await LoadFigure(character);
+        var eyePicture = await IconManager.GetLargeImage(Data.GetCharacterCutInThumbnailName(characterBefore.GetCreatureIndex()), Object);
         var change = show.Scene("production/Kakusei_A", Object, scene =>
         {
-            scene.Part<Image>("CharaIllust_Dummy").Sprite = old;
-            foreach (string name in new[] { "CharaIllust_Dummy_KAKUSEI", "CharaIllust_Dummy_KAKUSEI_01", "CharaIllust_Dummy_KAKUSEI_02" }) scene.Part<Image>(name).Sprite = other;
-            scene.Part<Image>("Drama_Chara_KomaB_Dummy").Sprite = glance;
+            scene.Part<Image>("CharaIllust_Dummy").Sprite = oldFigure;
+            string[] newFigureParts = ["CharaIllust_Dummy_KAKUSEI", "CharaIllust_Dummy_KAKUSEI_01", "CharaIllust_Dummy_KAKUSEI_02"];
+            foreach (string name in newFigureParts) scene.Part<Image>(name).Sprite = newFigure;
+            scene.Part<Image>("Drama_Chara_KomaB_Dummy").Sprite = eyePicture;
         });
-        ShowWho();
+        ShowCharacter();
         await change;
-        await PlayLights(show, "B");
+        await PlayEffects(show, "B");
     }
 
-    private protected override async Routine TellOutcome(PartyStatus before)
+    private protected override async Routine ShowOutcome(PartyStatus characterBefore)
     {
         GroundMain.Back();
         await Wait.NextFrame;
     }
 
-    Promise<Sprite?> LoadFigure(PartyStatus who) => IconManager.GetLargeImageCharacterDetailFull(who.OnePictureFileName, Object);
+    Promise<Sprite?> LoadFigure(PartyStatus shownCharacter) => IconManager.GetLargeImageCharacterDetailFull(shownCharacter.OnePictureFileName, Object);
 }

@@ -6,28 +6,36 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Somebody gains experience from up to five others, and ranks from those who are alike.</summary>
+/// <summary>The screen where a character learns from up to five others. It gains experience, and a higher rank from characters of its own kind.</summary>
 public sealed class GroundCharacterDetailStr : GrowthFrame
 {
     const int MaxHelpers = 5;
 
-    /// <summary>What would come of it, and what has come of it.</summary>
-    KorvoSynthPartyResult synthPartyResult = new(), outcome = new();
+    /// <summary>What the character would learn from the chosen teachers.</summary>
+    KorvoSynthPartyResult forecast = new();
+    /// <summary>What the character has learnt.</summary>
+    KorvoSynthPartyResult outcome = new();
 
     public StrengtheningStatusUI StrengtheningStatus { get; set; } = null!;
     public Label SuccessText { get; set; } = null!;
     public SceneObject BoostIcon { get; set; } = null!;
 
     bool IsGreat => outcome.hitMode > 0;
-    private protected override string Scenes => IsGreat ? "Synthesis_SP" : "Synthesis";
+    private protected override string SceneName => IsGreat ? "Synthesis_SP" : "Synthesis";
     private protected override string Sound => IsGreat ? "SE_SYS_CHARA_KYOUKA_2" : "SE_SYS_CHARA_KYOUKA";
 
-    private protected override Manner How { get; } = new(CHARCTER_DETAIL_MERGE__CAPTION, "talkhelp_strength_chara", "VO_092_SHOP_03", "VO_092_SHOP_04", "VO_092_SHOP_05",
+    private protected override GrowthTexts Texts { get; } = new(CHARCTER_DETAIL_MERGE__CAPTION, "talkhelp_strength_chara", "VO_092_SHOP_03", "VO_092_SHOP_04", "VO_092_SHOP_05",
         CHARCTER_SELECT_BASE_BORAD_MERGE__CAPTION, CHARCTER_SELECT_BASE_BORAD_MERGE__TEXT_CONFIRM);
 
-    private protected override ResultCode Hindrance => Helpers.Count == 0 ? ResultCode.SynthPartyError_NoFeed
-        : (ResultCode)synthPartyResult.result == ResultCode.SynthPartyError_ItemWarehouseFull ? ResultCode.SynthPartyError_ItemWarehouseFull
-        : Data.GetMoney() < synthPartyResult.needVellin ? ResultCode.SynthPartyError_ShortMoney : ResultCode.NoError;
+    private protected override ResultCode Hindrance
+    {
+        get
+        {
+            if (Helpers.Count == 0) return ResultCode.SynthPartyError_NoFeed;
+            if ((ResultCode)forecast.result == ResultCode.SynthPartyError_ItemWarehouseFull) return ResultCode.SynthPartyError_ItemWarehouseFull;
+            return Data.GetMoney() < forecast.needVellin ? ResultCode.SynthPartyError_ShortMoney : ResultCode.NoError;
+        }
+    }
 
     public override void OnStartFrame(FrameOption opt)
     {
@@ -37,36 +45,38 @@ public sealed class GroundCharacterDetailStr : GrowthFrame
 
     public void OnClickIconClick() => GroundMain.Instance?.OnOpenCharcterStrengtheningSetMode(UniqueId);
 
-    private protected override void StatusUpdate()
+    private protected override void UpdateStatus()
     {
-        bool isTaught = Helpers.Count > 0;
-        NormalStatus.Object.Active = !isTaught;
-        StrengtheningStatus.Object.Active = isTaught;
-        synthPartyResult = isTaught ? Fusion.Check(UniqueId, Helpers) : new();
-        if (isTaught)
+        bool hasTeachers = Helpers.Count > 0;
+        NormalStatus.Object.Active = !hasTeachers;
+        StrengtheningStatus.Object.Active = hasTeachers;
+        forecast = hasTeachers ? Fusion.Check(UniqueId, Helpers) : new();
+        if (hasTeachers)
         {
-            StrengtheningStatus.SetStrengtheningParameters(partyStatus_, Fusion.After(synthPartyResult));
-            StrengtheningStatus.SetExperienceData(synthPartyResult);
+            StrengtheningStatus.SetStrengtheningParameters(character, Fusion.After(forecast));
+            StrengtheningStatus.SetExperienceData(forecast);
         }
-        else NormalStatus.SetParameters(partyStatus_);
-        MaterialSet.ValueSet(Helpers, synthPartyResult.needVellin, partyStatus_, MaxHelpers);
+        else NormalStatus.SetParameters(character);
+        MaterialSet.ValueSet(Helpers, forecast.needVellin, character, MaxHelpers);
     }
 
-    private protected override async Routine<bool> IsAgreed()
+    private protected override async Routine<bool> AskPlayer()
     {
-        if (!await base.IsAgreed()) return false;
-        return synthPartyResult.rankErrorFlag == 0 || await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL,
-            $"{Words.Of(CHARCTER_SELECT_BASE_BORAD_MERGE__CAPTION_ONCE_MORE)}\n{Words.Of(CHARCTER_SELECT_BASE_BORAD_MERGE__TEXT_CONFIRM_RANKOVER)}") == 0;
+        if (!await base.AskPlayer()) return false;
+        bool wastesRanks = forecast.rankErrorFlag != 0;
+        if (!wastesRanks) return true;
+        string question = $"{Words.Of(CHARCTER_SELECT_BASE_BORAD_MERGE__CAPTION_ONCE_MORE)}\n{Words.Of(CHARCTER_SELECT_BASE_BORAD_MERGE__TEXT_CONFIRM_RANKOVER)}";
+        return await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, question) == 0;
     }
 
     private protected override ResultCode Execute()
     {
-        outcome = Fusion.Execute(Fusion.Wish(UniqueId, Helpers));
+        outcome = Fusion.Execute(Fusion.RequestFor(UniqueId, Helpers));
         return (ResultCode)outcome.result;
     }
 
-    private protected override void SendLog(PartyStatus before, IReadOnlyList<PartyStatus> helpers, int moneyBefore) => UiaData.Instance.SendLogCharacterGrow(
-        partyStatus_, Fusion.Wish(UniqueId, [.. helpers.Select(helper => helper.GetUniqueId())]), synthPartyResult,
+    private protected override void SendLog(PartyStatus characterBefore, IReadOnlyList<PartyStatus> helpers, int moneyBefore) => UiaData.Instance.SendLogCharacterGrow(
+        character, Fusion.RequestFor(UniqueId, [.. helpers.Select(helper => helper.GetUniqueId())]), forecast,
         [.. helpers.Select(helper => (uint)helper.GetCreatureIndex())], moneyBefore);
 
     private protected override void ShowSuccess()
@@ -75,12 +85,16 @@ public sealed class GroundCharacterDetailStr : GrowthFrame
         base.ShowSuccess();
     }
 
-    /// <summary>Who cannot learn any more leaves.</summary>
-    private protected override async Routine TellOutcome(PartyStatus before)
+    /// <summary>Tells the player about a new rank or the highest level. If the character cannot learn any more, the screen closes.</summary>
+    private protected override async Routine ShowOutcome(PartyStatus characterBefore)
     {
-        bool isComplete = outcome.completeFlag != 0, hasNewLevel = outcome.fromLevel < outcome.toLevel, hasNewRank = outcome.fromSynthRank < outcome.toSynthRank;
+        bool isComplete = outcome.completeFlag != 0;
+        bool hasNewLevel = outcome.fromLevel < outcome.toLevel;
+        bool hasNewRank = outcome.fromSynthRank < outcome.toSynthRank;
         if (isComplete && hasNewLevel) await CommonDialog.Open(CommonDialog.Option.NEWS, Words.Of(CHARCTER_SELECT_BASE_BORAD_MERGE__DIALOG_CHARACTER_LEVEL_MAX));
         if (hasNewRank) await DialogRankUpResult.Open(outcome.fromSynthRank, outcome.toSynthRank, DialogRankUpResult.OPEN_TYPE.POWER_UP);
-        if (isComplete && (hasNewLevel || hasNewRank && outcome.toSynthRank >= PartyStatus.SYNTH_RANK_MAX)) GroundMain.Back();
+        bool hasReachedTopRank = hasNewRank && outcome.toSynthRank >= PartyStatus.SYNTH_RANK_MAX;
+        bool hasReachedTop = hasNewLevel || hasReachedTopRank;
+        if (isComplete && hasReachedTop) GroundMain.Back();
     }
 }

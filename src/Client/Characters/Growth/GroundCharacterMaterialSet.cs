@@ -3,10 +3,10 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>What it takes to grow: those who help or the materials, the money, and the button that begins.</summary>
+/// <summary>Shows what a character needs to grow: other characters or materials, and money. Its button starts the growth.</summary>
 public sealed class GroundCharacterMaterialSet : Component
 {
-    /// <summary>A place for each helper; the layout for materials has none.</summary>
+    /// <summary>The places for the characters that help. The layout for materials has none.</summary>
     public CharacterThumbnail[] Helpers { get; set; } = [];
 
     public MaterialSlot[] Materials { get; set; } = [];
@@ -22,33 +22,37 @@ public sealed class GroundCharacterMaterialSet : Component
         ExcuteButton.Click.Add(() => OnExcuteClick.Invoke());
     }
 
-    /// <param name="places">More cannot help.</param>
+    /// <param name="places">The highest number of helpers. Only this number of places is visible.</param>
     public void ValueSet(IReadOnlyList<int> helpers, int money, PartyStatus learner, int places)
     {
-        foreach (var (i, tile) in Helpers.Index())
+        foreach (var (place, helperIcon) in Helpers.Index())
         {
-            tile.Object.Parent!.Active = i < places;
-            var helper = i < helpers.Count ? GameData.Instance.GetPartyStatusFromUniqueId(helpers[i]) : null;
-            tile.OverlayState = helper == null || learner.Lock ? CharacterThumbnail.OverlayStateType.None : CharacterThumbnail.RankSignOf(helper, learner);
-            tile.PartyStatus = helper;
+            helperIcon.Object.Parent!.Active = place < places;
+            var helper = place < helpers.Count ? GameData.Instance.GetPartyStatusFromUniqueId(helpers[place]) : null;
+            bool showsRankMark = helper != null && !learner.Lock;
+            helperIcon.OverlayState = showsRankMark ? CharacterThumbnail.RankSignOf(helper!, learner) : CharacterThumbnail.OverlayStateType.None;
+            helperIcon.PartyStatus = helper;
         }
         SetMoney(money);
         ExcuteButton.Interactable = helpers.Count > 0;
     }
 
-    /// <summary>Shows what an awakening takes. The button waits for the materials, but not for the money.</summary>
+    /// <summary>Shows what an awakening needs. The button is disabled while materials are missing, but not while money is missing.</summary>
     public void ValueSet(KorvoPartyAwakeResult awakening)
     {
         ExcuteButton.Interactable = true;
-        foreach (var (slot, kind, count) in Materials.Zip(awakening.materialIndex, awakening.materialCount))
+        foreach (var (slot, material, count) in Materials.Zip(awakening.materialIndex, awakening.materialCount))
         {
-            slot.Object.Parent!.Active = kind != 0 && count > 0;
-            if (slot.Object.Parent.Active) ExcuteButton.Interactable &= slot.Show(kind, count);
+            bool isUsed = material != 0 && count > 0;
+            slot.Object.Parent!.Active = isUsed;
+            if (!isUsed) continue;
+            bool hasEnough = slot.Show(material, count);
+            if (!hasEnough) ExcuteButton.Interactable = false;
         }
         SetMoney(awakening.needVellin);
     }
 
-    /// <summary>The plate under it is dark, where coloured numbers cannot be read.</summary>
+    /// <summary>Shows the price. It has colours of its own, because the usual colours for numbers are hard to read on the dark plate.</summary>
     public void SetMoney(int money)
     {
         MoneyText.Text = GameData.Instance.GetNumberText(money, GameData.COLOR_TYPE.NORMAL);

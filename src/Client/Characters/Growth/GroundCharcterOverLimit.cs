@@ -5,67 +5,69 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Somebody of the highest level becomes rarer with the help of as many others as there are stars.</summary>
+/// <summary>
+/// The screen where a character breaks its limit and gets a higher rarity. It must have its highest level, and needs as many helpers as it has stars.
+/// </summary>
 public sealed class GroundCharcterOverLimit : GrowthFrame
 {
     const float Pause = 0.5f;
 
-    KorvoPartyLimitterResult partyLimitResult_ = new();
+    KorvoPartyLimitterResult forecast = new();
 
-    private protected override Manner How { get; } = new(
+    private protected override GrowthTexts Texts { get; } = new(
         CHARCTER_DETAIL_BREAKTHROUGH__CAPTION, "talkhelp_strength_limit_break", "VO_092_SHOP_03", "VO_092_SHOP_12", "VO_092_SHOP_13",
         CHARCTER_SELECT_BASE_BORAD_BREAKTHROUGH__CAPTION, CHARCTER_SELECT_BASE_BORAD_BREAKTHROUGH__TEXT_CONFIRM);
 
-    private protected override string Scenes => "Breakthrough";
+    private protected override string SceneName => "Breakthrough";
     private protected override string Sound => "SE_SYS_CHARA_GENKAI";
 
-    private protected override ResultCode Hindrance => (ResultCode)partyLimitResult_.result;
+    private protected override ResultCode Hindrance => (ResultCode)forecast.result;
 
     public override void OnStartFrame(FrameOption opt)
     {
         base.OnStartFrame(opt);
-        opt.Subcaption = new(Words.Of(CHARCTER_DETAIL_BREAKTHROUGH__TEXT_SELECT_INFORMATION, ("n0", partyStatus_.GetRarity())));
+        opt.Subcaption = new(Words.Of(CHARCTER_DETAIL_BREAKTHROUGH__TEXT_SELECT_INFORMATION, ("n0", character.GetRarity())));
     }
 
     public void OnClickIconClick() => GroundMain.Instance?.OnOpenCharacterOverLimitMode(UniqueId);
 
-    private protected override void StatusUpdate()
+    private protected override void UpdateStatus()
     {
-        bool isHelped = Helpers.Count > 0;
-        partyLimitResult_ = Data.CheckPartyLimitterParam(Wish, isHelped ? 1 : 0);
-        NormalStatus.SetParameters(partyStatus_, isHelped ? After(partyLimitResult_) : null);
-        MaterialSet.ValueSet(Helpers, partyLimitResult_.needVellin, partyStatus_, partyStatus_.GetRarity());
+        bool hasHelpers = Helpers.Count > 0;
+        forecast = Data.CheckPartyLimitterParam(Request, hasHelpers ? 1 : 0);
+        NormalStatus.SetParameters(character, hasHelpers ? CharacterAfter(forecast) : null);
+        MaterialSet.ValueSet(Helpers, forecast.needVellin, character, character.GetRarity());
     }
 
-    private protected override ResultCode Execute() => (ResultCode)Data.ExcusePartyLimitterParam(Wish).result;
+    private protected override ResultCode Execute() => (ResultCode)Data.ExcusePartyLimitterParam(Request).result;
 
-    private protected override void SendLog(PartyStatus before, IReadOnlyList<PartyStatus> helpers, int moneyBefore) => UiaData.Instance.SendLogCharacterRarityUp(
-        before, partyStatus_, [.. helpers.Select(helper => (uint)helper.GetCreatureIndex())], [.. helpers.Select(helper => helper.GetLevel())], moneyBefore);
+    private protected override void SendLog(PartyStatus characterBefore, IReadOnlyList<PartyStatus> helpers, int moneyBefore) => UiaData.Instance.SendLogCharacterRarityUp(
+        characterBefore, character, [.. helpers.Select(helper => (uint)helper.GetCreatureIndex())], [.. helpers.Select(helper => helper.GetLevel())], moneyBefore);
 
-    private protected override async Routine TellOutcome(PartyStatus before)
+    private protected override async Routine ShowOutcome(PartyStatus characterBefore)
     {
-        await DialogOverLimitResult.Open(before.GetMaxLevel(), partyStatus_.GetMaxLevel(), before.GetRarity(), partyStatus_.GetRarity());
+        await DialogOverLimitResult.Open(characterBefore.GetMaxLevel(), character.GetMaxLevel(), characterBefore.GetRarity(), character.GetRarity());
         await PromiseFactory.StartDelay(Pause).WithScreenLock();
-        if (before.Rank < partyStatus_.Rank)
+        if (characterBefore.Rank < character.Rank)
         {
-            await DialogRankUpResult.Open(before.Rank, partyStatus_.Rank, DialogRankUpResult.OPEN_TYPE.OVER_LIMIT);
+            await DialogRankUpResult.Open(characterBefore.Rank, character.Rank, DialogRankUpResult.OPEN_TYPE.OVER_LIMIT);
             if (Data.IsPartyLimitterMaxRarity(UniqueId))
                 await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(CHARCTER_SELECT_BASE_BORAD_BREAKTHROUGH__DIALOG_CHARACTER_RARITY_MAX));
         }
         GroundMain.Back();
     }
 
-    KorvoPartyLimitterParameter Wish
+    KorvoPartyLimitterParameter Request
     {
         get
         {
-            var wish = new KorvoPartyLimitterParameter { targetXID = (uint)UniqueId };
-            foreach (var (place, helper) in Helpers.Take(wish.feedXID.Length).Index()) wish.feedXID[place] = (uint)helper;
-            return wish;
+            var request = new KorvoPartyLimitterParameter { targetXID = (uint)UniqueId };
+            foreach (var (place, helper) in Helpers.Take(request.feedXID.Length).Index()) request.feedXID[place] = (uint)helper;
+            return request;
         }
     }
 
-    PartyStatus After(KorvoPartyLimitterResult result)
+    PartyStatus CharacterAfter(KorvoPartyLimitterResult result)
     {
         var after = new PartyStatus();
         after.readStatusByUniqueIdOfBase(UniqueId);

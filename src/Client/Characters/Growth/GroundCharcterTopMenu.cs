@@ -3,7 +3,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>The ways in which characters grow, and somebody who knows them all.</summary>
+/// <summary>The menu with all ways in which characters can grow. Its keeper speaks to the player.</summary>
 public sealed class GroundCharcterTopMenu : FrameBase
 {
     const string Greeting = "VO_092_SHOP_01", Farewell = "VO_092_SHOP_14", Learning = "VO_092_SHOP_02", Breaking = "VO_092_SHOP_10", Awakening = "VO_092_SHOP_06";
@@ -14,32 +14,32 @@ public sealed class GroundCharcterTopMenu : FrameBase
         opt.Background = FrameBackgroundType.Character;
         opt.Particle = FrameParticleType.Ash;
         GameData.Instance.CharcterMultiSelectList.Clear();
-        if (!opt.IsBack) Say(Greeting);
+        if (!opt.IsBack) PlayVoice(Greeting);
     }
 
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
-        Say(Farewell);
+        PlayVoice(Farewell);
         return null;
     }
 
     public void OnOpenCharcterStrengtheningMenu()
     {
-        Say(Learning);
+        PlayVoice(Learning);
         GroundMain.Instance?.OnOpenCharcterStrengtheningTargetMode();
     }
 
     public void OnOpenCharcterOverLimit()
     {
-        Say(Breaking);
+        PlayVoice(Breaking);
         GroundMain.Instance?.OnOpenCharcterSelectOverLimitMode();
     }
 
     public void OnOpenCharacterAwake()
     {
-        Say(Awakening);
+        PlayVoice(Awakening);
         GroundMain.Instance?.OnOpenCharcterAwakeMode();
     }
 
-    static void Say(string voice) => SoundSystem.Instance.GroundPlayVoice(voice);
+    static void PlayVoice(string voice) => SoundSystem.Instance.GroundPlayVoice(voice);
 }

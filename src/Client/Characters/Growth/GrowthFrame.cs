@@ -6,75 +6,77 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Somebody grows, with the help of others who leave for good, or by materials.</summary>
+/// <summary>The base class of the screens where a character grows. This takes materials, or other characters, who then leave the player for good.</summary>
 public abstract class GrowthFrame : FrameBase
 {
-    /// <summary>What a way to grow is called, what is said meanwhile, and what the player is asked before it begins, line by line.</summary>
-    private protected sealed record Manner(MESSAGE_MD_COMMON Caption, string TalkHelp, string Greeting, string StartVoice, string EndVoice, params MESSAGE_MD_COMMON[] Question);
+    /// <summary>The texts and voices for one way to grow. The question to the player has several lines.</summary>
+    private protected sealed record GrowthTexts(
+        MESSAGE_MD_COMMON Caption, string TalkHelp, string Greeting, string StartVoice, string EndVoice, params MESSAGE_MD_COMMON[] Question);
 
-    private protected PartyStatus partyStatus_ = new();
+    private protected PartyStatus character = new();
 
     public GroundCharacterCommonParam Portrait { get; set; } = null!;
     public GrouhdCharacterNameParam NameParam { get; set; } = null!;
     public GroundCharacterMaterialSet MaterialSet { get; set; } = null!;
-    /// <summary>Slides away for the show.</summary>
+    /// <summary>The panel that slides away while the growth is celebrated.</summary>
     public SceneObject TargetPane { get; set; } = null!;
     public StatusBaseUI NormalStatus { get; set; } = null!;
 
-    // What plays behind and before the character.
+    // The parents of the effects that play behind and in front of the character.
     public SceneObject AnimeRear { get; set; } = null!;
     public SceneObject AnimeFront { get; set; } = null!;
     public SceneObject SuccessEffect { get; set; } = null!;
 
     private protected static GameData Data => GameData.Instance;
     private protected static List<int> Helpers => Data.CharcterMultiSelectList;
-    private protected int UniqueId => partyStatus_.GetUniqueId();
+    private protected int UniqueId => character.GetUniqueId();
 
-    private protected abstract Manner How { get; }
+    private protected abstract GrowthTexts Texts { get; }
 
-    /// <summary>What the player hears before any question.</summary>
+    /// <summary>The reason why the character cannot grow now; NoError if it can. The player is told the reason before he is asked anything.</summary>
     private protected abstract ResultCode Hindrance { get; }
 
-    private protected abstract void StatusUpdate();
+    private protected abstract void UpdateStatus();
 
-    /// <summary>Lets the game core do it. All that follows only shows and keeps what has happened.</summary>
+    /// <summary>Makes the change in the game core. All later steps only show and save what has changed.</summary>
     private protected abstract ResultCode Execute();
-    private protected abstract void SendLog(PartyStatus before, IReadOnlyList<PartyStatus> helpers, int moneyBefore);
+    private protected abstract void SendLog(PartyStatus characterBefore, IReadOnlyList<PartyStatus> helpers, int moneyBefore);
 
-    /// <summary>What plays then, and how it sounds.</summary>
-    private protected abstract string Scenes { get; }
+    /// <summary>The first part of the names of the scenes that celebrate the growth, such as "Synthesis".</summary>
+    private protected abstract string SceneName { get; }
+    /// <summary>The sound that plays with the scenes of the celebration.</summary>
     private protected abstract string Sound { get; }
 
-    /// <summary>Tells what else has come of it, and leads on.</summary>
-    private protected abstract Routine TellOutcome(PartyStatus before);
+    /// <summary>Tells the player what else has changed, and then leaves the screen or lets him go on.</summary>
+    private protected abstract Routine ShowOutcome(PartyStatus characterBefore);
 
     public override void OnStartFrame(FrameOption opt)
     {
-        opt.Caption = new XString.ID(How.Caption).Get();
-        opt.InfoButtonEntry = How.TalkHelp;
+        opt.Caption = new XString.ID(Texts.Caption).Get();
+        opt.InfoButtonEntry = Texts.TalkHelp;
         opt.HeaderItems = [HeaderItem.Gold];
         opt.Background = FrameBackgroundType.Character;
         opt.Particle = FrameParticleType.Fire;
         if (!opt.IsBack)
         {
             Helpers.Clear();
-            Say(How.Greeting);
+            Say(Texts.Greeting);
         }
         SuccessEffect.Active = false;
-        Read(opt.GetIntParam("UniqueId", 0));
-        ShowWho();
-        StatusUpdate();
+        ReadCharacter(opt.GetIntParam("UniqueId", 0));
+        ShowCharacter();
+        UpdateStatus();
     }
 
-    /// <summary>A link can name anybody.</summary>
+    /// <summary>Leaves the screen if the player does not have this character. A link can name any character.</summary>
     public override async Routine AfterActivate(FrameOption opt)
     {
-        if (!partyStatus_.IsCharacterEnable()) GroundMain.Back();
+        if (!character.IsCharacterEnable()) GroundMain.Back();
         await Wait.NextFrame;
     }
 
-    /// <summary>The player may have locked one of those who help.</summary>
-    public override void OnNews() => StatusUpdate();
+    /// <summary>Called when something has changed elsewhere. For example, the player may have locked one of the helpers.</summary>
+    public override void OnNews() => UpdateStatus();
 
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
@@ -84,73 +86,80 @@ public abstract class GrowthFrame : FrameBase
 
     public void OnExcuteCharactertrengthening()
     {
-        if (Hindrance is var code and not ResultCode.NoError) Data.ShowDialogMessageWindowForResultCode(code);
+        var hindrance = Hindrance;
+        if (hindrance != ResultCode.NoError) Data.ShowDialogMessageWindowForResultCode(hindrance);
         else Run(AskAndGrow());
     }
 
-    private protected virtual async Routine<bool> IsAgreed() =>
-        await CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, string.Join('\n', How.Question.Select(line => Words.Of(line)))) == 0
-        && await CharcterSelect.ConfirmParting(Helpers, partyStatus_);
+    /// <summary>Asks the player whether the character shall grow. Asks again if valuable helpers would leave.</summary>
+    private protected virtual async Routine<bool> AskPlayer()
+    {
+        string question = string.Join('\n', Texts.Question.Select(line => Words.Of(line)));
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, question) != 0) return false;
+        return await CharcterSelect.ConfirmParting(Helpers, character);
+    }
 
     private protected virtual void ShowSuccess()
     {
         Portrait.ShowPictureAlone(false);
-        StatusUpdate();
+        UpdateStatus();
         MaterialSet.Object.Active = false;
         SuccessEffect.Active = true;
-        Say(How.EndVoice);
+        Say(Texts.EndVoice);
     }
 
-    private protected void ShowWho()
+    private protected void ShowCharacter()
     {
-        NameParam.ValueSet(partyStatus_);
-        Portrait.SetCharacter(partyStatus_);
+        NameParam.ValueSet(character);
+        Portrait.SetCharacter(character);
     }
 
-    /// <param name="before">Who it was that has grown.</param>
-    private protected virtual async Routine Perform(Production show, PartyStatus before)
+    /// <summary>Plays the scenes that celebrate the growth.</summary>
+    /// <param name="characterBefore">The character as it was before it has grown.</param>
+    private protected virtual async Routine PlayScenes(Production show, PartyStatus characterBefore)
     {
-        await PlayLights(show, "A");
-        await PlayLights(show, "B");
+        await PlayEffects(show, "A");
+        await PlayEffects(show, "B");
     }
 
-    /// <summary>Lights play behind and before the whole figure.</summary>
-    private protected async Routine PlayLights(Production show, string part)
+    /// <summary>Shows the whole picture of the character, and plays effects behind and in front of it.</summary>
+    private protected async Routine PlayEffects(Production show, string part)
     {
         Portrait.ShowPictureAlone(true);
-        Run(show.Scene($"production/{Scenes}_{part}_rear", AnimeRear));
-        await show.Scene($"production/{Scenes}_{part}_front", AnimeFront);
+        Run(show.Scene($"production/{SceneName}_{part}_rear", AnimeRear));
+        await show.Scene($"production/{SceneName}_{part}_front", AnimeFront);
     }
 
     async Routine AskAndGrow()
     {
-        if (!await IsAgreed()) return;
-        var before = partyStatus_;
-        int money = Data.GetMoneyForLog();
+        if (!await AskPlayer()) return;
+        var characterBefore = character;
+        int moneyBefore = Data.GetMoneyForLog();
         PartyStatus[] helpers = [.. Helpers.Select(Data.GetPartyStatusFromUniqueId).OfType<PartyStatus>()];
-        if (Execute() is var code and not ResultCode.NoError)
+        var result = Execute();
+        if (result != ResultCode.NoError)
         {
-            Data.ShowDialogMessageWindowForResultCode(code);
+            Data.ShowDialogMessageWindowForResultCode(result);
             return;
         }
         Helpers.Clear();
         Data._ResetTopLeftParameter();
         Data.UpdatePartyWarehouse(false);
-        Read(UniqueId);
-        SendLog(before, helpers, money);
-        Say(How.StartVoice);
+        ReadCharacter(UniqueId);
+        SendLog(characterBefore, helpers, moneyBefore);
+        Say(Texts.StartVoice);
         await UiaData.Instance.KeepWhatIsDone();
-        await Production.Play(TargetPane, Sound, show => Perform(show, before), ShowSuccess);
+        await Production.Play(TargetPane, Sound, show => PlayScenes(show, characterBefore), ShowSuccess);
         Data.BeUpdateLeftPanelInformationDetail();
         MaterialSet.Object.Active = true;
         SuccessEffect.Active = false;
-        await TellOutcome(before);
+        await ShowOutcome(characterBefore);
     }
 
-    void Read(int uniqueId)
+    void ReadCharacter(int uniqueId)
     {
-        partyStatus_ = new();
-        if (uniqueId > 0) partyStatus_.readStatusByUniqueId(uniqueId, PartyStatus.EXTRACT_TYPE.DETAIL);
+        character = new();
+        if (uniqueId > 0) character.readStatusByUniqueId(uniqueId, PartyStatus.EXTRACT_TYPE.DETAIL);
     }
 
     static void Say(string voice) => SoundSystem.Instance.GroundPlayVoice(voice);

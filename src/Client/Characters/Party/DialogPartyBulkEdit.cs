@@ -2,15 +2,19 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Offers what can be done to all of a party at once, and leaves the doing to the screen.</summary>
+/// <summary>
+/// The dialog that offers changes to a whole party, such as removing all its equipment. It only returns the player's choice. The caller makes the
+/// change.
+/// </summary>
 public sealed class DialogPartyBulkEdit : Modal<int>
 {
+    // The possible answers. The numbers from 1 on mean something else for members than for equipment.
     public const int Cancel = 0, RemoveMembers = 1, StrongestMembers = 2, RemoveEquipment = 1, RemoveAllEquipment = 2, StrongestEquipment = 3;
 
     public Label Caption { get; set; } = null!;
     public Label Explanation { get; set; } = null!;
 
-    /// <summary>Make sense only with somebody there.</summary>
+    /// <summary>The buttons that are disabled if the party has no member that they could change.</summary>
     public AppButton[] MemberButtons { get; set; } = [];
 
     protected override int BackAnswer => Cancel;

@@ -2,17 +2,17 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Shows what it costs to let a character leave hospital early.</summary>
+/// <summary>The part of a dialog that shows how many items an early discharge from hospital costs, and how many the player has before and after it.</summary>
 public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
 {
     public sealed class Param
     {
-        /// <summary>How many of the item the player has before and after, and how many are used.</summary>
+        // The number of items that the player has before and after the discharge, and the number that it costs.
         public int beforeNum_ { get; init; }
         public int afterNum_ { get; init; }
         public int useNum_ { get; init; }
         public required Item item_ { get; init; }
-        /// <summary>The player has no such item.</summary>
+        /// <summary>Whether the player has no such item.</summary>
         public bool noItemMode_ { get; init; }
     }
 
@@ -20,7 +20,7 @@ public sealed class DialogRecovery : DialogContent<DialogRecovery.Param?>
     public Label afterText_ { get; set; } = null!;
     public Label itemText_ { get; set; } = null!;
     public ItemThumbnail mainThumbnail_ { get; set; } = null!;
-    /// <summary>All that is left out when there is no item.</summary>
+    /// <summary>The parts that are hidden if the player has no such item.</summary>
     public SceneObject root_ { get; set; } = null!;
 
     protected override void Fill(Param? param)

@@ -6,63 +6,80 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
+// This part of the class changes the equipment of the members.
 public sealed partial class GroundCharcterPartyEdit
 {
-    /// <summary>Whose equipment the player is choosing.</summary>
-    int targetEquipmentUniqueId_ = -1;
+    /// <summary>The id of the character whose equipment the player is choosing; -1 before the first choice.</summary>
+    int wearerId = -1;
 
-    /// <summary>The screen waits for this when the player comes back with an item.</summary>
-    Promise? equipSave;
+    /// <summary>The save after the last change of equipment; null before the first change. The screen does not open before this save has ended.</summary>
+    Promise? lastEquipmentSave;
 
-    /// <param name="type">The place: weapon, armour or ring.</param>
+    /// <summary>Opens the item list, where the player chooses an item for the character. If the character is away, the player is told this instead.</summary>
+    /// <param name="type">The place of the item on the character: 0 for the weapon, 1 for the armour, 2 for the ring.</param>
     public void OpenItemSelectWindow(int type, int uniqueId)
     {
-        if (Data.GetPartyStatusFromUniqueId(uniqueId)?.GetPlayingStatus() is not PartyUnitPlayingStatus.OnGround and var where)
+        var whereabouts = Data.GetPartyStatusFromUniqueId(uniqueId)?.GetPlayingStatus();
+        if (whereabouts != PartyUnitPlayingStatus.OnGround)
         {
-            GroundDispatchUtil.TellAbsence(where, TEAM_EDIT__WARNING_MEMBER_BUSY);
+            GroundDispatchUtil.TellAbsence(whereabouts, TEAM_EDIT__WARNING_MEMBER_BUSY);
             return;
         }
-        targetEquipmentUniqueId_ = uniqueId;
+        wearerId = uniqueId;
         GroundMain.SetFrame($"menu/GroundItemList?mode=equip_party&target={type}?uniqueid={uniqueId}");
     }
 
-    /// <summary>The game core knows the place of each kind of item.</summary>
+    /// <summary>Puts the item on the character, and saves the game. The game core finds the right place by the kind of the item.</summary>
     void Equip(Item item, int uniqueId)
     {
         if (uniqueId < 1) return;
-        var before = partyList_.Copy();
+        var partyBefore = partyList_.Copy();
         if (!Data.SetItemEquip((int)item.XId, uniqueId, updateflag: true))
         {
-            Warn(TEAM_EDIT__WARNING_CANNOT_WEAR);
+            ShowWarning(TEAM_EDIT__WARNING_CANNOT_WEAR);
             return;
         }
         Refresh();
-        equipSave = UiaData.Instance.SaveGameDataJSONtoServer();
-        UiaData.Instance.SendLogDeckChange(Data.currentPrisetNo, before, partyList_);
+        lastEquipmentSave = UiaData.Instance.SaveGameDataJSONtoServer();
+        UiaData.Instance.SendLogDeckChange(Data.currentPrisetNo, partyBefore, partyList_);
     }
 
     void CurPartyItemRemove()
     {
-        if (Unit.PlayingStatus != PartyUnitPlayingStatus.OnGround) Tell(TEAM_EDIT__DIALOG_WARNING_ABSENCE);
+        if (Unit.PlayingStatus != PartyUnitPlayingStatus.OnGround) ShowNotice(TEAM_EDIT__DIALOG_WARNING_ABSENCE);
         else TakeOff(partyList_.Where(member => member.IsCharacterEnable()));
     }
 
-    /// <summary>Those who are out keep theirs.</summary>
+    /// <summary>Takes off the equipment of all characters. The game core refuses this for characters who are away, so they keep their equipment.</summary>
     void PartyWarehouseRemoveAll() => TakeOff(Data.GetPartyWarehouse());
 
     void TakeOff(IEnumerable<PartyStatus> members)
     {
-        var before = partyList_.Copy();
-        bool isDone = false;
-        foreach (int member in members.Select(member => member.GetUniqueId()))
-            foreach (var (place, worn) in Data.GetItemEquipArray(member).Index()) isDone |= worn.xid != 0 && Data.SetItemEquipCore(0, member, place);
-        if (!isDone)
+        var partyBefore = partyList_.Copy();
+        bool hasChanged = false;
+        foreach (var member in members)
+            if (TakeOffAllOf(member.GetUniqueId())) hasChanged = true;
+        if (!hasChanged)
         {
-            Tell(TEAM_EDIT__DIALOG_BULK_EQUIP_NOTHING);
+            ShowNotice(TEAM_EDIT__DIALOG_BULK_EQUIP_NOTHING);
             return;
         }
         Data.UpdatePartyWarehouse(true);
-        // Nobody can set out then.
-        Finish(before, Data.IsOverSizeItemWarehouse() ? TEAM_EDIT__DIALOG_BULK_EQUIP_REMOVED_OVER : TEAM_EDIT__DIALOG_BULK_EQUIP_REMOVED, "SE_MO_EQUIP_REMOVE");
+        // Tell the player if the item warehouse is now too full. Then no party can enter a dungeon.
+        var notice = Data.IsOverSizeItemWarehouse() ? TEAM_EDIT__DIALOG_BULK_EQUIP_REMOVED_OVER : TEAM_EDIT__DIALOG_BULK_EQUIP_REMOVED;
+        ShowAndSave(partyBefore, notice, "SE_MO_EQUIP_REMOVE");
+    }
+
+    /// <summary>Takes off the equipment of one character.</summary>
+    /// <returns>False if there was nothing to take off, or the game core has refused it.</returns>
+    static bool TakeOffAllOf(int uniqueId)
+    {
+        bool hasChanged = false;
+        foreach (var (place, worn) in Data.GetItemEquipArray(uniqueId).Index())
+        {
+            bool isEmpty = worn.xid == 0;
+            if (!isEmpty && Data.SetItemEquipCore(0, uniqueId, place)) hasChanged = true;
+        }
+        return hasChanged;
     }
 }

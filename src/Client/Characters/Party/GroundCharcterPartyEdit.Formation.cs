@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-// Changes to the whole party at once.
+// This part of the class changes the whole party at once.
 public sealed partial class GroundCharcterPartyEdit
 {
     public void OnClickTogeterOrganization() => DialogPartyBulkEdit.OpenMembers(partyList_).Done(choice =>
@@ -20,7 +20,7 @@ public sealed partial class GroundCharcterPartyEdit
         if (choice == DialogPartyBulkEdit.StrongestEquipment) SetOmakaseEqipeItem();
     });
 
-    /// <summary>Leaves members and equipment to the game.</summary>
+    /// <summary>Asks the player, and then lets the game choose the strongest members and their equipment.</summary>
     public void OnClockAllOmakaseSet() => CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(TEAM_EDIT__DIALOG_OMAKASE_ALL)).Done(answer =>
     {
         if (answer == 0) Run(ChooseStrongest(TEAM_EDIT__DIALOG_OMAKASE_ALL_COMPLETE, withEquipment: true));
@@ -30,51 +30,55 @@ public sealed partial class GroundCharcterPartyEdit
 
     async Routine ChooseStrongest(MESSAGE_MD_COMMON notice, bool withEquipment)
     {
-        // Whoever has got well while the player looked can go, too.
+        // First bring home the characters whose stay in hospital is over, so that the game can choose them too.
         await HospitalLeave.LetGo();
-        var before = partyList_.Copy();
-        if (Data.SetupPartyUnitRecommended(Data.currentPrisetNo, dungeonIndex_) is var refusal and not Const.ResultCode.NoError)
+        var partyBefore = partyList_.Copy();
+        var result = Data.SetupPartyUnitRecommended(Data.currentPrisetNo, dungeonIndex_);
+        if (result != Const.ResultCode.NoError)
         {
-            Data.ShowDialogMessageWindowForResultCode(refusal);
+            Data.ShowDialogMessageWindowForResultCode(result);
             return;
         }
-        // The members have changed even if they cannot be equipped; the player then hears why.
-        bool isDone = !withEquipment || Data.SetupEquipItemRecommended(Data.currentPrisetNo, dungeonIndex_) == 0;
-        Finish(before, isDone ? notice : null, "SE_MO_EQUIP", TEAM_EDIT__DIALOG_STRONGEST_ALREADY);
+        bool isComplete = true;
+        if (withEquipment) isComplete = Data.SetupEquipItemRecommended(Data.currentPrisetNo, dungeonIndex_) == 0;
+        // If the game cannot choose the equipment, it has already told the player why. Save the new members in any case, but then show no notice.
+        ShowAndSave(partyBefore, isComplete ? notice : null, "SE_MO_EQUIP", TEAM_EDIT__DIALOG_STRONGEST_ALREADY);
     }
 
     void SetOmakaseEqipeItem()
     {
-        var before = partyList_.Copy();
+        var partyBefore = partyList_.Copy();
         if (Data.SetupEquipItemRecommended(Data.currentPrisetNo, dungeonIndex_) != 0) return;
-        Finish(before, TEAM_EDIT__DIALOG_BULK_EQUIP_COMPLETE, "SE_MO_EQUIP", TEAM_EDIT__DIALOG_STRONGEST_ALREADY);
+        ShowAndSave(partyBefore, TEAM_EDIT__DIALOG_BULK_EQUIP_COMPLETE, "SE_MO_EQUIP", TEAM_EDIT__DIALOG_STRONGEST_ALREADY);
     }
 
     void SetRemovePartyCharacterAll()
     {
-        var before = partyList_.Copy();
+        var partyBefore = partyList_.Copy();
         for (int place = 0; place < PartyUnit.MAX_MEMBER; place++) Unit.SetRemovePartyCharacter(place);
-        Finish(before, TEAM_EDIT__DIALOG_BULK_MEMBER_COMPLETE, "SE_MO_EQUIP_REMOVE");
+        ShowAndSave(partyBefore, TEAM_EDIT__DIALOG_BULK_MEMBER_COMPLETE, "SE_MO_EQUIP_REMOVE");
     }
 
-    /// <summary>Shows and keeps what has become of the party, and then says that it is done.</summary>
-    /// <param name="whenSame">Takes the notice's place if the party is as it was.</param>
-    void Finish(PartyList before, MESSAGE_MD_COMMON? notice, string sound, MESSAGE_MD_COMMON? whenSame = null)
+    /// <summary>Shows the changed party, saves it, and then shows a notice.</summary>
+    /// <param name="notice">The text that tells the player what was done; null for no notice.</param>
+    /// <param name="whenSame">The text that replaces the notice if the party is the same as before; null to keep the notice.</param>
+    void ShowAndSave(PartyList partyBefore, MESSAGE_MD_COMMON? notice, string sound, MESSAGE_MD_COMMON? whenSame = null)
     {
-        modelUpDate_ = true;
+        mustReloadFigures = true;
         SoundSystem.Instance.PlaySe(sound);
         Refresh();
-        bool isSame = LineUp(before).SequenceEqual(LineUp(partyList_));
-        Run(KeepAndTell(before, notice != null && isSame ? whenSame ?? notice : notice));
+        bool isSame = MemberAndItemIdsOf(partyBefore).SequenceEqual(MemberAndItemIdsOf(partyList_));
+        if (isSame && notice != null) notice = whenSame ?? notice;
+        Run(SaveAndNotify(partyBefore, notice));
     }
 
-    /// <summary>Who stands where, and with what.</summary>
-    static IEnumerable<int> LineUp(PartyList party) => party.SelectMany(member => (int[])[member.GetUniqueId(), .. member.GetItemXidArray()]);
+    /// <summary>Returns the ids of the members and of their equipment. If two parties return the same ids, they are equal.</summary>
+    static IEnumerable<int> MemberAndItemIdsOf(PartyList party) => party.SelectMany(member => (int[])[member.GetUniqueId(), .. member.GetItemXidArray()]);
 
-    async Routine KeepAndTell(PartyList before, MESSAGE_MD_COMMON? notice)
+    async Routine SaveAndNotify(PartyList partyBefore, MESSAGE_MD_COMMON? notice)
     {
         await UiaData.Instance.KeepWhatIsDone();
-        UiaData.Instance.SendLogDeckChange(Data.currentPrisetNo, before, partyList_);
-        if (notice is { } text) Tell(text);
+        UiaData.Instance.SendLogDeckChange(Data.currentPrisetNo, partyBefore, partyList_);
+        if (notice is { } text) ShowNotice(text);
     }
 }

@@ -8,27 +8,35 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Forms the eight parties: who goes, what each of them wears, what the party is called, and whom the player lends to others.</summary>
+/// <summary>
+/// The screen where the player edits his eight parties: their members, equipment and names. He also chooses which character he lends to other
+/// players.
+/// </summary>
 public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 {
     public const int c_PartyPresetMax = 8;
 
-    /// <summary>Seconds in which the camera turns to the party at home.</summary>
+    /// <summary>The seconds that the camera takes to turn to the party in the 3D room of the home screen.</summary>
     const float CameraTime = 0.5f;
 
     PartyList partyList_ = [];
     dg.dungeon.Index dungeonIndex_;
-    int oldPrisetNo_, targetMemberId_ = -1;
+    /// <summary>The number of the party that was chosen when the screen opened.</summary>
+    int partyNoAtStart;
+    /// <summary>The place of the party for which the player is choosing a character; -1 for none.</summary>
+    int placeToFill = -1;
 
-    /// <summary>The screen lies over the room at home, whose party is no longer the one that is shown here.</summary>
-    bool homeMode_, modelUpDate_;
+    /// <summary>Whether the 3D room of the home screen is visible behind this screen.</summary>
+    bool isOverHomeRoom;
+    /// <summary>Whether the party has changed, so that the figures in the 3D room must be loaded again.</summary>
+    bool mustReloadFigures;
 
     public PartyMemberPanel[] Members { get; set; } = [];
     public SceneObject MembersPage { get; set; } = null!;
     public Label TeamNameText { get; set; } = null!;
-    /// <summary>One for each party; that of the shown one is lit.</summary>
+    /// <summary>One light for each of the eight parties. Only the light of the current party is visible.</summary>
     public SceneObject[] PrisetSelectLights { get; set; } = [];
-    /// <summary>Says that the party is out, or waits to be welcomed.</summary>
+    /// <summary>A panel that is visible while the party is away. It says so, or that the party has finished its errand.</summary>
     public SceneObject SortieWindow { get; set; } = null!;
     public Label SortieText { get; set; } = null!;
     public AppButton TogeterOrganizationButton { get; set; } = null!;
@@ -41,7 +49,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
 
     protected override bool TakesLinks => true;
 
-    public override void BeforeInitializeFrame(FrameOption opt) => LieOverHome(opt);
+    public override void BeforeInitializeFrame(FrameOption opt) => ShowHomeRoomBehind(opt);
 
     public override void OnInitializeFrame(FrameOption opt)
     {
@@ -55,9 +63,9 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         opt.Subcaption = new XString.ID(TEAM_EDIT__CAPTION_SECOND).Get();
         opt.InfoButtonEntry = "LIST_EDIT";
         opt.IsMovableRescue = true;
-        oldPrisetNo_ = Data.currentPrisetNo;
-        modelUpDate_ = false;
-        homeMode_ = LieOverHome(opt);
+        partyNoAtStart = Data.currentPrisetNo;
+        mustReloadFigures = false;
+        isOverHomeRoom = ShowHomeRoomBehind(opt);
     }
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
@@ -65,57 +73,60 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         dungeonIndex_ = (dg.dungeon.Index)opt.GetIntParam("dungeonIndex", 0);
         GuestChangeButton.Active = dungeonIndex_ == dg.dungeon.Index.NONE;
         Refresh();
-        TakeResult(opt);
-        targetMemberId_ = -1;
-        // It is meant for the first screen that opens, not for a list behind this one.
+        UseResult(opt);
+        placeToFill = -1;
+        // Clear this flag of the tutorial. It is only meant for the first screen that opens, not for a list that opens from here.
         Data.IsTutorialFlag = false;
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
-        if (homeMode_ && SchoolTop3DController.Current is { Ready: true } room)
+        if (isOverHomeRoom && SchoolTop3DController.Current is { Ready: true } room)
         {
-            room.groundSchool3DObjectManager_.CameraMoveTo(MainCamera.Instance.GetMainCameraTransform(), GroundSchool3DbjectManager.GroundCameraType.MEMBER_CAMERA,
-                opt.GetStringParam("moveCameraAnime", "") == "true" ? CameraTime : 0);
+            float seconds = opt.GetStringParam("moveCameraAnime", "") == "true" ? CameraTime : 0;
+            var camera = MainCamera.Instance.GetMainCameraTransform();
+            room.groundSchool3DObjectManager_.CameraMoveTo(camera, GroundSchool3DbjectManager.GroundCameraType.MEMBER_CAMERA, seconds);
             GameSystem.Instance.SetGroundShadowDistance(GroundSchoolTop.GetShadowDistance(GroundSchoolTop.SchoolSelectType.MEMBER), 0);
         }
-        while (equipSave is { IsSettled: false }) await Wait.NextFrame;
+        while (lastEquipmentSave is { IsSettled: false }) await Wait.NextFrame;
     }
 
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("CHARACTER_PARTY_EDIT_START");
 
     public override void OnSaveState(FrameOption opt)
     {
-        opt.UriParam["equip_uniqueId"] = $"{targetEquipmentUniqueId_}";
-        opt.UriParam["targetMemberId"] = $"{targetMemberId_}";
+        opt.UriParam["equip_uniqueId"] = $"{wearerId}";
+        opt.UriParam["targetMemberId"] = $"{placeToFill}";
     }
 
     public override void OnNews() => Refresh();
 
     public override Routine? OnBackKeyPushed(FrameOption opt)
     {
-        if (homeMode_) GroundMain.SetFrame("menu/SchoolTop?partyEdit=true", new() { ClearHistory = true });
+        if (isOverHomeRoom) GroundMain.SetFrame("menu/SchoolTop?partyEdit=true", new() { ClearHistory = true });
         return null;
     }
 
     bool IMenuScreen.AnswerMenu(string entry)
     {
-        bool leadsHome = homeMode_ && entry is "school" or "update";
+        bool leadsHome = isOverHomeRoom && entry is "school" or "update";
         if (leadsHome) OnBackKeyPushed(new());
-        return leadsHome || entry == "edit";
+        bool isThisScreen = entry == "edit";
+        return leadsHome || isThisScreen;
     }
 
-    bool IMenuScreen.LeadsCameraTo(string entry) => homeMode_ && entry == "school_left";
+    bool IMenuScreen.LeadsCameraTo(string entry) => isOverHomeRoom && entry == "school_left";
 
     public override async Routine OnFinishFrame()
     {
-        bool hasChanged = Data.currentPrisetNo != oldPrisetNo_;
-        if (homeMode_ && (hasChanged || modelUpDate_) && SchoolTop3DController.Current is { } room)
+        bool isOtherParty = Data.currentPrisetNo != partyNoAtStart;
+        bool needsNewFigures = isOtherParty || mustReloadFigures;
+        if (isOverHomeRoom && needsNewFigures && SchoolTop3DController.Current is { } room)
         {
             room.OnDestroyPartyModel();
             await room.PartyModelUpdate();
         }
-        if (hasChanged) await UiaData.Instance.KeepWhatIsDone();
+        if (isOtherParty) await UiaData.Instance.KeepWhatIsDone();
     }
 
     public void OnPrisetClick(int dir)
@@ -129,7 +140,7 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
     public void OnGuestClick() => GroundMain.SetFrame("menu/PlayerInformationBase");
     public void OnBagClick() => GroundMain.SetFrame("menu/GroundItemList?mode=bag");
 
-    /// <summary>Chooses who is to stand in a place.</summary>
+    /// <summary>Opens the list where the player chooses a character for this place of the party.</summary>
     public void OnOpenCharcterSelect(int memberId)
     {
         if (Unit.PlayingStatus != PartyUnitPlayingStatus.OnGround)
@@ -137,50 +148,62 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
             GroundDispatchUtil.TellAbsence(Unit.PlayingStatus, TEAM_EDIT__WARNING_TEAM_BUSY);
             return;
         }
-        targetMemberId_ = memberId;
+        placeToFill = memberId;
         GroundMain.Instance?.OnOpenCharcterSelectPartyEditMode(Data.currentPrisetNo, memberId, dungeonIndex_);
     }
 
     public void OnLeaveHospitalClick(int memberId) => HospitalLeave.OnExcuteLeavingHospital(partyList_[memberId]).Finally(() =>
     {
-        modelUpDate_ = true;
+        mustReloadFigures = true;
         if (IsAlive) Refresh();
     });
 
-    static void Warn(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(text));
-    static void Tell(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
+    static void ShowWarning(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(text));
+    static void ShowNotice(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
 
-    /// <summary>The room at home stays in sight if the player comes from there.</summary>
-    static bool LieOverHome(FrameOption opt)
+    /// <summary>Makes the 3D room of the home screen visible behind this screen, if the player has come from that room.</summary>
+    /// <returns>Whether the player has come from that room.</returns>
+    static bool ShowHomeRoomBehind(FrameOption opt)
     {
-        if (opt.GetStringParam("bg", "") != "false") return false;
-        // The way back leads to the home's own view, not to the screen before.
+        bool comesFromHomeRoom = opt.GetStringParam("bg", "") == "false";
+        if (!comesFromHomeRoom) return false;
         opt.IsSchoolTop3D = true;
         opt.Background = FrameBackgroundType.None;
+        // Cancel the usual way back to the screen before. OnBackKeyPushed leads to the home screen instead.
         opt.CancelBack = true;
         opt.NoFade = false;
         return true;
     }
 
-    /// <summary>What the screen has brought that the player comes back from.</summary>
-    void TakeResult(FrameOption opt)
+    /// <summary>
+    /// Uses what the player has chosen on the screen from which he comes back: an item to wear, a character to lend, or a new party member.
+    /// </summary>
+    void UseResult(FrameOption opt)
     {
         switch (opt.BackResult)
         {
             case Item { XId: not 0 } item:
                 Equip(item, opt.GetIntParam("equip_uniqueId", 0));
                 break;
-            case int lent:
-                Data.WriteTransferSuketto(lent);
-                ShowGuest();
+            case int lentCharacterId:
+                Data.WriteTransferSuketto(lentCharacterId);
+                ShowLentCharacter();
                 break;
-            case "setAndBack" when partyList_.ElementAtOrDefault(opt.GetIntParam("targetMemberId", -1)) is { } member && member.GetUniqueId() > 0:
-                CharacterVoice.Say(member.GetCreatureIndex(), voices => voices.AddPartyVoice[Fate.Dice().Next(voices.AddPartyVoice.Length)]);
+            case "setAndBack":
+                LetMemberSpeak(opt.GetIntParam("targetMemberId", -1));
                 break;
         }
     }
 
-    /// <summary>Shows the party as the game core has it now.</summary>
+    /// <summary>Plays a voice of the new member in this place. Does nothing if the place is empty.</summary>
+    void LetMemberSpeak(int place)
+    {
+        var member = partyList_.ElementAtOrDefault(place);
+        if (member == null || member.GetUniqueId() < 1) return;
+        CharacterVoice.Say(member.GetCreatureIndex(), voices => voices.AddPartyVoice[Fate.Dice().Next(voices.AddPartyVoice.Length)]);
+    }
+
+    /// <summary>Reads the party from the game core, and shows it.</summary>
     void Refresh()
     {
         var unit = Unit;
@@ -195,21 +218,22 @@ public sealed partial class GroundCharcterPartyEdit : FrameBase, IMenuScreen
         bool isOut = unit.PlayingStatus != PartyUnitPlayingStatus.OnGround;
         SortieWindow.Active = isOut;
         SortieText.Text = Words.Of(GroundDispatchUtil.IsBack(unit.PlayingStatus) ? QUEST_TOP_COMPLETE__BUTTON_COMPLETE : TEAM_EDIT__TEXT_OUT);
-        TogeterOrganizationButton.Interactable = OmakaseButton.Interactable = !isOut;
+        OmakaseButton.Interactable = !isOut;
+        TogeterOrganizationButton.Interactable = !isOut;
         for (int i = 0; i < PrisetSelectLights.Length; i++) PrisetSelectLights[i].Active = i == Data.currentPrisetNo;
         ShowTeamName();
-        ShowGuest();
+        ShowLentCharacter();
     }
 
     void ShowTeamName() => TeamNameText.Text = UiaData.Instance.Player.PlayerTeam.GetName(Data.currentPrisetNo);
 
-    void ShowGuest()
+    void ShowLentCharacter()
     {
-        var guest = Data.GetPartyStatusFromUniqueId(Data.ReadTransferSuketto());
-        GuestThumbnail.Object.Active = guest != null;
-        if (guest == null) return;
-        // Whoever is in no party may not have been read in full yet.
-        guest.readStatusByUniqueIdOfBase(guest.GetUniqueId());
-        GuestThumbnail.PartyStatus = guest;
+        var lentCharacter = Data.GetPartyStatusFromUniqueId(Data.ReadTransferSuketto());
+        GuestThumbnail.Object.Active = lentCharacter != null;
+        if (lentCharacter == null) return;
+        // First read all data of this character. If it is in no party, the game may have read only a part of its data so far.
+        lentCharacter.readStatusByUniqueIdOfBase(lentCharacter.GetUniqueId());
+        GuestThumbnail.PartyStatus = lentCharacter;
     }
 }

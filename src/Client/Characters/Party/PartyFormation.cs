@@ -2,18 +2,18 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Changes who is in a party. The game core and the journal hear of it; whoever has done with it saves.</summary>
+/// <summary>Changes the members of a party, and writes each change to the play log. It does not save the game; the caller must do so.</summary>
 public static class PartyFormation
 {
-    /// <summary>The first to come leads.</summary>
-    /// <param name="uniqueId">0 for nobody.</param>
+    /// <summary>Puts a character in a place of the party. If the party was empty, this character becomes its leader.</summary>
+    /// <param name="uniqueId">The id of the character; 0 to leave the place empty.</param>
     public static bool SetPartyCharcter(this PartyUnit unit, int memberId, int uniqueId) => Change(unit, () =>
     {
         if (unit.GetMenberCount() < 1) unit.LeaderNum = memberId;
         unit.SetMemberUniqueId(memberId, uniqueId);
     });
 
-    /// <summary>If the leader leaves, the next place leads.</summary>
+    /// <summary>Removes the member in this place. If this member was the leader, the next place becomes the leader's place.</summary>
     public static bool SetRemovePartyCharacter(this PartyUnit unit, int memberId)
     {
         if (unit.LeaderNum == memberId) unit.LeaderNum = (memberId + 1) % PartyUnit.MAX_MEMBER;
@@ -22,7 +22,8 @@ public static class PartyFormation
 
     public static bool ExchangePartyCharacter(this PartyUnit unit, int exchange0, int exchange1) => Change(unit, () => unit.ExchangePartyMember(exchange0, exchange1));
 
-    /// <returns>False if the game core refuses it. All is as before then, and the player hears why.</returns>
+    /// <summary>Makes a change to the party, and sends it to the game core.</summary>
+    /// <returns>False if the game core refuses the change. The party then stays as it was, and the player is told why.</returns>
     static bool Change(PartyUnit unit, Action change)
     {
         var before = unit.GetMemberPartyList(false);

@@ -5,27 +5,30 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>One place of a party: who stands there with what, or that it is free, and what keeps somebody from going.</summary>
+/// <summary>
+/// One place of a party. It shows the member with the equipment, or that the place is empty. If the member cannot enter a dungeon now, it shows the
+/// reason.
+/// </summary>
 public sealed class PartyMemberPanel : Component, IUpdate
 {
-    /// <summary>Where a member is.</summary>
+    /// <summary>Where a member is: at home, away with a party, away on a rescue or waiting for one, or in hospital.</summary>
     public enum MEMBER_STATE_TYPE { NORMAL, DUNGEON, RESCUE, HOSPITALIZATION }
 
-    /// <summary>How much of the state's colour lies on the ground.</summary>
-    const float Tint = 0.3f;
+    /// <summary>The opacity of the colour that shows the state of the member.</summary>
+    const float StateColorOpacity = 0.3f;
 
-    /// <summary>For each state but the normal one, which has none.</summary>
+    /// <summary>The colour of the panel for each state. The first colour is never visible, because the normal state has no colour.</summary>
     static readonly string[] stateColors = ["white", "teal", "amber", "coral"];
 
     public CharacterThumbnail Icon { get; set; } = null!;
     public Label CharacterName { get; set; } = null!;
     public EquipmentItemAllUI Equipment { get; set; } = null!;
 
-    /// <summary>Invites to choose somebody.</summary>
+    /// <summary>A button for an empty place, where the player can choose a member.</summary>
     public SceneObject NoMember { get; set; } = null!;
     public Image BackGround { get; set; } = null!;
 
-    // What lies over a member who cannot go.
+    // Signs over the picture of a member who cannot enter a dungeon now.
     public SceneObject InDungeonCap { get; set; } = null!;
     public Label OutText { get; set; } = null!;
     public SceneObject RescueApplication { get; set; } = null!;
@@ -34,47 +37,49 @@ public sealed class PartyMemberPanel : Component, IUpdate
 
     [NotAuthored] public PartyStatus Member { get; private set; } = new();
 
-    public static MEMBER_STATE_TYPE StateOf(PartyStatus member) =>
-        !member.IsCharacterEnable() ? MEMBER_STATE_TYPE.NORMAL
-        : member.IsInHospital() ? MEMBER_STATE_TYPE.HOSPITALIZATION
-        : member.GetPlayingStatus() switch
+    public static MEMBER_STATE_TYPE StateOf(PartyStatus member)
+    {
+        if (!member.IsCharacterEnable()) return MEMBER_STATE_TYPE.NORMAL;
+        if (member.IsInHospital()) return MEMBER_STATE_TYPE.HOSPITALIZATION;
+        return member.GetPlayingStatus() switch
         {
             PartyUnitPlayingStatus.OnGround or PartyUnitPlayingStatus.Unknown => MEMBER_STATE_TYPE.NORMAL,
             PartyUnitPlayingStatus.InDungeonResq or PartyUnitPlayingStatus.Request => MEMBER_STATE_TYPE.RESCUE,
             _ => MEMBER_STATE_TYPE.DUNGEON,
         };
+    }
 
-    /// <param name="showsTerrain">Lets the terrain glow that is also the dungeon's.</param>
+    /// <param name="showsTerrain">Whether the terrain mark of the member glows if the dungeon has the same terrain.</param>
     public void Show(PartyStatus member, bool showsTerrain)
     {
         Member = member;
-        bool isHere = member.IsCharacterEnable();
+        bool hasMember = member.IsCharacterEnable();
         var state = StateOf(member);
-        Icon.Object.Active = isHere;
-        CharacterName.Object.Active = isHere;
-        Equipment.Object.Active = isHere;
-        NoMember.Active = !isHere;
+        Icon.Object.Active = hasMember;
+        CharacterName.Object.Active = hasMember;
+        Equipment.Object.Active = hasMember;
+        NoMember.Active = !hasMember;
         InDungeonCap.Active = state == MEMBER_STATE_TYPE.DUNGEON;
         RescueApplication.Active = state == MEMBER_STATE_TYPE.RESCUE;
         InTheHospitalCap.Active = state == MEMBER_STATE_TYPE.HOSPITALIZATION;
-        BackGround.Color = Theme.Color(stateColors[(int)state]).WithAlpha(state == MEMBER_STATE_TYPE.NORMAL ? 0 : Tint);
-        if (!isHere) return;
+        BackGround.Color = Theme.Color(stateColors[(int)state]).WithAlpha(state == MEMBER_STATE_TYPE.NORMAL ? 0 : StateColorOpacity);
+        if (!hasMember) return;
         OutText.Text = GroundDispatchUtil.SignOf(member.GetPlayingStatus());
         CharacterName.Text = member.Name;
-        // Where the stars are, the card says what keeps somebody away.
         Icon.EnablePartyMode = true;
         Icon.ShowTerrainMatchEffect_ = showsTerrain;
+        // Hide the stars of a member who is away or in hospital, because the sign with the reason covers them.
         Icon.EnableRarity = state == MEMBER_STATE_TYPE.NORMAL;
         Icon.PartyStatus = member;
         Equipment.SetEquipmentItemList(member);
         Update();
     }
 
-    /// <summary>The time in hospital runs on.</summary>
+    /// <summary>Updates the remaining time in hospital.</summary>
     public void Update()
     {
         if (!Member.IsInHospital()) return;
-        string left = HospitalLeave.TimeLeft(Member);
-        if (LimitTimeText.Text != left) LimitTimeText.Text = left;
+        string remainingTime = HospitalLeave.TimeLeft(Member);
+        if (LimitTimeText.Text != remainingTime) LimitTimeText.Text = remainingTime;
     }
 }

@@ -3,48 +3,50 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Shows the large picture of somebody: head and shoulders where the layout places it, or the whole figure. Two fingers lead from one to the other.</summary>
+/// <summary>
+/// Shows the large picture of a character: only head and shoulders, or the whole figure. The player can zoom between the two with two fingers.
+/// </summary>
 public sealed class CharacterOnePicture : Component
 {
     public enum ZOOM_MODE { TYPE_NORMAL, TYPE_FULL }
 
     const float MoveTime = 0.25f;
 
-    readonly record struct View(Vector2 Place, Vector2 Size);
+    readonly record struct View(Vector2 Position, Vector2 Size);
 
-    View near, full;
-    Vector2 middle;
-    string file = "";
+    View nearView, fullView;
+    Vector2 nearPosition;
+    string requestedFile = "";
 
-    /// <summary>How far it is on the way to the whole figure.</summary>
-    float way;
+    /// <summary>The zoom: 0 shows head and shoulders, 1 shows the whole figure, and values between them show more or less of it.</summary>
+    float zoom;
 
-    /// <summary>The room for the whole figure.</summary>
+    /// <summary>An object with the position and size that the whole figure shall have.</summary>
     public SceneObject Whole { get; set; } = null!;
 
-    /// <summary>How large head and shoulders are.</summary>
+    /// <summary>The scale of the picture while it shows head and shoulders.</summary>
     public float Nearness { get; set; } = 1;
 
     [NotAuthored] public ZOOM_MODE ZoomMode { get; private set; }
 
-    /// <summary>Two fingers can change its size.</summary>
+    /// <summary>Whether the player can zoom the picture with two fingers.</summary>
     public bool IsPinchable { set => Pinch.Enabled = value; }
 
     Image Picture => Get<Image>()!;
     PinchInOutController Pinch => Get<PinchInOutController>()!;
 
-    /// <summary>Who has no picture leaves the place empty.</summary>
-    public void SetOnePicture(PartyStatus who)
+    /// <summary>Shows the picture of a character. If the character has no picture, nothing is shown.</summary>
+    public void SetOnePicture(PartyStatus character)
     {
-        file = who.OnePictureFileName;
-        Picture.Show(file == "" ? Promise.Resolved<Sprite?>(null) : Load(file).AsPromise().WithScreenLock());
+        requestedFile = character.OnePictureFileName;
+        Picture.Show(requestedFile == "" ? Promise.Resolved<Sprite?>(null) : Load(requestedFile).AsPromise().WithScreenLock());
     }
 
-    /// <summary>Moves on to head and shoulders, or to the whole figure.</summary>
+    /// <summary>Zooms the picture to head and shoulders, or to the whole figure.</summary>
     public void ChangeMode(ZOOM_MODE mode)
     {
         ZoomMode = mode;
-        Object.Tween(way, mode == ZOOM_MODE.TYPE_FULL ? 1 : 0, MoveTime, Place).AtEnd(() =>
+        Object.Tween(zoom, mode == ZOOM_MODE.TYPE_FULL ? 1 : 0, MoveTime, ApplyZoom).AtEnd(() =>
         {
             if (ZoomMode == ZOOM_MODE.TYPE_FULL) Pinch.SetPinchInOutMax();
             else Pinch.SetPinchInOutMin();
@@ -53,36 +55,40 @@ public sealed class CharacterOnePicture : Component
 
     public void OnPinch()
     {
-        Place(Pinch.PinchResult);
+        ApplyZoom(Pinch.PinchResult);
         if (Pinch.PinchResult >= Pinch.PinchResultMax) ZoomMode = ZOOM_MODE.TYPE_FULL;
         if (Pinch.PinchResult <= Pinch.PinchResultMin) ZoomMode = ZOOM_MODE.TYPE_NORMAL;
     }
 
     protected override void OnCreate()
     {
-        middle = new(Object.Position.X, Object.Position.Y);
+        nearPosition = new(Object.Position.X, Object.Position.Y);
         IsPinchable = false;
     }
 
-    async Routine<Sprite?> Load(string asked)
+    async Routine<Sprite?> Load(string fileName)
     {
-        var picture = await IconManager.GetLargeImageCharacterDetailFullForDetail(asked, Object);
-        var part = await IconManager.GetLargeImageCharacterDetailNomarl(asked, Object);
-        // Somebody else may have been asked for meanwhile.
-        if (!IsAlive || file != asked || picture == null) return null;
-        near = new(middle + (part == null ? Vector2.Zero : (MiddleOf(picture) - MiddleOf(part)) * Nearness), picture.Size * Nearness);
-        full = new(new(Whole.Position.X, Whole.Position.Y), Whole.Rect!.Size);
-        Place(way);
+        var picture = await IconManager.GetLargeImageCharacterDetailFullForDetail(fileName, Object);
+        var headAndShoulders = await IconManager.GetLargeImageCharacterDetailNomarl(fileName, Object);
+        // Drop the picture if another character was requested while it was loading.
+        bool isOutdated = !IsAlive || requestedFile != fileName;
+        if (isOutdated || picture == null) return null;
+        var offset = headAndShoulders == null ? Vector2.Zero : (MiddleOf(picture) - MiddleOf(headAndShoulders)) * Nearness;
+        nearView = new(nearPosition + offset, picture.Size * Nearness);
+        fullView = new(new(Whole.Position.X, Whole.Position.Y), Whole.Rect!.Size);
+        ApplyZoom(zoom);
         return picture;
     }
 
-    /// <summary>Pictures count from above.</summary>
+    /// <summary>
+    /// Returns the middle of a picture in its texture. The sign of y changes, because textures count from the top and positions from the bottom.
+    /// </summary>
     static Vector2 MiddleOf(Sprite sprite) => new Vector2(sprite.Area.X + sprite.Area.Z / 2, -(sprite.Area.Y + sprite.Area.W / 2)) / sprite.Density;
 
-    void Place(float toWhole)
+    void ApplyZoom(float toWhole)
     {
-        way = toWhole;
-        Object.Position = new(Vector2.Lerp(near.Place, full.Place, way), 0);
-        Picture.Rect.Size = Vector2.Lerp(near.Size, full.Size, way);
+        zoom = toWhole;
+        Object.Position = new(Vector2.Lerp(nearView.Position, fullView.Position, zoom), 0);
+        Picture.Rect.Size = Vector2.Lerp(nearView.Size, fullView.Size, zoom);
     }
 }

@@ -6,19 +6,21 @@ using static Quorlane.Client.Characters.CharacterOnePicture.ZOOM_MODE;
 namespace Quorlane.Client.Characters;
 
 /// <summary>
-/// Somebody large, as a figure that a finger turns and as a picture, with what belongs to them: whose they are, their place in a list, and their lock.
-/// Screens place the layout "menu/CharcterDetail_Common" and fill what they need; the rest stays away.
+/// Shows a large character, as a 3D figure or as a picture, with its owner, its place in the list and its lock. The player can turn the figure with a
+/// finger. Screens place the layout "menu/CharcterDetail_Common" and fill the parts that they need. All other parts stay hidden.
 /// </summary>
 public sealed class GroundCharacterCommonParam : Component, IDrag
 {
-    PartyStatus who = new();
+    PartyStatus shownCharacter = new();
 
     public CharacterOnePicture OnePicture { get; set; } = null!;
     public TempRenderImage Character3DImage { get; set; } = null!;
-    /// <summary>For screens that the hub's own header does not reach.</summary>
+    /// <summary>A header for windows that cover the usual header of the hub.</summary>
     public SceneObject CommonHeader { get; set; } = null!;
 
-    /// <summary>Holds all that follows.</summary>
+    /// <summary>
+    /// The parent of the texts and buttons around the character, such as its owner and its lock. It is hidden while only the picture is shown.
+    /// </summary>
     public SceneObject Marks { get; set; } = null!;
     public SceneObject FriendCaption { get; set; } = null!;
     public Label FriendText { get; set; } = null!;
@@ -26,33 +28,34 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
     public SceneObject LockButton { get; set; } = null!;
     public Image LockGlyph { get; set; } = null!;
 
-    /// <summary>For screens where the picture says all, and stands in full light.</summary>
+    /// <summary>Whether to show the picture even if the character has a 3D figure.</summary>
     public bool IsPictureOnly { get; set; }
 
-    /// <summary>Only those who fight have a figure.</summary>
-    bool HasFigure => !IsPictureOnly && who.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
+    /// <summary>Whether the character is shown as a 3D figure. Characters that only serve as materials have no figure.</summary>
+    bool HasFigure => !IsPictureOnly && shownCharacter.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL;
 
-    /// <summary>Shows the figure, or the picture of those who have none.</summary>
+    /// <summary>Shows the character as a 3D figure, or as a picture if it has no figure.</summary>
     public void SetCharacter(PartyStatus character)
     {
         Run(Load3dCharacter(character));
-        OnePicture.SetOnePicture(who);
+        OnePicture.SetOnePicture(shownCharacter);
         OnePicture.Object.Active = !HasFigure;
     }
 
-    /// <summary>Shows the figure, without loading the picture.</summary>
-    /// <returns>Ends when it is there, at once for those who have none.</returns>
+    /// <summary>Shows the 3D figure of the character, without loading the picture.</summary>
+    /// <returns>Ends when the figure is visible, or at once if the character has no figure.</returns>
     public async Routine Load3dCharacter(PartyStatus character)
     {
-        who = character;
+        shownCharacter = character;
         Character3DImage.Object.Active = HasFigure;
         if (!HasFigure) return;
-        Character3DImage.SetAnimation(who.IsDead ? "deadloop" : "wait00");
-        Character3DImage.MyPartyStatus = who;
+        Character3DImage.SetAnimation(shownCharacter.IsDead ? "deadloop" : "wait00");
+        Character3DImage.MyPartyStatus = shownCharacter;
         while (Character3DImage.IsLoading) await Wait.NextFrame;
     }
 
-    /// <summary>Leaves the place to the picture, which two fingers can draw nearer, or goes back to how it was before.</summary>
+    /// <summary>Shows only the picture, which the player can then zoom with two fingers. Or shows all parts again.</summary>
+    /// <param name="isAlone">Whether to show only the picture.</param>
     public void ShowPictureAlone(bool isAlone)
     {
         Marks.Active = !isAlone;
@@ -64,17 +67,17 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
 
     public void OnDrag(PointerEvent e) => Character3DImage.Turn(e.Delta.X);
 
-    public void SetFriendText(string words)
+    public void SetFriendText(string text)
     {
-        FriendCaption.Active = words != "";
-        FriendText.Text = words;
+        FriendCaption.Active = text != "";
+        FriendText.Text = text;
     }
 
-    /// <summary>Who is alone in the list has no place to tell.</summary>
+    /// <summary>Shows the place of the character in the list, such as "3/8". Shows nothing if the list has no other characters.</summary>
     public void SetCharaCount(int uniqueId, List<int>? uniqueIds) =>
         CharaCount.Text = uniqueIds is { Count: > 1 } ? $"{uniqueIds.IndexOf(uniqueId) + 1}/{uniqueIds.Count}" : "";
 
-    /// <summary>The player's own characters can be locked, so that nobody gives them away by mistake.</summary>
+    /// <summary>Shows or hides the button that locks a character. The player cannot give locked characters away by mistake.</summary>
     public void SetLockVisible(bool isVisible)
     {
         LockButton.Active = isVisible;
@@ -83,16 +86,16 @@ public sealed class GroundCharacterCommonParam : Component, IDrag
 
     public void OnLockClick()
     {
-        SoundSystem.Instance.PlaySe(who.Lock ? "SE_SYS_ITEM_LOCK_OFF" : "SE_SYS_ITEM_LOCK_ON");
-        GameData.Instance.SetCharacterLockStatus((uint)who.GetUniqueId(), !who.Lock);
+        SoundSystem.Instance.PlaySe(shownCharacter.Lock ? "SE_SYS_ITEM_LOCK_OFF" : "SE_SYS_ITEM_LOCK_ON");
+        GameData.Instance.SetCharacterLockStatus((uint)shownCharacter.GetUniqueId(), !shownCharacter.Lock);
         UiaData.Instance.SaveGameDataJSONtoServer();
-        who.readStatusByUniqueIdOfBase(who.GetUniqueId());
+        shownCharacter.readStatusByUniqueIdOfBase(shownCharacter.GetUniqueId());
         ShowLock();
     }
 
     void ShowLock()
     {
-        LockGlyph.Sprite = IconManager.GetUiICon(who.Lock ? "Glyph_Lock" : "Glyph_Unlock");
-        LockGlyph.Color = Theme.Color(who.Lock ? "bad" : "ink");
+        LockGlyph.Sprite = IconManager.GetUiICon(shownCharacter.Lock ? "Glyph_Lock" : "Glyph_Unlock");
+        LockGlyph.Color = Theme.Color(shownCharacter.Lock ? "bad" : "ink");
     }
 }

@@ -5,15 +5,15 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>What a list of characters says, and how it remembers its order, for each purpose.</summary>
+/// <summary>The texts, voices and sort settings of the character list. There is one set for each purpose of the list.</summary>
 sealed record BoardLook(SortOption.Mode Sort, MESSAGE_MD_COMMON Caption = CHARCTER_SELECT_BASE_BORAD__CAPTION_SELL)
 {
     public MESSAGE_MD_COMMON? Subcaption { get; init; }
     public string? TalkHelp { get; init; }
     public string? EntryVoice { get; init; }
-    /// <summary>Names the hint for who sees it first.</summary>
+    /// <summary>The name of the hint that explains the list when the player opens it for the first time; null for no hint.</summary>
     public string? Hint { get; init; }
-    /// <summary>What an empty list says.</summary>
+    /// <summary>The text of an empty list.</summary>
     public MESSAGE_MD_COMMON Nobody { get; init; } = CHARCTER_SELECT_BASE_BORAD__TEXT_NOBODY;
 
     public static BoardLook Of(CharacterSelectMode mode) => mode switch

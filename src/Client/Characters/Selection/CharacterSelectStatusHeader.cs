@@ -5,15 +5,18 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Who is to stand in a place of the party. One button does it and goes back, the other leaves the place free.</summary>
+/// <summary>
+/// Shows the character that is chosen for a place in the party. One button confirms the choice and goes back. Another button clears the choice, to
+/// leave the place empty.
+/// </summary>
 public sealed class CharacterSelectStatusHeader : Component, IUpdate
 {
     const int Nowhere = -1;
 
     PartyUnit? partyUnit_;
-    PartyStatus? partyStatus_, memberBefore;
-    int memberId_, changeMemberId_ = Nowhere;
-    Action? changed;
+    PartyStatus? chosenCharacter, presentMember;
+    int placeToFill, placeOfChosen = Nowhere;
+    Action? onChanged;
 
     public CharacterThumbnail Thumbnail { get; set; } = null!;
     public Label CharacterName { get; set; } = null!;
@@ -23,89 +26,106 @@ public sealed class CharacterSelectStatusHeader : Component, IUpdate
     public AppButton RemoveButton { get; set; } = null!;
     public Image BackGround { get; set; } = null!;
 
-    /// <summary>Waits for help, or brings it.</summary>
+    /// <summary>A mark that is visible while the character is away on a rescue, or waits for one.</summary>
     public SceneObject RescueMark { get; set; } = null!;
     public SceneObject HospitalizationMark { get; set; } = null!;
     public Label HospitalizationTime { get; set; } = null!;
 
-    /// <summary>Somebody has left hospital, and perhaps others too.</summary>
+    /// <summary>Called after the player was offered to let the character leave hospital. Other characters may have left too.</summary>
     public UiEvent Recovered { get; set; } = new();
 
-    /// <summary>0 for nobody.</summary>
-    public int Candidate => partyStatus_?.GetUniqueId() ?? 0;
+    /// <summary>The id of the chosen character; 0 if none is chosen.</summary>
+    public int Candidate => chosenCharacter?.GetUniqueId() ?? 0;
 
-    public bool Shows(PartyStatus who) => partyStatus_?.GetUniqueId() == who.GetUniqueId();
+    public bool Shows(PartyStatus character) => chosenCharacter?.GetUniqueId() == character.GetUniqueId();
 
-    /// <param name="member">Who stands there now, if anybody.</param>
-    /// <param name="whenChanged">Comes whenever another one is shown.</param>
+    /// <param name="member">The present member in this place, or an empty character.</param>
+    /// <param name="whenChanged">Called each time the choice is shown again, for example after it has changed.</param>
     public void Init(PartyUnit unit, int memberId, PartyStatus member, dg.dungeon.Index dungeonIndex, Action whenChanged)
     {
         partyUnit_ = unit;
-        memberId_ = memberId;
-        changed = null;
-        memberBefore = member.IsCharacterEnable() ? member : null;
+        placeToFill = memberId;
+        onChanged = null;
+        presentMember = member.IsCharacterEnable() ? member : null;
         Thumbnail.ShowTerrainMatchEffect_ = dungeonIndex != dg.dungeon.Index.NONE;
-        Show(memberBefore, Nowhere);
-        changed = whenChanged;
+        Show(presentMember, Nowhere);
+        onChanged = whenChanged;
     }
 
-    /// <param name="changeMemberId">The place where the character stands already; below 0 for none.</param>
+    /// <param name="changeMemberId">The place in the party where the character already is; -1 if it is not in the party.</param>
     public void SetParameter(PartyStatus partyStatus, int changeMemberId) => Show(partyStatus, changeMemberId);
     public void OnRemoveClick() => Show(null, Nowhere);
 
     public void OnExcuteClick()
     {
-        bool isDone = partyStatus_ == null ? partyUnit_!.SetRemovePartyCharacter(memberId_)
-            : changeMemberId_ != Nowhere ? partyUnit_!.ExchangePartyCharacter(changeMemberId_, memberId_)
-            : partyUnit_!.SetPartyCharcter(memberId_, partyStatus_.GetUniqueId());
-        if (!isDone) return;
+        if (!ChangeParty()) return;
         UiaData.Instance.SaveGameDataJSONtoServer();
         GroundMain.Back("setAndBack");
     }
 
-    public void OnLeaveHospitalClick() => HospitalLeave.OnExcuteLeavingHospital(partyStatus_!).Finally(() =>
+    public void OnLeaveHospitalClick() => HospitalLeave.OnExcuteLeavingHospital(chosenCharacter!).Finally(() =>
     {
         if (IsAlive) Recovered.Invoke();
     });
 
-    /// <summary>The character was changed elsewhere.</summary>
+    /// <summary>Reads the chosen character again and shows it, after it was changed elsewhere.</summary>
     public void ReadAgain()
     {
-        if (partyStatus_ == null) return;
-        partyStatus_.readStatusByUniqueIdOfBase(partyStatus_.GetUniqueId());
-        Show(partyStatus_, changeMemberId_);
+        if (chosenCharacter == null) return;
+        chosenCharacter.readStatusByUniqueIdOfBase(chosenCharacter.GetUniqueId());
+        Show(chosenCharacter, placeOfChosen);
     }
 
-    /// <summary>The time in hospital runs on.</summary>
+    /// <summary>Updates the remaining time in hospital.</summary>
     public void Update()
     {
-        if (partyStatus_?.IsInHospital() != true) return;
-        string left = HospitalLeave.TimeLeft(partyStatus_);
-        if (HospitalizationTime.Text != left) HospitalizationTime.Text = left;
+        if (chosenCharacter?.IsInHospital() != true) return;
+        string remainingTime = HospitalLeave.TimeLeft(chosenCharacter);
+        if (HospitalizationTime.Text != remainingTime) HospitalizationTime.Text = remainingTime;
     }
 
-    void Show(PartyStatus? who, int changeMemberId)
+    /// <returns>False if the game core refuses the change.</returns>
+    bool ChangeParty()
     {
-        partyStatus_ = who;
-        changeMemberId_ = changeMemberId;
-        bool isHere = who != null;
-        Thumbnail.Object.Active = isHere;
-        CharacterName.Object.Active = isHere;
-        Equipment.Object.Active = isHere;
-        DummyCharacterImage.Active = !isHere;
-        RescueMark.Active = who?.GetPlayingStatus() is Const.PartyUnitPlayingStatus.InDungeonResq or Const.PartyUnitPlayingStatus.Request;
-        HospitalizationMark.Active = !RescueMark.Active && who?.IsInHospital() == true;
-        BackGround.Color = Theme.Color(RescueMark.Active ? "amber" : HospitalizationMark.Active ? "coral" : "white");
-        ExcuteButton.Interactable = who?.GetUniqueId() != memberBefore?.GetUniqueId();
-        RemoveButton.Interactable = isHere;
-        if (who != null)
+        if (chosenCharacter == null) return partyUnit_!.SetRemovePartyCharacter(placeToFill);
+        bool isMember = placeOfChosen != Nowhere;
+        if (isMember) return partyUnit_!.ExchangePartyCharacter(placeOfChosen, placeToFill);
+        return partyUnit_!.SetPartyCharcter(placeToFill, chosenCharacter.GetUniqueId());
+    }
+
+    void Show(PartyStatus? character, int changeMemberId)
+    {
+        chosenCharacter = character;
+        placeOfChosen = changeMemberId;
+        bool isChosen = character != null;
+        Thumbnail.Object.Active = isChosen;
+        CharacterName.Object.Active = isChosen;
+        Equipment.Object.Active = isChosen;
+        DummyCharacterImage.Active = !isChosen;
+        ShowWhereabouts();
+        ExcuteButton.Interactable = character?.GetUniqueId() != presentMember?.GetUniqueId();
+        RemoveButton.Interactable = isChosen;
+        if (character != null)
         {
-            Thumbnail.PartyStatus = who;
-            CharacterName.Text = who.Name;
-            Equipment.SetEquipmentItemList(who);
-            Equipment.SetEquipmentItemBtnEventError(null, (uint)who.GetUniqueId());
+            Thumbnail.PartyStatus = character;
+            CharacterName.Text = character.Name;
+            Equipment.SetEquipmentItemList(character);
+            Equipment.SetEquipmentItemBtnEventError(null, (uint)character.GetUniqueId());
             Update();
         }
-        changed?.Invoke();
+        onChanged?.Invoke();
+    }
+
+    /// <summary>Marks a character who is away on a rescue or in hospital.</summary>
+    void ShowWhereabouts()
+    {
+        bool isOnRescue = chosenCharacter?.GetPlayingStatus() is Const.PartyUnitPlayingStatus.InDungeonResq or Const.PartyUnitPlayingStatus.Request;
+        bool isInHospital = !isOnRescue && chosenCharacter?.IsInHospital() == true;
+        RescueMark.Active = isOnRescue;
+        HospitalizationMark.Active = isInHospital;
+        string color = "white";
+        if (isOnRescue) color = "amber";
+        else if (isInHospital) color = "coral";
+        BackGround.Color = Theme.Color(color);
     }
 }

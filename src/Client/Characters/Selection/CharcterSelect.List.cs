@@ -6,85 +6,96 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters;
 
-// Whom the board lists.
+// This part of the class decides which characters are listed.
 public partial class CharcterSelect
 {
     SortOption sortOption_ = new();
-    PartyWarehouse partyWarehouse_ = [];
+    PartyWarehouse listedCharacters = [];
 
-    /// <summary>Those who have stories to tell, of whom the player may have some. They are listed instead of the roster.</summary>
-    PartyWarehouse? episodePartyWarehouse;
+    /// <summary>
+    /// The characters that have episodes, listed instead of the player's own characters. The player may not own all of them. Null if the list has
+    /// another purpose.
+    /// </summary>
+    PartyWarehouse? episodeCharacters;
     readonly MissionList episodes = new(MissionList.ListType.Episode);
 
-    /// <summary>Through these the detail of a character leads on.</summary>
-    List<int> detailDesignatedList_ = [];
+    /// <summary>The ids of the listed characters. In the detail window of one character, the player can go on to the others.</summary>
+    List<int> listedIds = [];
 
-    /// <summary>Reads the roster again and lists of it what belongs here.</summary>
+    /// <summary>Reads the player's characters again, and lists those that fit the purpose of the list.</summary>
     public void UpdatePartyList()
     {
         Data.UpDatePartyWarehouseChracterSelect(PartyStatus.EXTRACT_TYPE.DETAIL);
         var roster = Data.GetPartyWarehouse();
-        partyWarehouse_ = [.. Sorting.SortAndFilterCharacter(episodePartyWarehouse ?? roster, sortOption_, roster).Where(BelongsHere)];
-        detailDesignatedList_ = partyWarehouse_.ConvertUniqueIdList();
+        listedCharacters = [.. Sorting.SortAndFilterCharacter(episodeCharacters ?? roster, sortOption_, roster).Where(BelongsHere)];
+        listedIds = listedCharacters.ConvertUniqueIdList();
         ShowList();
     }
 
-    /// <summary>Somebody was locked or changed in the detail that was opened from here, or has left hospital.</summary>
+    /// <summary>Called when listed characters have changed elsewhere: the player has changed one in its detail window, or one has left hospital.</summary>
     public void OnUpDateCharacterSelectFromCharacterModal()
     {
-        // Whoever only stands for their episodes need not be the player's.
-        foreach (var who in partyWarehouse_.Where(who => who.GetUniqueId() > 0)) who.readStatusByUniqueId(who.GetUniqueId(), PartyStatus.EXTRACT_TYPE.DETAIL);
-        if (ChoosesHelpers || characterSelectMode_ == SelectTypeCharcterSale) selectMemberList_.RemoveAll(id => !Data.CanLeave(id));
-        if (characterSelectMode_ == SelectTypePartyEdit) StatusHeader.ReadAgain();
+        // Skip characters that the player does not own. They are only listed because of their episodes.
+        var ownedCharacters = listedCharacters.Where(character => character.GetUniqueId() > 0);
+        foreach (var character in ownedCharacters) character.readStatusByUniqueId(character.GetUniqueId(), PartyStatus.EXTRACT_TYPE.DETAIL);
+        if (ChoosesHelpers || purpose == SelectTypeCharcterSale) chosenIds.RemoveAll(id => !Data.CanLeave(id));
+        if (purpose == SelectTypePartyEdit) StatusHeader.ReadAgain();
         ShowList();
     }
 
-    /// <summary>Shows list, buttons and counts for the present purpose.</summary>
+    /// <summary>Shows the list, the buttons and the numbers again, after a change.</summary>
     void ShowList()
     {
-        ListController.SetItems(partyWarehouse_);
-        ListController.WhyEmpty = Words.Of((episodePartyWarehouse ?? Data.GetPartyWarehouse()).Exists(BelongsHere) ? SORT_DIALOG__TEXT_ALL_HIDDEN : look.Nobody);
+        ListController.SetItems(listedCharacters);
+        bool areAllHidden = (episodeCharacters ?? Data.GetPartyWarehouse()).Exists(BelongsHere);
+        ListController.WhyEmpty = Words.Of(areAllHidden ? SORT_DIALOG__TEXT_ALL_HIDDEN : settings.Nobody);
         SortHeader.Redraw(sortOption_);
-        // Who looks for a story needs no count.
-        Footer.Active = episodePartyWarehouse == null;
-        StatusHeader.Object.Active = characterSelectMode_ == SelectTypePartyEdit;
-        BoostIcon.Active = characterSelectMode_ == SelectTypeCharcterStrengtheningTarget && Data.IsBoostEventInSession();
-        Bg.Color = Theme.Color(characterSelectMode_ == SelectTypeCharcterSale ? "coral" : "white");
+        // Hide the footer with the number of characters if the list is for episodes.
+        Footer.Active = episodeCharacters == null;
+        StatusHeader.Object.Active = purpose == SelectTypePartyEdit;
+        BoostIcon.Active = purpose == SelectTypeCharcterStrengtheningTarget && Data.IsBoostEventInSession();
+        Bg.Color = Theme.Color(purpose == SelectTypeCharcterSale ? "coral" : "white");
         ShowCount();
         ShowButtons();
-        ShowPicks();
+        ShowChoice();
     }
 
     void ShowCount()
     {
-        int count = episodePartyWarehouse?.Count ?? Data.GetPartyWarehouse().Count;
-        int room = episodePartyWarehouse?.Count ?? Data.GetPartyWarehouseUsefulSize().nowsize;
-        CharacterNumText.Text = Words.Of(count > room ? GAME_MENU_MEMBER_LIST_CHARACTER_COUNT_OVER : GAME_MENU_MEMBER_LIST_CHARACTER_COUNT, ("numer", count), ("denom", room));
+        int count = episodeCharacters?.Count ?? Data.GetPartyWarehouse().Count;
+        int maxCount = episodeCharacters?.Count ?? Data.GetPartyWarehouseUsefulSize().nowsize;
+        var text = count > maxCount ? GAME_MENU_MEMBER_LIST_CHARACTER_COUNT_OVER : GAME_MENU_MEMBER_LIST_CHARACTER_COUNT;
+        CharacterNumText.Text = Words.Of(text, ("numer", count), ("denom", maxCount));
     }
 
     void ShowButtons()
     {
-        bool isSale = characterSelectMode_ == SelectTypeCharcterSale;
-        DecideButton.Object.Active = MultiMode && !isSale;
+        bool isSale = purpose == SelectTypeCharcterSale;
+        bool isLimitBreak = purpose == SelectTypeCharcterOverLimitSet;
+        DecideButton.Object.Active = ChoosesSeveral && !isSale;
         PartButton.Object.Active = isSale;
-        ReleaseButton.Active = CharacterSelectNumText.Object.Active = MultiMode;
-        DecideText.Text = Words.Of(characterSelectMode_ == SelectTypeCharcterOverLimitSet ? CHARCTER_SELECT_BASE_BORAD__EXECUTION_BREAKTHROUGH
-            : CHARCTER_SELECT_BASE_BORAD__EXECUTION_MERGE);
-        ChangeModeButton.Active = isSale || characterSelectMode_ == SelectTypeNormal;
+        CharacterSelectNumText.Object.Active = ChoosesSeveral;
+        ReleaseButton.Active = ChoosesSeveral;
+        DecideText.Text = Words.Of(isLimitBreak ? CHARCTER_SELECT_BASE_BORAD__EXECUTION_BREAKTHROUGH : CHARCTER_SELECT_BASE_BORAD__EXECUTION_MERGE);
+        ChangeModeButton.Active = isSale || purpose == SelectTypeNormal;
         ChangeModeText.Text = Words.Of(isSale ? CHARCTER_SELECT_BASE_BORAD__BUTTON_MODE_LIST : CHARCTER_SELECT_BASE_BORAD__BUTTON_MODE_SELL);
     }
 
-    private protected virtual bool BelongsHere(PartyStatus who) => characterSelectMode_ switch
+    /// <summary>Returns whether the list shows this character for the present purpose.</summary>
+    private protected virtual bool BelongsHere(PartyStatus character) => purpose switch
     {
-        SelectTypeCharcterStrengtheningTarget => !IsMaterial(who)
-            && (!who.IsMaxLevel() || !Data.IsCharacterRankMax(who.GetUniqueId())),
-        SelectTypeCharcterOverLimitTarget => !IsMaterial(who) && !Data.IsPartyLimitterMaxRarity(who.GetUniqueId()),
-        SelectTypeCharcterAwakeTarget => !IsMaterial(who) && who.IsAwakePossible() && !who.Awaked,
-        SelectTypeCharcterStrengtheningSet => !who.IsSearch()
-            && (!choosingStatus_.IsMaxLevel() || who.GetCreatureIndex() == choosingStatus_.GetCreatureIndex()),
-        SelectTypeCharcterOverLimitSet => who.GetRarity() == choosingStatus_.GetRarity(),
+        SelectTypeCharcterStrengtheningTarget => !IsMaterial(character) && CanLearnMore(character),
+        SelectTypeCharcterOverLimitTarget => !IsMaterial(character) && !Data.IsPartyLimitterMaxRarity(character.GetUniqueId()),
+        SelectTypeCharcterAwakeTarget => !IsMaterial(character) && character.IsAwakePossible() && !character.Awaked,
+        SelectTypeCharcterStrengtheningSet => !character.IsSearch() && CanTeachTarget(character),
+        SelectTypeCharcterOverLimitSet => character.GetRarity() == targetCharacter.GetRarity(),
         _ => true,
     };
 
-    static bool IsMaterial(PartyStatus who) => who.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
+    static bool CanLearnMore(PartyStatus character) => !character.IsMaxLevel() || !Data.IsCharacterRankMax(character.GetUniqueId());
+
+    /// <summary>Returns whether the growing character can learn from this one. At its highest level, it only learns from the same character.</summary>
+    bool CanTeachTarget(PartyStatus teacher) => !targetCharacter.IsMaxLevel() || teacher.GetCreatureIndex() == targetCharacter.GetCreatureIndex();
+
+    static bool IsMaterial(PartyStatus character) => character.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
 }

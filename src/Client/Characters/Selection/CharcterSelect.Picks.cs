@@ -4,70 +4,73 @@ using static Quorlane.Client.Hub.CharacterSelectMode;
 
 namespace Quorlane.Client.Characters;
 
-// Choosing several characters.
+// This part of the class lets the player choose several characters.
 public partial class CharcterSelect
 {
-    const int c_CharacterSelectMax = 100, c_CharacterStrSelectMax = 5;
+    const int MaxToSell = 100, MaxTeachers = 5;
 
-    /// <summary>In the order in which they were chosen.</summary>
-    private protected List<int> selectMemberList_ = [];
+    /// <summary>The ids of the chosen characters, in the order in which the player chose them.</summary>
+    private protected List<int> chosenIds = [];
 
-    bool MultiMode => characterSelectMode_ is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet or SelectTypeCharcterSale
+    bool ChoosesSeveral => purpose is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet or SelectTypeCharcterSale
         or SelectTypeSupportLevel or SelectTypeClassManagement;
 
-    /// <summary>A limit break takes as many characters as the one who grows has stars.</summary>
-    private protected int MaxPicks => characterSelectMode_ switch
+    /// <summary>The highest number of characters that the player can choose. A limit break needs as many as the growing character has stars.</summary>
+    private protected int MaxChoice => purpose switch
     {
-        SelectTypeCharcterStrengtheningSet => c_CharacterStrSelectMax, SelectTypeCharcterOverLimitSet => choosingStatus_.GetRarity(), _ => c_CharacterSelectMax,
+        SelectTypeCharcterStrengtheningSet => MaxTeachers,
+        SelectTypeCharcterOverLimitSet => targetCharacter.GetRarity(),
+        _ => MaxToSell,
     };
 
-    int FewestPicks => characterSelectMode_ == SelectTypeCharcterOverLimitSet ? MaxPicks : 1;
+    int MinChoice => purpose == SelectTypeCharcterOverLimitSet ? MaxChoice : 1;
 
     public void OnReleaseClick()
     {
-        selectMemberList_.Clear();
-        ShowPicks();
+        chosenIds.Clear();
+        ShowChoice();
     }
 
     public void OnDecideClick()
     {
-        if (characterSelectMode_ == SelectTypeCharcterSale)
+        if (purpose == SelectTypeCharcterSale)
         {
             OnOpenCharcterSaleDialog();
             return;
         }
-        Data.CharcterMultiSelectList = selectMemberList_;
+        Data.CharcterMultiSelectList = chosenIds;
         GroundMain.Instance?.OnBackButtonClick();
     }
 
+    /// <summary>Chooses a character, or clears the choice if it was already chosen.</summary>
     private protected void Toggle(int uniqueId)
     {
-        if (!selectMemberList_.Remove(uniqueId))
+        bool wasChosen = chosenIds.Remove(uniqueId);
+        if (!wasChosen && chosenIds.Count >= MaxChoice)
         {
-            if (selectMemberList_.Count >= MaxPicks)
-            {
-                CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.CHARCTER_DETAIL_MERGE__DIALOG_TRAINER_OVER, ("n0", MaxPicks)));
-                return;
-            }
-            selectMemberList_.Add(uniqueId);
+            CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.CHARCTER_DETAIL_MERGE__DIALOG_TRAINER_OVER, ("n0", MaxChoice)));
+            return;
         }
-        ShowPicks();
+        if (!wasChosen) chosenIds.Add(uniqueId);
+        ShowChoice();
     }
 
-    /// <summary>Those who were chosen before the player went on, and can still leave.</summary>
-    static List<int> FindPicks(FrameOption opt) =>
-        [.. opt.GetStringParam(Picks, "").Split(' ').Select(text => int.TryParse(text, out int id) ? id : 0).Where(Data.CanLeave)];
+    /// <summary>Returns the characters that were chosen before the player left the screen, without those that he cannot give away any more.</summary>
+    static List<int> ReadEarlierChoice(FrameOption opt) =>
+        [.. opt.GetStringParam(PicksParameter, "").Split(' ').Select(text => int.TryParse(text, out int id) ? id : 0).Where(Data.CanLeave)];
 
-    bool IsPicked(PartyStatus who) => characterSelectMode_ == SelectTypePartyEdit ? StatusHeader.Shows(who) : selectMemberList_.Contains(who.GetUniqueId());
+    bool IsChosen(PartyStatus character) => purpose == SelectTypePartyEdit ? StatusHeader.Shows(character) : chosenIds.Contains(character.GetUniqueId());
 
-    private protected virtual void ShowPicks()
+    private protected virtual void ShowChoice()
     {
         foreach (var item in ListController.Items)
-            if (item.Obj?.Find("CharacterThumbnail")?.Get<CharacterThumbnail>() is { } tile) tile.Checked = IsPicked((PartyStatus)item.Data!);
-        int count = selectMemberList_.Count;
-        CharacterSelectNumText.Text = characterSelectMode_ == SelectTypeCharcterSale
-            ? Words.Of(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_SUM, ("n0", count), ("n1", selectMemberList_.Sum(Data.GetCharacterPrice)))
-            : Words.Of(MESSAGE_MD_COMMON.GAME_MENU_MEMBER_LIST_CHARACTER_COUNT, ("numer", count), ("denom", MaxPicks));
-        DecideButton.Interactable = PartButton.Interactable = count >= FewestPicks;
+            if (item.Obj?.Find("CharacterThumbnail")?.Get<CharacterThumbnail>() is { } tile) tile.Checked = IsChosen((PartyStatus)item.Data!);
+        int count = chosenIds.Count;
+        CharacterSelectNumText.Text = purpose == SelectTypeCharcterSale
+            ? Words.Of(MESSAGE_MD_COMMON.CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_SUM, ("n0", count), ("n1", chosenIds.Sum(Data.GetCharacterPrice)))
+            : Words.Of(MESSAGE_MD_COMMON.GAME_MENU_MEMBER_LIST_CHARACTER_COUNT, ("numer", count), ("denom", MaxChoice));
+        bool isEnough = count >= MinChoice;
+        PartButton.Interactable = isEnough;
+        DecideButton.Interactable = isEnough;
     }
 }

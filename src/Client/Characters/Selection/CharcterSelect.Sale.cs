@@ -4,14 +4,14 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters;
 
-// Parting with characters for money, after a warning if any of them is of value.
+// This part of the class sells characters. If one of them is valuable, the player is warned first.
 public partial class CharcterSelect
 {
-    /// <summary>What makes a character valuable.</summary>
+    /// <summary>The reasons why a character is valuable.</summary>
     [Flags]
     public enum SellCheckState { NONE = 0, RARITY = 1, LEVEL = 2, OVER_LIMIT = 4, AWAKING = 8, RANK = 16 }
 
-    const int c_CheckRarityMax = 3, c_CheckLevelMax = 2, SellButton = 2;
+    const int ValuableRarity = 3, ValuableLevel = 2, SellButton = 2;
     const float Pause = 1;
 
     static readonly (SellCheckState State, MESSAGE_MD_COMMON Warning)[] warnings =
@@ -21,70 +21,87 @@ public partial class CharcterSelect
         (SellCheckState.RANK, CHARCTER_SELECT_BASE_BORAD_MERGE__TEXT_WARNING_RANK),
     ];
 
-    public static SellCheckState CheckPartyState(PartyStatus partyStatus) =>
-        (partyStatus.GetRarity() >= c_CheckRarityMax ? SellCheckState.RARITY : 0)
-        // Materials come at their highest level, and nobody has trained them.
-        | (partyStatus.GetLevel() >= c_CheckLevelMax && !IsMaterial(partyStatus) ? SellCheckState.LEVEL : 0)
-        | (partyStatus.LimitBreak ? SellCheckState.OVER_LIMIT : 0)
-        | (partyStatus.Awaked ? SellCheckState.AWAKING : 0)
-        | (partyStatus.Rank > 0 ? SellCheckState.RANK : 0);
+    /// <summary>Returns all reasons why a character is valuable.</summary>
+    public static SellCheckState CheckPartyState(PartyStatus partyStatus)
+    {
+        var reasons = SellCheckState.NONE;
+        if (partyStatus.GetRarity() >= ValuableRarity) reasons |= SellCheckState.RARITY;
+        // Ignore the level of characters that only serve as materials. They have their highest level from the start.
+        if (partyStatus.GetLevel() >= ValuableLevel && !IsMaterial(partyStatus)) reasons |= SellCheckState.LEVEL;
+        if (partyStatus.LimitBreak) reasons |= SellCheckState.OVER_LIMIT;
+        if (partyStatus.Awaked) reasons |= SellCheckState.AWAKING;
+        if (partyStatus.Rank > 0) reasons |= SellCheckState.RANK;
+        return reasons;
+    }
 
     public static bool IsCharCheckInspection(PartyStatus partyStatus) => CheckPartyState(partyStatus) != SellCheckState.NONE;
 
-    public static string GetSellCheckText(SellCheckState flag) => string.Join('\n',
-        warnings.Where(one => flag.HasFlag(one.State)).Select(one => one.Warning).Prepend(CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_CONFIRM_ONCE_MORE).Select(text => Words.Of(text)));
+    public static string GetSellCheckText(SellCheckState flag)
+    {
+        var reasons = warnings.Where(warning => flag.HasFlag(warning.State)).Select(warning => warning.Warning);
+        return string.Join('\n', reasons.Prepend(CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_CONFIRM_ONCE_MORE).Select(text => Words.Of(text)));
+    }
 
     void OnOpenCharcterSaleDialog()
     {
-        if (selectMemberList_.Count == 0)
+        if (chosenIds.Count == 0)
         {
             CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__DIALOG_ERROR_NO_SELECT));
             return;
         }
-        int money = selectMemberList_.Sum(Data.GetCharacterPrice);
-        CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_CONFIRM, ("n0", selectMemberList_.Count), ("n1", money)))
-            .Done(answer =>
-            {
-                if (answer == 0) ConfirmParting(selectMemberList_).Done(isSure => { if (isSure) Run(Sell()); });
-            });
+        int money = chosenIds.Sum(Data.GetCharacterPrice);
+        string question = Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__TEXT_CONFIRM, ("n0", chosenIds.Count), ("n1", money));
+        CommonDialog.Open(CommonDialog.Option.CONFIRM_FOR_GOOD, question).Done(answer =>
+        {
+            if (answer == 0) ConfirmParting(chosenIds).Done(SellIfSure);
+        });
+
+        void SellIfSure(bool isSure)
+        {
+            if (isSure) Run(Sell());
+        }
     }
 
-    /// <summary>Asks once more when somebody of value is to leave.</summary>
-    /// <param name="learner">Who grows by it, for which materials are there.</param>
+    /// <summary>Asks the player to confirm if he is about to give away a valuable character.</summary>
+    /// <param name="learner">The character that grows with the help of the others. Materials then need no warning. Null if the characters are sold.</param>
+    /// <returns>Whether the player wants to go on. True without a question if no character is valuable.</returns>
     public static Promise<bool> ConfirmParting(IReadOnlyList<int> uniqueIds, PartyStatus? learner = null)
     {
-        var leaving = uniqueIds.Select(Read).Where(who => learner == null || !IsMaterial(who)).ToList();
-        var states = leaving.Aggregate(SellCheckState.NONE, (all, who) => all | CheckPartyState(who));
-        if (states == SellCheckState.NONE) return Promise.Resolved(true);
-        return DialogSellCharacterConf.Open("System/DialogCharacterSaleDialog", new(leaving.ConvertAll(who => who.GetUniqueId()), learner), GetSellCheckText(states),
-                CommonDialog.Option.CONFIRM_YES_NO)
+        bool isSale = learner == null;
+        var charactersToCheck = uniqueIds.Select(Read).Where(character => isSale || !IsMaterial(character)).ToList();
+        var reasons = charactersToCheck.Aggregate(SellCheckState.NONE, (all, character) => all | CheckPartyState(character));
+        if (reasons == SellCheckState.NONE) return Promise.Resolved(true);
+        var param = new DialogSellCharacterConf.Param(charactersToCheck.ConvertAll(character => character.GetUniqueId()), learner);
+        return DialogSellCharacterConf.Open("System/DialogCharacterSaleDialog", param, GetSellCheckText(reasons), CommonDialog.Option.CONFIRM_YES_NO)
             .Then(answer => answer == SellButton);
     }
 
-    /// <summary>The game core may keep some of them; the player hears of it.</summary>
+    /// <summary>Sells the chosen characters. If the game core refuses to sell some of them, the player is told how many.</summary>
     async Routine Sell()
     {
         var roster = Data.GetPartyWarehouse().CloneWarehouse();
-        var chosen = selectMemberList_;
+        var chosen = chosenIds;
         int money = Data.GetMoneyForLog();
         Data.SellWareHouseCharacter([.. chosen.Select(id => (uint)id)]);
         int[] sold = [.. chosen.Except(Data.GetPartyWarehouse().ConvertUniqueIdList())];
         await UiaData.Instance.KeepWhatIsDone();
         SoundSystem.Instance.PlaySe("SE_MO_MONEY");
         UiaData.Instance.SendLogCharacterSell(roster, sold, money);
-        selectMemberList_ = [];
+        chosenIds = [];
         Data._ResetTopLeftParameter();
         UpdatePartyList();
         ListController.ScrollView.NormalizedPosition = new(0, 1);
         await PromiseFactory.StartDelay(Pause).WithScreenLock();
-        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, sold.Length == chosen.Count ? Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__DIALOG_CHARACTER_SELL_DONE)
-            : Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__DIALOG_CHARACTER_SELL_LESS, ("count", chosen.Count - sold.Length)));
+        int refusedCount = chosen.Count - sold.Length;
+        string result = refusedCount == 0 ? Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__DIALOG_CHARACTER_SELL_DONE)
+            : Words.Of(CHARCTER_SELECT_BASE_BORAD_SELL__DIALOG_CHARACTER_SELL_LESS, ("count", refusedCount));
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, result);
     }
 
     static PartyStatus Read(int uniqueId)
     {
-        var who = new PartyStatus();
-        who.readStatusByUniqueIdOfBase(uniqueId);
-        return who;
+        var character = new PartyStatus();
+        character.readStatusByUniqueIdOfBase(uniqueId);
+        return character;
     }
 }

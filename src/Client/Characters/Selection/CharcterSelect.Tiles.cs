@@ -10,97 +10,128 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters;
 
-// A card for each character, and what a tap on it does.
+// This part of the class shows a card for each character, and decides what a tap on the card does.
 public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
 {
-    /// <summary>What a tap does. With neither a deed nor a reason nothing happens.</summary>
+    /// <summary>What a tap on a card does, and the reason if the character cannot be chosen. Without an action, the tap does nothing.</summary>
     private protected readonly record struct TapRule(Action? Tap, DisableStateType Reason = DisableStateType.None)
     {
-        /// <summary>The card tells the reason.</summary>
+        /// <summary>Creates a rule without an action, for a reason that the card itself shows.</summary>
         public static implicit operator TapRule(DisableStateType reason) => new(null, reason);
         public static TapRule To(Action tap) => new(tap);
-        /// <summary>The card has no room for the reason, so a tap tells it.</summary>
+        /// <summary>Creates a rule for a reason that the card cannot show. A tap opens a message with the reason.</summary>
         public static TapRule Refuse(MESSAGE_MD_COMMON why) => new(() => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(why)), DisableStateType.Unknown);
     }
 
     public SceneObject CreateItem(ScrollListBehaviour.ScrollItem item)
     {
-        var who = (PartyStatus)item.Data!;
+        var character = (PartyStatus)item.Data!;
         var row = CharacterImageWindowPool.Create(ListController.ScrollView.Content, true);
         row.GetOrAdd<GuideMaskMarker>().MarkerName = $"Character{item.Index}";
-        Fill(row.Part<CharacterThumbnail>("CharacterThumbnail"), who);
+        Fill(row.Part<CharacterThumbnail>("CharacterThumbnail"), character);
         return row;
     }
 
     public void DeleteItem(ScrollListBehaviour.ScrollItem item) => CharacterImageWindowPool.Release(item.Obj!);
 
-    void Fill(CharacterThumbnail tile, PartyStatus who)
+    void Fill(CharacterThumbnail tile, PartyStatus character)
     {
-        bool isEpisode = characterSelectMode_ == SelectTypeScenarioDetail;
-        var rule = RuleFor(who);
-        // Whoever is back from an errand can be welcomed.
-        if (rule.Reason == DisableStateType.Search && GroundDispatchUtil.IsBack(who.GetPlayingStatus())) rule = rule with { Tap = () => GroundDispatchUtil.WelcomeWhoIsBack() };
-        tile.OnClick.ClearListeners();
-        if (rule.Tap != null) tile.OnClick.Add(rule.Tap);
-        tile.ShowDetailOnClick = characterSelectMode_ == SelectTypeNormal;
-        tile.ShowDetailOnLongTap = !isEpisode;
-        tile.SetButtonSound(rule.Tap != null || tile.ShowDetailOnClick ? AppButton.SoundType.Decide : AppButton.SoundType.None);
+        var rule = RuleFor(character);
+        // If the character has finished an errand, a tap welcomes it home.
+        bool canBeWelcomed = rule.Reason == DisableStateType.Search && GroundDispatchUtil.IsBack(character.GetPlayingStatus());
+        if (canBeWelcomed) rule = rule with { Tap = () => GroundDispatchUtil.WelcomeWhoIsBack() };
+        SetTaps(tile, rule);
         tile.DisableState = rule.Reason;
-        tile.OverlayState = OverlayFor(who, rule);
-        tile.Checked = IsPicked(who);
-        tile.UniqueIdList = detailDesignatedList_;
-        tile.ShowLock = !isEpisode;
-        tile.ShowTerrainMatchEffect_ = dungeonIndex_ != dg.dungeon.Index.NONE;
-        tile.Status = (who.IsCharaPublic && !isEpisode ? CharacterThumbnail.Stat.Public : CharacterThumbnail.Stat.None)
-            | (isEpisode && rule.Reason == DisableStateType.None && episodes.HasNewsOf(who.DegenerateCreatureIndex) ? CharacterThumbnail.Stat.New : CharacterThumbnail.Stat.None)
-            | (who.GetPlayingStatus() == Const.PartyUnitPlayingStatus.Delivery ? CharacterThumbnail.Stat.Delivery : CharacterThumbnail.Stat.None)
-            | (who.IsInHospital() ? CharacterThumbnail.Stat.Hospital : CharacterThumbnail.Stat.None);
-        if (dungeonIndex_ != dg.dungeon.Index.NONE) who.SetMatchDungeon(Data.GetDungeonDataInfo(dungeonIndex_).TerrainIndex);
-        tile.PartyStatus = who;
+        tile.OverlayState = OverlayFor(character, rule);
+        tile.Checked = IsChosen(character);
+        tile.UniqueIdList = listedIds;
+        tile.ShowLock = !ListsEpisodes;
+        tile.Status = SignsOf(character, rule);
+        bool hasDungeon = dungeonIndex_ != dg.dungeon.Index.NONE;
+        tile.ShowTerrainMatchEffect_ = hasDungeon;
+        if (hasDungeon) character.SetMatchDungeon(Data.GetDungeonDataInfo(dungeonIndex_).TerrainIndex);
+        tile.PartyStatus = character;
     }
 
-    private protected virtual TapRule RuleFor(PartyStatus who)
+    /// <summary>Whether the list shows characters because of their episodes. They may not belong to the player.</summary>
+    bool ListsEpisodes => purpose == SelectTypeScenarioDetail;
+
+    void SetTaps(CharacterThumbnail tile, TapRule rule)
     {
-        int id = who.GetUniqueId();
-        var type = who.GetCompositType();
-        bool isInParty = who.GetUnitId() > 0, isBase = id == choosingStatus_.GetUniqueId();
+        tile.OnClick.ClearListeners();
+        if (rule.Tap != null) tile.OnClick.Add(rule.Tap);
+        tile.ShowDetailOnClick = purpose == SelectTypeNormal;
+        tile.ShowDetailOnLongTap = !ListsEpisodes;
+        bool reactsToTaps = rule.Tap != null || tile.ShowDetailOnClick;
+        tile.SetButtonSound(reactsToTaps ? AppButton.SoundType.Decide : AppButton.SoundType.None);
+    }
+
+    /// <summary>Returns the signs on the card, such as the sign for a character in hospital.</summary>
+    CharacterThumbnail.Stat SignsOf(PartyStatus character, TapRule rule)
+    {
+        var signs = CharacterThumbnail.Stat.None;
+        bool canPlayEpisodes = ListsEpisodes && rule.Reason == DisableStateType.None;
+        if (character.IsCharaPublic && !ListsEpisodes) signs |= CharacterThumbnail.Stat.Public;
+        if (canPlayEpisodes && episodes.HasNewsOf(character.DegenerateCreatureIndex)) signs |= CharacterThumbnail.Stat.New;
+        if (character.GetPlayingStatus() == Const.PartyUnitPlayingStatus.Delivery) signs |= CharacterThumbnail.Stat.Delivery;
+        if (character.IsInHospital()) signs |= CharacterThumbnail.Stat.Hospital;
+        return signs;
+    }
+
+    /// <summary>Returns what a tap on the card of this character does.</summary>
+    private protected virtual TapRule RuleFor(PartyStatus character)
+    {
+        int id = character.GetUniqueId();
+        var type = character.GetCompositType();
         var toggle = TapRule.To(() => Toggle(id));
-        switch (characterSelectMode_)
+        switch (purpose)
         {
             case SelectTypePartyEdit:
-                return RuleForParty(who);
-            case SelectTypeCharcterStrengtheningTarget:
-                return who.IsSearch() ? DisableStateType.Search : TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailStr(id));
+                return RuleForParty(character);
+            case SelectTypeCharcterStrengtheningTarget or SelectTypeCharcterOverLimitTarget or SelectTypeCharcterAwakeTarget:
+                return character.IsSearch() ? DisableStateType.Search : RuleForGrowth(character);
             case SelectTypeCharcterStrengtheningSet:
-                return ReasonToKeep(who) != null || who.Lock || isBase || type == COMPOSIT_TYPE_BREAKTHROUGH ? default : toggle;
-            case SelectTypeCharcterOverLimitTarget:
-                return who.IsSearch() ? DisableStateType.Search
-                    : who.IsMaxLevel() ? TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailOverLimit(id)) : DisableStateType.LevelShortage;
+                bool mustStay = ReasonToKeep(character) != null || character.Lock;
+                bool cannotTeach = id == targetCharacter.GetUniqueId() || type == COMPOSIT_TYPE_BREAKTHROUGH;
+                return mustStay || cannotTeach ? default : toggle;
             case SelectTypeCharcterOverLimitSet:
-                return ReasonToKeep(who) ?? ReasonNotToHelp(who)
-                    ?? (type == COMPOSIT_TYPE_EXPERIENCE ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_FOR_MERGE) : toggle);
-            case SelectTypeCharcterAwakeTarget:
-                return who.IsSearch() ? DisableStateType.Search : who.IsInHospital() ? DisableStateType.Impossible
-                    : TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailWindowAwake(id));
+                if ((ReasonToKeep(character) ?? ReasonNotToHelp(character)) is { } refusal) return refusal;
+                return type == COMPOSIT_TYPE_EXPERIENCE ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_FOR_MERGE) : toggle;
             case SelectTypeCharcterSale:
-                return ReasonToKeep(who) ?? (who.Lock ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_LOCKED) : toggle);
+                if (ReasonToKeep(character) is { } reason) return reason;
+                return character.Lock ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_LOCKED) : toggle;
             case SelectTypeSupportLevel:
                 return toggle;
             case SelectTypeClassManagement:
+                bool isInParty = character.GetUnitId() > 0;
                 return isInParty ? default : toggle;
             case SelectTypeUserInfomation:
                 return type != COMPOSIT_TYPE_NORMAL ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_MATERIAL) : TapRule.To(() => GroundMain.Back(id));
             case SelectTypeScenarioDetail:
-                return Data.GetPartyWarehouse().Contains(who)
-                    ? TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)who.GetCreatureIndex()))
-                    : TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_STRANGER);
+                if (!Data.GetPartyWarehouse().Contains(character)) return TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_STRANGER);
+                return TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailSenarioMission((int)character.GetCreatureIndex()));
             default:
                 return default;
         }
     }
 
-    /// <summary>Why nobody can part with somebody.</summary>
-    private protected static TapRule? ReasonToKeep(PartyStatus who) => Data.GetTie(who.GetUniqueId()) switch
+    /// <summary>Returns the rule for a character at home, when the player chooses who is to grow.</summary>
+    TapRule RuleForGrowth(PartyStatus character)
+    {
+        int id = character.GetUniqueId();
+        switch (purpose)
+        {
+            case SelectTypeCharcterStrengtheningTarget:
+                return TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailStr(id));
+            case SelectTypeCharcterOverLimitTarget:
+                return character.IsMaxLevel() ? TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailOverLimit(id)) : DisableStateType.LevelShortage;
+            default:
+                return character.IsInHospital() ? DisableStateType.Impossible : TapRule.To(() => GroundMain.Instance?.OnOpenCharacterDetailWindowAwake(id));
+        }
+    }
+
+    /// <summary>Returns why the player cannot give this character away; null if he can.</summary>
+    private protected static TapRule? ReasonToKeep(PartyStatus character) => Data.GetTie(character.GetUniqueId()) switch
     {
         CharacterTie.Away => DisableStateType.Search,
         CharacterTie.Hospital => DisableStateType.Impossible,
@@ -109,12 +140,17 @@ public partial class CharcterSelect : ScrollListBehaviour.IScrollListOwner
         _ => null,
     };
 
-    /// <summary>Why somebody cannot help the chosen one to grow.</summary>
-    private protected TapRule? ReasonNotToHelp(PartyStatus who) =>
-        who.GetUniqueId() == choosingStatus_.GetUniqueId() ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_SELF)
-        : who.Lock ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_LOCKED) : null;
+    /// <summary>Returns why a character cannot help the chosen one to grow; null if it can.</summary>
+    private protected TapRule? ReasonNotToHelp(PartyStatus character)
+    {
+        if (character.GetUniqueId() == targetCharacter.GetUniqueId()) return TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_SELF);
+        return character.Lock ? TapRule.Refuse(CHARCTER_SELECT_BASE_BORAD__REFUSED_LOCKED) : null;
+    }
 
-    /// <summary>Tells which materials would also raise the rank.</summary>
-    private protected virtual OverlayStateType OverlayFor(PartyStatus who, TapRule rule) =>
-        characterSelectMode_ == SelectTypeCharcterOverLimitSet && rule.Reason == DisableStateType.None ? RankSignOf(who, choosingStatus_) : OverlayStateType.None;
+    /// <summary>Returns the mark that tells whether this character would also raise the rank of the one that grows.</summary>
+    private protected virtual OverlayStateType OverlayFor(PartyStatus character, TapRule rule)
+    {
+        bool canHelpToGrow = purpose == SelectTypeCharcterOverLimitSet && rule.Reason == DisableStateType.None;
+        return canHelpToGrow ? RankSignOf(character, targetCharacter) : OverlayStateType.None;
+    }
 }

@@ -7,19 +7,21 @@ using static Quorlane.Client.Hub.CharacterSelectMode;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Lists the player's characters for one of many purposes: to look at them, to choose one or several, or to part with them.</summary>
+/// <summary>A list of the player's characters. It has many purposes: the player looks at characters, chooses one or several, or sells them.</summary>
 public partial class CharcterSelect : FrameBase
 {
-    const string Picks = "picks";
+    const string PicksParameter = "picks";
 
-    CharacterSelectMode characterSelectMode_;
-    BoardLook look = BoardLook.Of(SelectTypeNormal);
+    CharacterSelectMode purpose;
+    BoardLook settings = BoardLook.Of(SelectTypeNormal);
 
-    /// <summary>The terrain of this dungeon glows on who has it.</summary>
+    /// <summary>
+    /// The dungeon for which the player is choosing; NONE if there is none. Characters with the terrain of this dungeon have a glowing mark.
+    /// </summary>
     dg.dungeon.Index dungeonIndex_;
 
-    /// <summary>Who is to grow, or stands in the place of the party that is being filled.</summary>
-    private protected PartyStatus choosingStatus_ = new();
+    /// <summary>The character that is to grow, or the present member in the place of the party that the player fills.</summary>
+    private protected PartyStatus targetCharacter = new();
 
     public ScrollListBehaviour ListController { get; set; } = null!;
     public PoolBehaviour CharacterImageWindowPool { get; set; } = null!;
@@ -27,12 +29,12 @@ public partial class CharcterSelect : FrameBase
     public CharacterSelectStatusHeader StatusHeader { get; set; } = null!;
     public Image Bg { get; set; } = null!;
     public SceneObject Footer { get; set; } = null!;
-    /// <summary>How many characters there are, and how many are chosen.</summary>
+    // The total number of characters, and the number of those that are chosen.
     public Label CharacterNumText { get; set; } = null!;
     public Label CharacterSelectNumText { get; set; } = null!;
     public AppButton DecideButton { get; set; } = null!;
     public Label DecideText { get; set; } = null!;
-    /// <summary>Stands in the same place when those who are chosen shall leave for good.</summary>
+    /// <summary>The button that sells the chosen characters. It has the same place as DecideButton, and only one of the two is visible.</summary>
     public AppButton PartButton { get; set; } = null!;
     public SceneObject ReleaseButton { get; set; } = null!;
     public SceneObject ChangeModeButton { get; set; } = null!;
@@ -50,15 +52,15 @@ public partial class CharcterSelect : FrameBase
 
     public override void OnStartFrame(FrameOption opt)
     {
-        characterSelectMode_ = ReadMode(opt);
-        look = BoardLook.Of(characterSelectMode_);
+        purpose = ReadMode(opt);
+        settings = BoardLook.Of(purpose);
         dungeonIndex_ = (dg.dungeon.Index)opt.GetIntParam("DungeonIndex", 0);
-        opt.Caption = new XString.ID(look.Caption).Get();
-        if (look.Subcaption is { } subcaption) opt.Subcaption = new XString.ID(subcaption).Get();
-        opt.InfoButtonEntry = look.TalkHelp;
+        opt.Caption = new XString.ID(settings.Caption).Get();
+        if (settings.Subcaption is { } subcaption) opt.Subcaption = new XString.ID(subcaption).Get();
+        opt.InfoButtonEntry = settings.TalkHelp;
         opt.Particle = FrameParticleType.Ash;
-        if (characterSelectMode_ is SelectTypeNormal or SelectTypeCharcterSale) opt.HeaderItems = [HeaderItem.Gold];
-        else if (characterSelectMode_ != SelectTypeCharcterStrengtheningTarget) opt.HeaderType = GroundMainHeader.HeaderType.None;
+        if (purpose is SelectTypeNormal or SelectTypeCharcterSale) opt.HeaderItems = [HeaderItem.Gold];
+        else if (purpose != SelectTypeCharcterStrengtheningTarget) opt.HeaderType = GroundMainHeader.HeaderType.None;
         if (IsForGrowth)
         {
             opt.Background = FrameBackgroundType.Character;
@@ -68,63 +70,72 @@ public partial class CharcterSelect : FrameBase
 
     public override void OnStartFrameFadeoutAfter(FrameOption opt)
     {
-        choosingStatus_ = new();
-        if (opt.GetIntParam("UniqueId", -1) is >= 1 and var id) choosingStatus_.readStatusByUniqueIdOfBase(id);
-        StartUpPartyEditMode(opt);
-        episodePartyWarehouse = characterSelectMode_ == SelectTypeScenarioDetail ? opt.Param as PartyWarehouse ?? [] : null;
-        selectMemberList_ = opt.IsBack ? FindPicks(opt) : ChoosesHelpers ? [.. Data.CharcterMultiSelectList] : [];
+        targetCharacter = new();
+        int targetId = opt.GetIntParam("UniqueId", -1);
+        if (targetId >= 1) targetCharacter.readStatusByUniqueIdOfBase(targetId);
+        ReadPlaceToFill(opt);
+        episodeCharacters = null;
+        if (purpose == SelectTypeScenarioDetail) episodeCharacters = opt.Param as PartyWarehouse ?? [];
+        chosenIds = ReadFirstChoice(opt);
         sortOption_ = ReadSortOption();
-        if (!opt.IsBack && look.EntryVoice is { } voice) SoundSystem.Instance.GroundPlayVoice(voice);
+        if (!opt.IsBack && settings.EntryVoice is { } voice) SoundSystem.Instance.GroundPlayVoice(voice);
         UpdatePartyList();
-        if (opt.IsBack && characterSelectMode_ == SelectTypePartyEdit) ShowCandidate(opt.GetIntParam(Picks, 0));
+        if (opt.IsBack && purpose == SelectTypePartyEdit) ShowEarlierChoice(opt.GetIntParam(PicksParameter, 0));
         ListController.ScrollView.NormalizedPosition = new(0, 1);
+    }
+
+    /// <summary>Returns the ids of the characters that are already chosen when the screen opens.</summary>
+    List<int> ReadFirstChoice(FrameOption opt)
+    {
+        if (opt.IsBack) return ReadEarlierChoice(opt);
+        return ChoosesHelpers ? [.. Data.CharcterMultiSelectList] : [];
     }
 
     public override async Routine OnLoadFrame(FrameOption opt)
     {
         await Wait.NextFrame;
-        if (episodePartyWarehouse != null)
+        if (episodeCharacters != null)
         {
             await episodes.Update().Settled();
             ShowList();
         }
-        if (await LetGo()) UpdatePartyList();
+        if (await DischargeRecovered()) UpdatePartyList();
         if (opt.IsBack) ListController.ScrollView.NormalizedPosition = new(0, opt.GetFloatParam("list_position", 1));
     }
 
     public override async Routine AfterActivate(FrameOption opt)
     {
-        if (look.Hint is { } hint) await HintManager.Instance.CheckAndExecuteDialogFromTrigger(hint);
+        if (settings.Hint is { } hint) await HintManager.Instance.CheckAndExecuteDialogFromTrigger(hint);
     }
 
     public override void OnNews() => Run(ReadAgain());
 
     async Routine ReadAgain()
     {
-        await LetGo();
+        await DischargeRecovered();
         OnUpDateCharacterSelectFromCharacterModal();
     }
 
-    /// <summary>Where a party is formed, the player sends for those who are well.</summary>
-    async Routine<bool> LetGo() => characterSelectMode_ != SelectTypePartyEdit && await HospitalLeave.LetGo();
+    /// <summary>Lets characters leave hospital whose stay is over. While the player fills a party, he does this himself with a button.</summary>
+    async Routine<bool> DischargeRecovered() => purpose != SelectTypePartyEdit && await HospitalLeave.LetGo();
 
-    /// <summary>Whoever looks at somebody's equipment meanwhile goes on choosing where they were.</summary>
+    /// <summary>Saves the player's choices. So he can look at a character's equipment, come back, and go on choosing.</summary>
     public override void OnSaveState(FrameOption opt)
     {
         opt.UriParam["list_position"] = FormattableString.Invariant($"{ListController.ScrollView.NormalizedPosition.Y:0.00}");
-        opt.UriParam[Picks] = characterSelectMode_ == SelectTypePartyEdit ? $"{StatusHeader.Candidate}" : string.Join(' ', selectMemberList_);
-        if (characterSelectMode_ is SelectTypeNormal or SelectTypeCharcterSale) opt.UriParam["SetSelectMode"] = $"{characterSelectMode_}";
+        opt.UriParam[PicksParameter] = purpose == SelectTypePartyEdit ? $"{StatusHeader.Candidate}" : string.Join(' ', chosenIds);
+        if (purpose is SelectTypeNormal or SelectTypeCharcterSale) opt.UriParam["SetSelectMode"] = $"{purpose}";
     }
 
-    /// <summary>Changes between looking at characters and parting with them.</summary>
+    /// <summary>Switches between looking at characters and selling them.</summary>
     public void OnChangeModeClick()
     {
-        characterSelectMode_ = characterSelectMode_ == SelectTypeCharcterSale ? SelectTypeNormal : SelectTypeCharcterSale;
-        selectMemberList_ = [];
+        purpose = purpose == SelectTypeCharcterSale ? SelectTypeNormal : SelectTypeCharcterSale;
+        chosenIds = [];
         ShowList();
     }
 
-    public void OnSortButton() => SortHeader.Ask(new(look.Sort)).Done(option =>
+    public void OnSortButton() => SortHeader.Ask(new(settings.Sort)).Done(option =>
     {
         if (!option.Ok) return;
         sortOption_ = option;
@@ -132,27 +143,32 @@ public partial class CharcterSelect : FrameBase
         ListController.ScrollView.NormalizedPosition = new(0, 1);
     });
 
-    /// <summary>The choice is that of the screen before, which gets it back.</summary>
-    bool ChoosesHelpers => characterSelectMode_ is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet;
+    /// <summary>Whether the player chooses characters that help another one to grow. The choice is returned to the screen before.</summary>
+    bool ChoosesHelpers => purpose is SelectTypeCharcterStrengtheningSet or SelectTypeCharcterOverLimitSet;
 
-    bool IsForGrowth => characterSelectMode_ is SelectTypeCharcterStrengtheningTarget or SelectTypeCharcterOverLimitTarget
+    bool IsForGrowth => purpose is SelectTypeCharcterStrengtheningTarget or SelectTypeCharcterOverLimitTarget
         or SelectTypeCharcterOverLimitSet or SelectTypeCharcterAwakeTarget;
 
-    /// <summary>Without a known purpose it is a party's place that is being filled, as long as it is told which.</summary>
+    /// <summary>
+    /// Returns the purpose that the request names. If it names none, the list fills a place in a party. If there is no such party, it only shows
+    /// characters.
+    /// </summary>
     private protected virtual CharacterSelectMode ReadMode(FrameOption opt)
     {
         if (Enum.TryParse(opt.GetStringParam("SetSelectMode", ""), out CharacterSelectMode mode) && mode is >= SelectTypeNormal and < SelectTypeMax) return mode;
         return Data.GetPartyUnit(opt.GetIntParam("PrisetId", 0)) != null ? SelectTypePartyEdit : SelectTypeNormal;
     }
 
-    /// <summary>The tutorial needs the newest in front.</summary>
+    /// <summary>
+    /// Returns how to sort the list. For the tutorial, the newest characters come first, or the oldest ones if the player chooses who is to learn.
+    /// </summary>
     SortOption ReadSortOption()
     {
-        var option = SortHeader.ReadOption(look.Sort);
+        var option = SortHeader.ReadOption(settings.Sort);
         if (!Data.IsTutorialFlag) return option;
         Data.IsTutorialFlag = false;
         option.CharacterSortKey = CharacterSortKey.Timestamp;
-        option.SortOrder = characterSelectMode_ == SelectTypeCharcterStrengtheningTarget ? SortOrder.Asc : SortOrder.Desc;
+        option.SortOrder = purpose == SelectTypeCharcterStrengtheningTarget ? SortOrder.Asc : SortOrder.Desc;
         return option;
     }
 }

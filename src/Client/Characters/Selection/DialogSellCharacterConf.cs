@@ -4,10 +4,10 @@ using static Quorlane.Client.Ui.Thumbnails.CharacterThumbnail;
 
 namespace Quorlane.Client.Characters;
 
-/// <summary>Shows which of the characters to part with are of value.</summary>
+/// <summary>The part of a dialog that shows which valuable characters the player is about to give away.</summary>
 public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterConf.Param>
 {
-    /// <param name="Target">Who grows by it, when the others are used for that.</param>
+    /// <param name="Target">The character that grows with the help of the others; null if they are sold.</param>
     public sealed record Param(IReadOnlyList<int> UniqueIds, PartyStatus? Target = null);
 
     readonly List<CharacterThumbnail> thumbnailList_ = [];
@@ -25,7 +25,7 @@ public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterC
         }
     }
 
-    /// <summary>Shows the names on the icons, or hides them.</summary>
+    /// <summary>Shows or hides the names on the icons.</summary>
     public void ChengeName()
     {
         foreach (var icon in thumbnailList_)
@@ -38,7 +38,7 @@ public sealed class DialogSellCharacterConf : DialogContent<DialogSellCharacterC
     void Add(PartyStatus who, PartyStatus? target)
     {
         var icon = SellItemPool.Create(Content, true).Part<CharacterThumbnail>("CharacterThumbnail");
-        // Whoever is locked in the midst of the question would stay, and yet be said to have left.
+        // Do not let the player lock the character while this question is open. A locked character would stay, although the game would say that it has left.
         icon.ShowDetaiModelLockMark = false;
         icon.OverlayState = target == null ? OverlayStateType.None : RankSignOf(who, target);
         icon.PartyStatus = who;

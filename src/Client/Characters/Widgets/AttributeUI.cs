@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>The terrain on which a character is at its best.</summary>
+/// <summary>Shows the terrain on which a character is at its best.</summary>
 public sealed class AttributeUI : Component
 {
     public Image img_ { get; set; } = null!;
     public Label text_ { get; set; } = null!;
-    /// <summary>Glows while the terrain helps.</summary>
+    /// <summary>A glow that is visible if the dungeon has this terrain.</summary>
     public SceneObject terrainEffect_ { get; set; } = null!;
 
     public static AttributeUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<AttributeUI>(parentObj, uiName);
@@ -14,8 +14,10 @@ public sealed class AttributeUI : Component
 
     public void SetAttribute(dg.terrain.Index index)
     {
-        img_.Object.Active = text_.Object.Active = index != dg.terrain.Index.NONE;
-        if (index == dg.terrain.Index.NONE) return;
+        bool hasTerrain = index != dg.terrain.Index.NONE;
+        text_.Object.Active = hasTerrain;
+        img_.Object.Active = hasTerrain;
+        if (!hasTerrain) return;
         img_.Sprite = IconManager.GetTerrainIcon(index);
         text_.Text = GameData.Instance.GetTerrainName(index);
     }

@@ -1,10 +1,10 @@
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>How far a character is on the way to its next level.</summary>
+/// <summary>A gauge that shows how much of the experience for the next level a character has gained.</summary>
 public sealed class BaseExpUI : Component
 {
     public Image gradationImg_ { get; set; } = null!;
-    /// <summary>Shows instead what the character would have after a change.</summary>
+    /// <summary>The gauge for the experience after a planned change. While it is visible, the other gauge is hidden.</summary>
     public Image gradationNextImg_ { get; set; } = null!;
     public Label nextLevelPercent_ { get; set; } = null!;
     public Label expNum_ { get; set; } = null!;
@@ -13,29 +13,31 @@ public sealed class BaseExpUI : Component
 
     public static BaseExpUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<BaseExpUI>(parentObj, uiName);
 
-    /// <param name="baseExp">Where the present level began.</param>
-    /// <param name="nextExp">Where the next one begins; 0 when there is none.</param>
+    /// <param name="baseExp">The experience at which the present level began.</param>
+    /// <param name="nextExp">The experience at which the next level begins; 0 if there is no next level.</param>
     public void SetExp(int nowExp, int baseExp, int nextExp, bool isMax)
     {
         expNum_.Text = $"{nowExp}";
-        var (fill, percent) = nowExp < 1 ? (0, 0) : ShareOf(nowExp, baseExp, nextExp);
-        // Whoever has begun has more than nothing.
-        Show(gradationImg_, isMax ? 1 : fill, fill > 0 ? Math.Max(1, percent) : 0, isMax);
+        var (fill, percent) = nowExp < 1 ? (0, 0) : ProgressOf(nowExp, baseExp, nextExp);
+        // Show at least 1% if the character has gained any experience on this level.
+        if (fill > 0) percent = Math.Max(1, percent);
+        Show(gradationImg_, isMax ? 1 : fill, percent, isMax);
     }
 
     public void SetExpNext(int nowExp, int baseExp, int nextExp, bool isMax)
     {
-        var (fill, percent) = ShareOf(nowExp, baseExp, nextExp);
+        var (fill, percent) = ProgressOf(nowExp, baseExp, nextExp);
         Show(gradationNextImg_, fill, percent, isMax);
     }
 
     public void CloseExUiImage() => gradationImg_.Object.Active = false;
 
-    static (float Fill, int Percent) ShareOf(int now, int from, int to)
+    static (float Fill, int Percent) ProgressOf(int nowExp, int baseExp, int nextExp)
     {
-        if (to <= from) return (1, 100);
-        int done = Math.Clamp(now, from, to) - from;
-        return ((float)done / (to - from), (int)(done * 100L / (to - from)));
+        if (nextExp <= baseExp) return (1, 100);
+        int gained = Math.Clamp(nowExp, baseExp, nextExp) - baseExp;
+        int needed = nextExp - baseExp;
+        return ((float)gained / needed, (int)(gained * 100L / needed));
     }
 
     void Show(Image gauge, float fill, int percent, bool isMax)
@@ -44,7 +46,8 @@ public sealed class BaseExpUI : Component
         gradationNextImg_.Object.Active = gauge == gradationNextImg_;
         gauge.Fill = fill;
         nextLevelPercent_.Text = $"{percent}%";
-        nextLevelPercent_.Object.Active = normalCaption_.Active = !isMax;
+        normalCaption_.Active = !isMax;
+        nextLevelPercent_.Object.Active = !isMax;
         maxCaption_.Active = isMax;
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>A row of materials that moves closer to its edges when no place in it is free.</summary>
+/// <summary>A row of materials. Its padding is different while all its places are in use.</summary>
 public sealed class CharacterDetailBaseMaterialGroup : Component
 {
     public Stack LayoutGroup { get; set; } = null!;

@@ -3,22 +3,26 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>What a character can do by itself, and what an awakening will bring.</summary>
+/// <summary>Shows the skills of a character, and the skills that an awakening would bring.</summary>
 public sealed class CharacterSkillScroolUI : Component
 {
-    /// <summary>Between them stands what the character shares with others, which is in no list.</summary>
-    static readonly int[] places = [0, 2, 3];
+    /// <summary>
+    /// The indices of the character's skills that this list shows. It leaves out the skill at index 1, which the character shares with others.
+    /// </summary>
+    static readonly int[] shownSkillPlaces = [0, 2, 3];
 
-    /// <summary>One for each place, and one for the rank.</summary>
+    /// <summary>One row for each skill in this list, and a last row for the rank skill.</summary>
     public DetailSkillIconAllUI[] Skills { get; set; } = [];
 
-    /// <param name="window">Explains a skill at a tap.</param>
-    public void SetSpecialSkill(PartyStatus who, SkillExplanationSkillWindowUI window)
+    /// <param name="window">The window that explains a skill when the player taps it.</param>
+    public void SetSpecialSkill(PartyStatus character, SkillExplanationSkillWindowUI window)
     {
-        var coming = who.GetUniqueId() > 0 ? SkillThumbnail.GetLimitBreakParam(who).newSkill : new uint[places.Length];
-        foreach (var (i, place) in places.Index()) Skills[i].SetSkill(who.GetSkillIndex(place), (dg.skill.Index)coming[i]);
-        Skills[^1].SetSkill(who.RankSkillIndex != 0 ? who.RankSkillIndex : who.DefaultRankSkillIndex, 0);
-        Skills[^1].cap_.Text = Words.Of(MEMBER_DETAILS__TEXT_RANK_SKLILL);
+        bool isOwned = character.GetUniqueId() > 0;
+        uint[] skillsAfterAwakening = isOwned ? SkillThumbnail.GetLimitBreakParam(character).newSkill : new uint[shownSkillPlaces.Length];
+        foreach (var (row, place) in shownSkillPlaces.Index()) Skills[row].SetSkill(character.GetSkillIndex(place), (dg.skill.Index)skillsAfterAwakening[row]);
+        var rankSkillRow = Skills[^1];
+        rankSkillRow.SetSkill(character.RankSkillIndex != 0 ? character.RankSkillIndex : character.DefaultRankSkillIndex, 0);
+        rankSkillRow.cap_.Text = Words.Of(MEMBER_DETAILS__TEXT_RANK_SKLILL);
         foreach (var skill in Skills) skill.SetSkillBtnAddListener(window.Open);
         SetCursorActive(false);
     }

@@ -7,10 +7,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>What a character's class has learnt of one kind: the newest skill, how much there is of it, and what it is worth by now.</summary>
+/// <summary>Shows one ability of a character's class: its newest skill, its rank and its present value.</summary>
 public sealed class ClassSkillIconUI : Component
 {
-    /// <summary>One kind of ability as a class has learnt it. What is not learnt yet has no name and no category.</summary>
+    /// <summary>One ability of a class, with what is learnt of it. If nothing is learnt, the name is empty and Index is 0.</summary>
     public sealed class ClassSkillUISet
     {
         public ViewEffect ViewEffect { get; }
@@ -44,46 +44,60 @@ public sealed class ClassSkillIconUI : Component
 
     public static ClassSkillIconUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<ClassSkillIconUI>(parentObj, uiName);
 
-    /// <param name="uiSet">None where the class has nothing.</param>
-    /// <param name="skillWindowUI">Explains the skill at a tap.</param>
+    /// <param name="uiSet">The ability to show; null to show an empty place.</param>
+    /// <param name="skillWindowUI">The window that explains the skill when the player taps it.</param>
     public void SetClassParam(ClassSkillUISet? uiSet, SkillExplanationSkillWindowUI skillWindowUI)
     {
         bool isLearnt = uiSet is { Index: not 0 };
         Description.Active = isLearnt;
         ClassSkillName.Text = uiSet?.ClassSkillNameStr ?? "";
-        RankNum.Text = isLearnt ? $"{uiSet!.Rank}" : "";
         SkillThumbnail.OnClick.ClearListeners();
         SkillThumbnail.NoneBlankMode = true;
-        if (!isLearnt) SkillThumbnail.SkillIndex = 0;
-        else if (uiSet!.AcquireLatestSkillIndex != 0) SkillThumbnail.SkillIndex = uiSet.AcquireLatestSkillIndex;
-        else SkillThumbnail.categoryIndex = uiSet.Index;
-        if (isLearnt) UIUtility.SetEventListener(SkillThumbnail.OnClick, () => Explain(uiSet!, skillWindowUI));
-        Point.Object.Active = isLearnt && uiSet!.ViewEffect != ViewEffect.Recipe;
-        if (Point.Object.Active) ShowPoint(uiSet!);
+        if (isLearnt)
+        {
+            ShowLearnt(uiSet!, skillWindowUI);
+            return;
+        }
+        RankNum.Text = "";
+        SkillThumbnail.SkillIndex = 0;
+        Point.Object.Active = false;
     }
 
-    void ShowPoint(ClassSkillUISet set)
+    void ShowLearnt(ClassSkillUISet ability, SkillExplanationSkillWindowUI window)
     {
-        bool isAbsolute = GameData.Instance.IsSKillTreeViewEffectValueTypeABS(set.ViewEffect);
-        Point.Color = Theme.Color(set.Point > 0 ? "good" : "ink");
-        Point.Text = Words.Of((set.Point < 0, isAbsolute) switch
+        RankNum.Text = $"{ability.Rank}";
+        if (ability.AcquireLatestSkillIndex != 0) SkillThumbnail.SkillIndex = ability.AcquireLatestSkillIndex;
+        else SkillThumbnail.categoryIndex = ability.Index;
+        UIUtility.SetEventListener(SkillThumbnail.OnClick, () => Explain(ability, window));
+        bool hasValue = ability.ViewEffect != ViewEffect.Recipe;
+        Point.Object.Active = hasValue;
+        if (hasValue) ShowValue(ability);
+    }
+
+    void ShowValue(ClassSkillUISet ability)
+    {
+        bool isNegative = ability.Point < 0;
+        bool isAbsolute = GameData.Instance.IsSKillTreeViewEffectValueTypeABS(ability.ViewEffect);
+        var text = (isNegative, isAbsolute) switch
         {
             (false, true) => CLASS_SKILL_TREE_STATUS__VIEW_EFFECT_VALUE_TYPE_ABS_PLUS,
             (false, false) => CLASS_SKILL_TREE_STATUS__VIEW_EFFECT_VALUE_TYPE_PERCENT_PLUS,
             (true, true) => CLASS_SKILL_TREE_STATUS__VIEW_EFFECT_VALUE_TYPE_ABS_MINUS,
             (true, false) => CLASS_SKILL_TREE_STATUS__VIEW_EFFECT_VALUE_TYPE_PERCENT_MINUS,
-        }, ("n0", set.Point));
+        };
+        Point.Color = Theme.Color(ability.Point > 0 ? "good" : "ink");
+        Point.Text = Words.Of(text, ("n0", ability.Point));
     }
 
-    void Explain(ClassSkillUISet set, SkillExplanationSkillWindowUI window)
+    void Explain(ClassSkillUISet ability, SkillExplanationSkillWindowUI window)
     {
         SkillThumbnail.Active = true;
-        if (set.AcquireLatestSkillIndex != 0)
+        if (ability.AcquireLatestSkillIndex != 0)
         {
-            window.Open(DetailSkillIconAllUI.GetGroupParam(set.AcquireLatestSkillIndex));
+            window.Open(DetailSkillIconAllUI.GetGroupParam(ability.AcquireLatestSkillIndex));
             return;
         }
-        // The first line is the name.
+        // The first line of this text is the name. The rest is the explanation.
         string[] lines = Words.Of(MEMBER_DETAILS__DIALOG_RECIPE).ReplaceLineEndings("\n").Split('\n', 2);
         window.Open(lines.ElementAtOrDefault(1) ?? "", lines[0], "");
     }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>A class by its icon and its name.</summary>
+/// <summary>Shows the icon and the name of a class.</summary>
 public sealed class ClassUI : Component
 {
     public Image Icon { get; set; } = null!;

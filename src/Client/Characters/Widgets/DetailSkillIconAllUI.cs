@@ -4,22 +4,22 @@ using static Quorlane.Records.dg.skill.Group;
 
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>A skill with its name and its sort. A tap tells more.</summary>
+/// <summary>A row with the icon, the name and the type of a skill. When the player taps it, the skill is explained.</summary>
 public sealed class DetailSkillIconAllUI : Component
 {
-    /// <summary>The texts of a skill.</summary>
-    /// <param name="SkillSpOrEfficacy">What it costs, or that it works by itself.</param>
+    /// <summary>The texts that explain a skill.</summary>
+    /// <param name="SkillSpOrEfficacy">What the skill costs, or that it always works.</param>
     public sealed record DetailSkillParam(string SkillExplanation, string SkillName, string SkillSpOrEfficacy, string SkillGroupName);
 
     Action<DetailSkillParam>? btnAction_;
-    dg.skill.Index now, next;
+    dg.skill.Index shownSkill, skillAfterAwakening;
 
     public SkillThumbnail skillThumbnail_ { get; set; } = null!;
-    /// <summary>The sort.</summary>
+    /// <summary>The type of the skill, such as active or passive.</summary>
     public Label cap_ { get; set; } = null!;
     public Label skillName_ { get; set; } = null!;
     public Image bg_ { get; set; } = null!;
-    /// <summary>The skill will become a better one.</summary>
+    /// <summary>A mark that is visible if an awakening would bring a better skill in this place.</summary>
     public SceneObject? Rise { get; set; }
 
     public static DetailSkillIconAllUI? CreateUI(SceneObject parentObj, string uiName) =>
@@ -30,7 +30,7 @@ public sealed class DetailSkillIconAllUI : Component
         var row = GameData.Instance.GetSkillDataInfo(index);
         string cost = Words.Of(GAME_MENU_PARTY_EDIT_SKILL_SP, ("numer", row.UseTp));
         string lasting = Words.Of(GAME_MENU_PARTY_EDIT_SKILL_EXPLANATION);
-        var (efficacy, sort) = (dg.skill.Group)row.Group switch
+        var (efficacy, skillType) = (dg.skill.Group)row.Group switch
         {
             GROUP_CHARA_SKILL => (cost, Words.Of(MEMBER_DETAILS__TEXT_ACTIVE_SKLILL)),
             GROUP_CHARA_SPECIAL => (cost, Words.Of(MEMBER_DETAILS__TEXT_SPECIAL_SKILL)),
@@ -38,39 +38,50 @@ public sealed class DetailSkillIconAllUI : Component
             GROUP_CHARA_PASSIVE => (lasting, Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL)),
             _ => ("", ""),
         };
-        return new(GameData.Instance.GetSkillExplanationText(index), GameData.Instance.GetSkillName(index), efficacy, sort);
+        return new(GameData.Instance.GetSkillExplanationText(index), GameData.Instance.GetSkillName(index), efficacy, skillType);
     }
 
-    /// <param name="limitBreakSkillIndex">The skill that an awakening will bring in its place.</param>
+    /// <param name="limitBreakSkillIndex">The skill that an awakening would bring in this place; 0 if there is none.</param>
     public void SetSkill(dg.skill.Index nowSkillIndex, dg.skill.Index limitBreakSkillIndex)
     {
-        now = nowSkillIndex;
-        next = limitBreakSkillIndex;
-        bool isPromised = now == 0 && next != 0;
-        if (isPromised) skillThumbnail_.LockSkillIndex = next;
-        else skillThumbnail_.SkillIndex = now;
-        skillName_.Text = now != 0 ? GameData.Instance.GetSkillName(now) : isPromised ? Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK) : "";
-        cap_.Text = now == 0 && !isPromised ? Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK) : GetGroupParam(isPromised ? next : now).SkillGroupName;
-        if (Rise != null) Rise.Active = WillRise || isPromised;
+        shownSkill = nowSkillIndex;
+        skillAfterAwakening = limitBreakSkillIndex;
+        bool hasSkill = shownSkill != 0;
+        bool willGetSkill = !hasSkill && skillAfterAwakening != 0;
+        if (willGetSkill) skillThumbnail_.LockSkillIndex = skillAfterAwakening;
+        else skillThumbnail_.SkillIndex = shownSkill;
+        if (hasSkill)
+        {
+            skillName_.Text = GameData.Instance.GetSkillName(shownSkill);
+            cap_.Text = GetGroupParam(shownSkill).SkillGroupName;
+        }
+        else
+        {
+            string lockedText = Words.Of(MEMBER_DETAILS__TEXT_PASSIVE_SKILL_LOCK);
+            skillName_.Text = willGetSkill ? lockedText : "";
+            cap_.Text = willGetSkill ? GetGroupParam(skillAfterAwakening).SkillGroupName : lockedText;
+        }
+        if (Rise != null) Rise.Active = WillImprove || willGetSkill;
     }
 
-    /// <summary>Shows a place without a skill.</summary>
-    /// <param name="ground">Draws what belongs there.</param>
-    public void SetNothing(Action<SkillThumbnail> ground, string sort, string state)
+    /// <summary>Shows an empty place, for example for the skill of an item that the character does not wear.</summary>
+    /// <param name="drawBackground">Draws the background of the empty place.</param>
+    /// <param name="text">The text that is shown in place of the skill's name.</param>
+    public void SetNothing(Action<SkillThumbnail> drawBackground, string skillType, string text)
     {
         SetSkill(0, 0);
-        ground(skillThumbnail_);
-        cap_.Text = sort;
-        skillName_.Text = state;
+        drawBackground(skillThumbnail_);
+        cap_.Text = skillType;
+        skillName_.Text = text;
     }
 
-    /// <summary>Says what a tap on the present skill does.</summary>
+    /// <summary>Sets what is done with the texts of the skill when the player taps the row. A row without a skill does not react to taps.</summary>
     public void SetSkillBtnAddListener(Action<DetailSkillParam>? btnAction)
     {
         btnAction_ = btnAction;
         skillThumbnail_.OnClick.ClearListeners();
-        SetBgRaycast(now != 0);
-        if (now == 0) return;
+        SetBgRaycast(shownSkill != 0);
+        if (shownSkill == 0) return;
         skillThumbnail_.OnClick.Add(() =>
         {
             PlayOnClick();
@@ -78,29 +89,29 @@ public sealed class DetailSkillIconAllUI : Component
         });
     }
 
-    /// <summary>The whole row answers like its icon.</summary>
+    /// <summary>Called when the player taps the row beside the icon. Does the same as a tap on the icon.</summary>
     public void Choose() => skillThumbnail_.OnTap();
 
     public void PlayOnClick()
     {
-        if (now != 0) btnAction_?.Invoke(Texts);
+        if (shownSkill != 0) btnAction_?.Invoke(ExplanationTexts);
     }
 
     public void SetCursorActive(bool isActive) => skillThumbnail_.Active = isActive;
     public void SetBgRaycast(bool takesTouches) => bg_.HitTarget = takesTouches;
 
-    bool WillRise => now != 0 && next != 0 && next != now;
+    bool WillImprove => shownSkill != 0 && skillAfterAwakening != 0 && skillAfterAwakening != shownSkill;
 
-    DetailSkillParam Texts
+    DetailSkillParam ExplanationTexts
     {
         get
         {
-            var texts = GetGroupParam(now);
-            return !WillRise ? texts : texts with
-            {
-                SkillExplanation = texts.SkillExplanation + "\n" + Words.Of(MEMBER_DETAILS__TEXT_SKILL_RISES,
-                    ("name", GameData.Instance.GetSkillName(next)), ("explanation", GameData.Instance.GetSkillExplanationText(next))),
-            };
+            var texts = GetGroupParam(shownSkill);
+            if (!WillImprove) return texts;
+            string name = GameData.Instance.GetSkillName(skillAfterAwakening);
+            string explanation = GameData.Instance.GetSkillExplanationText(skillAfterAwakening);
+            string improvement = Words.Of(MEMBER_DETAILS__TEXT_SKILL_RISES, ("name", name), ("explanation", explanation));
+            return texts with { SkillExplanation = texts.SkillExplanation + "\n" + improvement };
         }
     }
 }

@@ -3,10 +3,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>One place for a weapon, an armour or a ring: what is worn there, or that it is empty, locked, or not there at all.</summary>
+/// <summary>One place for a weapon, an armour or a ring. It shows the item, or that the place is empty or locked.</summary>
 public sealed class EquipIconAllUI : Component
 {
-    /// <summary>From this rarity on a character wears rings.</summary>
+    /// <summary>The lowest rarity with which a character can wear a ring.</summary>
     const int UnlockAccessories = Const.GameData.EquipAccessoryRarity;
 
     public enum EquipType { WEAPON, ARMOR, ACCESSORIES }
@@ -39,7 +39,7 @@ public sealed class EquipIconAllUI : Component
         });
     }
 
-    /// <summary>Materials wear nothing.</summary>
+    /// <summary>Shows a blank place. Used for characters that only serve as materials, because they wear nothing.</summary>
     public void SetLockEquip()
     {
         Show(item: null, isEmpty: false, isLocked: false);
@@ -50,10 +50,11 @@ public sealed class EquipIconAllUI : Component
 
     public void SetEquipItem(int rarity, Item? item)
     {
-        bool isUsable = rarity >= UnlockAccessories || equipType_ != EquipType.ACCESSORIES;
-        Show(isUsable ? item : null, isEmpty: isUsable && item == null, isLocked: !isUsable);
+        bool isUsable = equipType_ != EquipType.ACCESSORIES || rarity >= UnlockAccessories;
+        var shownItem = isUsable ? item : null;
+        Show(shownItem, isEmpty: isUsable && shownItem == null, isLocked: !isUsable);
         ItemName.Object.Active = true;
-        Frame.Object.Active = !isUsable || item == null;
+        Frame.Object.Active = shownItem == null;
         BlankItemIcon.Active = false;
         ItemName.Text = Words.Of(equipType_ switch
         {

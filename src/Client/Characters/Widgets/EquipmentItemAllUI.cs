@@ -3,14 +3,14 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>What a character wears, in up to three places.</summary>
+/// <summary>Shows the weapon, the armour and the ring of a character.</summary>
 public sealed class EquipmentItemAllUI : Component
 {
     PartyStatus? partyStatus_;
 
-    /// <summary>Where the weapon, the armour and the ring go.</summary>
+    /// <summary>The places for the weapon, the armour and the ring, in this order.</summary>
     public SceneObject[] Places { get; set; } = [];
-    /// <summary>Of the words below the places.</summary>
+    /// <summary>The colour of the texts below the three places; null for the colour in the layout.</summary>
     public Color? NameColor { get; set; }
     [NotAuthored] public IReadOnlyList<EquipIconAllUI> EquipIconAllUIList { get; private set; } = [];
 
@@ -19,27 +19,34 @@ public sealed class EquipmentItemAllUI : Component
     public void SetEquipmentItemList(PartyStatus partyStatus)
     {
         partyStatus_ = partyStatus;
-        var worn = partyStatus.GetItemObjectArray();
-        foreach (var (i, icon) in EquipIconAllUIList.Index())
+        var wornItems = partyStatus.GetItemObjectArray();
+        foreach (var (place, icon) in EquipIconAllUIList.Index())
         {
-            if (WearsNothing) icon.SetLockEquip();
-            else icon.SetEquipItem(partyStatus.GetRarity(), worn[i] is { KindIndex: not dg.item.kind.Index.NONE } item ? item : null);
+            if (WearsNothing)
+            {
+                icon.SetLockEquip();
+                continue;
+            }
+            var item = wornItems[place];
+            bool isEmpty = item == null || item.KindIndex == dg.item.kind.Index.NONE;
+            icon.SetEquipItem(partyStatus.GetRarity(), isEmpty ? null : item);
         }
     }
 
-    /// <summary>Lets the player change what is worn.</summary>
-    /// <param name="choose">Is given the place and the character's number.</param>
+    /// <summary>Lets the player tap a place to change its item.</summary>
+    /// <param name="choose">Called after a tap, with the number of the place and the id of the character.</param>
     public void SetEquipmentItemBtnEvent(Action<int, int>? choose)
     {
-        foreach (var (i, icon) in EquipIconAllUIList.Index()) Listen(icon, () => choose?.Invoke(i, partyStatus_?.GetUniqueId() ?? 0), ExplainLock);
+        foreach (var (i, icon) in EquipIconAllUIList.Index()) SetTapActions(icon, () => choose?.Invoke(i, partyStatus_?.GetUniqueId() ?? 0), ExplainLockedPlace);
     }
 
-    /// <summary>Only shows it: every tap tells the same, or nothing and without a sound.</summary>
+    /// <summary>Only shows the equipment. The player cannot change it.</summary>
+    /// <param name="refuse">Called after each tap, to tell the player why he cannot change the equipment; null if taps do nothing.</param>
     public void SetEquipmentItemBtnEventError(Action? refuse, uint ownerId)
     {
         foreach (var icon in EquipIconAllUIList)
         {
-            Listen(icon, refuse, refuse);
+            SetTapActions(icon, refuse, refuse);
             if (icon.ItemThumbnail.Item is { } item) item.OwnerXid = ownerId;
         }
     }
@@ -51,22 +58,29 @@ public sealed class EquipmentItemAllUI : Component
             foreach (var icon in EquipIconAllUIList) icon.ItemName.Color = color;
     }
 
-    void ExplainLock()
+    void ExplainLockedPlace()
     {
         if (WearsNothing) return;
-        if (partyStatus_?.GetPlayingStatus() is { } where and not Const.PartyUnitPlayingStatus.OnGround)
-            GroundDispatchUtil.TellAbsence(where, MESSAGE_MD_COMMON.TEAM_EDIT__WARNING_MEMBER_BUSY);
+        var whereabouts = partyStatus_?.GetPlayingStatus();
+        bool isAway = whereabouts != null && whereabouts != Const.PartyUnitPlayingStatus.OnGround;
+        if (isAway) GroundDispatchUtil.TellAbsence(whereabouts, MESSAGE_MD_COMMON.TEAM_EDIT__WARNING_MEMBER_BUSY);
         else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.TEAM_EDIT__DIALOG_WARNING_ACCESSORIES));
     }
 
-    static void Listen(EquipIconAllUI icon, Action? tapped, Action? lockTapped)
+    static void SetTapActions(EquipIconAllUI icon, Action? onTap, Action? onLockTap)
     {
-        foreach (var (heard, action) in new[] { (icon.NoItemBtn.Click, tapped), (icon.ItemThumbnail.OnClick, tapped), (icon.LockItemBtn.Click, lockTapped) })
-        {
-            heard.ClearListeners();
-            if (action != null) heard.Add(action);
-        }
-        var sound = tapped == null ? AppButton.SoundType.None : AppButton.SoundType.Decide;
-        foreach (var button in new[] { icon.NoItemBtn, icon.LockItemBtn, icon.ItemThumbnail.Get<AppButton>() }) button?.SetClickSound(sound);
+        SetTapAction(icon.NoItemBtn.Click, onTap);
+        SetTapAction(icon.ItemThumbnail.OnClick, onTap);
+        SetTapAction(icon.LockItemBtn.Click, onLockTap);
+        var sound = onTap == null ? AppButton.SoundType.None : AppButton.SoundType.Decide;
+        icon.NoItemBtn.SetClickSound(sound);
+        icon.LockItemBtn.SetClickSound(sound);
+        icon.ItemThumbnail.Get<AppButton>()?.SetClickSound(sound);
+    }
+
+    static void SetTapAction(UiEvent tapEvent, Action? action)
+    {
+        tapEvent.ClearListeners();
+        if (action != null) tapEvent.Add(action);
     }
 }

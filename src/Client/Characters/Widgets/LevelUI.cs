@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>A level, and the highest that can be reached.</summary>
+/// <summary>Shows a level and the highest level that can be reached.</summary>
 public class LevelUI : Component
 {
     public Label level_ { get; set; } = null!;
@@ -20,7 +20,7 @@ public class LevelUI : Component
     public void SetLevelActive(bool isActive) => level_.Object.Active = isActive;
 }
 
-/// <summary>The same with the highest level after a limit break. It warns as long as the present one is not reached.</summary>
+/// <summary>Shows a level, and the highest level before and after a limit break. The highest level is red until it is reached.</summary>
 public sealed class LevelLimitUI : LevelUI
 {
     int nowLevel = 1;
@@ -30,7 +30,11 @@ public sealed class LevelLimitUI : LevelUI
 
     public static LevelLimitUI? CreateResultUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<LevelLimitUI>(parentObj, uiName);
 
-    public override void SetLevel(int num) => base.SetLevel(nowLevel = num);
+    public override void SetLevel(int num)
+    {
+        nowLevel = num;
+        base.SetLevel(num);
+    }
 
     public override void SetMaxLevel(int maxNum)
     {
@@ -40,17 +44,21 @@ public sealed class LevelLimitUI : LevelUI
 
     public void SetNextLevel(int nextNum) => nextLevel.Text = $"{nextNum}";
 
-    /// <summary>The level comes first, since the colour of the highest one goes by it.</summary>
+    /// <summary>Shows all levels. The present level is set first, because the colour of the highest level depends on it.</summary>
     public void SetResultLevels(int num, int maxNum, int nextNum)
     {
         SetLevels(num, maxNum);
         SetNextLevel(nextNum);
     }
 
-    public void SetNextLevelActive(bool isActive) => nextLevel.Object.Active = arrow.Active = isActive;
+    public void SetNextLevelActive(bool isActive)
+    {
+        arrow.Active = isActive;
+        nextLevel.Object.Active = isActive;
+    }
 }
 
-/// <summary>A level before and after somebody has grown.</summary>
+/// <summary>Shows the level of a character or an item before and after it has grown.</summary>
 public sealed class LevelResultUI : LevelUI
 {
     public Label nextLevel { get; set; } = null!;
@@ -61,7 +69,7 @@ public sealed class LevelResultUI : LevelUI
     public void SetNextLevel(int num, int nextNum) => nextLevel.Text = Coloured(num, nextNum);
     public void SetNextMaxLevel(int num, int nextMax) => SetMaxLevel("/" + Coloured(num, nextMax));
 
-    /// <param name="nextMax">The highest level afterwards; 0 when it stays.</param>
+    /// <param name="nextMax">The highest level after the change; 0 if it does not change.</param>
     public void SetResultLevels(int num, int maxNum, int nextNum, int nextMax)
     {
         SetLevels(num, maxNum);
@@ -69,9 +77,19 @@ public sealed class LevelResultUI : LevelUI
         if (nextMax > 0) SetNextMaxLevel(maxNum, nextMax);
     }
 
-    public void SetNextLevelActive(bool isActive) => nextLevel.Object.Active = arrow.Active = isActive;
+    public void SetNextLevelActive(bool isActive)
+    {
+        arrow.Active = isActive;
+        nextLevel.Object.Active = isActive;
+    }
+
     public void SetNextArrowActive(bool isActive) => arrow.Active = isActive;
 
-    static string Coloured(int before, int after) => GameData.Instance.GetNumberText(after,
-        after > before ? GameData.COLOR_TYPE.UP : after < before ? GameData.COLOR_TYPE.DOWN : GameData.COLOR_TYPE.NORMAL);
+    static string Coloured(int before, int after)
+    {
+        var color = GameData.COLOR_TYPE.NORMAL;
+        if (after > before) color = GameData.COLOR_TYPE.UP;
+        else if (after < before) color = GameData.COLOR_TYPE.DOWN;
+        return GameData.Instance.GetNumberText(after, color);
+    }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>A row of stars. Those that a character has gained by awakening are the last ones, in a colour of their own.</summary>
+/// <summary>Shows the rarity of a character as a row of stars. The stars that were added by limit breaks come last and have another colour.</summary>
 public sealed class RarityUI : Component
 {
     /// <summary>The stars from the first to the last.</summary>
@@ -8,7 +8,7 @@ public sealed class RarityUI : Component
 
     public static RarityUI? CreateUI(SceneObject parentObj, string uiName) => MenuTemplate.Replace<RarityUI>(parentObj, uiName);
 
-    /// <summary>Changes only how many there are.</summary>
+    /// <summary>Changes only the number of stars, not their colours.</summary>
     public void SetRarity(int num)
     {
         for (int i = 0; i < rarityImgList_.Length; i++) rarityImgList_[i].Object.Active = i < num;

@@ -3,22 +3,24 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>A small window that explains a skill beside the icons of skills. A touch anywhere closes it, and does what it is for.</summary>
+/// <summary>A small window that explains a skill. Any touch closes the window, and also works on the control under the finger.</summary>
 public sealed class SkillExplanationSkillWindowUI : Component
 {
-    /// <summary>From a touch to the window, so that the row that was touched is still seen.</summary>
-    const float Aside = 92;
+    /// <summary>The distance between the touch and the window, so that the window does not cover the row that was touched.</summary>
+    const float DistanceToTouch = 92;
 
     bool chaseTocuhPointEnable_;
 
     public SceneObject RootLayout { get; set; } = null!;
-    /// <summary>Covers the whole screen. Screens add what else they put back.</summary>
+    /// <summary>Covers the whole screen, so that any touch closes the window. A screen can add its own actions to the click.</summary>
     public TouchAway CloseButton { get; set; } = null!;
     public Label NameCap { get; set; } = null!;
     public Label SpExplanation { get; set; } = null!;
     public Label Explanation { get; set; } = null!;
 
-    /// <param name="chaseTocuhPointEnable">The window opens beside the last touch: below it, or above it where there is more room.</param>
+    /// <summary>Creates the window in the place of the object with this name.</summary>
+    /// <param name="chaseTocuhPointEnable">Whether the window opens beside the last touch. It opens below the touch in the upper half of the screen,
+    /// and above the touch in the lower half.</param>
     public static SkillExplanationSkillWindowUI? CreateUI(SceneObject parentObj, string uiName, bool chaseTocuhPointEnable)
     {
         var window = MenuTemplate.Replace<SkillExplanationSkillWindowUI>(parentObj, uiName);
@@ -30,37 +32,46 @@ public sealed class SkillExplanationSkillWindowUI : Component
 
     public void Open(DetailSkillIconAllUI.DetailSkillParam skill) => Open(skill.SkillExplanation, skill.SkillName, skill.SkillSpOrEfficacy);
 
-    /// <summary>A text that is not given leaves no room.</summary>
+    /// <summary>Opens the window with these texts. Texts that are null take no space.</summary>
     public void Open(string? skillExplanation, string? skillName, string? spExplanation)
     {
         SoundSystem.Current?.PlaySe("SE_SYS_DECIDE");
-        Write(Explanation, skillExplanation);
-        Write(NameCap, skillName);
-        Write(SpExplanation, spExplanation);
-        // The ground that takes touches covers the whole screen, wherever the window stands.
+        SetText(Explanation, skillExplanation);
+        SetText(NameCap, skillName);
+        SetText(SpExplanation, spExplanation);
+        // Place the button so that it covers the whole screen, wherever the window is.
         CloseButton.Object.Position = Object.FromWorld(default);
         RootLayout.Position = default;
-        if (chaseTocuhPointEnable_) StandAside();
-        RootLayout.Active = CloseButton.Object.Active = true;
+        if (chaseTocuhPointEnable_) MoveBesideTouch();
+        SetVisible(true);
     }
 
-    public void Close() => RootLayout.Active = CloseButton.Object.Active = false;
+    public void Close() => SetVisible(false);
 
-    /// <summary>Whoever leaves with the back key finds nothing explained when the screen is used again.</summary>
+    /// <summary>Closes the window when its screen is hidden. Otherwise it would still be open when the player comes back to the screen.</summary>
     protected override void OnDisable() => Close();
 
-    void StandAside()
+    void MoveBesideTouch()
     {
         var touch = InputSystem.Instance.LastTouchPosition;
-        float height = Screen.ToCanvas(new(touch.X, touch.Y)).Y;
-        bool isBelow = height > 0;
-        RootLayout.Rect!.Pivot = new(0.5f, isBelow ? 1 : 0);
-        RootLayout.Position = new(0, Object.FromWorld(new(0, height + (isBelow ? -Aside : Aside), 0)).Y, 0);
+        float touchHeight = Screen.ToCanvas(new(touch.X, touch.Y)).Y;
+        bool isInUpperHalf = touchHeight > 0;
+        // The pivot is the edge of the window that is near the touch.
+        RootLayout.Rect!.Pivot = new(0.5f, isInUpperHalf ? 1 : 0);
+        float windowHeight = isInUpperHalf ? touchHeight - DistanceToTouch : touchHeight + DistanceToTouch;
+        RootLayout.Position = new(0, Object.FromWorld(new(0, windowHeight, 0)).Y, 0);
     }
 
-    static void Write(Label label, string? words)
+    void SetVisible(bool isVisible)
     {
-        label.Object.Active = words != null;
-        label.Text = words ?? "";
+        CloseButton.Object.Active = isVisible;
+        RootLayout.Active = isVisible;
+    }
+
+    /// <summary>Shows a text in a label. The label is hidden if the text is null.</summary>
+    static void SetText(Label label, string? text)
+    {
+        label.Object.Active = text != null;
+        label.Text = text ?? "";
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>One step of a class on its disk: what it brings, and whether it is learnt.</summary>
+/// <summary>The picture of one step on the dial of a class. It tells whether the step brings a skill or a recipe, and whether it is learnt.</summary>
 public sealed class SkillTreeClassRankDiskOrbImpl : Component
 {
     public Image Picture { get; set; } = null!;
@@ -12,8 +12,17 @@ public sealed class SkillTreeClassRankDiskOrbImpl : Component
         set
         {
             field = value;
-            string kind = value.recipeIndex != 0 ? "Recipe" : value.skillIndex != 0 ? "Skill" : "Support";
-            Picture.Sprite = IconManager.GetUiICon("UI_ClassOrb_" + (value.IsHidden() ? "Lock" : GameData.Instance.IsRememberClassSkill(value, 0) ? kind + "On" : kind));
+            Picture.Sprite = IconManager.GetUiICon("UI_ClassOrb_" + PictureNameOf(value));
         }
     } = new();
+
+    static string PictureNameOf(xd.ClassLevel.DataInfo step)
+    {
+        if (step.IsHidden()) return "Lock";
+        string name = "Support";
+        if (step.recipeIndex != 0) name = "Recipe";
+        else if (step.skillIndex != 0) name = "Skill";
+        bool isLearnt = GameData.Instance.IsRememberClassSkill(step, 0);
+        return isLearnt ? name + "On" : name;
+    }
 }

@@ -2,7 +2,7 @@ using static Quorlane.Records.dg.creature.CompositType;
 
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>Everything that counts about a character, in one block.</summary>
+/// <summary>Shows the main data of a character: rarity, terrain, class, level, experience and values.</summary>
 public class StatusBaseUI : Component
 {
     public RarityUI rarityUI_ { get; set; } = null!;
@@ -14,32 +14,35 @@ public class StatusBaseUI : Component
 
     public void SetTerrainUIVisible(bool isActive) => attributeUI_.SetTerrainVisible(isActive);
 
-    /// <param name="next">What a limit break would make of the character.</param>
+    /// <param name="next">The character as it would be after a limit break; null to show only its present data.</param>
     public void SetParameters(PartyStatus now, PartyStatus? next = null)
     {
-        // Materials do not fight.
+        // Characters of these types only serve as materials. They do not fight, so no terrain is shown for them.
         bool isMaterial = now.GetCompositType() is COMPOSIT_TYPE_LUCK or COMPOSIT_TYPE_EXPERIENCE or COMPOSIT_TYPE_BREAKTHROUGH;
-        var (from, to) = LevelBoundsOf(now);
-        levelUI.SetLevels(now.GetLevel(), (next ?? now).GetMaxLevel());
-        ShowKind(next ?? now, isMaterial ? dg.terrain.Index.NONE : now.Terrain);
+        var (from, to) = ExperienceBoundsOf(now);
+        var latest = next ?? now;
+        levelUI.SetLevels(now.GetLevel(), latest.GetMaxLevel());
+        ShowRarityTerrainAndClass(latest, isMaterial ? dg.terrain.Index.NONE : now.Terrain);
         expUI_.SetExp(now.GetExperience(), from, to, now.IsMaxLevel());
         statusValueAllUI_.SetStatus(now, next, isMaterial);
     }
 
-    protected void ShowKind(PartyStatus who, dg.terrain.Index terrain)
+    protected void ShowRarityTerrainAndClass(PartyStatus character, dg.terrain.Index terrain)
     {
-        rarityUI_.SetRarity(who.GetRarity(), who.RarityOffset);
+        rarityUI_.SetRarity(character.GetRarity(), character.RarityOffset);
         attributeUI_.SetAttribute(terrain);
-        classUI_.SetClass(who.GetClassNameId());
+        classUI_.SetClass(character.GetClassNameId());
     }
 
-    /// <summary>The experience with which the level began, and the next one will.</summary>
-    protected static (int From, int To) LevelBoundsOf(PartyStatus who)
+    /// <summary>Returns the experience at which the present level began, and the experience at which the next level begins.</summary>
+    protected static (int From, int To) ExperienceBoundsOf(PartyStatus character)
     {
-        if (who.GetUniqueId() < 1 || who.Guest) return (who.GetBaseExp(), who.GetNextExp());
-        var bounds = GameData.Instance.IsGround() || GameData.Instance.dungeon == null
-            ? GameData.Instance.GetCreatureAttrParameterOnGround(who.GetUniqueId()).experienceOnCurrentLevel
-            : GameData.Instance.GetCreatureAttrParameterInDungeon(who.GetUniqueId()).experienceOnCurrentLevel;
+        int id = character.GetUniqueId();
+        bool isOwned = id > 0 && !character.Guest;
+        if (!isOwned) return (character.GetBaseExp(), character.GetNextExp());
+        var data = GameData.Instance;
+        bool isAtHome = data.IsGround() || data.dungeon == null;
+        var bounds = isAtHome ? data.GetCreatureAttrParameterOnGround(id).experienceOnCurrentLevel : data.GetCreatureAttrParameterInDungeon(id).experienceOnCurrentLevel;
         return ((int)bounds[0], (int)bounds[1]);
     }
 }

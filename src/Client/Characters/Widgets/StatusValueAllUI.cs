@@ -1,19 +1,19 @@
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>What a character can do, in six numbers and its rank. A character that it is to become can stand beside it.</summary>
+/// <summary>Shows the six values and the rank of a character. It can also show how they would change.</summary>
 public sealed class StatusValueAllUI : Component
 {
-    const int TopRank = 5, CounterStop = 999;
+    const int TopRank = 5, ValueOfMaterials = 999;
 
-    /// <summary>A value with what equipment and effects have added, for each line.</summary>
-    static readonly Func<PartyStatus, (int All, int Bonus)>[] values =
+    /// <summary>For each line, returns the whole value, and the part of it that equipment and effects have added.</summary>
+    static readonly Func<PartyStatus, (int All, int Bonus)>[] valueReaders =
     [
-        who => (who.GetMaxHp(), who.GetAddHpValue()),
-        who => (who.GetAllPhysicalAttack(), who.GetAddPhysicalAttack()),
-        who => (who.GetAllSkillAttack(), who.GetAddSkillAttack()),
-        who => (who.GetAllPhysicalDefence(), who.GetAddPhysicalDefence()),
-        who => (who.GetAllSkillDefence(), who.GetAddSkillDefence()),
-        who => (who.GetAllSpeed(), who.GetAddSpeed()),
+        character => (character.GetMaxHp(), character.GetAddHpValue()),
+        character => (character.GetAllPhysicalAttack(), character.GetAddPhysicalAttack()),
+        character => (character.GetAllSkillAttack(), character.GetAddSkillAttack()),
+        character => (character.GetAllPhysicalDefence(), character.GetAddPhysicalDefence()),
+        character => (character.GetAllSkillDefence(), character.GetAddSkillDefence()),
+        character => (character.GetAllSpeed(), character.GetAddSpeed()),
     ];
 
     public Label[] Values { get; set; } = [];
@@ -21,38 +21,54 @@ public sealed class StatusValueAllUI : Component
     public Label rankText_ { get; set; } = null!;
     public Label rankNextText_ { get; set; } = null!;
 
-    /// <param name="bCounterStop">It is a material, which does not fight: every value stands at its end.</param>
+    /// <param name="bCounterStop">Whether the character only serves as a material. It does not fight, so each line shows 999.</param>
     public void SetStatus(PartyStatus partyStatus, PartyStatus? partyStatusNext, bool bCounterStop)
     {
-        for (int i = 0; i < values.Length; i++)
+        for (int i = 0; i < valueReaders.Length; i++)
         {
-            var (all, bonus) = bCounterStop ? (CounterStop, 0) : values[i](partyStatus);
+            var (all, bonus) = bCounterStop ? (ValueOfMaterials, 0) : valueReaders[i](partyStatus);
             Values[i].Text = $"{all}";
             SubValues[i].Text = $"{bonus:+0;-0}";
-            SubValues[i].Color = Theme.Color(bonus < 0 ? "bad" : bonus > 0 ? "good" : "muted");
+            SubValues[i].Color = ColorOfChange(bonus);
         }
         ShowRank(partyStatus.Rank, partyStatusNext?.Rank ?? partyStatus.Rank);
     }
 
-    /// <summary>Shows the values now and, when it learns from others, what they become.</summary>
+    /// <summary>Shows the present values and, if they are given, the values after the character has learnt from others.</summary>
     public void SetStrengtheningStatus(PartyStatus partyStatus, PartyStatus? partyStatusNext)
     {
-        for (int i = 0; i < values.Length; i++)
+        for (int i = 0; i < valueReaders.Length; i++)
         {
-            var (all, bonus) = values[i](partyStatus);
-            // What it wears is in the forecast already.
-            int next = partyStatusNext == null ? 0 : values[i](partyStatusNext).All - values[i](partyStatusNext).Bonus;
-            Values[i].Text = $"{(partyStatusNext == null ? all - bonus : all)}";
-            SubValues[i].Text = partyStatusNext == null ? "" : $"→{next}";
-            SubValues[i].Color = Theme.Color(next > all ? "good" : next < all ? "bad" : "muted");
+            var (all, bonus) = valueReaders[i](partyStatus);
+            bool hasNext = partyStatusNext != null;
+            int next = hasNext ? BaseValueOf(partyStatusNext!, i) : 0;
+            Values[i].Text = $"{(hasNext ? all : all - bonus)}";
+            SubValues[i].Text = hasNext ? $"→{next}" : "";
+            SubValues[i].Color = ColorOfChange(next - all);
         }
         ShowRank(partyStatus.Rank, partyStatusNext?.Rank ?? partyStatus.Rank);
     }
 
-    void ShowRank(int rank, int next)
+    /// <summary>Returns a value without its bonus. After a change, the base value already includes the equipment.</summary>
+    static int BaseValueOf(PartyStatus character, int line)
     {
-        rankText_.Text = $"{(next > rank ? rank : next)}";
-        rankText_.Color = Theme.Color(next >= TopRank ? "good" : next < rank ? "bad" : "ink");
-        rankNextText_.Text = next > rank ? $"→ {next}" : "";
+        var (all, bonus) = valueReaders[line](character);
+        return all - bonus;
+    }
+
+    static Color ColorOfChange(int change)
+    {
+        if (change > 0) return Theme.Color("good");
+        return Theme.Color(change < 0 ? "bad" : "muted");
+    }
+
+    void ShowRank(int rank, int nextRank)
+    {
+        string color = "ink";
+        if (nextRank >= TopRank) color = "good";
+        else if (nextRank < rank) color = "bad";
+        rankText_.Text = $"{Math.Min(rank, nextRank)}";
+        rankText_.Color = Theme.Color(color);
+        rankNextText_.Text = nextRank > rank ? $"→ {nextRank}" : "";
     }
 }

@@ -1,19 +1,19 @@
 namespace Quorlane.Client.Characters.Widgets;
 
-/// <summary>The block of a character before and after it has learnt from others.</summary>
+/// <summary>Shows the main data of a character before and after it has learnt from other characters.</summary>
 public sealed class StrengtheningStatusUI : StatusBaseUI
 {
     PartyStatus? partyStatus_;
 
     public LevelResultUI resultLevelUI { get; set; } = null!;
 
-    /// <param name="partyStatusNext">What the character would be.</param>
+    /// <param name="partyStatusNext">The character as it would be afterwards; null to show only its present data.</param>
     public void SetStrengtheningParameters(PartyStatus partyStatus, PartyStatus? partyStatusNext)
     {
         partyStatus_ = partyStatus;
         var shown = partyStatusNext ?? partyStatus;
-        var (from, to) = LevelBoundsOf(partyStatus);
-        ShowKind(partyStatus, partyStatus.Terrain);
+        var (from, to) = ExperienceBoundsOf(partyStatus);
+        ShowRarityTerrainAndClass(partyStatus, partyStatus.Terrain);
         resultLevelUI.SetLevels(partyStatus.GetLevel(), partyStatus.GetMaxLevel());
         resultLevelUI.SetNextLevelActive(partyStatusNext != null);
         if (partyStatusNext != null) resultLevelUI.SetNextLevel(partyStatus.GetLevel(), partyStatusNext.GetLevel());
@@ -21,12 +21,18 @@ public sealed class StrengtheningStatusUI : StatusBaseUI
         statusValueAllUI_.SetStrengtheningStatus(partyStatus, partyStatusNext);
     }
 
-    /// <summary>Shows how far the experience would come.</summary>
+    /// <summary>Shows how much experience the character would have afterwards.</summary>
     public void SetExperienceData(KorvoSynthPartyResult? result)
     {
-        if (result == null || partyStatus_ is not { } who) return;
-        if (result.fromLevel == result.toLevel) expUI_.SetExp(who.GetExperience(), LevelBoundsOf(who).From, LevelBoundsOf(who).To, who.IsMaxLevel());
+        if (result == null || partyStatus_ is not { } character) return;
+        bool staysOnLevel = result.fromLevel == result.toLevel;
+        if (staysOnLevel)
+        {
+            var (from, to) = ExperienceBoundsOf(character);
+            expUI_.SetExp(character.GetExperience(), from, to, character.IsMaxLevel());
+        }
         else expUI_.CloseExUiImage();
-        expUI_.SetExpNext(result.toExp, result.experienceOnToLevel[0], result.experienceOnToLevel[1], result.toLevel >= who.GetMaxLevel());
+        bool reachesMaxLevel = result.toLevel >= character.GetMaxLevel();
+        expUI_.SetExpNext(result.toExp, result.experienceOnToLevel[0], result.experienceOnToLevel[1], reachesMaxLevel);
     }
 }

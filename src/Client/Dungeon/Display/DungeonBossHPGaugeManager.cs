@@ -2,23 +2,26 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>A boss's gauge: its life with marks where something happens, and below it, while the boss is in overdrive, the heat that has to be let off in time.</summary>
+/// <summary>
+/// The gauge over a boss. It shows the boss's life, with marks where it goes into overdrive. During overdrive, a second gauge shows how much damage still
+/// breaks the boss down.
+/// </summary>
 public sealed class DungeonBossHPGaugeManager : Component
 {
     public enum EffectType { None, Damage, Break, Full, Activate }
 
     const float LifeTime = 1, Dimmed = 0.5f;
 
-    int last_rest_turn = -1;
+    int shownRestTurn = -1;
 
     public TrailGauge HpGaugeObj { get; set; } = null!;
     public TrailGauge OdGaugeObj { get; set; } = null!;
     public SceneObject[] kusabiOverDrive { get; set; } = [];
     public Label OverDriveRestTurn { get; set; } = null!;
-    /// <summary>One for each <see cref="EffectType"/> but the first.</summary>
+    /// <summary>One particle effect for each <see cref="EffectType"/> except None.</summary>
     public Particles[] effectParticle { get; set; } = [];
 
-    /// <param name="pin">Points of life; 0 for no mark.</param>
+    /// <param name="pin">The points of life at which the marks stand; 0 for no mark.</param>
     public void SetAmount(int hp, int maxhp, int damage, int[] pin, ModelBase target)
     {
         float width = HpGaugeObj.Object.Rect!.Size.X;
@@ -29,26 +32,26 @@ public sealed class DungeonBossHPGaugeManager : Component
         }
         HpGaugeObj.Object.FadeTo(1, 0);
         OdGaugeObj.Object.Active = false;
-        Show(HpGaugeObj, hp, maxhp, damage, target);
+        ShowDamage(HpGaugeObj, hp, maxhp, damage, target);
     }
 
-    /// <param name="rest_turn">Until it bursts.</param>
+    /// <param name="rest_turn">The number of turns that the player still has to break the boss down.</param>
     public void SetAmountOverDrive(int hp, int maxhp, int damage, EffectType effect, int rest_turn, ModelBase target)
     {
         HpGaugeObj.Object.FadeTo(Dimmed, 0);
         OdGaugeObj.Object.Active = true;
         OverDriveRestTurn.Text = $"{rest_turn}";
-        Show(OdGaugeObj, hp, maxhp, damage, target);
-        if (rest_turn != last_rest_turn) OverDriveRestTurn.Get<Animator>()!.Play("OverDrive_Gauge");
-        last_rest_turn = rest_turn;
+        ShowDamage(OdGaugeObj, hp, maxhp, damage, target);
+        if (rest_turn != shownRestTurn) OverDriveRestTurn.Get<Animator>()!.Play("OverDrive_Gauge");
+        shownRestTurn = rest_turn;
         foreach (var particles in effectParticle) particles.Clear();
         if (effect != EffectType.None && (int)effect <= effectParticle.Length) effectParticle[(int)effect - 1].Play();
     }
 
-    void Show(TrailGauge gauge, int points, int most, int damage, ModelBase target)
+    void ShowDamage(TrailGauge gauge, int points, int maxPoints, int damage, ModelBase target)
     {
         Get<OverModel>()!.Show(target, TrailGauge.AnimationTime + LifeTime);
-        gauge.Jump((float)points / most);
-        gauge.GoTo((float)(points - damage) / most);
+        gauge.Jump((float)points / maxPoints);
+        gauge.GoTo((float)(points - damage) / maxPoints);
     }
 }

@@ -3,10 +3,13 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Tells what the party has picked up or bought. What comes soon after joins the row; after a while each thing flies into the bag, and then the window leaves.</summary>
+/// <summary>
+/// The window that shows which items the party has just picked up or bought. An item that follows soon is added to the row. After a while each item flies
+/// into the bag, and the window closes.
+/// </summary>
 public sealed class DungeonItemGetWindow : Component, IUpdate
 {
-    const float WINDOW_IN_X = 0, WINDOW_OUT_X = -480, SlideTime = 0.3f, disp_durationtime = 2, Pitch = 76;
+    const float WINDOW_IN_X = 0, WINDOW_OUT_X = -480, SlideTime = 0.3f, disp_durationtime = 2, ItemDistance = 76;
     const float FlyTime = 0.5f, InBagScale = 0.25f, Bounce = 0.18f;
 
     double disp_starttime;
@@ -18,7 +21,7 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
     public SceneObject baseItem_ { get; set; } = null!;
     public Label itemGetTitle_ { get; set; } = null!;
     public Label itemName_ { get; set; } = null!;
-    /// <summary>Where everything goes.</summary>
+    /// <summary>The button of the bag, to which the items fly.</summary>
     public SceneObject Bag { get; set; } = null!;
 
     public void Show(Item item)
@@ -34,39 +37,41 @@ public sealed class DungeonItemGetWindow : Component, IUpdate
         disp_starttime = Clock.Now;
         itemGetTitle_.Text = Words.Of(item.Price > 0 ? MESSAGE_MD_DUNGEON.ITEM_GET_INFO_BUY : MESSAGE_MD_DUNGEON.ITEM_GET_INFO_GET);
         itemName_.Text = $"{item.Name} {item.Amount}".TrimEnd();
-        Add(item);
+        AddItem(item);
     }
 
     public void Hide()
     {
-        is_disp = Object.Active = false;
+        is_disp = false;
+        Object.Active = false;
     }
 
     public void Update()
     {
         if (!is_disp || Clock.Now < disp_starttime + disp_durationtime + FlyTime) return;
         is_disp = false;
-        Run(Leave());
+        Run(SlideOut());
     }
 
-    /// <summary>What lies below has its place again.</summary>
-    async Routine Leave()
+    /// <summary>Slides the window out and then hides it, so that the elements below it move up.</summary>
+    async Routine SlideOut()
     {
         await objWindow_.MoveXTo(WINDOW_OUT_X, SlideTime, Ease.OutQuad);
         if (!is_disp) Object.Active = false;
     }
 
-    /// <summary>The newest stands where the first one stood, and pushes the others on.</summary>
-    void Add(Item item)
+    /// <summary>Adds an item to the row. It takes the place of the newest item, and the older ones move aside.</summary>
+    void AddItem(Item item)
     {
         var entry = baseItem_.Copy(itemRoot_);
         entry.Active = true;
         var thumbnail = entry.Get<ItemThumbnail>()!;
         if ((item.DungeonFlags & KorvoConst.ItemFlag.Cursed) != 0) thumbnail.Status = ItemThumbnail.Stat.Osen;
         thumbnail.Item = item;
-        entry.Position = new(continuousCount * Pitch, 0, 0);
+        entry.Position = new(continuousCount * ItemDistance, 0, 0);
         entry.PunchScale(0.2f, SlideTime);
-        itemRoot_.MoveXTo(-continuousCount++ * Pitch, SlideTime, Ease.OutQuad);
+        itemRoot_.MoveXTo(-continuousCount * ItemDistance, SlideTime, Ease.OutQuad);
+        continuousCount++;
         Run(FlyIntoBag(entry));
     }
 

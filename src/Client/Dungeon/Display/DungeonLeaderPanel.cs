@@ -1,24 +1,27 @@
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Whoever leads the party, in full.</summary>
+/// <summary>The panel that shows all values of the party's leader.</summary>
 public sealed class DungeonLeaderPanel : Component
 {
-    const string GroundName = "UI_Dungeon_Leader_Status_Base";
-    const int Unwell = 2;
+    const string BackgroundName = "UI_Dungeon_Leader_Status_Base";
+    const int UnwellFlag = 2;
 
-    /// <summary>A few points come with every turn, and are not worth a light.</summary>
+    /// <summary>
+    /// The number of skill points that must come at once to make the panel flash. A few points come back in every turn, so they do not count.
+    /// </summary>
     const int ManyPoints = 10;
 
-    readonly uint[] pictured = new uint[KorvoMainPanelViewData.MP];
-    (uint Who, dg.terrain.Index Dungeon) shown;
+    readonly uint[] loadedPictures = new uint[KorvoMainPanelViewData.MP];
+    /// <summary>The character and the terrain whose pictures are shown now.</summary>
+    (uint Character, dg.terrain.Index Dungeon) introduced;
     int last_sp;
 
     public Image leaderStatusBG_ { get; set; } = null!;
-    /// <summary>One picture for each place in the party; only the leader's shows.</summary>
+    /// <summary>The large pictures of all members, in the order of the party. Only the leader's picture is visible.</summary>
     public Image[] leaderIcon_ { get; set; } = [];
     public Image leaderClassIcon_ { get; set; } = null!;
     public Image leaderTZoneIcon_ { get; set; } = null!;
-    /// <summary>Glows behind the terrain while the dungeon is of that kind.</summary>
+    /// <summary>A glow behind the icon of the leader's terrain. It is visible if the dungeon has the same terrain.</summary>
     public SceneObject terrainEffect { get; set; } = null!;
     public TrailGauge leaderHPBar_ { get; set; } = null!;
     public Image leaderSPBar_ { get; set; } = null!;
@@ -32,21 +35,33 @@ public sealed class DungeonLeaderPanel : Component
     public Label leaderBelly_ { get; set; } = null!;
     public Label leaderMaxBelly_ { get; set; } = null!;
     public SceneObject GuestLine { get; set; } = null!;
-    /// <summary>Blinks while the leader starves.</summary>
+    /// <summary>The sign that blinks while the leader has nothing left in the stomach.</summary>
     public SceneObject objHaraEmpty { get; set; } = null!;
-    /// <summary>The sign for skills, waiting and ready.</summary>
+    /// <summary>The sign that the leader cannot use any skill now. While the leader can use one, <see cref="leaderSkill2Icon_"/> is visible instead.</summary>
     public SceneObject leaderSkill0Icon_ { get; set; } = null!;
     public SceneObject leaderSkill2Icon_ { get; set; } = null!;
-    /// <summary>Lights up when many skill points come at once, with their number.</summary>
+    /// <summary>A light that flashes when the leader gets many skill points at once.</summary>
     public SceneObject imagePlusSpEffect_ { get; set; } = null!;
     public Label textPlusSP_ { get; set; } = null!;
-    /// <summary>All members wait for orders, or only the leader does.</summary>
+    /// <summary>
+    /// The sign that the player gives orders to all members. While only the leader gets orders, <see cref="manualModePlateOn_"/> is visible instead.
+    /// </summary>
     public SceneObject manualModePlateOff_ { get; set; } = null!;
     public SceneObject manualModePlateOn_ { get; set; } = null!;
 
-    /// <param name="dungeon">The terrain that is at home here.</param>
-    /// <param name="isNew">Somebody else leads than before, and nothing has changed about this one.</param>
+    /// <param name="dungeon">The terrain of the dungeon.</param>
+    /// <param name="isNew">
+    /// Whether another member has just become the leader. The gauges then show the values of this member at once, without an animation.
+    /// </param>
     public void Show(KorvoMainPanelViewData view, int no, dg.terrain.Index dungeon, bool isNew)
+    {
+        ShowGauges(view, no, isNew);
+        ShowTexts(view, no);
+        ShowSigns(view, no);
+        if (introduced != (view.index[no], dungeon)) Introduce(view.index[no], no, dungeon);
+    }
+
+    void ShowGauges(KorvoMainPanelViewData view, int no, bool isNew)
     {
         float life = view.maxhp[no] > 0 ? Math.Clamp((float)view.hp[no] / view.maxhp[no], 0, 1) : 0;
         if (isNew) leaderHPBar_.Jump(life);
@@ -54,9 +69,12 @@ public sealed class DungeonLeaderPanel : Component
         leaderHPBar_.hpGauge_.Color = DungeonStatusManager.LifeColor(view, no);
         DungeonStatusManager.Fill(leaderSPBar_, view.sp[no], DungeonStatusManager.FullSp);
         DungeonStatusManager.Fill(leaderBellyBar_, view.belly[no], view.maxbelly[no]);
-        if (!isNew && view.sp[no] >= last_sp + ManyPoints) Flash();
+        if (!isNew && view.sp[no] >= last_sp + ManyPoints) FlashPanel();
         last_sp = view.sp[no];
+    }
 
+    void ShowTexts(KorvoMainPanelViewData view, int no)
+    {
         leaderName_.Text = KorvoV8.GetStringByKorvoNameArray(view.name0, view.name1, view.name2, no);
         leaderKana_.Text = KorvoV8.GetStringByKorvoNameArray(view.kana0, view.kana1, view.kana2, no);
         leaderLevel_.Text = $"Lv.{view.level[no]}";
@@ -66,20 +84,29 @@ public sealed class DungeonLeaderPanel : Component
         leaderSP_.Text = $"{view.sp[no]}";
         leaderBelly_.Text = $"{view.belly[no]}";
         leaderMaxBelly_.Text = $"/{view.maxbelly[no]}";
-        leaderBellyBar_.Color = leaderBelly_.Color = DungeonStatusManager.BellyColor(view.belly[no]);
-        objHaraEmpty.Active = view.belly[no] == 0;
+        leaderBelly_.Color = DungeonStatusManager.BellyColor(view.belly[no]);
+        leaderBellyBar_.Color = leaderBelly_.Color;
+    }
 
+    void ShowSigns(KorvoMainPanelViewData view, int no)
+    {
+        objHaraEmpty.Active = view.belly[no] == 0;
         bool isReady = view.skillShotFlag[no] != 0;
         leaderSkill0Icon_.Active = !isReady;
         leaderSkill2Icon_.Active = isReady;
-        string state = DungeonStatusManager.IsDying(view, no) || DungeonStatusManager.IsHungry(view.belly[no]) ? "_Dying"
-            : (view.pinchFlag[no] & Unwell) != 0 ? "_Bad" : isReady ? "_SpAttack" : "";
-        leaderStatusBG_.Sprite = IconManager.GetIcon("uidungeon", GroundName + state);
+        leaderStatusBG_.Sprite = IconManager.GetIcon("uidungeon", BackgroundName + StateOf(view, no));
         GuestLine.Active = view.sukettoFlag[no] != 0;
         manualModePlateOff_.Active = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;
         manualModePlateOn_.Active = !manualModePlateOff_.Active;
-        foreach (var (at, picture) in leaderIcon_.Index()) picture.Object.Active = at == no;
-        if (shown != (view.index[no], dungeon)) Introduce(view.index[no], no, dungeon);
+        foreach (var (place, picture) in leaderIcon_.Index()) picture.Object.Active = place == no;
+    }
+
+    /// <summary>Returns the state of the leader, in the form that is used in the names of the backgrounds.</summary>
+    static string StateOf(KorvoMainPanelViewData view, int no)
+    {
+        if (DungeonStatusManager.IsDying(view, no) || DungeonStatusManager.IsHungry(view.belly[no])) return "_Dying";
+        if ((view.pinchFlag[no] & UnwellFlag) != 0) return "_Bad";
+        return view.skillShotFlag[no] != 0 ? "_SpAttack" : "";
     }
 
     public void ShowPlus(int points)
@@ -90,20 +117,20 @@ public sealed class DungeonLeaderPanel : Component
         textPlusSP_.Object.ScaleTo(0, 0.3f).After(1.5f);
     }
 
-    void Introduce(uint who, int no, dg.terrain.Index dungeon)
+    void Introduce(uint character, int no, dg.terrain.Index dungeon)
     {
-        shown = (who, dungeon);
-        var creature = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)who);
+        introduced = (character, dungeon);
+        var creature = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)character);
         var home = (dg.terrain.Index)creature.Terrain[0];
         leaderClassIcon_.Sprite = IconManager.GetClassIcon((dg.xclass.Index)creature.Xclass);
         leaderTZoneIcon_.Sprite = IconManager.GetTerrainIcon(home);
         terrainEffect.Active = home == dungeon;
-        if (pictured[no] == who) return;
-        pictured[no] = who;
+        if (loadedPictures[no] == character) return;
+        loadedPictures[no] = character;
         leaderIcon_[no].Show(IconManager.GetLargeImage("LEADER_THUMBNAIL_" + GameData.Instance.ConvertKorvoString(creature.ThumbnailId), leaderIcon_[no].Object));
     }
 
-    void Flash()
+    void FlashPanel()
     {
         imagePlusSpEffect_.FadeTo(0.6f, 0.2f).From(0);
         imagePlusSpEffect_.FadeTo(0, 0.2f).After(0.5f);

@@ -3,28 +3,28 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-// Gauges and marks over figures. Each figure has at most one of each kind.
+// Gauges and marks over the figures in the dungeon. Each figure has at most one of each kind.
 public sealed partial class DungeonMain
 {
     readonly Dictionary<(SceneObject Kind, int Model), SceneObject> gauges = [];
 
-    // What they are copied from.
+    // The templates. Each gauge over a figure is a copy of one of them.
     public SceneObject popupHPGauge_ { get; set; } = null!;
     public SceneObject popupExperienceGauge_ { get; set; } = null!;
-    /// <summary>In the tower levels are its own, and so is the gauge's look.</summary>
+    /// <summary>The experience gauge for the tower, where characters have separate levels.</summary>
     public SceneObject popupBabelGauge_ { get; set; } = null!;
     public SceneObject bossHPGauge_ { get; set; } = null!;
 
-    public void CreatePopupHPGauge(float from, float to, Vector3 position, ModelBase model) => Pop(popupHPGauge_, from, to, model, stay: false);
-    public void ClearPopupHPGauge() => Clear(popupHPGauge_);
+    public void CreatePopupHPGauge(float from, float to, Vector3 position, ModelBase model) => ShowPopupGauge(popupHPGauge_, from, to, model, stay: false);
+    public void ClearPopupHPGauge() => RemoveGauges(popupHPGauge_);
 
     public void CreatePopupExperienceGauge(float from, float to, bool stay, Vector3 position, int type, ModelBase model) =>
-        Pop(type == 0 ? popupExperienceGauge_ : popupBabelGauge_, from, to, model, stay);
+        ShowPopupGauge(type == 0 ? popupExperienceGauge_ : popupBabelGauge_, from, to, model, stay);
 
     public void ClearPopupExperienceGauge(ModelBase? model)
     {
-        Clear(popupExperienceGauge_, model?.NativeControlId);
-        Clear(popupBabelGauge_, model?.NativeControlId);
+        RemoveGauges(popupExperienceGauge_, model?.NativeControlId);
+        RemoveGauges(popupBabelGauge_, model?.NativeControlId);
     }
 
     public void ShowBossHPGauge(int controlId, int hp, int maxHp, int damage, int effect, Vector3 position, ModelBase model, int[] pins)
@@ -32,31 +32,37 @@ public sealed partial class DungeonMain
         if (maxHp > 0) getBossGauge(controlId).SetAmount(hp, maxHp, damage, pins, model);
     }
 
-    public void HideBossHPGauge(int controlId) => Clear(bossHPGauge_, controlId);
+    public void HideBossHPGauge(int controlId) => RemoveGauges(bossHPGauge_, controlId);
 
     public void ShowBossOverDriveGauge(int controlId, int hp, int maxHp, int damage, int effect, int restTurn, Vector3 position, ModelBase model)
     {
         if (maxHp > 0) getBossGauge(controlId).SetAmountOverDrive(hp, maxHp, damage, (DungeonBossHPGaugeManager.EffectType)effect, restTurn, model);
     }
 
-    DungeonBossHPGaugeManager getBossGauge(int id) => GaugeOf(bossHPGauge_, id).Get<DungeonBossHPGaugeManager>()!;
+    DungeonBossHPGaugeManager getBossGauge(int id) => GetOrCreateGauge(bossHPGauge_, id).Get<DungeonBossHPGaugeManager>()!;
 
-    void Pop(SceneObject kind, float from, float to, ModelBase model, bool stay) =>
-        GaugeOf(kind, model.NativeControlId).Get<DungeonPopupHPGaugeManager>()!.SetAmount(from, to, model, stay);
+    void ShowPopupGauge(SceneObject kind, float from, float to, ModelBase model, bool stay) =>
+        GetOrCreateGauge(kind, model.NativeControlId).Get<DungeonPopupHPGaugeManager>()!.SetAmount(from, to, model, stay);
 
-    SceneObject GaugeOf(SceneObject kind, int model)
+    SceneObject GetOrCreateGauge(SceneObject kind, int model)
     {
         if (gauges.TryGetValue((kind, model), out var gauge) && gauge.IsAlive) return gauge;
-        // Those that went by themselves would keep hold of their figures, and of all that belongs to these.
+        // Remove gauges that have already destroyed themselves. Otherwise they would keep their figures in memory.
         foreach (var (key, old) in gauges)
             if (!old.IsAlive) gauges.Remove(key);
-        return gauges[(kind, model)] = kind.Copy(kind.Parent!);
+        gauge = kind.Copy(kind.Parent!);
+        gauges[(kind, model)] = gauge;
+        return gauge;
     }
 
-    /// <param name="model">None for all.</param>
-    void Clear(SceneObject kind, int? model = null)
+    /// <param name="model">The figure's number; null to remove the gauges of all figures.</param>
+    void RemoveGauges(SceneObject kind, int? model = null)
     {
-        foreach (var key in gauges.Keys.Where(key => key.Kind == kind && (model ?? key.Model) == key.Model).ToArray())
-            if (gauges.Remove(key, out var gauge) && gauge.IsAlive) gauge.Destroy();
+        var removed = gauges.Where(entry => entry.Key.Kind == kind && (model == null || entry.Key.Model == model)).ToArray();
+        foreach (var (key, gauge) in removed)
+        {
+            gauges.Remove(key);
+            if (gauge.IsAlive) gauge.Destroy();
+        }
     }
 }

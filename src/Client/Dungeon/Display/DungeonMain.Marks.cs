@@ -2,30 +2,35 @@ using System.Numerics;
 
 namespace Quorlane.Client.Dungeon;
 
-// Signs for what the party does just now and how near one sees it, and an answer to each touch.
+// The signs that show what the party is doing and how near the camera is, and the ripple at each touch.
 public sealed partial class DungeonMain
 {
     const float ZoomTime = 1.5f, AppearTime = 0.1f, VanishTime = 0.3f;
-    const int FarFrom = 75, MiddleFrom = 25, Stays = 1, Short = 2;
+    const int FarFrom = 75, MiddleFrom = 25;
 
-    /// <summary>Where a finger that stays does not hide what stands above it.</summary>
+    /// <summary>The requests that the game core can send for the zoom sign: hide it, show it until further notice, or show it for a moment.</summary>
+    const int HideZoom = 0, KeepZoom = 1, FlashZoom = 2;
+    /// <summary>The value that replaces a request when it was carried out.</summary>
+    const int NoRequest = -1;
+
+    /// <summary>How far the "cannot go there" mark stands above a finger that is still down, so that the finger does not hide it.</summary>
     static readonly Vector3 aboveFinger = new(0, 130, 0);
 
     bool nowTapDisable;
-    double zoomEnds;
+    double zoomEndTime;
     Vector3 lastTouch;
 
-    /// <summary>Time passes, and nobody walks.</summary>
+    /// <summary>The sign that time passes while the party stays where it is.</summary>
     public SceneObject fastfowrdImage_ { get; set; } = null!;
-    /// <summary>Two members change places.</summary>
+    /// <summary>The sign that two members are changing places.</summary>
     public SceneObject rowSwappingImage_ { get; set; } = null!;
-    /// <summary>There is no way, so that the leader only turns.</summary>
+    /// <summary>The sign that the way is blocked, so the leader only turns.</summary>
     public SceneObject turnAroundImage_ { get; set; } = null!;
-    /// <summary>The touch means nothing any more. Stands where it was, or above a finger that is still there.</summary>
+    /// <summary>The "cannot go there" mark. It appears where the player has touched the screen, or above a finger that is still down.</summary>
     public SceneObject tapDisabledImage_ { get; set; } = null!;
-    /// <summary>Far, middle and near.</summary>
+    /// <summary>The signs for the zoom of the camera: far, middle and near.</summary>
     public SceneObject[] zoomImage_ { get; set; } = [];
-    /// <summary>What a touch leaves for a moment.</summary>
+    /// <summary>The template for the ripple that appears at each touch.</summary>
     public SceneObject effectTouch_ { get; set; } = null!;
 
     void ShowMarks()
@@ -36,27 +41,44 @@ public sealed partial class DungeonMain
         fastfowrdImage_.Active = data.IsNeedShowNoMove();
         rowSwappingImage_.Active = data.IsNeedShowRowSwapping();
         turnAroundImage_.Active = data.IsNeedShowTurnAround();
-        if (nowTapDisable != data.IsNeedShowTapDisabled())
-        {
-            nowTapDisable = !nowTapDisable;
-            if (nowTapDisable) tapDisabledImage_.Position = Input.Touches.Count > 0 ? lastTouch + aboveFinger : lastTouch;
-            tapDisabledImage_.FadeTo(nowTapDisable ? 1 : 0, nowTapDisable ? AppearTime : VanishTime);
-        }
+        ShowTapDisabled(data.IsNeedShowTapDisabled());
         ShowZoom(data);
         if (Input.Touches is [{ Phase: TouchPhase.Began }]) OnTouchScreen();
+    }
+
+    void ShowTapDisabled(bool isShown)
+    {
+        if (nowTapDisable == isShown) return;
+        nowTapDisable = isShown;
+        if (!isShown)
+        {
+            tapDisabledImage_.FadeTo(0, VanishTime);
+            return;
+        }
+        bool isFingerDown = Input.Touches.Count > 0;
+        tapDisabledImage_.Position = isFingerDown ? lastTouch + aboveFinger : lastTouch;
+        tapDisabledImage_.FadeTo(1, AppearTime);
     }
 
     void ShowZoom(GameData data)
     {
         int request = data.GetNeedShowZoom(), zoom = data.GetShowZoomParam();
-        if (request == Short)
+        if (request == FlashZoom)
         {
-            zoomEnds = Clock.Now + ZoomTime;
-            data.SetShowZoom(-1, zoom);
+            zoomEndTime = Clock.Now + ZoomTime;
+            data.SetShowZoom(NoRequest, zoom);
         }
-        bool shows = request == Stays || request != 0 && Clock.Now < zoomEnds;
-        int now = !shows ? -1 : zoom >= FarFrom ? 0 : zoom >= MiddleFrom ? 1 : 2;
-        for (int i = 0; i < zoomImage_.Length; i++) zoomImage_[i].Active = i == now;
+        bool isFlashing = request != HideZoom && Clock.Now < zoomEndTime;
+        bool isShown = request == KeepZoom || isFlashing;
+        int sign = ZoomSignFor(zoom);
+        for (int i = 0; i < zoomImage_.Length; i++) zoomImage_[i].Active = isShown && i == sign;
+    }
+
+    /// <summary>Returns which of the signs in <see cref="zoomImage_"/> belongs to a zoom.</summary>
+    static int ZoomSignFor(int zoom)
+    {
+        if (zoom >= FarFrom) return 0;
+        return zoom >= MiddleFrom ? 1 : 2;
     }
 
     void OnTouchScreen()

@@ -2,31 +2,33 @@ using DifficultyMode = Quorlane.Records.dg.dungeon.DifficultyMode;
 
 namespace Quorlane.Client.Dungeon;
 
-// Where the party is, how far it has to go, and what else counts on this floor.
+// Shows where the party is, how many floors lie ahead, which boost items are in use, and the points of the run.
 public sealed partial class DungeonMain
 {
     int agingCount;
 
     [NotAuthored] public short now_dungeon_floor { get; set; } = -1;
     public Label textStageName { get; set; } = null!;
-    /// <summary>The floor and the last one.</summary>
+    /// <summary>The number of the present floor, and of the last one.</summary>
     public Label textFloor { get; set; } = null!;
-    /// <summary>How much of the way down lies behind the party.</summary>
+    /// <summary>The bar that shows how many floors of the dungeon the party has reached.</summary>
     public Image imageMeter_ { get; set; } = null!;
     public Image iconDungeonTZ { get; set; } = null!;
     public SceneObject HeaderDifficultyLineHard { get; set; } = null!;
     public SceneObject HeaderDifficultyLineVeryHard { get; set; } = null!;
-    /// <summary>Tells of the dungeon, and would tell a rescuer of the wrong floors.</summary>
+    /// <summary>
+    /// The button that opens the description of the dungeon. It is disabled during a rescue, because the description would show the wrong number of floors.
+    /// </summary>
     public Button buttonDungeonInfo_ { get; set; } = null!;
     public Label textAging_ { get; set; } = null!;
 
-    /// <summary>The boost items in use, one picture for each.</summary>
+    /// <summary>The icons of the boost items in use.</summary>
     public Image[] objBoostItem { get; set; } = [];
     public DungeonPoints SpecialEventPointInfo { get; set; } = null!;
     public DungeonPoints SpecialBabelScoreInfo { get; set; } = null!;
 
-    /// <summary>Tells what a test does that plays by itself, and how often it has begun.</summary>
-    /// <param name="sendTime">0 when that has not changed.</param>
+    /// <summary>Shows what an automatic test of the game is doing, and how often it has begun.</summary>
+    /// <param name="sendTime">How often the test has begun; 0 if that has not changed.</param>
     public void SetAgingInfo(string text, int sendTime)
     {
         if (sendTime > 0) agingCount = sendTime;
@@ -49,12 +51,12 @@ public sealed partial class DungeonMain
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)view.dungeon);
         now_dungeon_floor = view.floor;
-        // Rescuers who have left the others behind go on to the end.
-        int floors = view.rescueFloor >= view.floor ? view.rescueFloor : dungeon.LastFloor;
+        // A rescue ends on the floor of the fallen party. Rescuers who have gone further can reach the last floor of the dungeon.
+        int lastFloor = view.rescueFloor >= view.floor ? view.rescueFloor : dungeon.LastFloor;
         textStageName.Text = GameData.Instance.GetDungeonName((MESSAGE_MD_DATABASE_DUNGEON_NAME)dungeon.MessageId);
-        textFloor.Text = $"{view.floor}<color=#a9b2d8>/{floors}F</color>";
+        textFloor.Text = $"{view.floor}<color=#a9b2d8>/{lastFloor}F</color>";
         buttonDungeonInfo_.Interactable = view.rescueFloor < 1;
-        DungeonStatusManager.Fill(imageMeter_, view.floor, floors);
+        DungeonStatusManager.Fill(imageMeter_, view.floor, lastFloor);
         iconDungeonTZ.Sprite = IconManager.GetTerrainIcon(dungeon.TerrainIndex);
         HeaderDifficultyLineHard.Active = dungeon.Difficulty == DifficultyMode.DIFFICULTY_MODE_HARD;
         HeaderDifficultyLineVeryHard.Active = dungeon.Difficulty == DifficultyMode.DIFFICULTY_MODE_VERYHARD;
@@ -67,13 +69,14 @@ public sealed partial class DungeonMain
     void ShowBoostItems(uint[] boosts)
     {
         uint[] used = [.. boosts.Where(item => item != 0)];
-        foreach (var (no, picture) in objBoostItem.Index())
+        foreach (var (place, icon) in objBoostItem.Index())
         {
-            picture.Object.Parent!.Active = no < used.Length;
-            if (no >= used.Length) continue;
+            bool isUsed = place < used.Length;
+            icon.Object.Parent!.Active = isUsed;
+            if (!isUsed) continue;
             var item = new Item();
-            item.ReadBaseParameterByIndex((int)used[no]);
-            picture.Sprite = IconManager.GetItemIcon(item.IconImage);
+            item.ReadBaseParameterByIndex((int)used[place]);
+            icon.Sprite = IconManager.GetItemIcon(item.IconImage);
         }
     }
 }

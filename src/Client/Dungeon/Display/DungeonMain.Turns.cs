@@ -3,15 +3,15 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-// Who acts in which order.
+// Shows the order in which the party and its foes act.
 public sealed partial class DungeonMain
 {
     public DungeonTurnPanelWindow turnPanelWindow_ { get; set; } = null!;
-    /// <summary>What a mark over a figure is copied from.</summary>
+    /// <summary>The template for the marks that show over a figure whether it acts now.</summary>
     public SceneObject turnMarker_ { get; set; } = null!;
 
     public void ShowTurnMarker(int turn_stat, Vector3 position, ModelBase target, int control_id) =>
-        GaugeOf(turnMarker_, control_id).Get<DungeonTurnMarker>()!.SetMarker(turn_stat, target);
+        GetOrCreateGauge(turnMarker_, control_id).Get<DungeonTurnMarker>()!.SetMarker(turn_stat, target);
 
-    public void HideTurnMarker() => Clear(turnMarker_);
+    public void HideTurnMarker() => RemoveGauges(turnMarker_);
 }

@@ -2,10 +2,10 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The lamp spirit that goes with every party, and says what it thinks of its doings. A tap silences it, or lets it speak again.</summary>
+/// <summary>The lamp spirit that accompanies every party and comments on what it does. A tap turns its comments off or on.</summary>
 public sealed class DungeonMascot : Component
 {
-    /// <summary>What it says and how it moves, by the game core's numbers for the party's doings and for surprises.</summary>
+    /// <summary>The text and the movement for each comment. The keys are the numbers that the game core sends.</summary>
     static readonly Dictionary<int, (MESSAGE_MD_DUNGEON Text, string Motion)> comments = new()
     {
         [0] = (DIVU_MSG_NORMAL, "Calm"), [1] = (DIVU_MSG_LOST_WAY, "Lost"), [2] = (DIVU_MSG_FIND_ITEM, "Find"), [3] = (DIVU_MSG_FIND_MONSTER, "Fight"),
@@ -19,7 +19,7 @@ public sealed class DungeonMascot : Component
 
     const float AppearTime = 0.15f, VanishTime = 0.4f, TimeToRead = 5;
 
-    int last;
+    int lastComment;
     bool isSilent;
     double readUntil;
 
@@ -29,22 +29,24 @@ public sealed class DungeonMascot : Component
 
     public void Comment(int mode)
     {
-        if (!comments.TryGetValue(last = mode, out var comment)) return;
+        lastComment = mode;
+        if (!comments.TryGetValue(mode, out var comment)) return;
         bazookaAnime_.Play(comment.Motion);
         if (!isSilent) Say(Words.Of(comment.Text));
     }
 
     public void OnChangeDispBazookaText()
     {
-        // Whoever taps when nothing is to be read wants to hear something.
+        // A tap on a comment that is still visible turns the comments off. Any other tap turns them on.
         isSilent = Clock.Now < readUntil;
-        if (!isSilent) Comment(last);
-        else
+        if (!isSilent)
         {
-            readUntil = 0;
-            Balloon.StopTweens();
-            Balloon.FadeTo(0, AppearTime);
+            Comment(lastComment);
+            return;
         }
+        readUntil = 0;
+        Balloon.StopTweens();
+        Balloon.FadeTo(0, AppearTime);
     }
 
     void Say(string text)

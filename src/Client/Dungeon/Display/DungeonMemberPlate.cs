@@ -1,12 +1,13 @@
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>One member of the party, small, or an empty place.</summary>
+/// <summary>The small plate that shows the state of one party member. It is empty if the party has fewer members.</summary>
 public sealed class DungeonMemberPlate : Component
 {
     const string FrameName = "UI_Dungeon_SubMember_Status_Frame";
     const string StomachName = "UI_Dungeon_Sub_Stomach_Hunger_";
 
-    (uint Who, dg.terrain.Index Dungeon) shown;
+    /// <summary>The character and the terrain whose pictures are shown now.</summary>
+    (uint Character, dg.terrain.Index Dungeon) introduced;
 
     public Image Plate { get; set; } = null!;
     public SceneObject Member { get; set; } = null!;
@@ -14,7 +15,7 @@ public sealed class DungeonMemberPlate : Component
     public Image charaIcon_ { get; set; } = null!;
     public Image charaClassIcon_ { get; set; } = null!;
     public Image charaTZoneIcon_ { get; set; } = null!;
-    /// <summary>Glows behind the terrain while the dungeon is of that kind.</summary>
+    /// <summary>A glow behind the icon of the member's terrain. It is visible if the dungeon has the same terrain.</summary>
     public SceneObject TerrainEffect { get; set; } = null!;
     public Image charaHPBar_ { get; set; } = null!;
     public Label charaHpText_ { get; set; } = null!;
@@ -23,28 +24,39 @@ public sealed class DungeonMemberPlate : Component
     public Label charaBellyText_ { get; set; } = null!;
     public Label charaLevelText_ { get; set; } = null!;
     public SceneObject Guest { get; set; } = null!;
-    /// <summary>Colours the face of who is in danger or has fallen.</summary>
+    /// <summary>Colours the member's face while the member is in danger or has fallen.</summary>
     public Image filter_ { get; set; } = null!;
     public SceneObject deadText_ { get; set; } = null!;
-    /// <summary>Lies over whoever cannot lead.</summary>
+    /// <summary>Covers the plate of a living member who cannot lead the party.</summary>
     public SceneObject charaNotChange_ { get; set; } = null!;
-    /// <summary>Shines when there are points enough for a skill.</summary>
+    /// <summary>A light that is visible while the member can use a skill.</summary>
     public SceneObject charaSkillSpecial_ { get; set; } = null!;
-    /// <summary>Frames the one that is chosen in a menu.</summary>
+    /// <summary>The frame around the member that is selected in a menu.</summary>
     public SceneObject Frame { get; set; } = null!;
 
     [NotAuthored] public bool IsCurrent { get => Frame.Active; set => Frame.Active = value; }
 
-    /// <param name="dungeon">The terrain that is at home here.</param>
+    /// <param name="dungeon">The terrain of the dungeon.</param>
     public void Show(KorvoMainPanelViewData view, int no, dg.terrain.Index dungeon)
     {
         Member.Active = view.XID[no] != 0;
         Blank.Active = !Member.Active;
         Plate.Get<Control>()!.Interactable = Member.Active;
-        bool isDead = view.hp[no] < 1, leads = no == view.currentFaceIndex, canLead = leads || view.leaderMode[no] != 0;
-        Plate.Sprite = IconManager.GetIcon("uidungeon", FrameName + (!Member.Active ? "2" : isDead ? "Impossibility" : leads ? "_Deathblow" : canLead ? "" : "2"));
+        bool isDead = view.hp[no] < 1;
+        bool isLeader = no == view.currentFaceIndex;
+        bool canLead = isLeader || view.leaderMode[no] != 0;
+        Plate.Sprite = IconManager.GetIcon("uidungeon", FrameName + FrameFor(isDead, isLeader, canLead));
         if (!Member.Active) return;
-        if (shown != (view.index[no], dungeon)) Introduce(view.index[no], dungeon);
+        if (introduced != (view.index[no], dungeon)) Introduce(view.index[no], dungeon);
+        ShowValues(view, no);
+        ShowCondition(isDead, isInDanger: DungeonStatusManager.IsDying(view, no));
+        charaNotChange_.Active = !isDead && !canLead;
+        charaSkillSpecial_.Active = !isDead && view.skillShotFlag[no] != 0;
+        Guest.Active = view.sukettoFlag[no] != 0;
+    }
+
+    void ShowValues(KorvoMainPanelViewData view, int no)
+    {
         DungeonStatusManager.Fill(charaHPBar_, view.hp[no], view.maxhp[no]);
         charaHPBar_.Color = DungeonStatusManager.LifeColor(view, no);
         DungeonStatusManager.Fill(charaSPBar_, view.sp[no], DungeonStatusManager.FullSp);
@@ -52,28 +64,37 @@ public sealed class DungeonMemberPlate : Component
         charaLevelText_.Text = $"Lv{view.level[no]}";
         charaLevelText_.Color = DungeonStatusManager.LevelColor(view);
         ShowBelly(view.belly[no], view.maxbelly[no]);
-        bool isPinched = DungeonStatusManager.IsDying(view, no);
-        filter_.Object.Active = isDead || isPinched;
+    }
+
+    void ShowCondition(bool isDead, bool isInDanger)
+    {
+        filter_.Object.Active = isDead || isInDanger;
         filter_.Color = isDead ? Theme.Color("ink").WithAlpha(0.7f) : Theme.Color("coral").WithAlpha(0.4f);
         charaHpText_.Object.Active = !isDead;
         deadText_.Active = isDead;
-        charaNotChange_.Active = !isDead && !canLead;
-        charaSkillSpecial_.Active = !isDead && view.skillShotFlag[no] != 0;
-        Guest.Active = view.sukettoFlag[no] != 0;
     }
 
-    void Introduce(uint who, dg.terrain.Index dungeon)
+    /// <summary>Returns the end of the name of the plate's frame, which shows the state of the member.</summary>
+    string FrameFor(bool isDead, bool isLeader, bool canLead)
     {
-        shown = (who, dungeon);
-        var creature = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)who);
+        if (!Member.Active) return "2";
+        if (isDead) return "Impossibility";
+        if (isLeader) return "_Deathblow";
+        return canLead ? "" : "2";
+    }
+
+    void Introduce(uint character, dg.terrain.Index dungeon)
+    {
+        introduced = (character, dungeon);
+        var creature = GameData.Instance.ReadCreatureDataInfo((dg.creature.Index)character);
         var home = (dg.terrain.Index)creature.Terrain[0];
-        charaIcon_.Sprite = DungeonStatusManager.FaceOf(who);
+        charaIcon_.Sprite = DungeonStatusManager.FaceOf(character);
         charaClassIcon_.Sprite = IconManager.GetClassIcon((dg.xclass.Index)creature.Xclass);
         charaTZoneIcon_.Sprite = IconManager.GetTerrainIcon(home);
         TerrainEffect.Active = home == dungeon;
     }
 
-    /// <summary>Below 0 it is not known.</summary>
+    /// <summary>Shows how full the member is. Does nothing for a value below 0, which means that it is unknown.</summary>
     void ShowBelly(int belly, int most)
     {
         if (belly < 0) return;

@@ -2,10 +2,10 @@ using Quorlane.Client.Ui.Motion;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Points that are only won in some dungeons. They count up before the player's eyes.</summary>
+/// <summary>Shows points that the party can only get in some dungeons. When the points change, the number counts up to the new value.</summary>
 public sealed class DungeonPoints : Component
 {
-    int shown;
+    int lastPoints;
 
     public Image Icon { get; set; } = null!;
     public CountNumber Number { get; set; } = null!;
@@ -13,8 +13,8 @@ public sealed class DungeonPoints : Component
     public void Show(bool isCounted, int points)
     {
         if (isCounted && !Object.Active) Number.InitValue(points);
-        else if (isCounted && points != shown) Number.Value = points;
+        else if (isCounted && points != lastPoints) Number.Value = points;
         Object.Active = isCounted;
-        shown = points;
+        lastPoints = points;
     }
 }

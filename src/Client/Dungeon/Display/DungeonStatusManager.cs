@@ -2,18 +2,20 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The party at a glance: whoever leads in full, a small plate for each member, and what the mascot says.</summary>
+/// <summary>Shows the state of the party: a panel with all values of the leader, a small plate for each member, and the comments of the mascot.</summary>
 public sealed class DungeonStatusManager : Component, IUpdate
 {
     public const float FullSp = 100;
-    const int belly_warning_value = 20, belly_warning70_value = 70;
-    const float animeDurationTime = 2;
+    const int HungryBelly = 20, PeckishBelly = 70;
+    /// <summary>Seconds for which a comment on a surprise stays.</summary>
+    const float SurpriseTime = 2;
+    const int CommentBits = 0xFF, DyingFlag = 1;
 
     static readonly string[] dimmedZeros = ["000", "00", "0"];
 
-    int bazooka_mode = -1, interruptBazookaModeL, lastMode;
-    bool isInterruptBazookaAnime;
-    double animeStartTime;
+    int shownComment = -1, lastSurprise, lastLeaderChangeMode;
+    bool isSurpriseShown;
+    double surpriseStart;
     dg.terrain.Index terrain;
 
     public DungeonMemberPlate[] plates_ { get; set; } = [];
@@ -21,10 +23,10 @@ public sealed class DungeonStatusManager : Component, IUpdate
     public DungeonMascot Mascot { get; set; } = null!;
     public Label itemBagCountNumber_ { get; set; } = null!;
 
-    /// <summary>The member that is shown in full.</summary>
+    /// <summary>The place in the party of the member whose values are all shown; -1 before the first update.</summary>
     [NotAuthored] public int leaderNo { get; private set; } = -1;
 
-    /// <summary>A floor begins.</summary>
+    /// <summary>Called when a floor begins.</summary>
     public void InitStatus(dg.dungeon.DataInfo dungeon) => terrain = dungeon.TerrainIndex;
 
     public void UpdateStatus()
@@ -40,47 +42,49 @@ public sealed class DungeonStatusManager : Component, IUpdate
 
     public void Update()
     {
-        if (!isInterruptBazookaAnime || Clock.Now < animeStartTime + animeDurationTime) return;
-        isInterruptBazookaAnime = false;
+        if (!isSurpriseShown || Clock.Now < surpriseStart + SurpriseTime) return;
+        isSurpriseShown = false;
         updateDivuAnime();
     }
 
-    /// <summary>What the mascot thinks of the party's doings. A surprise is not talked over.</summary>
+    /// <summary>Lets the mascot comment on what the party is doing. A comment on a surprise is not interrupted.</summary>
     public void updateDivuAnime()
     {
         int mode = GameData.Instance.viewData_.bazookaMode;
-        if (isInterruptBazookaAnime || bazooka_mode == mode) return;
-        Mascot.Comment(bazooka_mode = mode);
+        if (isSurpriseShown || shownComment == mode) return;
+        shownComment = mode;
+        Mascot.Comment(mode);
     }
 
-    /// <summary>The same surprise is told once, until there was another one.</summary>
+    /// <summary>Lets the mascot comment on a surprise, such as a trap. The same comment is not repeated until there was a different one.</summary>
     public void InterruptBazookaAnime()
     {
         int surprise = GameData.Instance.viewData_.interruptBazookaMode;
-        if (surprise == 0 || surprise == interruptBazookaModeL) return;
-        interruptBazookaModeL = surprise;
-        Mascot.Comment(bazooka_mode = surprise & 0xFF);
-        isInterruptBazookaAnime = true;
-        animeStartTime = Clock.Now;
+        if (surprise == 0 || surprise == lastSurprise) return;
+        lastSurprise = surprise;
+        shownComment = surprise & CommentBits;
+        Mascot.Comment(shownComment);
+        isSurpriseShown = true;
+        surpriseStart = Clock.Now;
     }
 
     public void SetLeaderParameter(int no, bool is_no_anim)
     {
         var view = GameData.Instance.viewData_;
         leaderNo = no;
-        if (lastMode != view.leaderChangeEnableMode)
+        if (lastLeaderChangeMode != view.leaderChangeEnableMode)
         {
-            lastMode = view.leaderChangeEnableMode;
+            lastLeaderChangeMode = view.leaderChangeEnableMode;
             GameData.Instance.dungeon!.turnPanelWindow_.UpdateTurnPanel();
         }
         if (view.XID[no] != 0) Leader.Show(view, no, terrain, is_no_anim);
     }
 
-    /// <summary>Whether a long press on a plate tells more of the member.</summary>
+    /// <summary>Sets whether a long press on a member's plate opens the details of this member.</summary>
     public void SetStatusLongtap(bool enable)
     {
         foreach (var (no, plate) in plates_.Index())
-            if (plate.Plate.Get<LongTapable>() is { } press) press.Enabled = enable && GameData.Instance.viewData_.XID[no] != 0;
+            if (plate.Plate.Get<LongTapable>() is { } longTap) longTap.Enabled = enable && GameData.Instance.viewData_.XID[no] != 0;
     }
 
     public void makePlusSPEffect(int points)
@@ -88,7 +92,7 @@ public sealed class DungeonStatusManager : Component, IUpdate
         if (points > 0) Leader.ShowPlus(points);
     }
 
-    /// <summary>Four digits, of which zeros in front do not catch the eye.</summary>
+    /// <summary>Returns the life as a number of four digits. Zeros in front are darker than the other digits.</summary>
     internal static string get_hitpoint_text(int hp)
     {
         hp = Math.Max(0, hp);
@@ -98,19 +102,28 @@ public sealed class DungeonStatusManager : Component, IUpdate
 
     internal static void Fill(Image bar, float value, float most) => bar.Fill = most > 0 ? Math.Clamp(value / most, 0, 1) : 0;
 
-    internal static bool IsDying(KorvoMainPanelViewData view, int no) => (view.pinchFlag[no] & 1) != 0;
+    internal static bool IsDying(KorvoMainPanelViewData view, int no) => (view.pinchFlag[no] & DyingFlag) != 0;
 
     internal static Color LifeColor(KorvoMainPanelViewData view, int no) => Theme.Color(IsDying(view, no) ? "coral" : "hp");
 
-    internal static bool IsHungry(int belly) => belly <= belly_warning_value;
+    internal static bool IsHungry(int belly) => belly <= HungryBelly;
 
-    internal static Color BellyColor(int belly) => Theme.Color(IsHungry(belly) ? "coral" : belly <= belly_warning70_value ? "hunger" : "hp");
+    internal static Color BellyColor(int belly)
+    {
+        if (IsHungry(belly)) return Theme.Color("coral");
+        return Theme.Color(belly <= PeckishBelly ? "hunger" : "hp");
+    }
 
-    /// <summary>How full somebody is, as pictures are named.</summary>
-    internal static string BellyState(int belly, int most) =>
-        belly <= 0 ? "0" : belly <= belly_warning_value ? "20" : belly <= belly_warning70_value ? "50" : belly < most ? "Max" : "FullMax";
+    /// <summary>Returns how full a member is, in the form that is used in the names of pictures.</summary>
+    internal static string BellyState(int belly, int most) => belly switch
+    {
+        <= 0 => "0",
+        <= HungryBelly => "20",
+        <= PeckishBelly => "50",
+        _ => belly < most ? "Max" : "FullMax",
+    };
 
-    /// <summary>In the tower levels are its own.</summary>
+    /// <summary>Returns the colour for levels. The tower has a different one, because characters have separate levels there.</summary>
     internal static Color LevelColor(KorvoMainPanelViewData view) => Theme.Color(view.babelScoreEnableFlag != 0 ? "experience" : "amber");
 
     internal static Sprite? FaceOf(uint creature)

@@ -2,22 +2,23 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Marks over a figure whether it acts now, and whether more than once.</summary>
+/// <summary>A mark over a figure. It shows whether the figure acts now, and whether it acts more than once.</summary>
 public sealed class DungeonTurnMarker : Component
 {
-    const int States = 0xF, Enemy = 0x10, Active = 1, Rapid = 2;
+    const int StateBits = 0xF, EnemyBit = 0x10, Active = 1, Rapid = 2;
 
     public Image Marker { get; set; } = null!;
     public SceneObject imageActive_ { get; set; } = null!;
     public SceneObject imageRapid_ { get; set; } = null!;
 
-    /// <param name="state">One of the states, and whether it is an enemy.</param>
+    /// <param name="state">A state, such as <see cref="Active"/>. For a foe, the bit <see cref="EnemyBit"/> is set as well.</param>
     public void SetMarker(int state, ModelBase target)
     {
         Get<OverModel>()!.Show(target, null);
-        Marker.Object.Active = (state & States) != 0;
-        Marker.Color = Theme.Color((state & Enemy) != 0 ? "coral" : "teal");
-        imageActive_.Active = (state & States) == Active;
-        imageRapid_.Active = (state & States) == Rapid;
+        int turns = state & StateBits;
+        Marker.Object.Active = turns != 0;
+        Marker.Color = Theme.Color((state & EnemyBit) != 0 ? "coral" : "teal");
+        imageActive_.Active = turns == Active;
+        imageRapid_.Active = turns == Rapid;
     }
 }

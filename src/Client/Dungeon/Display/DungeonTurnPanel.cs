@@ -2,23 +2,23 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Somebody in the order of turns. A tap shows where that is.</summary>
+/// <summary>The face of a character or monster in the order of turns. A tap on the face shows where in the dungeon this being is.</summary>
 public sealed class DungeonTurnPanel : Component
 {
     const uint CreatureBits = 0xFFFFFF;
 
     public EnemyThumbnail Face { get; set; } = null!;
-    /// <summary>Lies under monsters.</summary>
+    /// <summary>The background of the face. It has different colours for characters and monsters.</summary>
     public Image Ground { get; set; } = null!;
     public SceneObject Guest { get; set; } = null!;
     public SceneObject NextMark { get; set; } = null!;
 
     [NotAuthored] public uint Xid { get; private set; }
-    /// <summary>As whom it shows that one.</summary>
+    /// <summary>The species that the panel shows, as the game core has sent it.</summary>
     [NotAuthored] public uint Data { get; private set; }
     [NotAuthored] public bool IsNext { get => NextMark.Active; set => NextMark.Active = value; }
 
-    /// <param name="data">The species, below bits of which nothing is shown.</param>
+    /// <param name="data">The species in the lower 24 bits. The other bits are not shown.</param>
     public void Show(uint data, uint xid)
     {
         Xid = xid;

@@ -1,55 +1,63 @@
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>A strip of faces in the order in which they act. It is there while one player commands the whole party.</summary>
+/// <summary>A row of faces that shows who acts next. It is visible while the player gives orders to all members of the party.</summary>
 public sealed class DungeonTurnPanelWindow : Component
 {
-    /// <summary>So many are in sight at once. Nobody sees the others move up.</summary>
-    const int Seen = 7;
-    const float Pitch = 68, MoveTime = 0.2f;
+    /// <summary>The number of faces that are visible at once. The others change their places without an animation.</summary>
+    const int VisiblePanels = 7;
+    const float PanelDistance = 68, MoveTime = 0.2f;
 
-    readonly List<DungeonTurnPanel> panels_ = [], cachePanels_ = [];
+    readonly List<DungeonTurnPanel> panels_ = [], unusedPanels = [];
 
     public SceneObject objWindow_ { get; set; } = null!;
     public SceneObject panelRoot_ { get; set; } = null!;
-    /// <summary>What a face is copied from.</summary>
+    /// <summary>The template for the faces.</summary>
     public DungeonTurnPanel basePanel_ { get; set; } = null!;
 
-    /// <summary>Who stays in the order keeps the panel, which moves up.</summary>
+    /// <summary>Shows the present order of turns. Beings that were in the order before keep their panels, which move to the new places.</summary>
     public void UpdateTurnPanel()
     {
         var view = GameData.Instance.viewData_;
-        cachePanels_.AddRange(panels_);
+        unusedPanels.AddRange(panels_);
         panels_.Clear();
-        if (view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove)
-            for (int i = 0; i < KorvoMainPanelViewData.TPL; i++)
-                if (view.turnPanelXID[i] != 0) panels_.Add(makeTurnPanel(view.turnPanelData[i], view.turnPanelXID[i]));
-        foreach (var hidden in cachePanels_) hidden.Object.Active = false;
+        bool isOrderShown = view.leaderChangeEnableMode == KorvoConst.LeaderChangeEnableMode.ScrambleMove;
+        if (isOrderShown) AddPanels(view);
+        foreach (var unused in unusedPanels) unused.Object.Active = false;
         objWindow_.Active = panels_.Count > 0;
-        panelRoot_.Rect!.Size = panelRoot_.Rect.Size with { X = panels_.Count * Pitch };
-        foreach (var (place, panel) in panels_.Index())
-        {
-            float x = (place + 0.5f) * Pitch;
-            panel.Object.StopTweens();
-            if (panel.Object.Active && place < Seen) panel.Object.MoveXTo(x, MoveTime);
-            else if (panel.Object.Position.X != x) panel.Object.Position = panel.Object.Position with { X = x };
-            panel.Object.Active = true;
-            panel.IsNext = place == 0;
-        }
+        panelRoot_.Rect!.Size = panelRoot_.Rect.Size with { X = panels_.Count * PanelDistance };
+        foreach (var (place, panel) in panels_.Index()) MoveToPlace(panel, place);
     }
 
-    /// <summary>On another floor there are others.</summary>
+    void AddPanels(KorvoMainPanelViewData view)
+    {
+        for (int i = 0; i < KorvoMainPanelViewData.TPL; i++)
+            if (view.turnPanelXID[i] != 0) panels_.Add(makeTurnPanel(view.turnPanelData[i], view.turnPanelXID[i]));
+    }
+
+    static void MoveToPlace(DungeonTurnPanel panel, int place)
+    {
+        float x = (place + 0.5f) * PanelDistance;
+        panel.Object.StopTweens();
+        bool wasVisible = panel.Object.Active && place < VisiblePanels;
+        if (wasVisible) panel.Object.MoveXTo(x, MoveTime);
+        else if (panel.Object.Position.X != x) panel.Object.Position = panel.Object.Position with { X = x };
+        panel.Object.Active = true;
+        panel.IsNext = place == 0;
+    }
+
+    /// <summary>Destroys the panels that are not in use. Called on each new floor, because it has other beings.</summary>
     public void ClearTurnPanelCache()
     {
-        foreach (var panel in cachePanels_) panel.Object.Destroy();
-        cachePanels_.Clear();
+        foreach (var panel in unusedPanels) panel.Object.Destroy();
+        unusedPanels.Clear();
     }
 
     DungeonTurnPanel makeTurnPanel(uint data, uint xid)
     {
-        if (cachePanels_.Find(cached => cached.Xid == xid) is { } panel)
+        if (unusedPanels.Find(cached => cached.Xid == xid) is { } panel)
         {
-            cachePanels_.Remove(panel);
-            // Somebody may have been turned into another one.
+            unusedPanels.Remove(panel);
+            // Update the face, because the being may have been turned into another species.
             if (panel.Data != data) panel.Show(data, xid);
             return panel;
         }

@@ -1,17 +1,17 @@
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>What happens, line by line. New lines slide in below and push the others up; when nothing more comes, the window closes.</summary>
+/// <summary>Shows what happens in the dungeon, line by line. A new line slides in below the others. If no more lines follow, the window closes.</summary>
 public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
 {
     const int MAX_LINES = 3;
     const float MSG_LINE_FEED_PITCH = 42, SlideTime = 0.3f, StepTime = 0.12f, ShowTime = 2, DimAfter = 1.3f;
 
-    readonly Queue<string> queMessage = [];
-    readonly List<SceneObject> listTexts_ = [];
-    double nextStep, closes;
+    readonly Queue<string> waitingLines = [];
+    readonly List<SceneObject> visibleLines = [];
+    double nextLineTime, closeTime;
 
     public SceneObject objectLogWindow_ { get; set; } = null!;
-    /// <summary>What a line looks like.</summary>
+    /// <summary>The template for the lines.</summary>
     public SceneObject logTextBase_ { get; set; } = null!;
 
     public static void Startup()
@@ -19,7 +19,7 @@ public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
         if (CheckAlreadyExistInstance()) CreateInstance(false);
     }
 
-    /// <summary>Closes the window, or lets the next line open it.</summary>
+    /// <summary>Closes the window if it must not be displayed. Otherwise does nothing, because the next line opens the window.</summary>
     public void RequestDisplay(bool bDisp)
     {
         if (!bDisp) Close();
@@ -27,40 +27,40 @@ public sealed class LogWindow : SingletonComponent<LogWindow>, IUpdate
 
     public void PrintStringStack(string text, bool bOnlyHistory, int mode)
     {
-        foreach (string line in logTextBase_.Get<Label>()!.Break(text)) queMessage.Enqueue(line);
+        foreach (string line in logTextBase_.Get<Label>()!.Break(text)) waitingLines.Enqueue(line);
     }
 
     public void Update()
     {
-        if (queMessage.Count > 0 && Clock.Now >= nextStep) Add(queMessage.Dequeue());
-        else if (listTexts_.Count > 0 && Clock.Now >= closes) Close();
+        if (waitingLines.Count > 0 && Clock.Now >= nextLineTime) ShowLine(waitingLines.Dequeue());
+        else if (visibleLines.Count > 0 && Clock.Now >= closeTime) Close();
     }
 
-    void Add(string text)
+    void ShowLine(string text)
     {
         objectLogWindow_.Active = true;
-        if (listTexts_.Count == MAX_LINES)
+        if (visibleLines.Count == MAX_LINES)
         {
-            listTexts_[0].Destroy();
-            listTexts_.RemoveAt(0);
-            foreach (var (at, shown) in listTexts_.Index()) shown.MoveYTo(-at * MSG_LINE_FEED_PITCH, StepTime);
+            visibleLines[0].Destroy();
+            visibleLines.RemoveAt(0);
+            foreach (var (place, older) in visibleLines.Index()) older.MoveYTo(-place * MSG_LINE_FEED_PITCH, StepTime);
         }
         var line = logTextBase_.Copy(logTextBase_.Parent!);
         line.Get<Label>()!.Text = text;
         line.Active = true;
-        line.Position = new(Screen.CanvasSize.X, -listTexts_.Count * MSG_LINE_FEED_PITCH, 0);
-        listTexts_.Add(line);
+        line.Position = new(Screen.CanvasSize.X, -visibleLines.Count * MSG_LINE_FEED_PITCH, 0);
+        visibleLines.Add(line);
         line.MoveXTo(0, SlideTime);
         line.FadeTo(0.75f, SlideTime).After(DimAfter);
-        nextStep = Clock.Now + StepTime;
-        closes = Clock.Now + ShowTime;
+        nextLineTime = Clock.Now + StepTime;
+        closeTime = Clock.Now + ShowTime;
     }
 
     void Close()
     {
-        foreach (var line in listTexts_) line.Destroy();
-        listTexts_.Clear();
-        queMessage.Clear();
+        foreach (var line in visibleLines) line.Destroy();
+        visibleLines.Clear();
+        waitingLines.Clear();
         objectLogWindow_.Active = false;
     }
 }

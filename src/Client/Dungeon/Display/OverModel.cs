@@ -4,60 +4,77 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Keeps something on the screen over a figure in the world, until its time is up or the figure is gone.</summary>
+/// <summary>Keeps an element of the interface over a figure in the dungeon, until its time is up or the figure is gone.</summary>
 public sealed class OverModel : Component, IUpdate
 {
     const float PopTime = 0.2f, Distance = 40;
 
-    /// <summary>Below the plates of the party.</summary>
+    /// <summary>The highest position that an element can have, just below the plates of the party.</summary>
     const float Highest = 190;
 
     ModelBase? target;
-    double ends;
+    double endTime;
 
-    /// <summary>It is only hidden when its time is up, and can be shown again.</summary>
+    /// <summary>Whether the element is only hidden when its time is up, so that it can be shown again. Other elements are destroyed.</summary>
     public bool IsKept { get; set; }
 
-    /// <summary>It stands above somebody farther away than the party, and below somebody nearer, so that it covers nobody else.</summary>
+    /// <summary>Whether the element avoids other figures. It then stands above a figure that is behind the party, and below one that is in front.</summary>
     public bool IsAside { get; set; }
 
-    /// <summary>It stands below the feet, where it covers no face.</summary>
+    /// <summary>Whether the element stands below the figure's feet, where it covers no face.</summary>
     public bool IsBelow { get; set; }
 
-    /// <param name="seconds">None for as long as the figure is there.</param>
+    /// <param name="seconds">How long the element stays; null for as long as the figure exists.</param>
     public void Show(ModelBase model, float? seconds)
     {
         if (target == null || !Object.Active) Object.ScaleTo(1, PopTime, Ease.OutBack).From(0.6f);
         Object.Active = true;
         target = model;
-        ends = Clock.Now + seconds ?? double.PositiveInfinity;
+        endTime = seconds is { } time ? Clock.Now + time : double.PositiveInfinity;
         Follow();
     }
 
     public void Update()
     {
         if (target == null) return;
-        if (target.IsEnable && Clock.Now <= ends) Follow();
+        if (target.IsEnable && Clock.Now <= endTime) Follow();
         else if (IsKept && target.IsEnable) Object.Active = false;
         else Object.Destroy();
     }
 
-    void Follow() => Object.Position = new(IsBelow ? Below : IsAside && target is CharacterModel character ? Beside(character) : OnScreen(target!.GetPopupPoint()), 0);
+    void Follow() => Object.Position = new(FindPlace(), 0);
+
+    Vector2 FindPlace()
+    {
+        if (IsBelow) return BelowFeet();
+        if (IsAside && target is CharacterModel character) return BesideOthers(character);
+        return OnScreen(target!.GetPopupPoint());
+    }
 
     Vector2 Feet => OnScreen(target!.TransformObject.WorldPosition);
     Vector2 Size => Object.Rect!.Size;
 
-    /// <summary>Before the feet and all that reaches farther, such as a snout.</summary>
-    Vector2 Below => OnScreen(target!.TransformObject.WorldPosition + Vector3.UnitZ * target.Body.Max.Z * target.ModelObject.WorldScale.Z) - new Vector2(0, Size.Y / 2);
-
-    Vector2 Beside(CharacterModel character)
+    /// <summary>Returns the place below the feet, and below any part of the body that reaches further forward, such as a snout.</summary>
+    Vector2 BelowFeet()
     {
-        if (Feet.Y <= OnScreen(MainCamera.Instance.GetMainCameraAtForEffect()).Y) return Below;
+        var reach = Vector3.UnitZ * target!.Body.Max.Z * target.ModelObject.WorldScale.Z;
+        return OnScreen(target.TransformObject.WorldPosition + reach) - new Vector2(0, Size.Y / 2);
+    }
+
+    /// <summary>Returns the place above or below a character where the element covers no other figure.</summary>
+    Vector2 BesideOthers(CharacterModel character)
+    {
+        bool isInFrontOfParty = Feet.Y <= OnScreen(MainCamera.Instance.GetMainCameraAtForEffect()).Y;
+        if (isInFrontOfParty) return BelowFeet();
         var crown = OnScreen(character.GetBonePosition("EX_SP1")) + new Vector2(0, Distance);
-        // The less room there is over somebody great, the farther it moves off the face, to the left where no switches are.
-        float away = (character.OnCanvas.Max.X - character.OnCanvas.Min.X + Size.X) / 2 * Math.Clamp((crown.Y - Highest) / Distance, 0, 1);
+        // Over a tall figure there may be no room. Then move the element to the side, so that it does not hide the face. That is usually the left side,
+        // because there are no buttons.
+        float missingRoom = Math.Clamp((crown.Y - Highest) / Distance, 0, 1);
+        float shift = (character.OnCanvas.Max.X - character.OnCanvas.Min.X + Size.X) / 2 * missingRoom;
+        bool isOnLeftSide = crown.X < -Distance;
+        float x = isOnLeftSide ? crown.X + shift : crown.X - shift;
         float edge = (Screen.CanvasSize.X - Size.X) / 2 - Distance;
-        return new(Math.Clamp(crown.X + (crown.X < -Distance ? away : -away), -edge, edge), MathF.Min(crown.Y, Highest));
+        return new(Math.Clamp(x, -edge, edge), MathF.Min(crown.Y, Highest));
     }
 
     static Vector2 OnScreen(Vector3 place) => MainCamera.Instance.OnCanvas(place);

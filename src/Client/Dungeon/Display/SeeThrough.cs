@@ -6,40 +6,42 @@ using Quorlane.Client.Ui.Gestures;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>
-/// Lets people shine through it, and what players may want to tap on the floor, and lets the taps through that mean foes, things and ways. A sign in it
-/// with an <see cref="AlphaGroup"/> of its own stays as it is, for the eye and for fingers.
+/// Makes an element of the interface half transparent while characters, items or ways lie behind it. The player can then touch foes, items and ways through
+/// the element. Children with an <see cref="AlphaGroup"/> that ignores its parents do not change.
 /// </summary>
 public sealed class SeeThrough : Component, IUpdate
 {
-    const float Thin = 0.5f, FadeTime = 0.2f;
-    /// <summary>Whatever reaches no farther behind it is seen well enough.</summary>
-    const float Edge = 10;
-    /// <summary>A finger is no needle.</summary>
+    const float ThinAlpha = 0.5f, FadeTime = 0.2f;
+    /// <summary>How far something must reach behind the element to make it transparent, in canvas units.</summary>
+    const float MinOverlap = 10;
+    /// <summary>How far beside a foe, item or way a touch still counts, in canvas units, because fingers are not exact.</summary>
     const float FingerRoom = 10;
 
-    /// <summary>Whoever is so many times larger than a button may hide it all.</summary>
-    const float Large = 1.5f;
+    /// <summary>How many times larger than a button a foe or item must be to count as large. A large one may hide the whole button.</summary>
+    const float LargeFactor = 1.5f;
 
     bool isThin;
 
-    /// <summary>Keeps all touches. What is pressed again and again is meant, whatever comes to lie behind it.</summary>
+    /// <summary>Whether the element takes all touches, even if a foe or item lies behind it. For controls that the player presses again and again.</summary>
     public bool IsSolid { get; set; }
 
-    /// <summary>The parts of the canvas that people, things and ways cover, and whether a tap on them leads on. Once a frame is enough for all.</summary>
+    /// <summary>
+    /// The parts of the canvas that characters, items and ways cover, and whether a touch can be meant for them. Calculated once a frame for all elements.
+    /// </summary>
     static ((Vector2 Min, Vector2 Max) Room, bool IsGoal)[] Sights
     {
         get
         {
-            if (lookedAt != Clock.Frame)
+            if (sightsFrame != Clock.Frame)
             {
-                lookedAt = Clock.Frame;
+                sightsFrame = Clock.Frame;
                 sights = [.. FindSights()];
             }
             return sights;
         }
     }
     static ((Vector2 Min, Vector2 Max) Room, bool IsGoal)[] sights = [];
-    static int lookedAt;
+    static int sightsFrame;
 
     static IEnumerable<((Vector2 Min, Vector2 Max) Room, bool IsGoal)> FindSights() =>
         World.GetCharacterModelList().Where(character => character.IsVisibled).Select(character => (character.OnCanvas, character.IsMonster))
@@ -51,42 +53,58 @@ public sealed class SeeThrough : Component, IUpdate
     protected override void OnCreate() =>
         Object.GetOrAdd<AlphaGroup>().Spares = at => isThin && !IsSolid && GoalsAt(at).Any(goal => IsMeant(goal, at));
 
-    /// <summary>What a finger on a point of the canvas may mean.</summary>
-    public static IEnumerable<(Vector2 Min, Vector2 Max)> GoalsAt(Vector2 at) => GameData.Instance.dungeon is { HearsFloor: true }
-        ? from sight in Sights where sight.IsGoal && Vector2.Distance(at, Vector2.Clamp(at, sight.Room.Min, sight.Room.Max)) < FingerRoom select sight.Room : [];
+    /// <summary>Returns the areas of all foes, items and ways that a touch at this point of the canvas can be meant for.</summary>
+    public static IEnumerable<(Vector2 Min, Vector2 Max)> GoalsAt(Vector2 at)
+    {
+        if (GameData.Instance.dungeon is not { HearsFloor: true }) return [];
+        return Sights.Where(sight => sight.IsGoal && Vector2.Distance(at, Vector2.Clamp(at, sight.Room.Min, sight.Room.Max)) < FingerRoom).Select(sight => sight.Room);
+    }
 
     /// <summary>
-    /// What one sees is what one touches, but every button which does something keeps the quarter around its middle. Where somebody large hides that, too,
-    /// whichever middle is nearer to the finger decides.
+    /// Returns whether a touch is meant for the foe, item or way behind the element, and not for a button of the element. An enabled button always keeps the
+    /// touches around its middle, up to a quarter of its size.
     /// </summary>
     bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at) =>
         Object.GetBelow<Control>(includeInactive: false).Where(button => button.Interactable).All(button => IsMeant(goal, at, button.Object));
 
-    static bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 at, SceneObject button)
+    static bool IsMeant((Vector2 Min, Vector2 Max) goal, Vector2 touch, SceneObject button)
     {
-        var middle = button.Rect!.Min + button.Rect.Size / 2;
-        Vector3 seen = Vector3.Transform(new(middle, 0), button.ToWorld), touched = button.FromWorld(new(at, 0));
-        var place = new Vector2(seen.X, seen.Y);
-        var away = Vector2.Abs(new Vector2(touched.X, touched.Y) - middle) * 8;
-        bool isLarge = goal.Max.X - goal.Min.X > Large * button.Rect.Size.X || goal.Max.Y - goal.Min.Y > Large * button.Rect.Size.Y;
-        return (away.X > button.Rect.Size.X || away.Y > button.Rect.Size.Y)
-            && (Covers(goal, at) && !(isLarge && Covers(goal, place)) || Vector2.Distance(at, (goal.Min + goal.Max) / 2) < Vector2.Distance(at, place));
+        var size = button.Rect!.Size;
+        var middle = button.Rect.Min + size / 2;
+        if (!IsBesideMiddle(button.FromWorld(new(touch, 0)), middle, size)) return false;
+        var worldMiddle = Vector3.Transform(new(middle, 0), button.ToWorld);
+        var buttonMiddle = new Vector2(worldMiddle.X, worldMiddle.Y);
+        bool isLarge = goal.Max.X - goal.Min.X > LargeFactor * size.X || goal.Max.Y - goal.Min.Y > LargeFactor * size.Y;
+        bool hidesButton = isLarge && Covers(goal, buttonMiddle);
+        if (Covers(goal, touch) && !hidesButton) return true;
+        // Otherwise the touch is meant for the one whose middle is nearer.
+        return Vector2.Distance(touch, (goal.Min + goal.Max) / 2) < Vector2.Distance(touch, buttonMiddle);
+    }
+
+    /// <summary>Returns whether a touch is outside the middle quarter of a button. The position of the touch is that inside the button.</summary>
+    static bool IsBesideMiddle(Vector3 touch, Vector2 middle, Vector2 size)
+    {
+        var distance = Vector2.Abs(new Vector2(touch.X, touch.Y) - middle) * 8;
+        return distance.X > size.X || distance.Y > size.Y;
     }
 
     static bool Covers((Vector2 Min, Vector2 Max) goal, Vector2 at) => Vector2.Clamp(at, goal.Min, goal.Max) == at;
 
     public void Update()
     {
-        bool hides = GameData.Instance.dungeon is not { AsksForWhom: true } && Array.Exists(Sights, sight => Hides(sight.Room));
-        if (hides == isThin) return;
-        isThin = hides;
-        Object.FadeTo(isThin ? Thin : 1, FadeTime);
+        bool isChoosingMember = GameData.Instance.dungeon is { AsksForWhom: true };
+        bool hidesSomething = !isChoosingMember && Array.Exists(Sights, sight => Hides(sight.Room));
+        if (hidesSomething == isThin) return;
+        isThin = hidesSomething;
+        Object.FadeTo(isThin ? ThinAlpha : 1, FadeTime);
     }
 
     bool Hides((Vector2 Min, Vector2 Max) goal)
     {
         var rect = Object.Rect!;
         Vector3 low = Vector3.Transform(new(rect.Min, 0), Object.ToWorld), high = Vector3.Transform(new(rect.Min + rect.Size, 0), Object.ToWorld);
-        return goal.Min.X + Edge < high.X && goal.Max.X - Edge > low.X && goal.Min.Y + Edge < high.Y && goal.Max.Y - Edge > low.Y;
+        bool overlapsInWidth = goal.Min.X + MinOverlap < high.X && goal.Max.X - MinOverlap > low.X;
+        bool overlapsInHeight = goal.Min.Y + MinOverlap < high.Y && goal.Max.Y - MinOverlap > low.Y;
+        return overlapsInWidth && overlapsInHeight;
     }
 }

@@ -1,19 +1,21 @@
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>A gauge on which one sees what changes: what is lost stays as a trail that catches up, and what is won shows ahead.</summary>
+/// <summary>
+/// A gauge that makes changes visible. A lost part stays for a moment before it shrinks, and a gained part is shown before the bar reaches it.
+/// </summary>
 public sealed class TrailGauge : Component
 {
     public const float AnimationTime = 0.3f;
 
     Tween? change;
 
-    /// <summary>What is there now.</summary>
+    /// <summary>The bar for the present value.</summary>
     public Image hpGauge_ { get; set; } = null!;
-    /// <summary>What is lost, and what comes back.</summary>
+    /// <summary>The part that was just lost. <see cref="recoveryGauge_"/> is the part that was just gained.</summary>
     public Image damageGauge_ { get; set; } = null!;
     public Image recoveryGauge_ { get; set; } = null!;
 
-    /// <summary>Where it is, or is going.</summary>
+    /// <summary>The value that the gauge shows, or is moving to, from 0 to 1.</summary>
     [NotAuthored] public float Amount { get; private set; } = 1;
 
     public void Jump(float amount)
@@ -32,9 +34,13 @@ public sealed class TrailGauge : Component
         if (amount == from) return;
         Amount = amount;
         bool isLoss = amount < from;
-        (isLoss ? damageGauge_ : recoveryGauge_).Fill = isLoss ? from : amount;
-        if (isLoss) hpGauge_.Fill = amount;
-        var moving = isLoss ? damageGauge_ : hpGauge_;
-        change = Object.Tween(from, amount, AnimationTime, share => moving.Fill = share, Ease.Linear);
+        if (isLoss)
+        {
+            damageGauge_.Fill = from;
+            hpGauge_.Fill = amount;
+        }
+        else recoveryGauge_.Fill = amount;
+        var movingBar = isLoss ? damageGauge_ : hpGauge_;
+        change = Object.Tween(from, amount, AnimationTime, share => movingBar.Fill = share, Ease.Linear);
     }
 }

@@ -1,14 +1,14 @@
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The rules of the tower. Who knows them can have them left out on the way in.</summary>
+/// <summary>The dialog with the rules of the tower. The player can turn it off, so that it no longer appears when a party enters the tower.</summary>
 public sealed class CommonDialogBabelRule : Component, CommonDialog.ICustomCommonDialog
 {
     internal const string Key = "CommonDialogBabelRule.IsShowAtEnterDungeon";
 
     public SceneObject CheckMark { get; set; } = null!;
 
-    /// <param name="confirm">Asks whether to go on, instead of only telling.</param>
-    /// <param name="unlock">The caller holds a lock on the screen.</param>
+    /// <param name="confirm">Whether the dialog also asks if the player wants to enter.</param>
+    /// <param name="unlock">Whether the caller has locked the screen, so that the dialog has to unlock it.</param>
     public static Promise<int> Open(bool confirm, bool unlock)
     {
         var option = confirm ? CommonDialog.Option.CONFIRM_YES_NO : CommonDialog.Option.NOTICE_CLOSE;

@@ -1,9 +1,11 @@
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Asks whether to spend keys on a dungeon, and shows how many are left then.</summary>
+/// <summary>
+/// The dialog that asks whether to spend keys to enter a dungeon. It shows how many keys the player has now, and how many are left afterwards.
+/// </summary>
 public sealed class CommonDialogConfirmUnlockKey : DialogContent<CommonDialogConfirmUnlockKey.Param>
 {
-    /// <summary>The answer with which the keys are spent.</summary>
+    /// <summary>The number of the button that spends the keys.</summary>
     public const int GoOn = 1;
 
     public sealed class Param
@@ -12,7 +14,7 @@ public sealed class CommonDialogConfirmUnlockKey : DialogContent<CommonDialogCon
         public int NumAfter { get; init; }
     }
 
-    /// <summary>How many are spent.</summary>
+    /// <summary>The number of keys that the player has to spend.</summary>
     public Label NumCurrentText { get; set; } = null!;
     public Label NumBeforeText { get; set; } = null!;
     public Label NumAfterText { get; set; } = null!;

@@ -6,26 +6,30 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Dungeon;
 
-// What is checked and asked before a party goes. Each refusal tells why, and some show a way out.
+// The checks and questions before a party enters a dungeon. Each refusal tells the player the reason, and some offer a solution.
 public static partial class DungeonEntering
 {
     const int Yes = 0, No = 1;
 
-    /// <summary>While this call is open, the player has agreed to go without help.</summary>
-    static int agreedDuring;
+    /// <summary>The number of the player's call for rescue during which the player has agreed to send another party; 0 before the first time.</summary>
+    static int agreedRescueId;
 
-    /// <summary>Asks the game core whether the party could go.</summary>
+    /// <summary>Returns whether the game core lets the party enter. If not, the player is told the reason.</summary>
     public static async Routine<bool> checkPartyStatus(
         dg.dungeon.DataInfo dungeon, int unitNo, string key, uint rand, int floor, bool usePortal, bool isRescue)
     {
         var result = Data.EnterDungeon(dungeon.DungeonIndex, (short)unitNo, key, rand, floor, usePortal, checkOnly: true, isRescue);
-        if (result != ResultCode.EnterDungeonError_BadUnitStatus || !GroundDispatchUtil.IsBack(Data.GetPartyUnit(unitNo)?.GetMemberPlayingStatus())) return await Judge(result);
-        // They are back from an errand, and have only to be welcomed.
+        bool isBackFromErrand = result == ResultCode.EnterDungeonError_BadUnitStatus && GroundDispatchUtil.IsBack(Data.GetPartyUnit(unitNo)?.GetMemberPlayingStatus());
+        if (!isBackFromErrand) return await Judge(result);
+        // The party has just come back from an errand. Welcome it first, and let the player enter again afterwards.
         GroundDispatchUtil.WelcomeWhoIsBack();
         return false;
     }
 
-    /// <summary>Tells what the game core has against it. Some of it is up to the player.</summary>
+    /// <summary>
+    /// Returns whether the party may enter, after the game core's answer. Tells the player the reason against it, or asks for a decision if the party may
+    /// still enter.
+    /// </summary>
     public static async Routine<bool> Judge(ResultCode result)
     {
         switch (result)
@@ -53,31 +57,48 @@ public static partial class DungeonEntering
         }
     }
 
-    /// <summary>What only the client knows.</summary>
+    /// <summary>Returns whether the party may enter, after checks that only the client can make. The player may have to confirm some of them.</summary>
     public static async Routine<bool> CheckAndConfirmEnterDungeon(dg.dungeon.DataInfo dungeon, int unitNo, bool isRescue, bool rentalCheck, bool hasGuest)
     {
-        if (Data.GetPartyUnit(unitNo) is not { PlayingStatus: PartyUnitPlayingStatus.OnGround } unit || unit.GetMemberPlayingStatus() != PartyUnitPlayingStatus.OnGround)
-            return await Refuse(MAP_DUNGEON__DIALOG_MEMBER_BUSY);
+        var unit = Data.GetPartyUnit(unitNo);
+        if (unit == null || !IsAtHome(unit)) return await Refuse(MAP_DUNGEON__DIALOG_MEMBER_BUSY);
 
-        bool playsItself = Data.IsAgingMode(), seesHidden = AutoPlay.Param.EnableHiddenEvent;
-        if (!playsItself && !(await IsAllowedToday(dungeon, counts: false) && await CheckJcost(dungeon, hasGuest))) return false;
-        if (!seesHidden && !isRescue && !Server.Player.FriendDungeon.IsDungeonEnter(dungeon)) return await Refuse(MAP_FRIEND_SELECT__DIALOG_FRIEND_DUNGEON_EXPIRED);
+        bool isTest = Data.IsAgingMode();
+        if (!isTest)
+        {
+            if (!await CheckEntriesOfToday(dungeon, counts: false)) return false;
+            if (!await CheckJcost(dungeon, hasGuest)) return false;
+        }
+        bool isEverythingOpen = AutoPlay.Param.EnableHiddenEvent;
+        bool isStillOpen = isEverythingOpen || isRescue || Server.Player.FriendDungeon.IsDungeonEnter(dungeon);
+        if (!isStillOpen) return await Refuse(MAP_FRIEND_SELECT__DIALOG_FRIEND_DUNGEON_EXPIRED);
         var area = Data.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
-        if (!seesHidden && !playsItself && !area.IsStarted)
+        bool isOpen = isEverythingOpen || isTest || area.IsStarted;
+        if (!isOpen)
         {
             await Refuse(MAP_FRIEND_SELECT__DIALOG_DUNGEON_CLOSED);
             GroundMain.SetFrame("menu/MapEventArea");
             return false;
         }
-        if (area.IsBabel && CommonDialogBabelRule.IsShowAtEnterDungeon() && await CommonDialogBabelRule.Open(true, true) != Yes) return false;
+        bool showsRules = area.IsBabel && CommonDialogBabelRule.IsShowAtEnterDungeon();
+        if (showsRules && await CommonDialogBabelRule.Open(confirm: true, unlock: true) != Yes) return false;
         return !rentalCheck || await RentalCheck(dungeon, unit);
     }
 
-    /// <summary>What the entry costs. The player may have to buy some of it on the spot, so that nothing else must be missing by then.</summary>
-    static async Routine<bool> Pay(dg.dungeon.DataInfo dungeon, bool isRescue) =>
-        await CanPay(dungeon, isRescue) && (Data.IsAgingMode() || await IsAllowedToday(dungeon, counts: true));
+    static bool IsAtHome(PartyUnit unit) =>
+        unit.PlayingStatus == PartyUnitPlayingStatus.OnGround && unit.GetMemberPlayingStatus() == PartyUnitPlayingStatus.OnGround;
 
-    /// <summary>Shows the dungeon's terms to a party that does not meet them.</summary>
+    /// <summary>
+    /// Returns whether the player can pay for the entry, and agrees to it. Must come after all other checks, because the player may buy something here, which
+    /// would be useless if another check failed.
+    /// </summary>
+    static async Routine<bool> Pay(dg.dungeon.DataInfo dungeon, bool isRescue)
+    {
+        if (!await ConfirmCosts(dungeon, isRescue)) return false;
+        return Data.IsAgingMode() || await CheckEntriesOfToday(dungeon, counts: true);
+    }
+
+    /// <summary>Returns whether the party meets the conditions of the dungeon. If not, shows the conditions to the player.</summary>
     public static async Routine<bool> CheckJcost(dg.dungeon.DataInfo dungeon, bool hasGuest)
     {
         if (Data.IsEnterDungeonByJCost(dungeon.DungeonIndex, Data.currentPrisetNo, hasGuest).resultCode == 0) return true;
@@ -85,32 +106,40 @@ public static partial class DungeonEntering
         return false;
     }
 
-    /// <summary>Nobody should find out inside that a weapon is missing.</summary>
+    /// <summary>Returns whether the player agrees to enter if a member has no weapon. It would be too late to notice that in the dungeon.</summary>
     public static async Routine<bool> RentalCheck(dg.dungeon.DataInfo dungeon, PartyUnit partyUnit)
     {
         var members = partyUnit.GetMemberPartyList(false);
         members.AllReadStatus(dungeon.DungeonIndex);
-        bool isUnarmed = members.Take(PartyUnit.MAX_MEMBER).Any(member => member.IsCharacterEnable() && member.GetItemObjectArray() is not [{ KindIndex: not 0 }, ..]);
-        return !isUnarmed || AutoPlay.Running || await Confirm(MAP_DUNGEON__DIALOG_UNARMED);
+        bool isUnarmed = members.Take(PartyUnit.MAX_MEMBER).Any(member => member.IsCharacterEnable() && !HasWeapon(member));
+        bool mustConfirm = isUnarmed && !AutoPlay.Running;
+        return !mustConfirm || await Confirm(MAP_DUNGEON__DIALOG_UNARMED);
+
+        // The first place for equipment is that of the weapon.
+        static bool HasWeapon(PartyStatus member) => member.GetItemObjectArray() is [{ KindIndex: not 0 }, ..];
     }
 
-    static async Routine<bool> CanPay(dg.dungeon.DataInfo dungeon, bool isRescue)
+    /// <summary>Returns whether the player has enough stamina, and agrees to spend the keys.</summary>
+    static async Routine<bool> ConfirmCosts(dg.dungeon.DataInfo dungeon, bool isRescue)
     {
-        int stamina = isRescue ? 0 : dungeon.GetUseStamina(), keys = dungeon.GetUseKeyCount();
-        var bar = Server.Player.Stamina;
-        if (Math.Min(bar.GetCurrent(), bar.Max) < stamina)
+        int stamina = isRescue ? 0 : dungeon.GetUseStamina();
+        var available = Server.Player.Stamina;
+        if (Math.Min(available.GetCurrent(), available.Max) < stamina)
         {
             ScreenLocker.Unlock();
             await Server.DialogShortageStamina(stamina).Settled();
             ScreenLocker.Lock();
             return false;
         }
+        int keys = dungeon.GetUseKeyCount();
         if (keys < 1) return true;
         int held = Data.ReadUnlockKeyCount();
         return await CommonDialogConfirmUnlockKey.Open(new() { NumCurrent = held, NumAfter = held - keys }) == CommonDialogConfirmUnlockKey.GoOn;
     }
 
-    static async Routine<bool> IsAllowedToday(dg.dungeon.DataInfo dungeon, bool counts)
+    /// <summary>Returns whether the party may enter the dungeon once more today.</summary>
+    /// <param name="counts">Whether this entry is counted. If none is left, the player can then buy more.</param>
+    static async Routine<bool> CheckEntriesOfToday(dg.dungeon.DataInfo dungeon, bool counts)
     {
         var check = Server.CheckEnteringRestriction(dungeon.DungeonIndex, counts, alreadyScreenLocked: true);
         await check.Settled();
@@ -126,17 +155,17 @@ public static partial class DungeonEntering
     static async Routine<bool> Confirm(MESSAGE_MD_COMMON question) =>
         await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO.WithUnlock(), Words.Of(question)) == Yes;
 
-    /// <summary>While one party waits for rescue, the others ask only once.</summary>
+    /// <summary>Asks whether to enter although another party is still in a dungeon. If that party waits for rescue, the player is only asked once.</summary>
     static async Routine<bool> ConfirmRisk(MESSAGE_MD_COMMON question)
     {
-        int call = Server.Player.RescueRequest.RescueId;
-        if (call > 0 && call == agreedDuring) return true;
+        int rescueId = Server.Player.RescueRequest.RescueId;
+        if (rescueId > 0 && rescueId == agreedRescueId) return true;
         if (!await Confirm(question)) return false;
-        agreedDuring = call;
+        agreedRescueId = rescueId;
         return true;
     }
 
-    /// <param name="path">Where the player makes room.</param>
+    /// <param name="path">The screen where the player can make room.</param>
     static async Routine<bool> RefuseForRoom(MESSAGE_MD_COMMON reason, MESSAGE_MD_COMMON button, string path)
     {
         var option = CommonDialog.Option.CONFIRM_YES_NO.WithUnlock();

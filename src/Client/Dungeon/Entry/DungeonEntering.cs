@@ -10,7 +10,9 @@ using static Quorlane.Records.MESSAGE_MD_BOOTSTRAP;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The one way from the hub into a dungeon. The screen stays locked from the first step on, and nobody is asked twice.</summary>
+/// <summary>
+/// Lets a party enter a dungeon. All screens of the hub use this class. The screen is locked from the first step on, so that the player cannot enter twice.
+/// </summary>
 public static partial class DungeonEntering
 {
     const int KeyLength = 20;
@@ -25,29 +27,41 @@ public static partial class DungeonEntering
         public bool NoSound { get; init; }
         public bool NoBoostDialog { get; init; }
 
-        /// <summary>Things to use up at the start, four at most.</summary>
+        /// <summary>The boost items that are used up at the start of the run, four at most.</summary>
         public dg.item.Index[] UseItem { get; init; } = [];
 
-        /// <summary>Brings back the helper of the first dungeons if there is none.</summary>
+        /// <summary>Whether the helper of the first dungeons is added again if it is missing.</summary>
         public bool RestoreHelperForTutorial { get; init; }
 
-        /// <summary>Asks before somebody goes without a weapon.</summary>
+        /// <summary>Whether the player has to confirm that a member enters without a weapon.</summary>
         public bool RentalCheck { get; init; }
 
-        /// <summary>The story calls. It waits for nobody's terms.</summary>
+        /// <summary>Whether the story sends the party. The usual checks, questions and costs are then left out.</summary>
         public bool IsStory { get; init; }
     }
 
-    /// <summary>Begins a run, unless a check or the player stops it. The promise then ends in the hub.</summary>
+    /// <summary>Enters a dungeon with a party. If a check fails or the player cancels, the promise resolves and the player stays in the hub.</summary>
     /// <param name="unit">The number of the party.</param>
-    /// <param name="rescueId">The call that the run answers; below 0 for none.</param>
+    /// <param name="rescueId">The number of the call for rescue that the party answers; below 0 for a normal run.</param>
     public static Promise EnterDungeon(dg.dungeon.Index dungeonIndex, int unit, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt) =>
         Enter(dungeonIndex, unit, helper, rescueId, usePortal, opt).AsPromise().WithScreenLock();
 
-    /// <summary>The first party that could go by itself; none when all are out, unwell or empty.</summary>
-    public static int? FindPartyFor(dg.dungeon.Index dungeon) => Enumerable.Range(0, Characters.GroundCharcterPartyEdit.c_PartyPresetMax).Cast<int?>().FirstOrDefault(unit =>
-        Data.EnterDungeon(dungeon, (short)unit!, new('0', KeyLength), 0, 1, usePortal: false, checkOnly: true, isRescue: false)
-            is ResultCode.NoError or ResultCode.EnterDungeonError_AlreadyRiskDungeon or ResultCode.EnterDungeonError_AlreadyNoRiskDungeon);
+    /// <summary>
+    /// Returns the number of the first party that can enter the dungeon without a helper; null if there is none, because all parties are away, in hospital or
+    /// empty.
+    /// </summary>
+    public static int? FindPartyFor(dg.dungeon.Index dungeon)
+    {
+        for (int unit = 0; unit < Characters.GroundCharcterPartyEdit.c_PartyPresetMax; unit++)
+            if (CanEnterAlone(unit, dungeon)) return unit;
+        return null;
+    }
+
+    static bool CanEnterAlone(int unit, dg.dungeon.Index dungeon)
+    {
+        var result = Data.EnterDungeon(dungeon, (short)unit, new('0', KeyLength), 0, 1, usePortal: false, checkOnly: true, isRescue: false);
+        return result is ResultCode.NoError or ResultCode.EnterDungeonError_AlreadyRiskDungeon or ResultCode.EnterDungeonError_AlreadyNoRiskDungeon;
+    }
 
     static async Routine Enter(dg.dungeon.Index asked, int unit, UiaOtherPlayer? helper, int rescueId, bool usePortal, EnterDungeonOption opt)
     {
@@ -62,16 +76,20 @@ public static partial class DungeonEntering
         var clock = Server.AdjustClientTime();
         await clock.Settled();
         if (!clock.IsResolved) return;
-        if (entered == asked && !opt.IsStory && !Data.IsAgingMode() && Server.CheckDayChangeForHome())
+        bool ignoresNewDay = entered != asked || opt.IsStory || Data.IsAgingMode();
+        if (!ignoresNewDay && Server.CheckDayChangeForHome())
         {
             await GoHomeForNewDay();
             return;
         }
-        if (!opt.IsStory && !(await checkPartyStatus(Data.GetDungeonDataInfo(entered), unit, key, seed, floor, usePortal, isRescue)
-            && await CheckAndConfirmEnterDungeon(dungeon, unit, isRescue, opt.RentalCheck, helper != null))) return;
+        if (!opt.IsStory)
+        {
+            if (!await checkPartyStatus(Data.GetDungeonDataInfo(entered), unit, key, seed, floor, usePortal, isRescue)) return;
+            if (!await CheckAndConfirmEnterDungeon(dungeon, unit, isRescue, opt.RentalCheck, helper != null)) return;
+        }
 
-        UiaCacheRescueCall.CRescueCall? rescue = null;
-        if (isRescue && (rescue = await FindRescueCall(rescueId)) == null)
+        var rescue = isRescue ? await FindRescueCall(rescueId) : null;
+        if (isRescue && rescue == null)
         {
             GroundMain.SetFrame("/menu/MapRescueList", new() { ClearHistory = true });
             return;
@@ -80,7 +98,8 @@ public static partial class DungeonEntering
         floor = rescue?.RescueRequest.StartFloorIndex ?? floor;
         if (opt.IsStory) PackAgain();
 
-        var entry = Server.SaveGameDataJSONtoServerForDungeonEnter(SetOut, isRescue || opt.IsStory ? 0 : dungeon.GetUseStamina(), helper, rescue);
+        int stamina = isRescue || opt.IsStory ? 0 : dungeon.GetUseStamina();
+        var entry = Server.SaveGameDataJSONtoServerForDungeonEnter(EnterInCore, stamina, helper, rescue);
         await entry.Settled();
         if (!entry.IsResolved)
         {
@@ -89,46 +108,51 @@ public static partial class DungeonEntering
             return;
         }
         SoundSystem.Instance.StopBgm(0, MusicFade);
-        if (dungeon.GetUseKeyCount() is > 0 and var keys) Server.SendLogReleaseDungeon(asked, ItemIndex.UNLOCK_KEY, keys);
+        int keys = dungeon.GetUseKeyCount();
+        if (keys > 0) Server.SendLogReleaseDungeon(asked, ItemIndex.UNLOCK_KEY, keys);
         if (!opt.NoSound) SoundSystem.Instance.PlaySe("SE_MO_STAIR");
         if (!opt.NoFadeout) await FadeOut();
-        await GoIn();
+        await OpenDungeon();
 
-        void SetOut()
+        void EnterInCore()
         {
             if (rescue != null) Data.WriteRescueExecute(rescue.GetKorvoRescueExecuteParameter());
-            SendHelper(asked, helper is { IsAdministerNPC: true } && !helper.CanUseAdministerNPC() ? null : helper, unit);
+            bool isHelperUsedUp = helper is { IsAdministerNPC: true } && !helper.CanUseAdministerNPC();
+            AddHelper(asked, isHelperUsedUp ? null : helper, unit);
             Data.MoveItemWarehouseToPartyUnit(unit);
             Data.WriteDungeonBoostItem((world.area.Index)dungeon.AreaId, opt.UseItem);
             if (opt.RestoreHelperForTutorial) Data.SetEmergencySukettoForTutorialError();
             Server.DoNotSavePlayerData = false;
             Data.EnterDungeon(entered, (short)unit, key, seed, floor, usePortal, checkOnly: false, isRescue);
-            // Rescuers go where others have found the way.
+            // A secret area can only be entered once, so remove it from those that were found. Rescuers do not use it up.
             if (!isRescue) Server.Player.FriendDungeon.DeleteDiscoveredArea((int)dungeon.AreaId);
         }
     }
 
-    /// <summary>Whom the story calls has had no time to look into the bag.</summary>
+    /// <summary>Replaces items that are missing in the bag. The player had no time for that, because the story has sent the party.</summary>
     static void PackAgain()
     {
         Data.RefreshWarehouse();
         Data.GetCurrentItemBagSet();
     }
 
-    /// <summary>Of what the server refuses, the player has heard. The game core may have changed its mind since it was asked, such as at midnight.</summary>
+    /// <summary>
+    /// Tells the player why the party could not enter. Errors of the server were shown already. The game core can refuse although it has agreed before, for
+    /// example after midnight.
+    /// </summary>
     static async Routine TellRefusal(Exception refusal)
     {
         if (refusal is KorvoAPIException core) await Judge(core.ResultCode);
         else if (refusal is not (SkError or OperationCanceledException)) await Server.ToBootstrap(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", refusal.Message));
     }
 
-    /// <summary>Goes on with a run that was put aside.</summary>
+    /// <summary>Continues a run that the player has interrupted.</summary>
     public static Promise EnterDungeonWithResume(dg.dungeon.Index dungeonIndex) => Resume(dungeonIndex).AsPromise().WithScreenLock();
 
     static async Routine Resume(dg.dungeon.Index dungeonIndex)
     {
-        var party = Data.ReadPartyUnitAll().LastOrDefault(party => GameData.IsSuspend((PartyUnitPlayingStatus)party.status)
-            && dg.dungeon.DataInfo.IsSameIndex((dg.dungeon.Index)party.dungeonIndex, dungeonIndex));
+        var suspended = Data.ReadPartyUnitAll().Where(party => GameData.IsSuspend((PartyUnitPlayingStatus)party.status));
+        var party = suspended.LastOrDefault(party => dg.dungeon.DataInfo.IsSameIndex((dg.dungeon.Index)party.dungeonIndex, dungeonIndex));
         if (party == null)
         {
             await Server.DialogNotice(BRENNIK_DIALOG_MSG_FATAL_ERROR, ("msg", "-1"));
@@ -145,16 +169,23 @@ public static partial class DungeonEntering
         SoundSystem.Instance.StopBgm(0, MusicFade);
         await FadeOut();
         SoundSystem.Instance.PlaySe("SE_MO_STAIR");
-        await GoIn();
+        await OpenDungeon();
     }
 
-    /// <summary>The first two dungeons of the story are entered as their copies for newcomers, until they are cleared.</summary>
-    public static dg.dungeon.Index OpeningCopyOf(dg.dungeon.DataInfo dungeon) => dungeon.IsCleared() ? dungeon.DungeonIndex : (int)dungeon.DungeonIndex switch
+    /// <summary>
+    /// Returns the dungeon that the party really enters. Until they are cleared, the first two dungeons of the story are replaced by versions for new
+    /// players.
+    /// </summary>
+    public static dg.dungeon.Index OpeningCopyOf(dg.dungeon.DataInfo dungeon)
     {
-        DungeonIndex.D11001 => (dg.dungeon.Index)DungeonIndex.D01050,
-        DungeonIndex.D11002 => (dg.dungeon.Index)DungeonIndex.D01051,
-        _ => dungeon.DungeonIndex,
-    };
+        if (dungeon.IsCleared()) return dungeon.DungeonIndex;
+        return (int)dungeon.DungeonIndex switch
+        {
+            DungeonIndex.D11001 => (dg.dungeon.Index)DungeonIndex.D01050,
+            DungeonIndex.D11002 => (dg.dungeon.Index)DungeonIndex.D01051,
+            _ => dungeon.DungeonIndex,
+        };
+    }
 
     static async Routine GoHomeForNewDay()
     {
@@ -170,8 +201,8 @@ public static partial class DungeonEntering
         return call.IsResolved ? call.Value : null;
     }
 
-    /// <summary>The helper goes along, and those who lent the character will hear of it.</summary>
-    static void SendHelper(dg.dungeon.Index dungeon, UiaOtherPlayer? helper, int unit)
+    /// <summary>Adds the helper to the party. Also notes which player has lent it, because this player is told about it later.</summary>
+    static void AddHelper(dg.dungeon.Index dungeon, UiaOtherPlayer? helper, int unit)
     {
         Server.Player.DungeonGuest.SetLastUsedGuest(dungeon, helper);
         if (helper == null) return;
@@ -181,11 +212,11 @@ public static partial class DungeonEntering
         if (helper.IsAdministerNPC) helper.AdministerNPCCountDayIncrement();
     }
 
-    /// <summary>An entry that came to nothing is not one of those that a day allows.</summary>
+    /// <summary>Removes a failed entry from the number of today's entries.</summary>
     static void TakeEntryBack(dg.dungeon.DataInfo dungeon)
     {
-        if (Server.GetEnteringRestrictionStatus(dungeon.DungeonIndex) != SkConst.EDungeonRestrictionState.NONE)
-            Server.Player.RestrictionDungeon.DecrementEnteringInfo(dungeon.DungeonIndex);
+        bool hasLimit = Server.GetEnteringRestrictionStatus(dungeon.DungeonIndex) != SkConst.EDungeonRestrictionState.NONE;
+        if (hasLimit) Server.Player.RestrictionDungeon.DecrementEnteringInfo(dungeon.DungeonIndex);
     }
 
     static async Routine FadeOut()
@@ -195,9 +226,9 @@ public static partial class DungeonEntering
         Fader.Instance.RequestEnableLoading(true);
     }
 
-    static async Routine GoIn()
+    static async Routine OpenDungeon()
     {
-        // What the school still explains ends with it.
+        // Stop an explanation of the hub that is still running.
         if (ScenarioScriptManager.Instance.IsTaskExecution) ScenarioScriptManager.Instance.CallFunction("Task_Kill");
         GroundMain.FinishGroundMain();
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.DUNGEON);

@@ -3,12 +3,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>What a dungeon asks of a party, line by line, and which of it this party meets.</summary>
+/// <summary>The conditions that a dungeon has for parties, as lines of text. Each line tells whether the party meets the condition.</summary>
 public sealed class JCostResultView
 {
     public readonly record struct ViewData(bool Ok, XString.TagedString Message);
 
-    /// <param name="ignoreCheck">Lists the terms without judging anybody.</param>
+    /// <param name="ignoreCheck">Whether to list the conditions without checking the party.</param>
     public JCostResultView(xd.DungeonJCost.DataInfo jcost, KorvoEnterDungeonResultByJCost jcostResult, bool ignoreCheck)
     {
         Add(jcostResult.tzNgFlag, jcost.GetTZFlag() == TZFlag.True ? JCOST_CONDITION_TZ : null);
@@ -22,9 +22,11 @@ public sealed class JCostResultView
         Add(jcostResult.equipLevelNgFlag, gear, level);
         Add(jcostResult.sukettoNgFlag, jcost.GetSukettoNGFlag() == SukettoNGFlag.True ? JCOST_CONDITION_SUKETTO_NG : null);
 
-        void Add(byte fails, MESSAGE_MD_COMMON? text, int number = 0)
+        void Add(byte failedFlag, MESSAGE_MD_COMMON? text, int number = 0)
         {
-            if (text is { } id) Result.Add(new(!ignoreCheck && fails == 0, new XString.ID(id).Get(("num", number))));
+            if (text is not { } id) return;
+            bool isMet = !ignoreCheck && failedFlag == 0;
+            Result.Add(new(isMet, new XString.ID(id).Get(("num", number))));
         }
     }
 

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Lists what a dungeon asks of a party, with a tick at all that the party meets.</summary>
+/// <summary>The dialog that lists the conditions of a dungeon. Those that the party meets have a tick.</summary>
 public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Param>
 {
     static readonly Color Met = Color.Parse("#45F8FF");
@@ -11,18 +11,18 @@ public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Pa
     {
         public required dg.dungeon.DataInfo Dungeon { get; init; }
 
-        /// <summary>The party has been refused.</summary>
+        /// <summary>Whether the dialog opens because the party was refused.</summary>
         public bool EnteringDungeon { get; init; }
 
-        /// <summary>Below 0 for the present one.</summary>
+        /// <summary>The number of the party; below 0 for the selected party.</summary>
         public int PartyNo { get; init; } = -1;
         public bool HasGuest { get; init; }
 
-        /// <summary>Lists the terms without judging anybody.</summary>
+        /// <summary>Whether to list the conditions without checking the party.</summary>
         public bool IgnoreGuest { get; init; }
         public bool Unlock { get; init; }
 
-        /// <summary>Shows also what the judgement is based on.</summary>
+        /// <summary>Whether to show the values of all members that the check uses. For developers.</summary>
         public bool DebugView { get; init; }
     }
 
@@ -57,7 +57,10 @@ public sealed class JcostConditionDialog : DialogContent<JcostConditionDialog.Pa
         if (param.DebugView) DebugView.Text = Describe(param.Dungeon, party);
     }
 
-    static string Describe(dg.dungeon.DataInfo dungeon, int party) => $"{dungeon.Index} {dungeon.Name}\n" + string.Concat(
-        GameData.Instance.GetPartyUnit(party)!.GetMemberPartyList(true).Where(member => member.IsCharacterEnable()).Select(member =>
-            $"{member.Name} Lv={member.GetLevel()} Tz={member.Terrain} Awake={(member.Awaked ? 'O' : 'X')} R={member.GetRarity()}\n"));
+    static string Describe(dg.dungeon.DataInfo dungeon, int party)
+    {
+        var members = GameData.Instance.GetPartyUnit(party)!.GetMemberPartyList(true).Where(member => member.IsCharacterEnable());
+        var lines = members.Select(member => $"{member.Name} Lv={member.GetLevel()} Tz={member.Terrain} Awake={(member.Awaked ? 'O' : 'X')} R={member.GetRarity()}\n");
+        return $"{dungeon.Index} {dungeon.Name}\n" + string.Concat(lines);
+    }
 }

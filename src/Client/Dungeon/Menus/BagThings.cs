@@ -2,18 +2,19 @@ using Kind = Quorlane.Records.dg.item.kind.Index;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The things in a bag, as lists show them. The game core sends bags and choices among their things in the same form.</summary>
+/// <summary>Converts the items of a bag into items for lists. The game core uses the same kind of record for the whole bag and for a choice of items.</summary>
 static class BagThings
 {
-    /// <summary>In the place of a sorting number: the thing lies under the leader's feet.</summary>
+    /// <summary>The value of <see cref="Item.SortId"/> that marks the item under the leader's feet.</summary>
     public const int Underfoot = -1;
 
-    /// <summary>A bag is filled from its first place on, so that the first empty one ends it.</summary>
-    public static IEnumerable<Item> In(KorvoDoreoMenuParameter bag)
+    /// <summary>Returns the items of the bag. The bag is filled from its first place on, so the first empty place is its end.</summary>
+    public static IEnumerable<Item> ItemsOf(KorvoDoreoMenuParameter bag)
     {
-        for (int place = 0; place < Math.Min((int)bag.BagUsefulSize, KorvoDoreoMenuParameter.IC) && bag.itemXID[place] != 0; place++)
+        int size = Math.Min((int)bag.BagUsefulSize, KorvoDoreoMenuParameter.IC);
+        for (int place = 0; place < size && bag.itemXID[place] != 0; place++)
         {
-            var item = Read(bag.itemXID[place], bag.itemIndex[place], KorvoV8.GetStringByKorvoCharArray(bag.itemName, place));
+            var item = CreateItem(bag.itemXID[place], bag.itemIndex[place], KorvoV8.GetStringByKorvoCharArray(bag.itemName, place));
             item.Count = bag.itemCount[place];
             item.Price = bag.itemPrice[place];
             item.DungeonFlags = bag.itemFlag[place];
@@ -25,7 +26,7 @@ static class BagThings
     public static Item? UnderfootOf(KorvoDoreoMenuParameter bag)
     {
         if (bag.footItemXID == 0) return null;
-        var item = Read(bag.footItemXID, bag.footItemIndex, GameData.KorvoCharToString(bag.footItemName));
+        var item = CreateItem(bag.footItemXID, bag.footItemIndex, GameData.KorvoCharToString(bag.footItemName));
         item.Count = bag.footItemCount;
         item.Price = bag.footItemPrice;
         item.DungeonFlags = bag.footItemFlag;
@@ -33,10 +34,10 @@ static class BagThings
         return item;
     }
 
-    /// <summary>The thing that others are picked for.</summary>
+    /// <summary>Returns the item for which the player has to choose other items.</summary>
     public static Item UsedOf(KorvoDoreoMenuParameter question)
     {
-        var item = Read(question.useItemXID, question.useItemIndex, GameData.KorvoCharToString(question.useItemName));
+        var item = CreateItem(question.useItemXID, question.useItemIndex, GameData.KorvoCharToString(question.useItemName));
         item.Count = question.useItemCount;
         item.Price = question.useItemPrice;
         item.DungeonFlags = question.useItemFlag;
@@ -53,8 +54,10 @@ static class BagThings
         _ => true,
     };
 
-    /// <summary>What the party has not found out yet goes by the name that it gives the thing.</summary>
-    static Item Read(uint xid, uint index, string name)
+    /// <summary>
+    /// Returns an item with the given name. The name can differ from the one in the tables, because items that the party has not identified have other names.
+    /// </summary>
+    static Item CreateItem(uint xid, uint index, string name)
     {
         var item = new Item();
         item.UpdateFromNative((dg.item.Index)index);

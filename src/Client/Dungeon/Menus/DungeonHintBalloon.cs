@@ -2,25 +2,25 @@ using static Quorlane.Records.dg.item.kind.Index;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Says who or what stands in front of the leader, or under the player's finger.</summary>
+/// <summary>The balloon that describes what stands in front of the leader, or what is under the player's finger.</summary>
 public sealed class DungeonHintBalloon : Component
 {
     const float SlideTime = 0.3f;
-    const uint HasWedges = 1, Seethes = 4;
+    const uint HasMarksFlag = 1, OverdriveFlag = 4;
 
     public SceneObject Card { get; set; } = null!;
     public Image Picture { get; set; } = null!;
     public Label NameText { get; set; } = null!;
-    /// <summary>A level, a price or a state.</summary>
+    /// <summary>A character's level or state, or an item's price or number.</summary>
     public Label Detail { get; set; } = null!;
-    /// <summary>What there is to know of a thing that nobody can carry, and so look at in the bag.</summary>
+    /// <summary>The description of something that cannot be carried, such as a trap. The player cannot look at its description in the bag.</summary>
     public Label About { get; set; } = null!;
     public SceneObject HPMeterBg { get; set; } = null!;
     public Image HPMeter { get; set; } = null!;
     public Label HPText { get; set; } = null!;
-    /// <summary>Mark how much life somebody strong loses at a time.</summary>
+    /// <summary>The marks on a boss's life gauge. When the life falls to a mark, the boss goes into overdrive.</summary>
     public SceneObject[] Kusabi { get; set; } = [];
-    /// <summary>Marks tainted things.</summary>
+    /// <summary>The sign for tainted items.</summary>
     public SceneObject Tainted { get; set; } = null!;
 
     public void Show(KorvoHintBalloonViewParameter view)
@@ -31,18 +31,9 @@ public sealed class DungeonHintBalloon : Component
         HPMeterBg.Active = view.creatureIndex != 0;
         Tainted.Active = view.creatureIndex == 0 && (view.flag & KorvoConst.ItemFlag.Cursed) != 0;
         About.Text = "";
-        TakesTouches(false);
+        SetTouchable(false);
         if (view.creatureIndex != 0) ShowCreature(view);
-        else
-        {
-            var item = new Item();
-            item.ReadBaseParameterByIndex((int)view.itemIndex);
-            item.Count = view.count;
-            Picture.Sprite = IconManager.GetItemIcon(item.IconImage);
-            Detail.Text = view.price > 0 ? Words.Of(MESSAGE_MD_DUNGEON.ITEM_PRICE, ("n", view.price)) : item.Amount;
-            if (item.IsGimmick) About.Text = GameData.Instance.GetItemExplanationString((dg.item.Index)view.itemIndex);
-            TakesTouches(item.KindIndex == STAIRS);
-        }
+        else ShowItem(view);
     }
 
     public void Hide()
@@ -50,25 +41,44 @@ public sealed class DungeonHintBalloon : Component
         Card.Active = false;
     }
 
-    /// <summary>Whoever taps what is said of a way on wants to take it.</summary>
+    /// <summary>Called when the player taps the balloon, which is only possible if it describes stairs. The party then goes there.</summary>
     public void OnClickCard() => GameData.Instance.dungeon!.GoToTold();
 
-    /// <summary>All other taps mean the floor.</summary>
-    void TakesTouches(bool takes) => Card.Get<Image>()!.HitTarget = takes;
+    /// <summary>Sets whether the balloon can be tapped. Otherwise a tap goes to the floor behind it.</summary>
+    void SetTouchable(bool isTouchable) => Card.Get<Image>()!.HitTarget = isTouchable;
+
+    void ShowItem(KorvoHintBalloonViewParameter view)
+    {
+        var item = new Item();
+        item.ReadBaseParameterByIndex((int)view.itemIndex);
+        item.Count = view.count;
+        Picture.Sprite = IconManager.GetItemIcon(item.IconImage);
+        Detail.Text = view.price > 0 ? Words.Of(MESSAGE_MD_DUNGEON.ITEM_PRICE, ("n", view.price)) : item.Amount;
+        if (item.IsGimmick) About.Text = GameData.Instance.GetItemExplanationString((dg.item.Index)view.itemIndex);
+        SetTouchable(item.KindIndex == STAIRS);
+    }
 
     void ShowCreature(KorvoHintBalloonViewParameter view)
     {
         Picture.Sprite = DungeonStatusManager.FaceOf(view.creatureIndex);
-        Detail.Text = GameData.KorvoCharToString(view.statusString) is not "" and var state ? state : $"Lv.{view.level}";
-        bool seethes = (view.flag & (HasWedges | Seethes)) == (HasWedges | Seethes), hasWedges = !seethes && (view.flag & HasWedges) != 0;
-        var (now, most) = seethes ? (view.nowPoint1, view.maxPoint1) : (view.nowPoint0, view.maxPoint0);
-        DungeonStatusManager.Fill(HPMeter, now, most);
-        HPMeter.Color = Theme.Color(seethes ? "amber" : "coral");
-        HPText.Text = $"{now}/{most}";
-        foreach (var (at, wedge) in Kusabi.Index())
+        string state = GameData.KorvoCharToString(view.statusString);
+        Detail.Text = state != "" ? state : $"Lv.{view.level}";
+        bool isBoss = (view.flag & HasMarksFlag) != 0;
+        bool isInOverdrive = isBoss && (view.flag & OverdriveFlag) != 0;
+        // During overdrive, the gauge shows how much damage still breaks the boss down, and not its life.
+        var (points, maxPoints) = isInOverdrive ? (view.nowPoint1, view.maxPoint1) : (view.nowPoint0, view.maxPoint0);
+        DungeonStatusManager.Fill(HPMeter, points, maxPoints);
+        HPMeter.Color = Theme.Color(isInOverdrive ? "amber" : "coral");
+        HPText.Text = $"{points}/{maxPoints}";
+        ShowMarks(view, isBoss && !isInOverdrive);
+    }
+
+    void ShowMarks(KorvoHintBalloonViewParameter view, bool hasMarks)
+    {
+        foreach (var (no, mark) in Kusabi.Index())
         {
-            wedge.Active = hasWedges && view.odEdge[at] > 0;
-            if (wedge.Active) wedge.Position = wedge.Position with { X = HPMeterBg.Rect!.Min.X + HPMeterBg.Rect.Size.X * view.odEdge[at] / view.maxPoint0 };
+            mark.Active = hasMarks && view.odEdge[no] > 0;
+            if (mark.Active) mark.Position = mark.Position with { X = HPMeterBg.Rect!.Min.X + HPMeterBg.Rect.Size.X * view.odEdge[no] / view.maxPoint0 };
         }
     }
 }

@@ -2,7 +2,10 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The three buttons below the bag. They stay where they are; each says what it does with the chosen thing, or that it cannot.</summary>
+/// <summary>
+/// The three buttons below the list of the bag. Each one shows what it does with the selected item, or that it can do nothing. The buttons never change their
+/// places.
+/// </summary>
 public sealed class DungeonItemCommands : Component
 {
     public const int Use = 0, Throw = 1, Put = 2;
@@ -11,7 +14,7 @@ public sealed class DungeonItemCommands : Component
 
     public AppButton[] Buttons { get; set; } = [];
 
-    /// <summary>Nothing can be done.</summary>
+    /// <summary>Disables all three buttons.</summary>
     public void Clear()
     {
         Refuse(Use, ITEM_COMMAND_DISABLE_USE);

@@ -4,42 +4,46 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>What the chosen thing is. It widens anew with each, and is gone while nothing is chosen.</summary>
+/// <summary>The description of the selected item. It opens again for each item, and is hidden while no item is selected.</summary>
 public sealed class DungeonItemExplain : Component
 {
-    const float MoveTime = 0.3f, Narrow = 0.9f;
+    const float MoveTime = 0.3f, StartWidth = 0.9f;
 
     public ItemThumbnail Thumbnail { get; set; } = null!;
     public Label NameText { get; set; } = null!;
     public Label Info { get; set; } = null!;
     public Label Price { get; set; } = null!;
-    /// <summary>How often a thing can still be used that wears out.</summary>
+    /// <summary>How many more traps the party can lay. Only shown for the scroll that lays traps.</summary>
     public Label RestCount { get; set; } = null!;
-    /// <summary>Keep companions from using it, and let them.</summary>
+    /// <summary>The button that forbids companions to use the item. <see cref="UnlockButton"/> allows it again.</summary>
     public SceneObject LockButton { get; set; } = null!;
     public SceneObject UnlockButton { get; set; } = null!;
 
     public void Show(Item item)
     {
         DungeonItemRow.Show(Thumbnail, item, isChosen: false);
-        bool isKept = (item.DungeonFlags & KorvoConst.ItemFlag.NoUseAutoFlag) != 0;
-        LockButton.Active = !item.IsGimmick && !isKept;
-        UnlockButton.Active = !item.IsGimmick && isKept;
+        bool isLocked = (item.DungeonFlags & KorvoConst.ItemFlag.NoUseAutoFlag) != 0;
+        LockButton.Active = !item.IsGimmick && !isLocked;
+        UnlockButton.Active = !item.IsGimmick && isLocked;
         NameText.Text = item.Name;
-        Info.Text = GameData.Instance.GetItemExplanationString(item.Id) is { Length: > 0 } known ? known : Words.Of(ITEM_UNKNOWN_INFO);
+        string description = GameData.Instance.GetItemExplanationString(item.Id);
+        Info.Text = string.IsNullOrEmpty(description) ? Words.Of(ITEM_UNKNOWN_INFO) : description;
         if ((item.DungeonFlags & KorvoConst.ItemFlag.Cursed) != 0) Info.Text += "\n\n" + Words.Of(ITEM_TAINTED_INFO);
         Price.Text = item.Price > 0 ? Words.Of(ITEM_PRICE_INFO, ("v0", item.Price)) : "";
         if ((item.DungeonFlags & KorvoConst.ItemFlag.Blessed) != 0) Info.Text += "\n\n" + Words.Of(ITEM_BLESSED_INFO);
-        bool isKnown = (item.DungeonFlags & KorvoConst.ItemFlag.NameIdentified) != 0;
-        RestCount.Text = isKnown && (int)item.Id == Const.ItemIndex.SCROLL_TRAP_CREATE
-            ? Words.Of(ITEM_REST_COUNT_INFO, ("v0", GameData.Instance.viewData_.warehouseCapsuleCount)) : "";
-        if (Object.Scale.X >= 1) Object.Scale = new(Narrow, 1, 1);
+        bool isIdentified = (item.DungeonFlags & KorvoConst.ItemFlag.NameIdentified) != 0;
+        bool isTrapScroll = isIdentified && (int)item.Id == Const.ItemIndex.SCROLL_TRAP_CREATE;
+        RestCount.Text = isTrapScroll ? Words.Of(ITEM_REST_COUNT_INFO, ("v0", GameData.Instance.viewData_.warehouseCapsuleCount)) : "";
+        // Let the description open again, unless it is still opening for the item before.
+        if (Object.Scale.X >= 1) Object.Scale = new(StartWidth, 1, 1);
         WidenTo(1);
     }
 
     public void Hide()
     {
-        Info.Text = Price.Text = RestCount.Text = "";
+        Info.Text = "";
+        Price.Text = "";
+        RestCount.Text = "";
         WidenTo(0);
     }
 

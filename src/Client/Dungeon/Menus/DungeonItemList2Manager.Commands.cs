@@ -4,14 +4,16 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-// What can be done with the chosen thing.
+// The buttons for the selected item.
 public sealed partial class DungeonItemList2Manager
 {
+    /// <summary>The kinds of use that the game core can send for an item. For each of them, the button has a different caption.</summary>
     const byte Eat = 7, Swing = 8, Stairs = 12, Portal = 13;
 
-    // A question comes up where the last answer was given. As long as it moves, nobody has read it, and none of its buttons counts.
-
-    /// <summary>In this order a later one takes the button of an earlier one.</summary>
+    /// <summary>
+    /// What the player can do with items, and the button for it. If the game core allows two of these for the same button, the later one in this list gets
+    /// the button.
+    /// </summary>
     static readonly (uint Method, int Button, MESSAGE_MD_DUNGEON Caption)[] acts =
     [
         (MethodIndex_ItemUse, DungeonItemCommands.Use, ITEM_COMMAND_USE), (MethodIndex_Throw, DungeonItemCommands.Throw, ITEM_COMMAND_THROW),
@@ -20,25 +22,35 @@ public sealed partial class DungeonItemList2Manager
         (MethodIndex_StepWana, DungeonItemCommands.Use, ITEM_COMMAND_STEPTRAP),
     ];
 
-    /// <summary>Companions keep their hands off what is locked. The records remember it until the next ones come.</summary>
+    /// <summary>
+    /// Sets whether companions may use the selected item. Also updates the records of the open menu, because the game core only sends them when a menu opens.
+    /// </summary>
     public void ItemAutoUseLock(bool isLocked)
     {
         if (Selected is not { } item) return;
         GameData.KeepItem(item.XId, isLocked);
         SoundSystem.Instance.PlaySe(isLocked ? "SE_SYS_ITEM_LOCK_ON" : "SE_SYS_ITEM_LOCK_OFF");
-        item.DungeonFlags = item.DungeonFlags & ~(uint)KorvoConst.ItemFlag.NoUseAutoFlag | (isLocked ? KorvoConst.ItemFlag.NoUseAutoFlag : 0u);
+        if (isLocked) item.DungeonFlags |= KorvoConst.ItemFlag.NoUseAutoFlag;
+        else item.DungeonFlags &= ~(uint)KorvoConst.ItemFlag.NoUseAutoFlag;
+        UpdateRecords(item);
+        Explain.Show(item);
+        RedrawRow(selectedRow);
+    }
+
+    /// <summary>Copies the flags of an item into the records that the game core has sent.</summary>
+    static void UpdateRecords(Item item)
+    {
         var bag = GameData.Instance.itemData_;
         var question = GameData.Instance.doreoData_;
-        Remember(bag.itemXID, bag.itemFlag);
-        Remember(question.itemXID, question.itemFlag);
+        Update(bag.itemXID, bag.itemFlag);
+        Update(question.itemXID, question.itemFlag);
         if (bag.footItemXID == item.XId) bag.footItemFlag = item.DungeonFlags;
         if (question.footItemXID == item.XId) question.footItemFlag = item.DungeonFlags;
-        Explain.Show(item);
-        Redraw(selected);
 
-        void Remember(uint[] xids, uint[] flags)
+        void Update(uint[] xids, uint[] flags)
         {
-            if (Array.IndexOf(xids, item.XId) is >= 0 and var place) flags[place] = item.DungeonFlags;
+            int place = Array.IndexOf(xids, item.XId);
+            if (place >= 0) flags[place] = item.DungeonFlags;
         }
     }
 
@@ -59,6 +71,7 @@ public sealed partial class DungeonItemList2Manager
 
     void Decide(uint item)
     {
+        // Ignore a press while the panel moves. The buttons of the next question appear in the same place, and the player has not read it yet.
         if (Panel.IsMoving) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
         if (Mode == DoreDare.Dareni) Screen.DareniDecide(Screen.SelectCharaXID);
@@ -68,8 +81,8 @@ public sealed partial class DungeonItemList2Manager
     void OfferActs(Item? item)
     {
         if (item == null) return;
-        var (allowed, useMode) = AllowedFor(item.XId);
-        var (use, refusal) = useMode switch
+        var (allowedMethods, useMode) = AllowedFor(item.XId);
+        var (useCaption, refusalCaption) = useMode switch
         {
             Eat => (ITEM_COMMAND_EAT, ITEM_COMMAND_DISABLE_EAT),
             Swing => (ITEM_COMMAND_SWING, ITEM_COMMAND_DISABLE_SWING),
@@ -77,24 +90,26 @@ public sealed partial class DungeonItemList2Manager
             Portal => (ITEM_COMMAND_PORTAL, ITEM_COMMAND_DISABLE_PORTAL),
             _ => (ITEM_COMMAND_USE, ITEM_COMMAND_DISABLE_USE),
         };
-        Commands.Refuse(DungeonItemCommands.Use, refusal);
+        Commands.Refuse(DungeonItemCommands.Use, refusalCaption);
         if (item.SortId == BagThings.Underfoot) Commands.Refuse(DungeonItemCommands.Put, ITEM_COMMAND_DISABLE_PICKUP);
         foreach (var (method, button, caption) in acts)
-            if ((allowed & method) != 0) Commands.Offer(button, method == MethodIndex_ItemUse ? use : caption, () => Act(item, method));
+            if ((allowedMethods & method) != 0) Commands.Offer(button, method == MethodIndex_ItemUse ? useCaption : caption, () => Act(item, method));
     }
 
     void Act(Item item, uint method)
     {
+        // Ignore a press while the panel moves, because the player has not read its buttons yet.
         if (Panel.IsMoving) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
         Screen.ItemUse(item.XId, method);
     }
 
-    static (uint Allowed, byte UseMode) AllowedFor(uint xid)
+    /// <summary>Returns what the player can do with an item, as bits, and the kind of use.</summary>
+    static (uint Methods, byte UseMode) AllowedFor(uint xid)
     {
         var bag = GameData.Instance.itemData_;
         int place = Array.IndexOf(bag.itemXID, xid);
-        return place >= 0 ? (bag.itemMethod[place], bag.itemUseMode[place])
-            : xid == bag.footItemXID ? (bag.footItemMethod, (byte)bag.footItemUseMode) : default;
+        if (place >= 0) return (bag.itemMethod[place], bag.itemUseMode[place]);
+        return xid == bag.footItemXID ? (bag.footItemMethod, (byte)bag.footItemUseMode) : default;
     }
 }

@@ -6,14 +6,17 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 namespace Quorlane.Client.Dungeon;
 
 /// <summary>
-/// The bag in a run: a place for each thing, with empty ones on top and what lies underfoot at the bottom, next to the thumb. It also serves for
-/// whatever is to be picked from the bag. The game core says what there is and what can be done with it.
+/// The bag during a run. It has a row for each place: empty ones at the top, and the item under the leader's feet at the bottom, near the player's thumb. The
+/// same list opens when the player has to choose an item. The game core sends the items and what can be done with them.
 /// </summary>
 public sealed partial class DungeonItemList2Manager : Component, ScrollListBehaviour.IScrollListOwner
 {
     public enum FilterMode { All, Potion, Wand, Other, Shop }
 
-    /// <summary>What is to be picked: a thing, a member who gets one, or a thing that others then go into.</summary>
+    /// <summary>
+    /// What the player has to choose: nothing (None), an item (Doreo), a member who gets an item (Dareni), an item into which others are merged (Base), or
+    /// these others (Sozai).
+    /// </summary>
     public enum DoreDare { None, Doreo, Dareni, Base, Sozai }
 
     sealed record Place(Item Item, int No);
@@ -23,10 +26,10 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
 
     List<Place> places = [];
     FilterMode filter, lastFilter = FilterMode.Other;
-    /// <summary>Comes back when the player has picked something, which is done among all things.</summary>
+    /// <summary>The filter that is set again after the player has chosen an item; null if there is none. During the choice, the list shows all items.</summary>
     FilterMode? savedFilter;
-    int selected = -1;
-    /// <summary>What the player has in hand, also while another thing is picked for it.</summary>
+    int selectedRow = -1;
+    /// <summary>The number of the item that was last selected in the bag. It stays the same while the player chooses another item for it.</summary>
     uint selectedXid;
 
     public ScrollListBehaviour List { get; set; } = null!;
@@ -35,56 +38,77 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     public DungeonItemSynthesis Synthesis { get; set; } = null!;
     public DungeonItemCommands Commands { get; set; } = null!;
     public DungeonPanel Panel { get; set; } = null!;
-    /// <summary>Says what is to be picked, or that this is the bag.</summary>
+    /// <summary>The text that says what the player has to choose, or that this is the bag.</summary>
     public Label InfoText { get; set; } = null!;
     public AppButton FilterButton { get; set; } = null!;
     public SceneObject SortButton { get; set; } = null!;
     public Label FilterName { get; set; } = null!;
     public Label Number { get; set; } = null!;
     public Label Money { get; set; } = null!;
-    /// <summary>One for each filter behind the first.</summary>
+    /// <summary>One dot for each filter except the first.</summary>
     public SceneObject[] Dots { get; set; } = [];
     public SceneObject EmptyText { get; set; } = null!;
 
-    /// <summary>Names stand beside the icons.</summary>
+    /// <summary>Whether the names of the items are shown beside their icons.</summary>
     public bool isShowOnName { get; set; }
 
     [NotAuthored] public DoreDare Mode { get; private set; }
 
-    /// <summary>A kind of thing, or a part of a name, that somebody has just spoken of. The bag shows it when it opens the next time.</summary>
+    /// <summary>
+    /// The kind of an item, or a part of its name, if a lesson has just mentioned the item; empty otherwise. The next time that the bag opens, this item is
+    /// selected.
+    /// </summary>
     [NotAuthored] public string Topic { get; set; } = "";
 
-    bool Picks => Mode is DoreDare.Doreo or DoreDare.Base or DoreDare.Sozai;
-    Item? Selected => selected >= 0 && selected < places.Count && places[selected].Item is { XId: not 0 } item ? item : null;
+    bool IsChoosingItem => Mode is DoreDare.Doreo or DoreDare.Base or DoreDare.Sozai;
     static DungeonMain Screen => GameData.Instance.dungeon!;
 
-    /// <param name="keepsSelection">The player is still at what was chosen in the bag, or comes back to it.</param>
-    /// <returns>How many places are to be seen.</returns>
+    /// <summary>The selected item; null if there is none, or if the selected place is empty.</summary>
+    Item? Selected
+    {
+        get
+        {
+            if (selectedRow < 0 || selectedRow >= places.Count) return null;
+            var item = places[selectedRow].Item;
+            return item.XId == 0 ? null : item;
+        }
+    }
+
+    /// <param name="keepsSelection">Whether the item that was last selected in the bag is selected again.</param>
+    /// <returns>The number of rows in the list.</returns>
     public int OpenMenu(DoreDare mode, bool keepsSelection)
     {
         Mode = mode;
-        InfoText.Text = Words.Of(mode switch
-        {
-            DoreDare.Doreo => ITEM_MESSAGE_INFO_DOREO,
-            DoreDare.Dareni => ITEM_MESSAGE_INFO_DARENI,
-            DoreDare.Base => ITEM_MESSAGE_INFO_BASE,
-            DoreDare.Sozai => ITEM_MESSAGE_INFO_SOZAI,
-            _ => ITEM_MESSAGE_INFO_BAG,
-        });
+        InfoText.Text = Words.Of(TitleFor(mode));
         SortButton.Active = mode == DoreDare.None;
         FilterButton.Interactable = mode is not (DoreDare.Sozai or DoreDare.Dareni);
         if (mode == DoreDare.Sozai) Synthesis.Open(GameData.Instance.doreoData_);
         else Synthesis.Close();
         ChooseFilter(keepsSelection);
         updateItemInfo();
-        if (mode == DoreDare.Sozai) Select(-1);
-        else if (!ShowTopic())
+        SelectFirst(keepsSelection);
+        return places.Count;
+    }
+
+    static MESSAGE_MD_DUNGEON TitleFor(DoreDare mode) => mode switch
+    {
+        DoreDare.Doreo => ITEM_MESSAGE_INFO_DOREO,
+        DoreDare.Dareni => ITEM_MESSAGE_INFO_DARENI,
+        DoreDare.Base => ITEM_MESSAGE_INFO_BASE,
+        DoreDare.Sozai => ITEM_MESSAGE_INFO_SOZAI,
+        _ => ITEM_MESSAGE_INFO_BAG,
+    };
+
+    /// <summary>Selects the row with which the list opens.</summary>
+    void SelectFirst(bool keepsSelection)
+    {
+        if (Mode == DoreDare.Sozai) Select(-1);
+        else if (!SelectTopic())
         {
-            // The list begins anew when the bag comes back, and other things lie there once they are in order.
-            if (keepsSelection && SelectItem(selectedXid)) List.Reveal(selected);
+            // Scroll to the item, because sorting may have moved it, and the list forgets its scroll position when it closes.
+            if (keepsSelection && TrySelectItem(selectedXid)) List.Reveal(selectedRow);
             else SelectLastItem();
         }
-        return places.Count;
     }
 
     public void OnFilterButton()
@@ -101,18 +125,20 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         List.RedrawAll();
     }
 
-    /// <param name="row">Named after the thing in it.</param>
+    /// <param name="row">The row that was tapped. Its name contains the number of the item.</param>
     public void OnItemThumbnailClick(SceneObject row)
     {
-        int id = UIUtility.GetId(row), at = id > 0 ? places.FindIndex(place => place.Item.XId == id) : -1;
-        if (at < 0) return;
+        int xid = UIUtility.GetId(row);
+        if (xid <= 0) return;
+        int tapped = places.FindIndex(place => place.Item.XId == xid);
+        if (tapped < 0) return;
         Screen.maskManager_?.Check();
         SoundSystem.Instance.PlaySe("SE_SYS_DUN_TAP");
-        if (Mode == DoreDare.Sozai) Synthesis.Toggle(places[at].Item);
-        Select(at);
+        if (Mode == DoreDare.Sozai) Synthesis.Toggle(places[tapped].Item);
+        Select(tapped);
     }
 
-    /// <summary>The game core brings the things into order and sends them anew.</summary>
+    /// <summary>Called when the player presses the button for sorting. The game core sorts the items and sends them again.</summary>
     public void OnClickSortBagButton()
     {
         Panel.AwaitContent();
@@ -122,24 +148,26 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
     SceneObject ScrollListBehaviour.IScrollListOwner.CreateItem(ScrollListBehaviour.ScrollItem item)
     {
         var row = Rows.Create(null, false);
-        Draw(item.Index, row);
+        DrawRow(item.Index, row);
         return row;
     }
 
     void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem item) => Rows.Release(item.Obj!);
 
-    /// <summary>Whoever carries goods of a shop looks at them first. Picking begins with all things, and so does whoever looks for what was spoken of.</summary>
+    /// <summary>
+    /// Chooses the first filter of the list. If the party carries unpaid goods of a shop, the bag shows only them. If the player has to choose an item or a
+    /// lesson has mentioned one, the list shows all items.
+    /// </summary>
     void ChooseFilter(bool keepsSelection)
     {
-        var bag = GameData.Instance.itemData_;
-        bool hasGoods = bag.footItemPrice > 0 || bag.itemPrice.Zip(bag.itemXID).Any(thing => thing is { First: > 0, Second: > 0 });
+        bool hasGoods = HasGoods(GameData.Instance.itemData_);
         lastFilter = hasGoods ? FilterMode.Shop : FilterMode.Other;
         if (Topic != "")
         {
             filter = FilterMode.All;
             savedFilter = null;
         }
-        else if (Picks)
+        else if (IsChoosingItem)
         {
             if (filter != FilterMode.All) savedFilter ??= filter;
             filter = FilterMode.All;
@@ -148,52 +176,83 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         {
             filter = savedFilter ?? filter;
             savedFilter = null;
+            bool isBagNew = Mode == DoreDare.None && !keepsSelection;
             if (!hasGoods && filter == FilterMode.Shop) filter = FilterMode.All;
-            else if (hasGoods && Mode == DoreDare.None && !keepsSelection) filter = FilterMode.Shop;
+            else if (hasGoods && isBagNew) filter = FilterMode.Shop;
         }
+    }
+
+    /// <summary>Returns whether the party carries unpaid goods of a shop, or stands on some.</summary>
+    static bool HasGoods(KorvoItemMenuParameter bag)
+    {
+        if (bag.footItemPrice > 0) return true;
+        for (int place = 0; place < bag.itemXID.Length; place++)
+            if (bag.itemPrice[place] > 0 && bag.itemXID[place] > 0) return true;
+        return false;
     }
 
     void updateItemInfo()
     {
         var data = GameData.Instance;
-        var bag = Picks ? data.doreoData_ : data.itemData_.CopyTo(new KorvoDoreoMenuParameter());
-        // A thing keeps its number whatever else is to be seen: they count up from the thumb, and what lies underfoot has 0.
-        var all = BagThings.In(bag).Reverse().Select((item, at) => new Place(item, at + 1)).Reverse().ToList();
-        // Among no things at all, empty places would only look unfinished.
-        int free = Mode == DoreDare.None && filter == FilterMode.All && all.Count > 0 ? bag.BagUsefulSize - all.Count : 0;
-        places = [.. Enumerable.Range(0, free).Select(at => new Place(new(), bag.BagUsefulSize - at)), .. all.Where(place => Shows(place.Item))];
-        Number.Text = filter == FilterMode.All ? $"{all.Count}/{bag.BagUsefulSize}" : $"{places.Count}";
-        if (BagThings.UnderfootOf(bag) is { } foot && (Mode != DoreDare.Dareni || Shows(foot))) places.Add(new(foot, 0));
+        var bag = IsChoosingItem ? data.doreoData_ : data.itemData_.CopyTo(new KorvoDoreoMenuParameter());
+        var items = BagThings.ItemsOf(bag).ToList();
+        // Count the rows from the bottom up, so that an item keeps its number when the filter changes. The item underfoot has the number 0.
+        var filledPlaces = items.Select((item, no) => new Place(item, items.Count - no)).Where(place => Shows(place.Item));
+        // Only show empty places together with all items. An empty bag shows a text instead.
+        bool showsEmptyPlaces = Mode == DoreDare.None && filter == FilterMode.All && items.Count > 0;
+        int emptyCount = showsEmptyPlaces ? bag.BagUsefulSize - items.Count : 0;
+        var emptyPlaces = Enumerable.Range(0, emptyCount).Select(no => new Place(new(), bag.BagUsefulSize - no));
+        places = [.. emptyPlaces, .. filledPlaces];
+        Number.Text = filter == FilterMode.All ? $"{items.Count}/{bag.BagUsefulSize}" : $"{places.Count}";
+        AddUnderfoot(bag);
         Money.Text = Words.Of(ITEM_PRICE, ("n", data.viewData_.vellin));
         EmptyText.Active = places.Count == 0;
+        ShowFilter();
+        List.SetItems(places);
+        List.Update();
+    }
+
+    /// <summary>Adds the item underfoot as the last row.</summary>
+    void AddUnderfoot(KorvoDoreoMenuParameter bag)
+    {
+        if (BagThings.UnderfootOf(bag) is not { } underfoot) return;
+        bool isShown = Mode != DoreDare.Dareni || Shows(underfoot);
+        if (isShown) places.Add(new(underfoot, 0));
+    }
+
+    void ShowFilter()
+    {
         FilterName.Text = Words.Of(filterNames[(int)filter]);
         foreach (var (no, dot) in Dots.Index())
         {
             dot.Active = no < (int)lastFilter;
             dot.Part("DotOn").Active = filter == FilterMode.All || (int)filter == no + 1;
         }
-        List.SetItems(places);
-        List.Update();
     }
 
-    /// <summary>Who asks for whom something is shows that thing alone, whatever else one looked for.</summary>
+    /// <summary>
+    /// Returns whether the list shows an item. While the player chooses a member for an item, the list shows only this item and ignores the filter.
+    /// </summary>
     bool Shows(Item item) => Mode == DoreDare.Dareni ? item.XId == Screen.ParamDareni.useItemXID : filter.Passes(item);
 
-    bool SelectItem(uint xid)
+    bool TrySelectItem(uint xid)
     {
-        int at = xid == 0 ? -1 : places.FindIndex(place => place.Item.XId == xid);
-        if (at < 0) return false;
-        Select(at);
+        if (xid == 0) return false;
+        int found = places.FindIndex(place => place.Item.XId == xid);
+        if (found < 0) return false;
+        Select(found);
         return true;
     }
 
-    bool ShowTopic()
+    /// <summary>Selects the item that a lesson has mentioned. Returns false if there is no such item.</summary>
+    bool SelectTopic()
     {
-        int at = Topic == "" ? -1 : places.FindIndex(place => place.Item.Name.Contains(Topic) || $"{place.Item.KindIndex}" == Topic);
+        if (Topic == "") return false;
+        int found = places.FindIndex(place => place.Item.Name.Contains(Topic) || $"{place.Item.KindIndex}" == Topic);
         Topic = "";
-        if (at < 0) return false;
-        Select(at);
-        List.ScrollTo(at);
+        if (found < 0) return false;
+        Select(found);
+        List.ScrollTo(found);
         return true;
     }
 
@@ -203,32 +262,33 @@ public sealed partial class DungeonItemList2Manager : Component, ScrollListBehav
         Select(places.Count - 1);
     }
 
-    /// <summary>Shows what can be known of a thing and done with it, and lets the game core know.</summary>
-    void Select(int at)
+    /// <summary>Selects a row, and shows the description and the buttons for its item. Also tells the game core which item is selected.</summary>
+    void Select(int row)
     {
-        int before = selected;
-        selected = at;
-        if (before >= 0 && before < places.Count) Redraw(before);
-        if (at >= 0) Redraw(at);
+        int rowBefore = selectedRow;
+        selectedRow = row;
+        if (rowBefore >= 0 && rowBefore < places.Count) RedrawRow(rowBefore);
+        if (row >= 0) RedrawRow(row);
         if (Selected is { } item)
         {
             GameData.AnswerItemMenu(0, item.XId);
-            if (!Picks) selectedXid = item.XId;
+            if (!IsChoosingItem) selectedXid = item.XId;
         }
         if (Selected == null || Mode == DoreDare.Sozai) Explain.Hide();
         else Explain.Show(Selected);
         SetItemCommandButton(Selected);
     }
 
-    void Redraw(int at)
+    void RedrawRow(int index)
     {
-        if (List.Items[at].Obj is { } row) Draw(at, row);
+        if (List.Items[index].Obj is { } row) DrawRow(index, row);
     }
 
-    void Draw(int at, SceneObject row)
+    void DrawRow(int index, SceneObject row)
     {
-        var (item, no) = places[at];
-        bool isChosen = item.XId != 0 && (Mode == DoreDare.Sozai ? Synthesis.Has(item) : at == selected);
+        var (item, no) = places[index];
+        bool isMarked = Mode == DoreDare.Sozai ? Synthesis.Has(item) : index == selectedRow;
+        bool isChosen = item.XId != 0 && isMarked;
         row.Get<DungeonItemRow>()!.Show(item, no, isChosen, isShowOnName);
     }
 }

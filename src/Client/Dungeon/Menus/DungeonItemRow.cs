@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>One place of the bag in its list.</summary>
+/// <summary>A row in the list of the bag.</summary>
 public sealed class DungeonItemRow : Component
 {
     public Label Number { get; set; } = null!;
@@ -10,10 +10,10 @@ public sealed class DungeonItemRow : Component
     public Label Detail { get; set; } = null!;
     public ItemThumbnail Thumbnail { get; set; } = null!;
     public SceneObject Cursor { get; set; } = null!;
-    /// <summary>Marks what lies under the leader's feet.</summary>
+    /// <summary>The sign for the item under the leader's feet.</summary>
     public SceneObject Foot { get; set; } = null!;
 
-    /// <param name="item">One without a number is an empty place.</param>
+    /// <param name="item">The item in this place of the bag. Its <see cref="Item.XId"/> is 0 if the place is empty.</param>
     public void Show(Item item, int no, bool isChosen, bool showsName)
     {
         bool isEmpty = item.XId == 0;
@@ -29,7 +29,7 @@ public sealed class DungeonItemRow : Component
         if (!isEmpty) Show(Thumbnail, item, isChosen);
     }
 
-    /// <summary>As things look in a run: tainted ones and those that companions leave alone are marked.</summary>
+    /// <summary>Shows an item with the marks that it can have during a run: for tainted items, and for items that companions must not use.</summary>
     public static void Show(ItemThumbnail thumbnail, Item item, bool isChosen)
     {
         thumbnail.Object.Name = $"ItemThumbnailButton({item.Id})";

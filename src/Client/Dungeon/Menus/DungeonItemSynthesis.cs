@@ -2,27 +2,28 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Things that are to go into another one, with what it is before and after.</summary>
+/// <summary>The panel for merging items into another one. It shows this item before and after the merge.</summary>
 public sealed class DungeonItemSynthesis : Component
 {
     readonly List<Item> chosen = [];
-    int mostThings, mostCount;
+    int maxChosen, maxCountAfter;
 
     public ItemThumbnail Before { get; set; } = null!;
     public ItemThumbnail After { get; set; } = null!;
     public Label Chosen { get; set; } = null!;
     public Label Most { get; set; } = null!;
 
-    /// <summary>The numbers of the chosen things, in the order of their choice.</summary>
+    /// <summary>The numbers of the chosen items, in the order in which the player has chosen them.</summary>
     public uint[] Xids => [.. chosen.Select(item => item.XId)];
 
     public void Open(KorvoDoreoMenuParameter question)
     {
         chosen.Clear();
-        mostThings = question.MultiLimitItemCount;
-        mostCount = question.MultiLimitParameterCount;
+        maxChosen = question.MultiLimitItemCount;
+        maxCountAfter = question.MultiLimitParameterCount;
         var thing = BagThings.UsedOf(question);
-        (Before.Item, After.Item) = (thing, thing.Copy());
+        Before.Item = thing;
+        After.Item = thing.Copy();
         Object.Active = true;
         Show();
     }
@@ -35,18 +36,22 @@ public sealed class DungeonItemSynthesis : Component
 
     public bool Has(Item item) => chosen.Exists(other => other.XId == item.XId);
 
-    /// <summary>Adds a thing as long as there is room for more, or leaves it out again.</summary>
+    /// <summary>Chooses an item if there is room for more, or removes it from the choice.</summary>
     public void Toggle(Item item)
     {
-        if (chosen.RemoveAll(other => other.XId == item.XId) == 0 && After.Item!.Count < mostCount && chosen.Count < mostThings) chosen.Add(item);
+        bool wasChosen = chosen.RemoveAll(other => other.XId == item.XId) > 0;
+        bool hasRoom = After.Item!.Count < maxCountAfter && chosen.Count < maxChosen;
+        if (!wasChosen && hasRoom) chosen.Add(item);
         Show();
     }
 
     void Show()
     {
-        After.Item!.Count = Math.Min(Before.Item!.Count + chosen.Sum(item => item.Count), Math.Max(mostCount, Before.Item.Count));
+        int countBefore = Before.Item!.Count;
+        int sum = countBefore + chosen.Sum(item => item.Count);
+        After.Item!.Count = Math.Min(sum, Math.Max(maxCountAfter, countBefore));
         After.Redraw();
         Chosen.Text = $"{chosen.Count}";
-        Most.Text = $"{mostThings}";
+        Most.Text = $"{maxChosen}";
     }
 }

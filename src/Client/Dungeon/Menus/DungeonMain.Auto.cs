@@ -6,7 +6,8 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Dungeon;
 
-// The party walks by itself as long as the player holds the button, or, once that is locked, until the player touches the screen.
+// Automatic play. The party walks by itself while the player holds the button. If the player locks the button, the party goes on until the next touch of the
+// screen.
 public sealed partial class DungeonMain
 {
     const float autoLockThresholdValue = 88, autoLockThresholdTime = 2, OffersLockAfter = 0.7f, ChangeTime = 0.5f,
@@ -17,23 +18,23 @@ public sealed partial class DungeonMain
     float auto_check_press_start_time;
     Vector2 lastTouchPos_;
 
-    /// <summary>Give way to the lock.</summary>
+    /// <summary>The other buttons beside the one for automatic play. They are hidden while automatic play can be locked or is locked.</summary>
     public SceneObject manualButtons { get; set; } = null!;
-    /// <summary>The player slides the finger there to lock.</summary>
+    /// <summary>The place to which the player slides the finger to lock automatic play.</summary>
     public SceneObject buttonLock_ { get; set; } = null!;
-    /// <summary>What the button says: that it can be held, and that it is locked.</summary>
+    /// <summary>The caption of the button while automatic play is not locked. While it is locked, <see cref="statLocking_"/> is visible instead.</summary>
     public SceneObject statAuto_ { get; set; } = null!;
     public SceneObject statLocking_ { get; set; } = null!;
-    /// <summary>Lies over the whole screen. Whoever touches it takes over again.</summary>
+    /// <summary>Covers the whole screen while automatic play is locked. When the player touches it, automatic play ends.</summary>
     public SceneObject objAutoLockBlocker_ { get; set; } = null!;
-    /// <summary>Turns while the party walks by itself.</summary>
+    /// <summary>The icon of the button. It turns while the party walks by itself.</summary>
     public SceneObject rotateAutoImage_ { get; set; } = null!;
 
     public bool IsAutoLocked() => is_auto_locked;
 
     public void OnDownAutoButton()
     {
-        if (!TakesLead()) return;
+        if (!TryTakeLead()) return;
         PlaySe("SE_SYS_AUTO_ON");
         is_auto_locked = false;
         is_auto_touched = true;
@@ -42,25 +43,31 @@ public sealed partial class DungeonMain
         SendAuto(Held);
     }
 
-    /// <summary>Who has swiped up meanwhile, or lets go over the lock, locks it.</summary>
+    /// <summary>Called when the player releases the button for automatic play. Locks automatic play if the finger was swiped up, or is on the lock.</summary>
     public void OnUpAutoButton()
     {
         bool isLifted = is_auto_touched && buttonAuto.Get<Holdable>()!.IsLifted;
-        // Whoever only taps expects the party to go on.
+        // Explain the lock to a player who only taps the button, because he probably expects that the party goes on.
         bool isTap = isLifted && Clock.Now - auto_check_press_start_time < ShortTap;
-        if (isLifted && !is_auto_locked && (IsSwipe || offersLock && IsOverLock())) OnClickAutoLockButton();
+        if (isLifted && !is_auto_locked && IsLockWanted()) OnClickAutoLockButton();
         LetGoOfAuto();
         if (isTap && !is_auto_locked) Run(ExplainLock());
     }
 
-    /// <summary>The turn that goes on may still end in a question, which comes first.</summary>
+    /// <summary>Explains how to lock automatic play. Waits until the present turn is over, because it can still end with a question.</summary>
     async Routine ExplainLock()
     {
         while (!TakesPresses || ScreenLocker.IsModaled) await Wait.NextFrame;
         await HintManager.Instance.CheckAndExecuteDialogFromTrigger("AUTO_BUTTON_TAP");
     }
 
-    bool IsSwipe => Clock.Now - auto_check_press_start_time < autoLockThresholdTime && getMyTouchPos(buttonAuto).Y - lastTouchPos_.Y > autoLockThresholdValue;
+    /// <summary>Returns whether the finger was swiped up, or is on the lock.</summary>
+    bool IsLockWanted()
+    {
+        bool isQuick = Clock.Now - auto_check_press_start_time < autoLockThresholdTime;
+        bool isSwipe = isQuick && getMyTouchPos(buttonAuto).Y - lastTouchPos_.Y > autoLockThresholdValue;
+        return isSwipe || (offersLock && IsOverLock());
+    }
 
     void LetGoOfAuto()
     {
@@ -86,48 +93,54 @@ public sealed partial class DungeonMain
 
     public void OnCilckAutoLockBlockerButton() => DisableAutoLock(silent: false);
 
-    /// <summary>The player takes over.</summary>
+    /// <summary>Ends automatic play, because the player takes over.</summary>
     public void DisableAutoLock(bool silent)
     {
         if (is_auto_locked && !silent) PlaySe("SE_SYS_AUTO_OFF");
-        is_auto_locked = is_auto_touched = offersLock = false;
+        is_auto_locked = false;
+        is_auto_touched = false;
+        offersLock = false;
         SendAuto(Off);
     }
 
-    /// <summary>Gives way to somebody's picture that fills the screen.</summary>
+    /// <summary>Shows or hides the button for automatic play. Called with false when a portrait fills the screen.</summary>
     public void ShowAutoControls(bool isShown)
     {
         isCovered = !isShown;
-        // It may be on its way back from a panel that has just closed.
+        // End an animation that is still running, because it would overwrite the new size.
         buttonAuto.FinishTweens();
         buttonAuto.Scale = new(isShown && !HasPanel ? 1 : 0);
     }
 
-    /// <summary>Where the finger is that holds a button, in units from the middle of the screen.</summary>
+    /// <summary>Returns where the finger is that holds an object, in canvas units from the middle of the screen.</summary>
     static Vector2 getMyTouchPos(SceneObject held) => held.Get<Holdable>()!.Finger?.Position ?? Vector2.Zero;
 
     void FollowAuto()
     {
-        // The first touch counts, whatever fills the screen just now. Only those in a story are for the story.
-        if (is_auto_locked && Requests.dramaEvent == null && !ScreenLocker.IsModaled && Input.Touches.Any(touch => touch.Phase == TouchPhase.Began))
-            DisableAutoLock(silent: false);
-        if (is_auto_touched && !is_auto_locked)
-        {
-            if (!offersLock && Clock.Now - auto_check_press_start_time > OffersLockAfter)
-            {
-                offersLock = true;
-                ShowAuto();
-                if (!buttonLock_.IsMoving()) buttonLock_.MoveYTo(buttonLock_.Position.Y + LockRise, LockTime, Ease.InOutSine).PingPong();
-            }
-            if (offersLock && IsOverLock()) OnClickAutoLockButton();
-        }
+        // Any new touch ends automatic play, whatever fills the screen. Only touches on a story or a dialog have another meaning.
+        bool canTouchEndAuto = is_auto_locked && Requests.dramaEvent == null && !ScreenLocker.IsModaled;
+        if (canTouchEndAuto && Input.Touches.Any(touch => touch.Phase == TouchPhase.Began)) DisableAutoLock(silent: false);
+        if (is_auto_touched && !is_auto_locked) OfferLock();
         if (is_auto_touched || is_auto_locked) rotateAutoImage_.Angles -= new Vector3(0, 0, (is_auto_locked ? LockedTurn : HeldTurn) * Clock.Delta);
+    }
+
+    /// <summary>Shows the lock when the player has held the button for a while, and locks automatic play when the finger reaches the lock.</summary>
+    void OfferLock()
+    {
+        bool isHeldForAWhile = Clock.Now - auto_check_press_start_time > OffersLockAfter;
+        if (!offersLock && isHeldForAWhile)
+        {
+            offersLock = true;
+            ShowAuto();
+            if (!buttonLock_.IsMoving()) buttonLock_.MoveYTo(buttonLock_.Position.Y + LockRise, LockTime, Ease.InOutSine).PingPong();
+        }
+        if (offersLock && IsOverLock()) OnClickAutoLockButton();
     }
 
     bool IsOverLock()
     {
-        for (var at = Canvas.Hit(getMyTouchPos(buttonAuto)); at != null; at = at.Parent)
-            if (at == buttonLock_) return true;
+        for (var touched = Canvas.Hit(getMyTouchPos(buttonAuto)); touched != null; touched = touched.Parent)
+            if (touched == buttonLock_) return true;
         return false;
     }
 
@@ -141,8 +154,10 @@ public sealed partial class DungeonMain
     void ShowAuto()
     {
         statAuto_.Active = !is_auto_locked;
-        statLocking_.Active = objAutoLockBlocker_.Active = is_auto_locked;
+        statLocking_.Active = is_auto_locked;
+        objAutoLockBlocker_.Active = is_auto_locked;
         buttonLock_.Active = offersLock && !is_auto_locked;
-        manualButtons.ScaleTo(offersLock || is_auto_locked || HasPanel ? 0 : 1, ChangeTime);
+        bool hidesOthers = offersLock || is_auto_locked || HasPanel;
+        manualButtons.ScaleTo(hidesOthers ? 0 : 1, ChangeTime);
     }
 }

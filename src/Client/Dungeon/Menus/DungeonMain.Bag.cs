@@ -3,58 +3,59 @@ using static Quorlane.Records.KorvoItemMenuParameterConstant;
 
 namespace Quorlane.Client.Dungeon;
 
-// The bag, and whatever is picked from it. The game core waits for exactly one answer each time it asks.
+// The bag, and the choice of an item or a member for it. The game core waits for exactly one answer to each question.
 public sealed partial class DungeonMain
 {
     public DungeonItemList2Manager itemList_ { get; set; } = null!;
     public bool isOpenItemMenu_ => itemList_.Panel.IsOpen;
-    /// <summary>Something is being picked from the bag.</summary>
+    /// <summary>Whether the player has to choose an item from the bag.</summary>
     public bool IsDoreo => isOpenItemMenu_ && itemList_.Mode is DoreDare.Doreo or DoreDare.Base;
     public bool IsSozai => isOpenItemMenu_ && itemList_.Mode == DoreDare.Sozai;
 
-    /// <summary>Opens the bag, or shows what has become of it while it is open.</summary>
+    /// <summary>Opens the bag. If it is open already, updates its content.</summary>
     void openItemMenu(DoreDare mode)
     {
         bool isRefresh = isOpenItemMenu_ && mode == DoreDare.None;
-        if (!isRefresh) TakeStage();
+        if (!isRefresh) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
         IsDareni = mode == DoreDare.Dareni;
-        // Whoever chose nobody for a thing comes back to it.
-        itemList_.OpenMenu(mode, isRefresh || itemList_ is { Mode: not DoreDare.None, Panel.IsMoving: true });
+        // Select the same item again if the bag is updated, or if the player comes back from a question without an answer.
+        bool isBackFromQuestion = itemList_.Mode != DoreDare.None && itemList_.Panel.IsMoving;
+        itemList_.OpenMenu(mode, keepsSelection: isRefresh || isBackFromQuestion);
         ShowPanel(itemList_.Panel, OnItemCloseButton);
         if (!isRefresh) SetCurrentChara(IsDareni ? FirstTarget : LeaderIndex);
     }
 
-    /// <summary>Does something with a thing, from the bag or at once with what lies underfoot.</summary>
+    /// <summary>Uses an item from the bag or underfoot in some way, such as by throwing it.</summary>
     public void ItemUse(uint xid, uint method)
     {
-        maskManager_?.Check();
+        ContinueLesson();
         HidePanel(itemList_.Panel);
         GameData.AnswerItemMenu(method, xid);
     }
 
     public void DoreoDecide(uint[] xids)
     {
-        maskManager_?.Check();
+        ContinueLesson();
         HidePanel(itemList_.Panel);
         GameData.AnswerDoreoMenu(xids);
     }
 
     public void DareniDecide(uint member)
     {
-        maskManager_?.Check();
+        ContinueLesson();
         HidePanel(itemList_.Panel);
         AnswerTarget(member);
     }
 
     public void SortItemBag() => GameData.AnswerItemMenu(MethodIndex_Sort, 0);
 
-    /// <summary>The player wants nothing of the bag.</summary>
+    /// <summary>Called when the player closes the bag. Tells the game core that nothing was chosen.</summary>
     public void OnItemCloseButton()
     {
         if (!isOpenItemMenu_ || itemList_.Panel.IsMoving) return;
         PlaySe("SE_SYS_CANCEL");
-        maskManager_?.Check();
+        ContinueLesson();
         HidePanel(itemList_.Panel);
         if (itemList_.Mode == DoreDare.Dareni) AnswerTarget(0);
         else if (itemList_.Mode == DoreDare.None) GameData.AnswerItemMenu(MethodIndex_Cancel, 0);
@@ -67,26 +68,32 @@ public sealed partial class DungeonMain
         if (data.IsNeedOpenItemMenu())
         {
             data.SetOpenItemMenu(false);
-            // Whoever asks for what lies underfoot wants to see that, whatever was spoken of.
+            // The player has asked for the item underfoot, so do not select the item that a lesson has mentioned.
             if (data.itemData_.footFlag != 0) itemList_.Topic = "";
-            if (!TakeWay(data.itemData_)) openItemMenu(DoreDare.None);
+            if (!TryTakeWayOut(data.itemData_)) openItemMenu(DoreDare.None);
         }
         if (data.IsNeedOpenDoreoMenu())
         {
             data.SetOpenDoreoMenu(false);
             openItemMenu(data.doreoData_.SelectMode switch
             {
-                KorvoConst.DoreoMenuSelectMode.Normal => DoreDare.Doreo, KorvoConst.DoreoMenuSelectMode.MultiCrystalBase => DoreDare.Base, _ => DoreDare.Sozai,
+                KorvoConst.DoreoMenuSelectMode.Normal => DoreDare.Doreo,
+                KorvoConst.DoreoMenuSelectMode.MultiCrystalBase => DoreDare.Base,
+                _ => DoreDare.Sozai,
             });
         }
     }
 
-    /// <summary>Who asks for what lies underfoot and stands on stairs wants to take them.</summary>
-    bool TakeWay(KorvoItemMenuParameter bag)
+    /// <summary>
+    /// Takes the stairs or the portal under the leader, if the player has pressed the button for the item underfoot. Returns whether that was possible.
+    /// </summary>
+    bool TryTakeWayOut(KorvoItemMenuParameter bag)
     {
-        uint way = bag.footItemMethod & (MethodIndex_Kaidan | MethodIndex_Portal);
-        if (bag.footFlag == 0 || way == 0 || (bag.footItemMethod & MethodIndex_ItemUse) == 0) return false;
-        ItemUse(bag.footItemXID, way);
+        bool isForUnderfoot = bag.footFlag != 0;
+        uint wayOut = bag.footItemMethod & (MethodIndex_Kaidan | MethodIndex_Portal);
+        bool isAllowed = (bag.footItemMethod & MethodIndex_ItemUse) != 0;
+        if (!isForUnderfoot || wayOut == 0 || !isAllowed) return false;
+        ItemUse(bag.footItemXID, wayOut);
         return true;
     }
 }

@@ -7,26 +7,26 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Dungeon;
 
-// The buttons and the free screen. They only tell the game core what is pressed; what comes of it is decided there.
+// The buttons, and the touches beside them. The client only tells the game core what is pressed, and the game core decides what happens.
 public sealed partial class DungeonMain
 {
     const float ShortPress = 0.1f;
-    /// <summary>Nobody gets farther in a turn.</summary>
+    /// <summary>The most cells that a foe can walk in one turn.</summary>
     const float MaxSteps = 3;
 
     bool is_stepping_touched, is_button_invoke_wait, is_grid_disp;
 
-    /// <summary>Lies behind all buttons, where one sees the floor.</summary>
+    /// <summary>Lies behind all buttons and takes the touches on the floor.</summary>
     public SceneObject touchScreen_ { get; set; } = null!;
-    /// <summary>Stand beside the switches for the grid and the map, and shine while those are on.</summary>
+    /// <summary>The switch for the grid. Its lamp is on while the grid is visible.</summary>
     public SceneObject textGridDisp_ { get; set; } = null!;
     public SceneObject textMapDisp_ { get; set; } = null!;
 
-    /// <summary>The party takes orders now.</summary>
+    /// <summary>Whether the party takes orders now.</summary>
     public bool IsInputEnable => IsInputEnable_ && !isTakingStairs && LongtapGauge.Current?.IsTap != true;
     [NotAuthored] public bool is_map_disp { get; private set; } = true;
 
-    bool TakesPresses => IsInputEnable && HasStage;
+    bool TakesPresses => IsInputEnable && IsFloorFree;
 
     public void OnClickItemButton() => Click(Bind.DungeonMenu_SendNativeItemButtonTouch, ShortPress);
     public void OnClickSkillButton() => Click(Bind.DungeonMenu_SendNativeSkillButtonTouch, ShortPress);
@@ -34,10 +34,10 @@ public sealed partial class DungeonMain
     public void OnClickMenuButton() => AskForMenu(goesOn: false);
     public void OnClickWhistleButton() => Click(Bind.DungeonMenu_SendNativeWhistleButtonTouch, ShortPress);
 
-    /// <summary>Steps onto the thing ahead and leaves it there.</summary>
+    /// <summary>Called when the player wants to step onto the item ahead without picking it up.</summary>
     public void OnClickRideOnButton() => AnswerRide(true);
 
-    /// <summary>The offer comes back with the next thing ahead.</summary>
+    /// <summary>Called when the player does not want to step onto the item ahead. The button appears again for the next item.</summary>
     public void OnClickRideOnCancelButton() => AnswerRide(false);
 
     public void OnClickGridDispButton()
@@ -47,7 +47,7 @@ public sealed partial class DungeonMain
         Click(Bind.DungeonMenu_SendNativeGridButtonTouch, ShortPress);
     }
 
-    /// <summary>Shows whether the floor has a grid, as the option says.</summary>
+    /// <summary>Updates the lamp beside the switch for the grid. Whether the floor has a grid is an option of the player.</summary>
     public void UpdateGridDisp()
     {
         is_grid_disp = GameData.Instance.ReadGameOption()[(int)Const.GameOptionIndex.GridViewMode] != 0;
@@ -66,10 +66,10 @@ public sealed partial class DungeonMain
         if (is_map_disp) OnClickMapDispButton();
     }
 
-    /// <summary>Time passes as long as it is held.</summary>
+    /// <summary>Called when the player presses the button for waiting. Time passes while the button is held.</summary>
     public void OnDownSteppingButton()
     {
-        if (!TakesLead()) return;
+        if (!TryTakeLead()) return;
         is_stepping_touched = true;
         Bind.DungeonMenu_SendNativeSteppingButtonTouch(true);
     }
@@ -81,94 +81,102 @@ public sealed partial class DungeonMain
         Bind.DungeonMenu_SendNativeSteppingButtonTouch(false);
     }
 
-    /// <summary>The game core hears of touches only while a finger is where no button is.</summary>
+    /// <summary>Called when a finger touches the floor. The game core is only told about touches that do not begin on a button.</summary>
     public void OnDownTouchScreen()
     {
-        if (HasPanel && IsDareni) ChooseFigure();
-        // In a close-up there is no floor to point at. A touch ends it.
-        if (is_auto_touched || !HearsFloor || isCovered || CutsceneSystem.Current?.IsPlaying() == true) return;
-        maskManager_?.Check();
+        if (HasPanel && IsDareni) ChooseTouchedMember();
+        // A touch during a close-up is not meant for the floor, because the floor is hidden. It only ends the close-up.
+        bool isCloseUp = isCovered || CutsceneSystem.Current?.IsPlaying() == true;
+        if (isCloseUp || is_auto_touched || !HearsFloor) return;
+        ContinueLesson();
         AutoMap.Current?.ForgetGoal();
         InputSystem.Instance.FloorFingers.Add(touchScreen_.Get<Holdable>()!.Finger!.Id);
-        TellTouches(true);
-    }
-
-    /// <summary>That a finger was lifted is for the game core to hear: it may have tapped.</summary>
-    public void OnUpTouchScreen()
-    {
-        if (!touchScreen_.Get<Holdable>()!.IsLifted) TellTouches(false);
+        ReportTouches(true);
     }
 
     /// <summary>
-    /// The player has tapped something on the map, and the party goes there, whatever a finger on the floor meant. Returns whether the game core
-    /// hears of it: where a foe has just gone, nobody wants to go.
+    /// Called when a touch on the floor ends. If the player has lifted the finger, the game core must still be told, because it may be a tap.
+    /// </summary>
+    public void OnUpTouchScreen()
+    {
+        if (!touchScreen_.Get<Holdable>()!.IsLifted) ReportTouches(false);
+    }
+
+    /// <summary>
+    /// Sends the party to a place that the player has tapped on the map. Returns whether the game core was told. Does nothing if the player has tapped a foe
+    /// that is no longer there.
     /// </summary>
     public bool GoTo(MapAim aim)
     {
         var place = PlaceOf(aim.X, aim.Y);
-        int[] touched = aim.IsFoe && FoeNear(place) is { } foe ? [foe.NativeControlId] : [];
-        if (!TakesPresses || is_auto_touched || aim.IsFoe && touched.Length == 0) return false;
+        var foe = aim.IsFoe ? FoeNear(place) : null;
+        bool isFoeGone = aim.IsFoe && foe == null;
+        if (isFoeGone || !TakesPresses || is_auto_touched) return false;
+        int[] touched = foe == null ? [] : [foe.NativeControlId];
         AutoMap.Current?.ForgetGoal();
-        TellTouches(false);
+        ReportTouches(false);
         Bind.DungeonMap_SendNativeGoal(touched, place.X, place.Z);
         return true;
     }
 
-    /// <summary>The party goes to what the balloon tells of.</summary>
+    /// <summary>Sends the party to the place that the balloon describes.</summary>
     public void GoToTold()
     {
         if (!TakesPresses || is_auto_touched) return;
         AutoMap.Current?.ForgetGoal();
-        TellTouches(false);
+        ReportTouches(false);
         Bind.DungeonMenu_SendNativeBalloonTouch();
     }
 
-    /// <summary>The middle of a cell in the world.</summary>
+    /// <summary>Returns the middle of a cell in world coordinates.</summary>
     static Vector3 PlaceOf(int x, int y) => new(-(x + 1), 0, y + 1);
 
-    /// <summary>The map follows only after each turn, in which the foe may have gone on.</summary>
+    /// <summary>
+    /// Returns the foe that is nearest to a place on the map; null if there is none. The map is only updated after each turn, so the foe may have moved on a
+    /// little.
+    /// </summary>
     static CharacterModel? FoeNear(Vector3 place)
     {
-        return lunet.SceneObjectManager.Instance.GetCharacterModelList().Where(model => model is { IsMonster: true, IsVisibled: true } && Distance(model) < MaxSteps)
-            .MinBy(Distance);
+        var visibleFoes = lunet.SceneObjectManager.Instance.GetCharacterModelList().Where(model => model.IsMonster && model.IsVisibled);
+        return visibleFoes.Where(foe => Distance(foe) < MaxSteps).MinBy(Distance);
 
         float Distance(CharacterModel model) => Vector3.Distance(model.TransformObject.Position, place);
     }
 
-    /// <summary>Lets go of everything that is held, before something else takes the screen.</summary>
+    /// <summary>Releases everything that the player holds, before something else uses the screen.</summary>
     public void ResetTouchedEvent(bool keepAutoLock)
     {
         if (!keepAutoLock && is_auto_locked) DisableAutoLock(silent: true);
         OnUpRingButton();
-        TellTouches(false);
+        ReportTouches(false);
         LetGoOfAuto();
         OnUpSteppingButton();
         GameData.Instance.HideWhatIsHeld();
     }
 
-    /// <summary>The party takes orders now, and a button leads it from here on. Where the map had sent it counts no more.</summary>
-    bool TakesLead()
+    /// <summary>Returns whether a button may lead the party now. If so, the goal that the player has chosen on the map no longer counts.</summary>
+    bool TryTakeLead()
     {
         if (!TakesPresses) return false;
-        maskManager_?.Check();
+        ContinueLesson();
         AutoMap.Current?.ForgetGoal();
         return true;
     }
 
-    /// <summary>A press that ends by itself.</summary>
-    void Click(Action<bool> tell, float seconds)
+    /// <summary>Tells the game core that a button is pressed, and after a moment that it is released.</summary>
+    void Click(Action<bool> report, float seconds)
     {
         if (!TakesPresses || is_auto_touched || is_button_invoke_wait) return;
-        maskManager_?.Check();
+        ContinueLesson();
         is_button_invoke_wait = true;
-        tell(true);
+        report(true);
         Run(Release());
 
         async Routine Release()
         {
             await Wait.Seconds(seconds);
             is_button_invoke_wait = false;
-            tell(false);
+            report(false);
         }
     }
 
@@ -176,12 +184,12 @@ public sealed partial class DungeonMain
     {
         if (!TakesPresses) return;
         if (rides) PlaySe("SE_SYS_DECIDE");
-        maskManager_?.Check();
+        ContinueLesson();
         rideButton_.Parent!.Scale = Vector3.Zero;
         GameData.AnswerRide(rides);
     }
 
-    static void TellTouches(bool isTouched)
+    static void ReportTouches(bool isTouched)
     {
         GameSystem.Current?.SetTouchScreen(isTouched);
     }

@@ -5,10 +5,11 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Client.Dungeon;
 
-// Short films over the floor. The game core asks for each one beforehand, and waits until it is there and until it is over.
+// Short films over the floor, such as a warning of a boss. The game core asks for each film in advance. It then waits until the film is loaded, and later
+// until it is over.
 public sealed partial class DungeonMain
 {
-    const float FilmLimit = 5;
+    const float MaxFilmTime = 5;
 
     static readonly string[] aDungeonAnimNames =
         ["Anime_BossAppearance", "Anime_Bossintro", "Anime_Accident", "Anime_MessedUp", "SubdueCompletion", "BossDrop_Effect"];
@@ -26,10 +27,11 @@ public sealed partial class DungeonMain
         });
     }
 
-    /// <summary>One that cannot be shown is over at once.</summary>
+    /// <summary>Plays a film. A film that does not exist ends at once.</summary>
     public void PlayDungeonAnim(DungeonAnim anim)
     {
-        if (anim is DungeonAnim.BOSS_APPEARANCE or DungeonAnim.ACCIDENT or DungeonAnim.MESSD_UP) GlobalDirectionalLight.Current?.Alarm();
+        bool isAlarm = anim is DungeonAnim.BOSS_APPEARANCE or DungeonAnim.ACCIDENT or DungeonAnim.MESSD_UP;
+        if (isAlarm) GlobalDirectionalLight.Current?.Alarm();
         Run(Play());
 
         async Routine Play()
@@ -37,7 +39,7 @@ public sealed partial class DungeonMain
             var film = ResourceCache.LoadSync<SceneObject>(BundleOf(anim), aDungeonAnimNames[(int)anim])?.Copy(panel2DAnime_);
             if (film?.Get<Animator>() is { } animator)
             {
-                double end = Clock.Now + FilmLimit;
+                double end = Clock.Now + MaxFilmTime;
                 await Wait.For(() => animator.NormalizedTime >= 1 || Clock.Now > end);
             }
             film?.Destroy();

@@ -7,12 +7,12 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Dungeon;
 
-// The menu over the run, and what shows and hides the whole display.
+// The menu over the run, and methods that show and hide the whole interface.
 public sealed partial class DungeonMain
 {
-    /// <summary>The next menu goes on to the party's settings by itself.</summary>
+    /// <summary>Whether the next menu opens the party's settings at once.</summary>
     bool is_direct_party_config;
-    bool is_ui_disp = true;
+    bool isShownByCore = true;
 
     public SceneObject menuPanel_ { get; set; } = null!;
     public SceneObject streamingButton_ { get; set; } = null!;
@@ -20,26 +20,26 @@ public sealed partial class DungeonMain
     public SceneObject uiFooter_ { get; set; } = null!;
     public SceneObject panelTopStatus_ { get; set; } = null!;
 
-    /// <summary>The whole interface is shown.</summary>
+    /// <summary>Whether the whole interface may be visible. The game core can still hide it.</summary>
     public bool IsDispAllUI { get; set; } = true;
 
-    /// <param name="goesOn">To the party's settings.</param>
+    /// <param name="goesOn">Whether the menu opens the party's settings at once.</param>
     void AskForMenu(bool goesOn)
     {
-        // Whoever cannot open it now has not asked for the settings the next time.
+        // Overwrite an older request. If the menu could not open for it, the player does not expect the settings any more.
         is_direct_party_config = goesOn;
         Click(Bind.DungeonMenu_SendNativeMenuButtonTouch, ShortPress);
     }
 
-    /// <summary>The game core says that the player wants the menu. It waits for an answer.</summary>
+    /// <summary>Opens the menu. Called when the game core allows it. The game core then waits for an answer.</summary>
     public void OnClickMenuOpenButton()
     {
         PlaySe("SE_SYS_DECIDE");
         BeginPanelMenu();
         if (!is_direct_party_config) return;
         is_direct_party_config = false;
-        // Whoever wanted nothing else from the menu is back in the dungeon afterwards.
-        OpenWishes().Finally(OnClickMenuCloseButton);
+        // Close the menu together with the settings, because the player wanted nothing else from it.
+        OpenPartyOptions().Finally(OnClickMenuCloseButton);
     }
 
     public void BeginPanelMenu()
@@ -64,7 +64,7 @@ public sealed partial class DungeonMain
 
     public void OnClickMenuCloseButton()
     {
-        maskManager_?.Check();
+        ContinueLesson();
         EndMenu(MainMenuResult.NormalEnd);
     }
 
@@ -73,46 +73,47 @@ public sealed partial class DungeonMain
         var option = CommonDialog.Option.CONFIRM_YES_NO;
         option.ButtonOk = Words.Of(MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG_YES);
         option.ButtonCancel = Words.Of(MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG_NO);
-        Confirm(option, IsHarmless(Dungeon) ? MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG_HARMLESS : MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG, MainMenuResult.ByeDungeon);
+        var question = IsHarmless(Dungeon) ? MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG_HARMLESS : MESSAGE_MD_COMMON.GAME_MENU_RETIRE_DIALOG;
+        ConfirmLeaving(option, question, MainMenuResult.ByeDungeon);
     }
 
     public void OnClickMenuSuspendButton() =>
-        Confirm(CommonDialog.Option.CONFIRM_YES_NO, MESSAGE_MD_COMMON.GAME_MENU_SUSPEND_DIALOG, MainMenuResult.SuspendDungeon);
+        ConfirmLeaving(CommonDialog.Option.CONFIRM_YES_NO, MESSAGE_MD_COMMON.GAME_MENU_SUSPEND_DIALOG, MainMenuResult.SuspendDungeon);
 
-    /// <summary>Tells about the dungeon that the party is in.</summary>
+    /// <summary>Shows the description of the dungeon in which the party is.</summary>
     public void OnClickDungeonInfo()
     {
         var view = GameData.Instance.viewData_;
         GroundMapDungeonListItem.Open(GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)view.dungeon), view.floor);
     }
 
-    /// <summary>What the companions may do by themselves.</summary>
-    public void OnClickPartyConfig() => OpenWishes();
+    /// <summary>Opens the settings for what the companions may do by themselves.</summary>
+    public void OnClickPartyConfig() => OpenPartyOptions();
 
-    Promise<int> OpenWishes()
+    Promise<int> OpenPartyOptions()
     {
-        Run(CheckMask(MaskDelay));
+        Run(ContinueLesson(MaskDelay));
         return GameConfig.Open(GameConfig.Mode.MODE_PARTY, null).Finally(UpdatePartyPresetNo);
     }
 
     public void OnClickGameConfig()
     {
-        maskManager_?.Check();
+        ContinueLesson();
         GameConfig.Open(GameConfig.Mode.MODE_GAME, null);
     }
 
     public void OnClickHelp()
     {
-        maskManager_?.Check();
+        ContinueLesson();
         DialogHelpMenu.Open("");
     }
 
     public void OnMirrativButtonClick() => DialogMirrativ.Open();
 
-    /// <summary>Lets the player read again what has happened.</summary>
+    /// <summary>Shows all messages of the run again.</summary>
     public void OpenBackLogWindow()
     {
-        maskManager_?.Check();
+        ContinueLesson();
         BackLogWindow.Instance.Open();
     }
 
@@ -123,23 +124,26 @@ public sealed partial class DungeonMain
         LogWindow.Current?.RequestDisplay(bDisp);
     }
 
-    /// <summary>Follows the game core, which hides the display while it shows something.</summary>
+    /// <summary>Hides the interface while the game core shows something else, and shows it again afterwards.</summary>
     void checkUIDisp()
     {
-        if (GameSceneManager.Current is not { } scenes || is_ui_disp == scenes.IsNativeUIDisp) return;
-        is_ui_disp = !is_ui_disp;
+        if (GameSceneManager.Current is not { } scenes || isShownByCore == scenes.IsNativeUIDisp) return;
+        isShownByCore = !isShownByCore;
         ShowDisplay();
     }
 
     void ShowDisplay()
     {
-        bool isShown = IsDispAllUI && is_ui_disp;
-        uiHeader_.Active = panelTopStatus_.Active = isShown;
-        // What is held in the footer stays held.
-        uiFooter_.Scale = hintBalloon_.Object.Scale = isShown ? Vector3.One : Vector3.Zero;
+        bool isShown = IsDispAllUI && isShownByCore;
+        uiHeader_.Active = isShown;
+        panelTopStatus_.Active = isShown;
+        // Scale the footer to 0 instead of disabling it, because that would release the buttons that the player holds.
+        var scale = isShown ? Vector3.One : Vector3.Zero;
+        uiFooter_.Scale = scale;
+        hintBalloon_.Object.Scale = scale;
     }
 
-    void Confirm(CommonDialog.Option option, MESSAGE_MD_COMMON question, int result) =>
+    void ConfirmLeaving(CommonDialog.Option option, MESSAGE_MD_COMMON question, int result) =>
         CommonDialog.Open(option, Words.Of(question)).Done(button =>
         {
             if (button != 0) return;

@@ -4,86 +4,99 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-// Who gives orders to the party: the leader alone or each member in turn, and by which page of wishes they act on their own.
+// How the player gives orders: to the leader alone or to each member. Also the three sets of options that say what the party does by itself.
 public sealed partial class DungeonMain
 {
     const int PresetCount = 3;
 
-    bool? givesAllOrders;
+    bool? isOrdersLampOn;
 
     public Label textPresetNumber { get; set; } = null!;
-    /// <summary>Stands beside the switch for orders to everybody, which shines while they are given.</summary>
+    /// <summary>The switch for orders to all members. Its lamp is on while the player gives orders to all of them.</summary>
     public SceneObject textAllCommand_ { get; set; } = null!;
 
-    /// <summary>Lets each member act by the player's orders, or only the leader again.</summary>
+    /// <summary>
+    /// Called when the player presses the switch for orders to all members. From then on each member waits for orders, or only the leader does.
+    /// </summary>
     public void OnClickAllCommandButton()
     {
         var view = GameData.Instance.viewData_;
         if (!TakesPresses || view.disableFlag != 0) return;
-        maskManager_?.Check();
-        if (view.scrambleMoveEnableMode == ScrambleMoveEnableMode.Enable)
+        ContinueLesson();
+        if (view.scrambleMoveEnableMode == ScrambleMoveEnableMode.Enable) SwitchOrders(view);
+        else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(ReasonNotToSwitch(view)));
+    }
+
+    static void SwitchOrders(KorvoMainPanelViewData view)
+    {
+        bool hasAllOrders = view.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
+        // If some members have no orders for this turn yet, they will act by themselves, so ask the player first.
+        bool isTurnInterrupted = hasAllOrders && view.turnInputLeaderFlag == 0;
+        if (!isTurnInterrupted)
         {
-            bool interrupts = view.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove && view.turnInputLeaderFlag == 0;
-            if (!interrupts) GameData.SwitchCommand();
-            else CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(DIALOG_ALL_COMMAND_INTERRUPT)).Done(button =>
-            {
-                if (button == 0) GameData.SwitchCommand();
-            });
+            GameData.SwitchCommand();
             return;
         }
-        CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of((int)view.scrambleMoveEnableMode switch
+        CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, Words.Of(DIALOG_ALL_COMMAND_INTERRUPT)).Done(button =>
         {
-            ScrambleMoveEnableMode.DisableForPayment => PAYMENT_ALL_COMMAND_INTERRUPT_ERROR,
-            ScrambleMoveEnableMode.DisableForDorobou => SHOP_THIEF_ALL_COMMAND_INTERRUPT_ERROR,
-            _ => ALONE_ALL_COMMAND_ERROR,
-        }));
+            if (button == 0) GameData.SwitchCommand();
+        });
     }
+
+    static MESSAGE_MD_DUNGEON ReasonNotToSwitch(KorvoMainPanelViewData view) => (int)view.scrambleMoveEnableMode switch
+    {
+        ScrambleMoveEnableMode.DisableForPayment => PAYMENT_ALL_COMMAND_INTERRUPT_ERROR,
+        ScrambleMoveEnableMode.DisableForDorobou => SHOP_THIEF_ALL_COMMAND_INTERRUPT_ERROR,
+        _ => ALONE_ALL_COMMAND_ERROR,
+    };
 
     void ShowOrders()
     {
-        bool gives = GameData.Instance.viewData_.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
-        if (givesAllOrders == gives) return;
-        givesAllOrders = gives;
-        ShowLamp(textAllCommand_, gives);
+        bool hasAllOrders = GameData.Instance.viewData_.leaderChangeEnableMode == LeaderChangeEnableMode.ScrambleMove;
+        if (isOrdersLampOn == hasAllOrders) return;
+        isOrdersLampOn = hasAllOrders;
+        ShowLamp(textAllCommand_, hasAllOrders);
     }
 
-    /// <summary>The next page of wishes counts from now on.</summary>
+    /// <summary>Selects the next of the party's three sets of options.</summary>
     public void OnClickPresetButton()
     {
         if (!TakesPresses) return;
         PlaySe("SE_SYS_CURSOR");
         GameData.PartyPreset = (GameData.PartyPreset + 1) % PresetCount;
         UpdatePartyPresetNo();
-        TellWishes();
+        LogPartyOptions();
         UiaData.Instance.KeepInRun();
     }
 
-    /// <summary>Says in a line what the party does by itself now.</summary>
-    void TellWishes()
+    /// <summary>Adds a line to the log that says what the party now does by itself.</summary>
+    void LogPartyOptions()
     {
         var options = GameOption.Instance;
-        (bool IsOn, MESSAGE_MD_DUNGEON Name)[] wishes =
-            [(options.AutoBattle == 1, PRESET_FIGHT), (options.AutoItem == 1, PRESET_TAKE), (options.AutoStair == 1 && options.AutoStairReset == 0, PRESET_STAIRS)];
-        string[] names = [.. wishes.Where(wish => wish.IsOn).Select(wish => Words.Of(wish.Name))];
-        string told = names.Length > 0 ? string.Join('・', names) : Words.Of(PRESET_NOTHING);
-        LogWindow.Current?.PrintStringStack(Words.Of(PRESET_NOW, ("n", GameData.PartyPreset + 1), ("wishes", told)), false, 0);
+        bool takesStairs = options.AutoStair == 1 && options.AutoStairReset == 0;
+        var names = new List<string>();
+        if (options.AutoBattle == 1) names.Add(Words.Of(PRESET_FIGHT));
+        if (options.AutoItem == 1) names.Add(Words.Of(PRESET_TAKE));
+        if (takesStairs) names.Add(Words.Of(PRESET_STAIRS));
+        string text = names.Count > 0 ? string.Join('・', names) : Words.Of(PRESET_NOTHING);
+        LogWindow.Current?.PrintStringStack(Words.Of(PRESET_NOW, ("n", GameData.PartyPreset + 1), ("wishes", text)), false, 0);
     }
 
-    /// <summary>Leads straight to the wishes of that page.</summary>
+    /// <summary>Opens the selected set of options.</summary>
     public void OnLongTapPresetButton()
     {
-        if (!IsInputEnable_ || !HasStage || is_auto_touched) return;
+        if (!IsInputEnable_ || !IsFloorFree || is_auto_touched) return;
         PlaySe("SE_SYS_DECIDE");
-        Run(OpenWishes());
+        Run(OpenMenuWithOptions());
 
-        async Routine OpenWishes()
+        async Routine OpenMenuWithOptions()
         {
-            // The ring around the finger has to go first.
+            // Wait until the gauge around the finger is hidden. Before that, buttons do not react.
             await Wait.Frames(2);
             AskForMenu(goesOn: true);
         }
     }
 
-    /// <summary>Shows which page counts.</summary>
+    /// <summary>Shows the number of the selected set of options.</summary>
     public void UpdatePartyPresetNo() => textPresetNumber.Text = $"{GameData.PartyPreset + 1}";
 }

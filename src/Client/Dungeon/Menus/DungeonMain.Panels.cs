@@ -2,37 +2,37 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-// The bag and the skills come up where the buttons are. The party's plates stay in use meanwhile.
+// The panels with the bag and the skills, which open in place of the buttons. The party's plates stay in use meanwhile.
 public sealed partial class DungeonMain
 {
-    const float GiveWayTime = 0.3f, MaskDelay = 0.5f;
+    const float ChangePlacesTime = 0.3f, MaskDelay = 0.5f;
 
-    /// <summary>Until then buttons and panels are changing places. Whoever taps twice in a hurry does not mean what comes there.</summary>
-    double settled;
+    /// <summary>When buttons and panels have finished changing places. A tap before that is ignored, because it was meant for what was there before.</summary>
+    double settledTime;
     int lastLeader;
-    float? leaderHome;
+    float? leaderX;
 
-    /// <summary>Gives way to what comes up.</summary>
+    /// <summary>The button for automatic play. It is hidden while a panel is open.</summary>
     public SceneObject buttonAuto { get; set; } = null!;
     public SceneObject menuButton_ { get; set; } = null!;
-    /// <summary>The leader in full.</summary>
+    /// <summary>The panel with all values of the leader.</summary>
     public SceneObject objLeader_ { get; set; } = null!;
-    /// <summary>The switches beside the world.</summary>
+    /// <summary>The switches at the edge of the screen.</summary>
     public SceneObject sideSwitches_ { get; set; } = null!;
 
     int LeaderIndex => GameData.Instance.viewData_.currentFaceIndex;
     bool HasPanel => isOpenItemMenu_ || isOpenSkillMenu_;
 
-    /// <summary>The player is to say by the plates for whom something is.</summary>
+    /// <summary>Whether the player has to choose a member for an item or a skill, by tapping the member's plate.</summary>
     public bool AsksForWhom => HasPanel && IsDareni;
 
-    /// <summary>Nothing lies over the world and its buttons.</summary>
-    bool HasStage => !HasPanel && Clock.Now >= settled && !ScreenLocker.IsModaled;
+    /// <summary>Whether nothing covers the floor and the buttons.</summary>
+    bool IsFloorFree => !HasPanel && Clock.Now >= settledTime && !ScreenLocker.IsModaled;
 
-    /// <summary>A touch beside all buttons means a place or somebody there.</summary>
-    public bool HearsFloor => HasStage || IsAiming;
+    /// <summary>Whether a touch beside all buttons is meant for a place or a being on the floor.</summary>
+    public bool HearsFloor => IsFloorFree || IsAiming;
 
-    /// <summary>Looks each frame whether the game core wants something opened.</summary>
+    /// <summary>Opens the menus that the game core has asked for. Called in each frame.</summary>
     void OpenRequestedMenus()
     {
         OpenRequestedItemMenu();
@@ -43,7 +43,7 @@ public sealed partial class DungeonMain
         if (HasPanel && !IsDareni) SetCurrentChara(lastLeader);
     }
 
-    /// <summary>Closes whatever is open when the run is over. Nobody waits for an answer any more.</summary>
+    /// <summary>Closes all menus when the run is over. The game core does not wait for answers any more.</summary>
     void CloseMenus()
     {
         HidePanel(itemList_.Panel);
@@ -51,7 +51,7 @@ public sealed partial class DungeonMain
         EndPanelMenu();
     }
 
-    void TakeStage()
+    void PrepareForMenu()
     {
         ResetTouchedEvent(false);
         LogWindow.Current?.RequestDisplay(false);
@@ -61,8 +61,8 @@ public sealed partial class DungeonMain
     {
         if (!panel.IsOpen)
         {
-            GiveWay(true);
-            Run(CheckMask(MaskDelay));
+            SetButtonsVisible(false);
+            Run(ContinueLesson(MaskDelay));
         }
         panel.Open(back);
     }
@@ -72,36 +72,42 @@ public sealed partial class DungeonMain
         if (!panel.IsOpen) return;
         panel.Close();
         SetCurrentChara(-1);
-        GiveWay(false);
+        SetButtonsVisible(true);
     }
 
-    void GiveWay(bool gives)
+    /// <summary>Hides the buttons when a panel opens, or shows them again.</summary>
+    void SetButtonsVisible(bool isVisible)
     {
-        float shown = gives ? 0 : 1;
-        settled = Clock.Now + GiveWayTime;
+        float scale = isVisible ? 1 : 0;
+        settledTime = Clock.Now + ChangePlacesTime;
         manualButtons.StopTweens();
-        manualButtons.ScaleTo(shown, GiveWayTime, Ease.OutCubic);
-        buttonAuto.ScaleTo(shown, GiveWayTime, Ease.OutCubic);
-        menuButton_.Active = sideSwitches_.Active = !gives;
-        // Whoever looks at a skill points at the floor behind them.
-        AutoMap.Current?.Object.Get<AutoMapScaler>()?.minimapFooter.ScaleTo(shown, GiveWayTime, Ease.OutCubic);
-        leaderHome ??= objLeader_.Position.X;
-        objLeader_.MoveXTo(leaderHome.Value - (gives ? Engine.Screen.CanvasSize.X : 0), GiveWayTime, Ease.OutCubic);
+        manualButtons.ScaleTo(scale, ChangePlacesTime, Ease.OutCubic);
+        buttonAuto.ScaleTo(scale, ChangePlacesTime, Ease.OutCubic);
+        menuButton_.Active = isVisible;
+        sideSwitches_.Active = isVisible;
+        // Also hide the buttons of the map, because a player who looks at a skill can touch the floor behind them.
+        AutoMap.Current?.Object.Get<AutoMapScaler>()?.minimapFooter.ScaleTo(scale, ChangePlacesTime, Ease.OutCubic);
+        leaderX ??= objLeader_.Position.X;
+        float x = isVisible ? leaderX.Value : leaderX.Value - Engine.Screen.CanvasSize.X;
+        objLeader_.MoveXTo(x, ChangePlacesTime, Ease.OutCubic);
     }
 
-    /// <summary>A new leader comes in from the side.</summary>
+    /// <summary>Lets the panel of a new leader slide in from the side.</summary>
     public void SetLeaderChangeCutin()
     {
-        // Several in a hurry do not keep each other out of sight.
+        // Let a running animation end. If several quick changes restarted it, the panel would stay off the screen.
         if (HasPanel || objLeader_.IsMoving()) return;
-        leaderHome ??= objLeader_.Position.X;
-        objLeader_.MoveXTo(leaderHome.Value, GiveWayTime, Ease.OutCubic).From(leaderHome.Value - Engine.Screen.CanvasSize.X);
+        leaderX ??= objLeader_.Position.X;
+        objLeader_.MoveXTo(leaderX.Value, ChangePlacesTime, Ease.OutCubic).From(leaderX.Value - Engine.Screen.CanvasSize.X);
     }
 
-    /// <summary>What a lesson points at has moved.</summary>
-    async Routine CheckMask(float delay)
+    /// <summary>Tells a lesson that the player has pressed something, so that the lesson can go on.</summary>
+    void ContinueLesson() => maskManager_?.Check();
+
+    /// <summary>Like <see cref="ContinueLesson()"/>, but waits until the next control of the lesson has reached its place.</summary>
+    async Routine ContinueLesson(float delay)
     {
         await Wait.Seconds(delay);
-        maskManager_?.Check();
+        ContinueLesson();
     }
 }

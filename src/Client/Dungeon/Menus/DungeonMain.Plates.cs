@@ -6,21 +6,28 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-// What the party's plates are pressed for: another leader, whom something is for, or to know more of a member.
+// What happens when the player presses the party's plates: another member leads, a member is chosen for an item or a skill, or the details of a member open.
 public sealed partial class DungeonMain
 {
     bool is_detail_open;
 
-    /// <summary>The question for whom something is.</summary>
+    /// <summary>The question for which member an item or a skill is.</summary>
     [NotAuthored] public KorvoSelectPartyTargetMenuParameter ParamDareni { get; private set; } = new();
-    /// <summary>It is being asked.</summary>
+    /// <summary>Whether the player has to choose a member for an item or a skill.</summary>
     [NotAuthored] public bool IsDareni { get; private set; }
     public bool IsDareniSelectable => FirstTarget >= 0;
-    /// <summary>The member that is marked; 0 for none.</summary>
+    /// <summary>The number of the selected member; 0 if no member is selected.</summary>
     [NotAuthored] public uint SelectCharaXID { get; private set; }
 
-    /// <summary>Who most likely needs it; -1 when it is for nobody.</summary>
-    int FirstTarget => ParamDareni.selectFlag.Max() is > 0 and var most ? Array.IndexOf(ParamDareni.selectFlag, most) : -1;
+    /// <summary>The place in the party of the member who needs the item or skill most; -1 if no member can be chosen.</summary>
+    int FirstTarget
+    {
+        get
+        {
+            var highestFlag = ParamDareni.selectFlag.Max();
+            return highestFlag > 0 ? Array.IndexOf(ParamDareni.selectFlag, highestFlag) : -1;
+        }
+    }
 
     public void OnOpenPartyTargetSelectMenu(KorvoSelectPartyTargetMenuParameter param, uint itemXID)
     {
@@ -35,22 +42,22 @@ public sealed partial class DungeonMain
         openSkillMenu();
     }
 
-    /// <summary>Marks a member's plate; none below 0.</summary>
+    /// <summary>Selects a member's plate; below 0, no plate is selected.</summary>
     public void SetCurrentChara(int no)
     {
         SelectCharaXID = no >= 0 ? GameData.Instance.viewData_.XID[no] : 0;
-        foreach (var (at, plate) in statusMgr_.plates_.Index()) plate.IsCurrent = at == no;
+        foreach (var (place, plate) in statusMgr_.plates_.Index()) plate.IsCurrent = place == no;
     }
 
-    /// <summary>Tells more of a member; below 0 of the leader.</summary>
+    /// <summary>Shows a member's state. Below 0, shows that of the leader.</summary>
     public void OnClickCharaFaceButton(int no)
     {
         if (!TakesPresses) return;
-        maskManager_?.Check();
+        ContinueLesson();
         GameData.ShowStatus(GameData.Instance.viewData_.XID[no < 0 ? LeaderIndex : no]);
     }
 
-    /// <summary>Opens all that is known of a member. While something is held, it only lets go of that.</summary>
+    /// <summary>Opens the details of a member. If the player holds a button of the run, only releases this button.</summary>
     public void OnOpenCharaStatus(int no)
     {
         var view = GameData.Instance.viewData_;
@@ -61,18 +68,22 @@ public sealed partial class DungeonMain
         }
         if (!IsInputEnable_ || ScreenLocker.IsModaled || is_button_invoke_wait || is_detail_open) return;
         if (view.XID[no] == 0) return;
-        maskManager_?.Check();
+        ContinueLesson();
         ResetTouchedEvent(false);
         is_detail_open = true;
-        GroundCharacterDetailBase.OpenInDungeon((int)view.XID[no], [.. view.XID.Where(id => id != 0).Select(id => (int)id)]).Finally(() => is_detail_open = false);
+        List<int> allMembers = [.. view.XID.Where(id => id != 0).Select(id => (int)id)];
+        GroundCharacterDetailBase.OpenInDungeon((int)view.XID[no], allMembers).Finally(() => is_detail_open = false);
     }
 
-    /// <summary>Another member is to lead, or is the one whom something is for. When nobody may change, the player hears why.</summary>
+    /// <summary>
+    /// Called when the player taps the plate of a member. This member then becomes the leader, or is chosen for an item or a skill. If the leader cannot
+    /// change now, the player is told the reason.
+    /// </summary>
     public void OnClickLeaderButton(int no)
     {
         var view = GameData.Instance.viewData_;
         if (ScreenLocker.IsModaled || longPressGauge_.GetAmount() > 0 || view.disableFlag != 0) return;
-        maskManager_?.Check();
+        ContinueLesson();
         if (HasPanel) ChooseInPanel(no, view);
         else if (TakesPresses) ChangeLeader(no, view);
     }
@@ -86,37 +97,48 @@ public sealed partial class DungeonMain
             SetCurrentChara(no);
             return;
         }
-        if (IsDoreo || IsSozai || view.XID[no] == 0 || view.leaderMode[no] != 1 || KeepsLeader(view)) return;
+        // While the player chooses an item, the leader cannot change.
+        if (IsDoreo || IsSozai) return;
+        bool canLead = view.XID[no] != 0 && view.leaderMode[no] == 1;
+        if (!canLead || RefusesLeaderChange(view)) return;
         PlaySe("SE_SYS_DECIDE");
-        (isOpenItemMenu_ ? itemList_.Panel : skillDialog_.Panel).AwaitContent();
+        var panel = isOpenItemMenu_ ? itemList_.Panel : skillDialog_.Panel;
+        panel.AwaitContent();
         GameData.ChangeLeaderInMenu(view.XID[no], isBag: isOpenItemMenu_);
     }
 
-    /// <summary>Whoever is asked for whom something is can also touch that one.</summary>
-    void ChooseFigure()
+    /// <summary>Chooses a member for an item or a skill when the player touches the figure of the member instead of the plate.</summary>
+    void ChooseTouchedMember()
     {
-        var plates = MainCamera.Instance.TouchedAt(Engine.Screen.FromCanvas(getMyTouchPos(touchScreen_))).Select(FindPlate);
-        if (plates.FirstOrDefault(no => no != null) is { } touched) ChooseInPanel(touched, GameData.Instance.viewData_);
+        var touchedFigures = MainCamera.Instance.TouchedAt(Engine.Screen.FromCanvas(getMyTouchPos(touchScreen_)));
+        int? touchedMember = touchedFigures.Select(FindPlate).FirstOrDefault(no => no != null);
+        if (touchedMember is { } no) ChooseInPanel(no, GameData.Instance.viewData_);
     }
 
-    /// <summary>Two of the same kind are told apart by where they stand.</summary>
+    /// <summary>
+    /// Returns the place in the party of the member that a figure shows; null if it is not in the party. Two members can look the same, so their positions
+    /// decide.
+    /// </summary>
     int? FindPlate(CharacterModel figure)
     {
         var view = GameData.Instance.viewData_;
-        return Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(no => ParamDareni.partyIndex[no] == (uint)figure.CreatureIndex).Cast<int?>()
-            .MinBy(no => Vector3.Distance(PlaceOf(view.coordx[no!.Value], view.coordy[no.Value]), figure.TransformObject.Position));
+        var members = Enumerable.Range(0, KorvoMainPanelViewData.MP).Where(no => ParamDareni.partyIndex[no] == (uint)figure.CreatureIndex);
+        return members.Cast<int?>().MinBy(no => DistanceTo(no!.Value));
+
+        float DistanceTo(int no) => Vector3.Distance(PlaceOf(view.coordx[no], view.coordy[no]), figure.TransformObject.Position);
     }
 
-    /// <summary>Of whoever cannot take over, such as a helper, the player hears more instead.</summary>
+    /// <summary>Makes a member the leader. If the member cannot lead, such as a helper, shows the state of the member instead.</summary>
     void ChangeLeader(int no, KorvoMainPanelViewData view)
     {
-        if (view.XID[no] == 0 || KeepsLeader(view)) return;
-        if (view.hp[no] > 0 && view.leaderMode[no] == 1 && no != LeaderIndex) GameData.ChangeLeader(view.XID[no]);
+        if (view.XID[no] == 0 || RefusesLeaderChange(view)) return;
+        bool canLead = view.hp[no] > 0 && view.leaderMode[no] == 1 && no != LeaderIndex;
+        if (canLead) GameData.ChangeLeader(view.XID[no]);
         else GameData.ShowStatus(view.XID[no]);
     }
 
-    /// <summary>Nobody else may lead now, and the player hears why.</summary>
-    bool KeepsLeader(KorvoMainPanelViewData view)
+    /// <summary>Returns whether the leader cannot change at the moment, and tells the player the reason.</summary>
+    bool RefusesLeaderChange(KorvoMainPanelViewData view)
     {
         if (view.leaderChangeEnableMode == LeaderChangeEnableMode.Enable) return false;
         ResetTouchedEvent(false);

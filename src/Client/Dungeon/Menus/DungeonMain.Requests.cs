@@ -2,15 +2,16 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-// What the game core asks of the screen while its commands are carried out.
+// What the game core asks the screen to show or to do.
 public sealed partial class DungeonMain
 {
     string helpTargetScript = "";
 
-    /// <summary>Whoever sees a map for the first time sees it near.</summary>
+    /// <summary>Zooms in on the map at the beginning of the first dungeon, because it is the first map that a new player sees.</summary>
     public void CheckTutorialDungeon()
     {
-        if (GameData.Instance.viewData_ is { floor: 1, dungeon: Const.DungeonIndex.D01050 }) AutoMap.Current?.Object.Get<AutoMapScaler>()?.SetScaleNoSilent(AutoMapScaler.Near);
+        bool isFirstMap = GameData.Instance.viewData_ is { floor: 1, dungeon: Const.DungeonIndex.D01050 };
+        if (isFirstMap) AutoMap.Current?.Object.Get<AutoMapScaler>()?.SetScaleNoSilent(AutoMapScaler.Near);
     }
 
     public void UpdateCoordInfo(int sendTime) => SetArrowDirection(GameData.Instance.viewData_.direction[LeaderIndex]);
@@ -20,7 +21,7 @@ public sealed partial class DungeonMain
         AutoMap.Current?.Object.Get<AutoMapScaler>()?.Refresh();
     }
 
-    /// <summary>Shows a page of the help, unless another one is due.</summary>
+    /// <summary>Shows a page of the help, unless another page is still waiting.</summary>
     public void SetHelpScript(string script)
     {
         if (helpTargetScript == "") helpTargetScript = script;
@@ -28,19 +29,19 @@ public sealed partial class DungeonMain
 
     public void EffectPlusSP(int points) => statusMgr_.makePlusSPEffect(points);
 
-    /// <summary>Nothing in a dungeon heals who is asked first, so that there is nothing to answer.</summary>
+    /// <summary>Does nothing. There is no healer in the dungeons who asks the player something.</summary>
     public void OnOpenHealerAskMenu(KorvoHealerAskMenuParameter param) { }
 
-    /// <summary>Says what stands in front of the leader, or what the party has just got.</summary>
+    /// <summary>Describes what stands in front of the leader, or shows what the party has just got.</summary>
     public void ShowHintBalloon(KorvoHintBalloonViewParameter param)
     {
-        if (param.mode == KorvoConst.HintBalloonMode.WaitView) ShowFind(param);
+        if (param.mode == KorvoConst.HintBalloonMode.WaitView) ShowNewItem(param);
         else if (param.dirtyOnlySubButtonModeFlag == 0) hintBalloon_.Show(param);
     }
 
     public void HideHintBalloon() => hintBalloon_.Hide();
 
-    void ShowFind(KorvoHintBalloonViewParameter param)
+    void ShowNewItem(KorvoHintBalloonViewParameter param)
     {
         if (param.itemIndex == 0) return;
         var item = new Item();

@@ -3,19 +3,20 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Dungeon;
 
-// A ring for the thumb, in the place of automatic play: the party walks where it is held, and its arrow shows where the leader looks.
+// A ring that the player can use in place of automatic play. The party walks in the direction in which the player holds the ring. An arrow in the middle
+// shows where the leader looks.
 public sealed partial class DungeonMain
 {
-    /// <summary>A smaller turn of the finger does not count.</summary>
+    /// <summary>The smallest change of the direction that the game core is told about, in radians.</summary>
     const float MinTurn = MathF.PI / 16;
-    /// <summary>The ring reaches so much higher than the buttons, and what lies above them gives way.</summary>
-    const float Rise = 36;
-    /// <summary>The arrow in the middle is pressed, and not held.</summary>
-    const float Middle = 32;
+    /// <summary>How much higher the ring is than the button in its place. The elements above it move up by this.</summary>
+    const float RingRise = 36;
+    /// <summary>The radius of the arrow in the middle of the ring.</summary>
+    const float ArrowRadius = 32;
     const string ModeKey = "dungeon_ring";
 
-    /// <summary>Where the party is sent at the moment, if anywhere.</summary>
-    float? ring_angle;
+    /// <summary>The direction in which the party is sent now, in radians; null if the ring is released.</summary>
+    float? sentAngle;
     float arrow_angle;
     bool is_ring_mode, isRingHeld;
 
@@ -24,7 +25,7 @@ public sealed partial class DungeonMain
     public SceneObject uiArrowInfo_ { get; set; } = null!;
     public SceneObject textRingDisp_ { get; set; } = null!;
 
-    /// <summary>The player's choice holds for all runs.</summary>
+    /// <summary>Switches between the ring and automatic play. The choice is saved, and is used in later runs as well.</summary>
     public void OnClickRingButton()
     {
         SetRingMode(!is_ring_mode);
@@ -35,14 +36,18 @@ public sealed partial class DungeonMain
     {
         ResetTouchedEvent(false);
         if (active != is_ring_mode)
-            foreach (var part in aboveRing_) part.Rect!.Anchored += new Vector2(0, active ? Rise : -Rise);
-        is_ring_mode = ringController_.Active = active;
+            foreach (var part in aboveRing_) part.Rect!.Anchored += new Vector2(0, active ? RingRise : -RingRise);
+        is_ring_mode = active;
+        ringController_.Active = active;
         buttonAuto.Active = !active;
         ShowLamp(textRingDisp_, active);
         SetArrowDirection(GameData.Instance.viewData_.direction[LeaderIndex]);
     }
 
-    /// <summary>Automatic play has the place until a lesson about it is over, and the player has let go.</summary>
+    /// <summary>
+    /// Shows the button for automatic play in place of the ring, because a lesson explains it. The ring comes back when the lesson is over and the player
+    /// touches nothing.
+    /// </summary>
     public void LendRingPlace()
     {
         if (!is_ring_mode) return;
@@ -52,16 +57,18 @@ public sealed partial class DungeonMain
         async Routine TakeBack()
         {
             do await Wait.NextFrame;
-            while (maskManager_!.IsMasked || maskManager_.CheckFrame.Active || is_auto_touched || is_auto_locked || Input.Touches.Count > 0);
+            while (IsLessonOn() || is_auto_touched || is_auto_locked || Input.Touches.Count > 0);
             SetRingMode(true);
         }
     }
 
+    bool IsLessonOn() => maskManager_!.IsMasked || maskManager_.CheckFrame.Active;
+
     public void OnDownRingButton()
     {
-        if (!TakesLead()) return;
+        if (!TryTakeLead()) return;
         isRingHeld = true;
-        // Whoever presses the arrow wants to go where it points, once.
+        // A press on the arrow sends the party one step in the direction of the arrow.
         SendRing(getRingTouchAngle() ?? arrow_angle);
     }
 
@@ -71,7 +78,7 @@ public sealed partial class DungeonMain
         SendRing(null);
     }
 
-    /// <param name="dir">In eighths of a turn against the clock; 0 is up on the screen.</param>
+    /// <param name="dir">The direction in eighths of a turn, counterclockwise; 0 is up on the screen.</param>
     public void SetArrowDirection(int dir)
     {
         uiArrowInfo_.Part("Current").Angles = new(0, 0, dir * 45 + 180);
@@ -83,18 +90,28 @@ public sealed partial class DungeonMain
         if (isRingHeld) SendRing(getRingTouchAngle());
     }
 
-    /// <summary>Where the finger is, as seen from the middle of the ring: 0 is to the right, and a quarter turn is up.</summary>
+    /// <summary>
+    /// Returns the direction of the finger, seen from the middle of the ring, in radians; null while the finger is on the arrow. 0 is to the right, and a
+    /// quarter turn is up.
+    /// </summary>
     float? getRingTouchAngle()
     {
         var ring = ringController_.WorldPosition;
         var finger = getMyTouchPos(ringController_) - new Vector2(ring.X, ring.Y);
-        return finger.Length() > Middle ? MathF.Atan2(finger.Y, finger.X) : null;
+        return finger.Length() > ArrowRadius ? MathF.Atan2(finger.Y, finger.X) : null;
     }
 
     void SendRing(float? angle)
     {
-        if (angle == ring_angle || angle - ring_angle is { } turn && MathF.Abs(MathF.IEEERemainder(turn, MathF.Tau)) <= MinTurn) return;
-        Bind.DungeonMenu_SendNativeRingButtonTouch(angle != null, (angle ?? ring_angle)!.Value);
-        ring_angle = angle;
+        if (angle == sentAngle || IsSmallTurn(angle)) return;
+        Bind.DungeonMenu_SendNativeRingButtonTouch(angle != null, (angle ?? sentAngle)!.Value);
+        sentAngle = angle;
+    }
+
+    /// <summary>Returns whether the direction has hardly changed. False if the ring was pressed or released.</summary>
+    bool IsSmallTurn(float? angle)
+    {
+        if (angle is not { } now || sentAngle is not { } before) return false;
+        return MathF.Abs(MathF.IEEERemainder(now - before, MathF.Tau)) <= MinTurn;
     }
 }

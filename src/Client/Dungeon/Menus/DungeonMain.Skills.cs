@@ -2,44 +2,46 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.Dungeon;
 
-// The skills of whoever leads. The game core hears which one is looked at, and waits for one answer.
+// The skills of the leader. The game core is told which skill the player looks at, and waits for one answer.
 public sealed partial class DungeonMain
 {
     public DungeonSkillDialog skillDialog_ { get; set; } = null!;
     public bool isOpenSkillMenu_ => skillDialog_.Panel.IsOpen;
-    /// <summary>Whoever looks at a skill can still point at where it shall go.</summary>
-    bool IsAiming => isOpenSkillMenu_ && !IsDareni && Clock.Now >= settled && !ScreenLocker.IsModaled;
+    /// <summary>Whether the player is looking at the skills, and can still touch the floor to aim the selected skill.</summary>
+    bool IsAiming => isOpenSkillMenu_ && !IsDareni && Clock.Now >= settledTime && !ScreenLocker.IsModaled;
 
-    /// <summary>Opens the skills, or shows those of another leader while they are open.</summary>
+    /// <summary>Opens the panel with the skills. If it is open already, shows the skills of the new leader.</summary>
     void openSkillMenu()
     {
         bool isRefresh = isOpenSkillMenu_ && !IsDareni;
-        if (!isRefresh) TakeStage();
+        if (!isRefresh) PrepareForMenu();
         PlaySe("SE_SYS_WINDOW");
         if (IsDareni) skillDialog_.OpenFor((dg.skill.Index)ParamDareni.useSkillIndex, IsDareniSelectable);
         else
         {
             skillDialog_.Open(GameData.Instance.skillData_);
-            TellSkill();
+            ReportSkill();
         }
         ShowPanel(skillDialog_.Panel, OnClickSkillCloseButton);
         if (!isRefresh) SetCurrentChara(IsDareni ? FirstTarget : LeaderIndex);
     }
 
-    /// <param name="no">From 1 on.</param>
+    /// <param name="no">The number of the skill, from 1 on.</param>
     public void selectCurrentSkill(int no)
     {
         PlaySe("SE_SYS_DUN_TAP");
         skillDialog_.Select(no - 1);
-        if (!IsDareni) TellSkill();
+        if (!IsDareni) ReportSkill();
     }
 
     public void OnClickSkillShotButton()
     {
         uint chosen = SelectCharaXID;
-        // Where this button is, the answer to the next question will be, and nobody has read that yet.
-        if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving || !skillDialog_.Selected.IsUsable || IsDareni && chosen == 0) return;
-        maskManager_?.Check();
+        // Ignore a press while the panel moves. The answer to the next question appears in the same place, and the player has not read this question yet.
+        if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving) return;
+        bool lacksTarget = IsDareni && chosen == 0;
+        if (lacksTarget || !skillDialog_.Selected.IsUsable) return;
+        ContinueLesson();
         PlaySe("SE_SYS_DECIDE");
         HidePanel(skillDialog_.Panel);
         if (IsDareni) AnswerTarget(chosen);
@@ -50,13 +52,13 @@ public sealed partial class DungeonMain
     {
         if (!isOpenSkillMenu_ || skillDialog_.Panel.IsMoving) return;
         PlaySe("SE_SYS_CANCEL");
-        maskManager_?.Check();
+        ContinueLesson();
         HidePanel(skillDialog_.Panel);
         if (IsDareni) AnswerTarget(0);
         else GameData.AnswerSkillMenu(SkillShotMenuResultCode.Cancel, 0);
     }
 
-    void TellSkill() => GameData.AnswerSkillMenu(0, (uint)skillDialog_.Selected.Skill);
+    void ReportSkill() => GameData.AnswerSkillMenu(0, (uint)skillDialog_.Selected.Skill);
 
     void OpenRequestedSkillMenu()
     {

@@ -2,14 +2,14 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Dungeon;
 
-// The way to the next floor.
+// How the party takes the stairs to the next floor.
 public sealed partial class DungeonMain
 {
-    const float BannerLimit = 3;
+    const float MaxBannerTime = 3;
 
     bool isTakingStairs;
 
-    /// <summary>The party takes the stairs as soon as the bands have closed around the floor's name.</summary>
+    /// <summary>Takes the stairs, as soon as the banner with the number of the floor has covered the screen.</summary>
     public void SetNextFloorWait()
     {
         if (isTakingStairs) return;
@@ -18,13 +18,13 @@ public sealed partial class DungeonMain
 
         async Routine TakeStairs()
         {
-            double end = Clock.Now + BannerLimit;
+            double end = Clock.Now + MaxBannerTime;
             await Wait.For(() => Banner.Current is not { IsNextFloorAnimation: true } || Clock.Now > end);
             isTakingStairs = false;
             GameData.AnswerYesNo(true, 193);
         }
     }
 
-    /// <summary>The closing bands are the curtain. The next one belongs to the new floor.</summary>
+    /// <summary>Returns whether the party is taking the stairs. The banner covers the screen then, so other fades of the game core are ignored.</summary>
     public bool CheckNextFloorAnimation() => isTakingStairs;
 }

@@ -2,35 +2,36 @@ using System.Numerics;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Comes up in the place of a run's buttons and goes again: the bag, or the skills. Nothing in it can be pressed while it goes.</summary>
+/// <summary>A panel that opens in place of the buttons of a run, such as the bag. While it closes, its controls do not react.</summary>
 public sealed class DungeonPanel : Component
 {
-    const float MoveTime = 0.3f, CloseTime = 0.5f, AnswerLimit = 1;
+    const float MoveTime = 0.3f, CloseTime = 0.5f, MaxWaitForContent = 1;
 
-    static readonly Vector3 flat = new(1, 0, 1);
+    static readonly Vector3 closedScale = new(1, 0, 1);
 
-    double settled;
-    int asked;
+    double settledTime;
+    /// <summary>Counts how often the content has changed or was asked for, so that an old request has no effect any more.</summary>
+    int contentCount;
     Action? back;
 
-    /// <summary>Everything in it that can be pressed.</summary>
+    /// <summary>The part of the panel that contains all controls.</summary>
     public AlphaGroup Card { get; set; } = null!;
 
     public bool IsOpen { get; private set; }
-    public bool IsMoving => Clock.Now < settled;
+    public bool IsMoving => Clock.Now < settledTime;
 
-    /// <summary>Shows it, or its new content when it is open already.</summary>
-    /// <param name="back">Answers the back key meanwhile.</param>
+    /// <summary>Opens the panel. If it is open already, only enables its controls again, because its new content is there.</summary>
+    /// <param name="back">Called when the player presses the back key while the panel is open.</param>
     public void Open(Action back)
     {
         Card.TakesHits = true;
-        asked++;
+        contentCount++;
         if (IsOpen) return;
-        // One that is just going turns round.
-        if (!Object.Active) Card.Object.Scale = flat;
+        // If the panel is still closing, open it again from its present size.
+        if (!Object.Active) Card.Object.Scale = closedScale;
         IsOpen = true;
         Object.Active = true;
-        settled = Clock.Now + MoveTime;
+        settledTime = Clock.Now + MoveTime;
         this.back = back;
         ScreenLocker.PushBackKeyHandler(back);
         Card.Object.StopTweens();
@@ -42,23 +43,24 @@ public sealed class DungeonPanel : Component
         if (!IsOpen) return;
         IsOpen = false;
         Card.TakesHits = false;
-        settled = Clock.Now + CloseTime;
+        settledTime = Clock.Now + CloseTime;
         ScreenLocker.PopBackKeyHandler(back!);
         Card.Object.StopTweens();
-        Card.Object.ScaleTo(flat, MoveTime, Ease.OutCubic).AtEnd(() => Object.Active = false);
+        Card.Object.ScaleTo(closedScale, MoveTime, Ease.OutCubic).AtEnd(() => Object.Active = false);
     }
 
-    /// <summary>Takes no presses until the new content is there. Should none come, the player can go on all the same.</summary>
+    /// <summary>Disables the controls until the new content is there. If it does not come, the controls are enabled again after a while.</summary>
     public void AwaitContent()
     {
         Card.TakesHits = false;
-        int mine = ++asked;
-        Run(Relent());
+        contentCount++;
+        int awaitedContent = contentCount;
+        Run(EnableAgain());
 
-        async Routine Relent()
+        async Routine EnableAgain()
         {
-            await Wait.Seconds(AnswerLimit);
-            if (IsOpen && mine == asked) Card.TakesHits = true;
+            await Wait.Seconds(MaxWaitForContent);
+            if (IsOpen && awaitedContent == contentCount) Card.TakesHits = true;
         }
     }
 

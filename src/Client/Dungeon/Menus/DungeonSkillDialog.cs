@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The skills of whoever leads, or the one for which a member is to be chosen.</summary>
+/// <summary>The panel with the skills of the leader. It also shows a single skill, when the player has to choose a member for it.</summary>
 public sealed class DungeonSkillDialog : Component
 {
     const float FullSp = 100;
@@ -16,7 +16,7 @@ public sealed class DungeonSkillDialog : Component
     public AppButton ShotButton { get; set; } = null!;
     public Label ShotText { get; set; } = null!;
     public Label Info { get; set; } = null!;
-    /// <summary>Asks for whom the skill is.</summary>
+    /// <summary>The question for which member the skill is. It is only visible while the player chooses a member.</summary>
     public SceneObject MessageBoard { get; set; } = null!;
     public SceneObject EmptyText { get; set; } = null!;
     public Image SpBar { get; set; } = null!;
@@ -24,58 +24,67 @@ public sealed class DungeonSkillDialog : Component
 
     public (dg.skill.Index Skill, bool IsUsable) Selected => skills.ElementAtOrDefault(selected);
 
-    /// <summary>Begins with the first skill that can be used now, or with the one for which nobody was chosen.</summary>
+    /// <summary>
+    /// Shows the skills of a member, and selects the first one that can be used now. If the player comes back from choosing a member for a skill, this skill
+    /// is selected again.
+    /// </summary>
     public void Open(KorvoSkillShotMenuParameter menu)
     {
-        var left = MessageBoard.Active && Panel.IsMoving ? Selected.Skill : 0;
+        bool isBackFromQuestion = MessageBoard.Active && Panel.IsMoving;
+        var skillBefore = isBackFromQuestion ? Selected.Skill : 0;
         ShowSp(menu.XID);
-        var offered = menu.skillIndex.Zip(menu.shotEnable, (skill, usable) => ((dg.skill.Index)skill, usable != 0)).Where(one => one.Item1 != 0);
-        Fill(offered, isForSomebody: false);
-        Select(Math.Max(0, skills.FindIndex(one => left == 0 ? one.IsUsable : one.Skill == left)));
+        var allPlaces = menu.skillIndex.Zip(menu.shotEnable, (skill, usable) => (Skill: (dg.skill.Index)skill, IsUsable: usable != 0));
+        Fill(allPlaces.Where(place => place.Skill != 0), isForMember: false);
+        int first = skillBefore == 0 ? skills.FindIndex(skill => skill.IsUsable) : skills.FindIndex(skill => skill.Skill == skillBefore);
+        Select(Math.Max(0, first));
     }
 
-    /// <param name="canChoose">There is somebody for whom it can be.</param>
+    /// <param name="canChoose">Whether the skill can be used on any member.</param>
     public void OpenFor(dg.skill.Index skill, bool canChoose)
     {
         ShowSp(GameData.Instance.viewData_.XID[GameData.Instance.viewData_.currentFaceIndex]);
-        Fill([(skill, canChoose)], isForSomebody: true);
+        Fill([(skill, canChoose)], isForMember: true);
         Select(0);
     }
 
     public void Select(int no)
     {
         selected = no;
-        foreach (var (at, row) in Rows.Index()) row.Cursor.Active = at == no;
-        ShotButton.Interactable = Selected.IsUsable;
-        ShotText.Text = Words.Of(MessageBoard.Active ? Selected.IsUsable ? ITEM_COMMAND_DECIDE : ITEM_COMMAND_DISABLE_DECIDE
-            : Selected.IsUsable ? ITEM_COMMAND_USE : ITEM_COMMAND_DISABLE_USE);
+        foreach (var (place, row) in Rows.Index()) row.Cursor.Active = place == no;
+        bool isUsable = Selected.IsUsable;
+        ShotButton.Interactable = isUsable;
+        if (MessageBoard.Active) ShotText.Text = Words.Of(isUsable ? ITEM_COMMAND_DECIDE : ITEM_COMMAND_DISABLE_DECIDE);
+        else ShotText.Text = Words.Of(isUsable ? ITEM_COMMAND_USE : ITEM_COMMAND_DISABLE_USE);
         Info.Text = Selected.Skill == 0 ? "" : GameData.Instance.GetSkillExplanationText(Selected.Skill);
     }
 
-    void Fill(IEnumerable<(dg.skill.Index, bool)> offered, bool isForSomebody)
+    void Fill(IEnumerable<(dg.skill.Index, bool)> newSkills, bool isForMember)
     {
         skills.Clear();
-        skills.AddRange(offered);
-        MessageBoard.Active = isForSomebody;
+        skills.AddRange(newSkills);
+        MessageBoard.Active = isForMember;
         EmptyText.Active = skills.Count == 0;
-        foreach (var (at, row) in Rows.Index())
+        foreach (var (place, row) in Rows.Index())
         {
-            row.Object.Active = at < skills.Count;
-            if (row.Object.Active) row.Show(skills[at].Skill, skills[at].IsUsable);
+            row.Object.Active = place < skills.Count;
+            if (row.Object.Active) row.Show(skills[place].Skill, skills[place].IsUsable);
         }
     }
 
-    /// <summary>While somebody else takes the lead in here, the view still has the former one as its leader.</summary>
+    /// <summary>
+    /// Shows the skill points of a member. The caller has to name the member, because the record of the party can still have the former leader.
+    /// </summary>
     void ShowSp(uint member)
     {
         var view = GameData.Instance.viewData_;
-        int sp = Array.IndexOf(view.XID, member) is >= 0 and var place ? view.sp[place] : 0;
+        int place = Array.IndexOf(view.XID, member);
+        int sp = place >= 0 ? view.sp[place] : 0;
         SpBar.Fill = sp / FullSp;
         SpNumber.Text = $"{sp}";
     }
 }
 
-/// <summary>One skill, with what it costs.</summary>
+/// <summary>A row in the list of skills. It shows the name and the cost of a skill.</summary>
 public sealed class DungeonSkillRow : Component
 {
     public SkillThumbnail Thumbnail { get; set; } = null!;

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>How a member of the party or a foe is at present. The game core waits until the player has seen it.</summary>
+/// <summary>The dialog that shows the present state of a party member or a foe. The game core waits until the player has closed it.</summary>
 public sealed class StatusDialog : Modal
 {
     public Label titleText_ { get; set; } = null!;
@@ -16,7 +16,7 @@ public sealed class StatusDialog : Modal
     public Image SpBar { get; set; } = null!;
     public Label Attack { get; set; } = null!;
     public Label Defense { get; set; } = null!;
-    /// <summary>What one should know of a foe before a fight.</summary>
+    /// <summary>What the player should know before fighting a foe: its speed, weaknesses and strengths.</summary>
     public Label Traits { get; set; } = null!;
     public DetailSkillIconAllUI[] Skills { get; set; } = [];
 
@@ -30,39 +30,55 @@ public sealed class StatusDialog : Modal
         titleText_.Text = GameData.KorvoCharToString(member.name);
         var creature = data.ReadCreatureDataInfo((dg.creature.Index)member.index);
         bool isFriend = creature.Xclass != 0;
-        int mostHp = member.maxHpP + member.maxHpS;
+        ShowValues(member, isFriend);
+        Traits.Text = isFriend ? "" : string.Join('\n', TraitsOf(creature));
+        Traits.Object.Active = Traits.Text != "";
+        ShowSkills(member, isFriend);
+        // Show the player's own character together with its equipment. The equipment of all others is unknown.
+        var ownCharacter = data.GetPartyStatusFromUniqueId((int)param.creatureXID);
+        if (ownCharacter?.GetCreatureIndex() == creature.CreatureIndex) Picture.MyPartyStatus = ownCharacter;
+        else Picture.CreatureIndex = creature.CreatureIndex;
+    }
+
+    void ShowValues(KorvoCreatureAttrParameterInDungeon member, bool isFriend)
+    {
+        int maxHp = member.maxHpP + member.maxHpS;
         Level.Text = $"{member.level}";
-        Hp.Text = $"{member.nowHp}/{mostHp}";
+        Hp.Text = $"{member.nowHp}/{maxHp}";
         Sp.Text = $"{member.nowSp}/{DungeonStatusManager.FullSp}";
         Attack.Text = $"{member.pAttackP + member.pAttackS}";
         Defense.Text = $"{member.defenseP + member.defenseS}";
-        DungeonStatusManager.Fill(HpBar, member.nowHp, mostHp);
+        DungeonStatusManager.Fill(HpBar, member.nowHp, maxHp);
         DungeonStatusManager.Fill(SpBar, member.nowSp, DungeonStatusManager.FullSp);
-        Sp.Object.Parent!.Active = SpBar.Object.Parent!.Active = isFriend;
-        Traits.Text = isFriend ? "" : string.Join('\n', TraitsOf(creature));
-        Traits.Object.Active = Traits.Text != "";
+        Sp.Object.Parent!.Active = isFriend;
+        SpBar.Object.Parent!.Active = isFriend;
+    }
+
+    void ShowSkills(KorvoCreatureAttrParameterInDungeon member, bool isFriend)
+    {
         var skills = member.activeSkillIndex.Where(skill => skill != 0).ToArray();
-        foreach (var (at, row) in Skills.Index())
+        foreach (var (place, row) in Skills.Index())
         {
-            row.Object.Active = at < skills.Length;
+            row.Object.Active = place < skills.Length;
             if (!row.Object.Active) continue;
-            row.SetSkill((dg.skill.Index)skills[at], 0);
+            row.SetSkill((dg.skill.Index)skills[place], 0);
             if (!isFriend) row.cap_.Text = Words.Of(MESSAGE_MD_COMMON.MEMBER_DETAILS__TEXT_ACTIVE_SKLILL);
         }
-        // Only of the player's own characters one knows what they hold.
-        if (data.GetPartyStatusFromUniqueId((int)param.creatureXID) is { } own && own.GetCreatureIndex() == creature.CreatureIndex) Picture.MyPartyStatus = own;
-        else Picture.CreatureIndex = creature.CreatureIndex;
     }
 
     static IEnumerable<string> TraitsOf(dg.creature.DataInfo foe)
     {
-        if ((dg.creature.Speed)foe.Speed != dg.creature.Speed.SPEED_NORMAL)
-            yield return Words.Of((dg.creature.Speed)foe.Speed == dg.creature.Speed.SPEED_DOUBLE ? FOE__FAST : FOE__SLOW);
+        var speed = (dg.creature.Speed)foe.Speed;
+        if (speed != dg.creature.Speed.SPEED_NORMAL) yield return Words.Of(speed == dg.creature.Speed.SPEED_DOUBLE ? FOE__FAST : FOE__SLOW);
         if (foe.Weakness != 0) yield return Words.Of(FOE__WEAK, ("what", NamesOf(foe.Weakness)));
         if (foe.Strength != 0) yield return Words.Of(FOE__STRONG, ("what", NamesOf(foe.Strength)));
     }
 
-    static string NamesOf(short elements) => string.Join('・', from named in elementNames where ((dg.creature.Element)elements).HasFlag(named.Element) select Words.Of(named.Name));
+    static string NamesOf(short elements)
+    {
+        var contained = elementNames.Where(element => ((dg.creature.Element)elements).HasFlag(element.Element));
+        return string.Join('・', contained.Select(element => Words.Of(element.Name)));
+    }
 
     static readonly (dg.creature.Element Element, MESSAGE_MD_DUNGEON Name)[] elementNames =
     [

@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Nobody of the player's parties has had as many points in the tower.</summary>
+/// <summary>The dialog that tells the player about a new high score in the tower.</summary>
 public sealed class CommonDialogDeathPromenadeScore : DialogContent<CommonDialogDeathPromenadeScore.Param>
 {
     public sealed record Param(long Score);

@@ -2,14 +2,14 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The points of an event that a run has brought.</summary>
+/// <summary>The dialog that shows how many event points the run has brought.</summary>
 public sealed class CommonDialogEventPoint : DialogContent<CommonDialogEventPoint.Param>
 {
     public const int MAX_EVENT_POINT = 9_999_999, HALF_EVENT_POINT = 5_000_000;
 
-    const int Usual = 100;
+    const int NormalPercent = 100;
 
-    /// <param name="DressBonus">What fitting clothes add, in percent.</param>
+    /// <param name="DressBonus">How many more points the party got for fitting clothes, in percent.</param>
     public sealed record Param(int PointAdd, int PointBefore, int PointAfter, int DressBonus, string PointIcon);
 
     public Label PointAdd { get; set; } = null!;
@@ -18,11 +18,11 @@ public sealed class CommonDialogEventPoint : DialogContent<CommonDialogEventPoin
     public Label DressBonus { get; set; } = null!;
     public Image PointIcon { get; set; } = null!;
 
-    /// <summary>The player should spend some.</summary>
+    /// <summary>The warning that the player should spend some points, because the maximum is not far.</summary>
     public SceneObject MaxPointWarning { get; set; } = null!;
 
     public static Promise<int> Open(KorvoDungeonResultViewParameter run, string icon) =>
-        Open(new Param(run.carryEventPointAll, run.beforeEventPoint, run.afterEventPoint, run.dressMultipleEventPoint - Usual, icon));
+        Open(new Param(run.carryEventPointAll, run.beforeEventPoint, run.afterEventPoint, run.dressMultipleEventPoint - NormalPercent, icon));
 
     public static Promise<int> Open(Param param) =>
         Open("system/CommonDialogEventPoint", param, Words.Of(DUNGEON_RESULT__CAPTION_GET_POINT), CommonDialog.Option.NEWS);

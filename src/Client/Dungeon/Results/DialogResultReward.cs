@@ -4,18 +4,18 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>What the player has won by the run, and for which merit.</summary>
+/// <summary>The dialog that shows which rewards the player has won in the run, and for what.</summary>
 public sealed class DialogResultReward : DialogContent<DialogResultReward.Param>
 {
     public sealed record Param(IReadOnlyList<Winning> Won);
 
-    /// <summary>As many as there are merits.</summary>
+    /// <summary>The places for the rewards. There are as many as a run can have rewards.</summary>
     public SceneObject[] Places { get; set; } = [];
 
     public static Promise<int> Open(IEnumerable<Winning> winnings)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_REWARD");
-        return Open("System/DialogResultReward", new([.. winnings.Where(winning => winning is { IsNew: true, Gift: not null })]),
+        return Open("System/DialogResultReward", new([.. winnings.Where(winning => winning.HasNewGift)]),
             Words.Of(MESSAGE_MD_DUNGEON.DUNGEON_RESULT__DIALOG_CLEAR_REWARD), CommonDialog.Option.NEWS);
     }
 

@@ -4,7 +4,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The mascot hands something over, or only has something to say.</summary>
+/// <summary>The dialog in which the mascot gives the player a reward, or only says something.</summary>
 public sealed class DialogRewardGet : DialogContent<DialogRewardGet.Param>
 {
     public sealed record Param(KorvoGiftRewardResult? Reward, string DivuMessage);

@@ -4,25 +4,27 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The player has a higher rank. Each limit that has risen with it has a page of its own.</summary>
+/// <summary>The dialog that tells the player about a higher rank. If limits such as the stamina have risen as well, each of them has a page.</summary>
 public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
 {
-    /// <summary>What a page is about.</summary>
+    /// <summary>What a page of the dialog is about.</summary>
     public enum DispMode { RankUp, StaminaUp, FriendUp, BagUp }
 
     public sealed record Page(DispMode Mode, int OldNumber, int NewNumber, MESSAGE_MD_DUNGEON Message, MESSAGE_MD_DUNGEON DivuMessage);
     public sealed record Param(IReadOnlyList<Page> Pages);
 
     IReadOnlyList<Page> pages = [];
-    int nowModeNo;
+    int pageNo;
 
-    /// <summary>One for each kind of page.</summary>
+    /// <summary>The icons for the pages, one for each <see cref="DispMode"/>.</summary>
     public SceneObject[] Signs { get; set; } = [];
     public Label OldNumberText { get; set; } = null!;
     public Label NewNumberText { get; set; } = null!;
     public Label DivuText { get; set; } = null!;
     public Label NextText { get; set; } = null!;
     public SceneObject Numbers { get; set; } = null!;
+
+    bool IsLastPage => pageNo == pages.Count - 1;
 
     public static Promise<int> Open(KorvoDungeonResultViewParameter run)
     {
@@ -34,30 +36,30 @@ public sealed class DialogSchoolRankUp : DialogContent<DialogSchoolRankUp.Param>
     protected override void Fill(Param param)
     {
         pages = param.Pages;
-        Show();
+        ShowPage();
     }
 
     public void OnNext()
     {
-        if (nowModeNo == pages.Count - 1)
+        if (IsLastPage)
         {
             Get<CommonDialog>()!.Close(0);
             return;
         }
-        nowModeNo++;
-        Get<CommonDialog>()!.m_textMainText.Text = Words.Of(pages[nowModeNo].Message);
+        pageNo++;
+        Get<CommonDialog>()!.m_textMainText.Text = Words.Of(pages[pageNo].Message);
         Numbers.PunchScale(0.12f, 0.3f);
-        Show();
+        ShowPage();
     }
 
-    void Show()
+    void ShowPage()
     {
-        var page = pages[nowModeNo];
+        var page = pages[pageNo];
         for (int i = 0; i < Signs.Length; i++) Signs[i].Active = i == (int)page.Mode;
         OldNumberText.Text = $"{page.OldNumber}";
         NewNumberText.Text = $"{page.NewNumber}";
         DivuText.Text = Words.Of(page.DivuMessage);
-        NextText.Text = Words.Of(nowModeNo == pages.Count - 1 ? DUNGEON_RESULT__BUTTON_CLOSE : DUNGEON_RESULT__BUTTON_NEXT);
+        NextText.Text = Words.Of(IsLastPage ? DUNGEON_RESULT__BUTTON_CLOSE : DUNGEON_RESULT__BUTTON_NEXT);
     }
 
     public static IReadOnlyList<Page> PagesOf(KorvoDungeonResultViewParameter run)

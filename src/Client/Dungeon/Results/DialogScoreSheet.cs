@@ -2,14 +2,14 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>What the score of a run is made of.</summary>
+/// <summary>The dialog that shows how the score of a run was calculated.</summary>
 public sealed class DialogScoreSheet : DialogContent<DialogScoreSheet.Param>
 {
     public sealed record Param(KorvoDungeonResultViewParameter Run, dg.dungeon.DataInfo Dungeon);
 
     static readonly MESSAGE_MD_DUNGEON[] names = [DUNGEON_RESULT__TOWER_FLOORS, DUNGEON_RESULT__TOWER_FIGHTS, DUNGEON_RESULT__TOWER_UNHARMED, DUNGEON_RESULT__SCORE_MODEST];
 
-    /// <summary>One for each part, and one for the conditions.</summary>
+    /// <summary>A line for each part of the score, and a last line for the bonus.</summary>
     public SceneObject[] Parts { get; set; } = [];
     public Label Total { get; set; } = null!;
 
@@ -20,7 +20,7 @@ public sealed class DialogScoreSheet : DialogContent<DialogScoreSheet.Param>
     {
         var (run, dungeon) = param;
         for (int i = 0; i < names.Length; i++) Fill(Parts[i], names[i], $"+{run.scoreParameter[i]:N0}");
-        long bonus = dungeon.BonusData.rate.Where((_, at) => run.scoreBonusHit[at] > 0).Sum(rate => rate);
+        long bonus = dungeon.BonusData.rate.Where((_, condition) => run.scoreBonusHit[condition] > 0).Sum(rate => rate);
         Fill(Parts[^1], DUNGEON_RESULT__SCORE_BONUS, $"+{bonus}%");
         Total.Text = $"{run.GetScore64bit():N0}";
     }

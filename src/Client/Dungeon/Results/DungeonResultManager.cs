@@ -12,12 +12,14 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The show after a run: first the score with its diamonds and rewards, then what came home. A tap hurries whatever is going on.</summary>
+/// <summary>
+/// Shows the results of a run: first the score and the rewards, and then everything that the party has brought home. A tap ends the present animation.
+/// </summary>
 public sealed partial class DungeonResultManager : Component
 {
-    /// <summary>Whoever has come so far may have an opinion of the game.</summary>
+    /// <summary>The rank at which the player is asked to review the game.</summary>
     const int RankOfReview = 30;
-    const float CurtainTime = 0.5f, SlideTime = 0.4f, Aside = 760, MusicFade = 1;
+    const float CurtainTime = 0.5f, SlideTime = 0.4f, StartX = 760, MusicFade = 1;
 
     readonly ResultPace pace = new();
     DungeonMain dungeon = null!;
@@ -33,10 +35,13 @@ public sealed partial class DungeonResultManager : Component
     public Animator Mascot { get; set; } = null!;
     public Label MascotText { get; set; } = null!;
 
-    /// <summary>Behind everything, until there is nothing more to touch.</summary>
+    /// <summary>
+    /// Covers the whole screen and takes the taps that end an animation. It lies behind all buttons, and is moved in front of them when they are no longer
+    /// needed.
+    /// </summary>
     public SceneObject Tap { get; set; } = null!;
 
-    /// <summary>What came home.</summary>
+    /// <summary>The page that shows what the party has brought home.</summary>
     public SceneObject Home { get; set; } = null!;
     public ResultGains Gains { get; set; } = null!;
     public ResultMembers Members { get; set; } = null!;
@@ -44,10 +49,10 @@ public sealed partial class DungeonResultManager : Component
     public SceneObject ScoreButtons { get; set; } = null!;
     public SceneObject HomeButtons { get; set; } = null!;
     public AppButton Retry { get; set; } = null!;
-    /// <summary>For whoever does not want to see each thing come out of its box.</summary>
+    /// <summary>The button that opens all boxes at once.</summary>
     public SceneObject Skip { get; set; } = null!;
 
-    /// <summary>Over all that the run screen shows.</summary>
+    /// <summary>Opens the results in front of the run screen.</summary>
     public static DungeonResultManager Open(DungeonMain dungeon)
     {
         var results = Layouts.Create("result/Result", dungeon.Object).Get<DungeonResultManager>()!;
@@ -55,15 +60,16 @@ public sealed partial class DungeonResultManager : Component
         return results;
     }
 
-    /// <param name="isPenalty">The party has gone to hospital.</param>
+    /// <param name="isPenalty">Whether the party has to go to hospital.</param>
     public async Routine StartResult(DungeonResultCode result, bool isPenalty)
     {
         this.result = result;
         run = GameData.Instance.ReadDungeonResultView();
-        // Whoever gives up loses as much, and shall see what.
+        // Count giving up as a defeat. The party loses just as much, and the player has to see what is lost.
         bool isDefeat = result is DungeonResultCode.Dead or DungeonResultCode.Fail or DungeonResultCode.Giveup;
-        // An empty page must not stand behind the news of a call for help.
-        Object.Active = isDefeat || result is DungeonResultCode.Clear or DungeonResultCode.Escape or DungeonResultCode.Portal or DungeonResultCode.Success;
+        bool isHomecoming = result is DungeonResultCode.Clear or DungeonResultCode.Escape or DungeonResultCode.Portal or DungeonResultCode.Success;
+        // Show no page for other results. It would be empty, and would stand behind the message about the call for rescue.
+        Object.Active = isDefeat || isHomecoming;
         if (result == DungeonResultCode.Request && UiaData.Instance.Player.RescueRequest.IsWait) await DialogRescueRequestResult.Open();
         if (!Object.Active || run.enableFlag == 0) return;
         if (isDefeat) ScreenLocker.UnlockAll();
@@ -81,7 +87,7 @@ public sealed partial class DungeonResultManager : Component
         if (!ScreenLocker.IsLockedOrModal) Run(SocialSharing.Share(ShareText));
     }
 
-    /// <summary>One of the things that came home was looked at.</summary>
+    /// <summary>Updates the items. The player has looked at one of them, and may have changed it.</summary>
     public void RefreshItemBag()
     {
         if (HomeButtons.Active || Bag.IsSelling) Bag.RefreshItemBag();
@@ -121,8 +127,7 @@ public sealed partial class DungeonResultManager : Component
         var winnings = Winning.AllOf(run);
         Score.Prepare(run, place);
         Rewards.Prepare(winnings, place);
-        Say(result == DungeonResultCode.Clear ? RESULT_MASCOT__CLEAR : result == DungeonResultCode.Dead ? RESULT_MASCOT__FAILED : RESULT_MASCOT__HOME,
-            result == DungeonResultCode.Clear ? "Find" : result == DungeonResultCode.Dead ? "Fallen" : "Calm");
+        CommentOnResult();
         await SlideIn(ScorePage);
         bool isTower = run.babelScoreFlag != 0;
         if (!isTower) await pace.Count(Score.Points, run.GetScoreBase64bit());
@@ -133,14 +138,28 @@ public sealed partial class DungeonResultManager : Component
         if (Score.HasGold) Say(RESULT_MASCOT__GOLD, "WayOut");
         else if (Score.LacksClear) Say(RESULT_MASCOT__NOT_CLEARED, "Calm");
         if (isTower && run.highScoreFlag != 0) await CommonDialogDeathPromenadeScore.Open(run.GetScore64bit());
-        UiaData.Instance.SendLogDungeonResult(
-            [.. winnings.Select(winning => winning.Row).OfType<KorvoRewardParameter>()], [.. run.carryItemIndex.Where(item => item > 0).Select(item => (uint)item)]);
-        if (winnings.Any(winning => winning is { IsNew: true, Gift: not null })) await DialogResultReward.Open(winnings);
-        if ((run.firstClearRewardItemLostFlag | run.everyClearRewardItemLostFlag | run.tripleStarClearRewardItemLostFlag | run.bossDropRewardItemLostFlag) != 0)
-            await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);
-        await Rewards.ShowWon(pace);
+        await GiveRewards(winnings);
         await WaitForNext(ScoreButtons);
         ScorePage.Active = false;
+    }
+
+    void CommentOnResult()
+    {
+        if (result == DungeonResultCode.Clear) Say(RESULT_MASCOT__CLEAR, "Find");
+        else if (result == DungeonResultCode.Dead) Say(RESULT_MASCOT__FAILED, "Fallen");
+        else Say(RESULT_MASCOT__HOME, "Calm");
+    }
+
+    /// <summary>Shows the rewards that the player has won, and adds the result of the run to the server's log.</summary>
+    async Routine GiveRewards(Winning[] winnings)
+    {
+        KorvoRewardParameter[] rows = [.. winnings.Select(winning => winning.Row).OfType<KorvoRewardParameter>()];
+        uint[] items = [.. run.carryItemIndex.Where(item => item > 0).Select(item => (uint)item)];
+        UiaData.Instance.SendLogDungeonResult(rows, items);
+        if (winnings.Any(winning => winning.HasNewGift)) await DialogResultReward.Open(winnings);
+        int lostFlags = run.firstClearRewardItemLostFlag | run.everyClearRewardItemLostFlag | run.tripleStarClearRewardItemLostFlag | run.bossDropRewardItemLostFlag;
+        if (lostFlags != 0) await Tell(DUNGEON_RESULT__DIALOG_HOMEITEM_OVER);
+        await Rewards.ShowWon(pace);
     }
 
     async Routine ShowHome()
@@ -160,23 +179,33 @@ public sealed partial class DungeonResultManager : Component
         Bag.SellButton.Object.Active = false;
     }
 
-    /// <summary>What the run has brought beside things.</summary>
+    /// <summary>Tells the player about everything else that the run has brought, such as event points and new characters.</summary>
     async Routine TellNews()
     {
         if (run.eventPointFlag != 0) await CommonDialogEventPoint.Open(run, GameData.Instance.GetEventIconName((world.area.Index)place.AreaId));
-        if (UiaData.Instance.CacheRescueSuccessPoint is > 0 and var points) await Tell(RESCUE_RESULT__DIALOG_RESCUE_POINT_GET, ("n0", points));
+        int rescuePoints = UiaData.Instance.CacheRescueSuccessPoint;
+        if (rescuePoints > 0) await Tell(RESCUE_RESULT__DIALOG_RESCUE_POINT_GET, ("n0", rescuePoints));
         foreach (var winning in Winning.AllOf(run))
-            // Those who only help others to grow come again and again.
-            if (winning is { IsNew: true, Gift.creatureXID: not 0 and var id } && GameData.Instance.GetPartyStatusFromUniqueId((int)id) is { } friend
-                && friend.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) await DialogWelcome.Open(friend);
+            if (NewFriendOf(winning) is { } friend) await DialogWelcome.Open(friend);
         if (UiaData.Instance.CacheFriendDungeonDiscover is { } find) await TellOf(find);
     }
 
+    /// <summary>Returns the character that the player got as a reward; null if there is none to welcome.</summary>
+    static PartyStatus? NewFriendOf(Winning winning)
+    {
+        if (!winning.IsNew || winning.Gift is not { creatureXID: not 0 } gift) return null;
+        var friend = GameData.Instance.GetPartyStatusFromUniqueId((int)gift.creatureXID);
+        // Do not welcome characters that only serve to make others stronger. The player gets them again and again.
+        return friend?.GetCompositType() == dg.creature.CompositType.COMPOSIT_TYPE_NORMAL ? friend : null;
+    }
+
+    /// <summary>Tells the player which secret area the party has found, and how many other players know of it now.</summary>
     static Promise<int> TellOf(UiaCacheFriendDungeonDiscover find)
     {
         var area = find.DiscoveredArea.Area;
         var end = find.DiscoveredArea.ExpiredAt;
-        return Tell(find.SharedPlayerList.Count > 0 ? DUNGEON_RESULT__FRIEND_DUNGEON_DISCOVERY_TEXT : DUNGEON_RESULT__FRIEND_DUNGEON_DISCOVERY_ALONE,
+        bool isShared = find.SharedPlayerList.Count > 0;
+        return Tell(isShared ? DUNGEON_RESULT__FRIEND_DUNGEON_DISCOVERY_TEXT : DUNGEON_RESULT__FRIEND_DUNGEON_DISCOVERY_ALONE,
             ("dungeon0", area.Name), ("n0", find.SharedPlayerList.Count), ("mm", end.Month), ("dd", end.Day), ("hh", end.Hour), ("mn", $"{end.Minute:00}"));
     }
 
@@ -189,16 +218,17 @@ public sealed partial class DungeonResultManager : Component
         if (run.userLevel[1] == RankOfReview) await ReviewRequest.RequestReview(false, forceUnlock: true);
     }
 
-    /// <summary>Whose character came along may become a friend. Without an answer of the server nobody asks.</summary>
+    /// <summary>Offers to make friends with the player who has lent the helper. Does nothing if the server does not answer.</summary>
     async Routine MeetHelper()
     {
-        if (SkUtil.GetGuestId(run) is not (> 0 and var helper) || UiaData.Instance.CacheDungeonResultGuest?.PlayerId != helper) return;
-        var player = UiaData.Instance.GetPlayerDataForDungeonResult(helper);
+        var lenderId = SkUtil.GetGuestId(run);
+        if (lenderId <= 0 || UiaData.Instance.CacheDungeonResultGuest?.PlayerId != lenderId) return;
+        var player = UiaData.Instance.GetPlayerDataForDungeonResult(lenderId);
         await player.Settled();
         if (player.IsResolved) await FriendRequest.Offer(await player);
     }
 
-    /// <summary>What the player tells others about the run.</summary>
+    /// <summary>The text with which the player shares the result on social media.</summary>
     string ShareText => Words.Of(result switch
     {
         DungeonResultCode.Clear => SNS_CAPTURE_RESULT,
@@ -211,7 +241,7 @@ public sealed partial class DungeonResultManager : Component
     async Routine SlideIn(SceneObject page)
     {
         page.Active = true;
-        page.MoveXTo(0, SlideTime, Ease.OutCubic).From(Aside);
+        page.MoveXTo(0, SlideTime, Ease.OutCubic).From(StartX);
         await pace.Beat(SlideTime);
         page.FinishTweens();
     }
@@ -219,7 +249,8 @@ public sealed partial class DungeonResultManager : Component
     async Routine WaitForNext(SceneObject buttons)
     {
         buttons.Active = true;
-        for (waitsForNext = !GameData.Instance.IsAgingMode(); waitsForNext;) await Wait.NextFrame;
+        waitsForNext = !GameData.Instance.IsAgingMode();
+        while (waitsForNext) await Wait.NextFrame;
         buttons.Active = false;
     }
 

@@ -2,10 +2,10 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>A stage of the dungeon lies behind the party. The player sees what has come of it so far, and the run waits.</summary>
+/// <summary>The dialog with the result of a stage, which is a part of a long dungeon. The run waits until the player closes the dialog.</summary>
 public sealed class DungeonStageResultManager : Modal
 {
-    const float Aside = 1080, SlideDelay = 0.3f, SlideTime = 0.3f, ShrinkTime = 0.1f;
+    const float StartX = 1080, SlideDelay = 0.3f, SlideTime = 0.3f, ShrinkTime = 0.1f;
 
     readonly ResultPace pace = new();
 
@@ -14,7 +14,7 @@ public sealed class DungeonStageResultManager : Modal
     public ResultScore Score { get; set; } = null!;
     public SceneObject Next { get; set; } = null!;
 
-    /// <summary>Whatever may go wrong with its show, the run goes on.</summary>
+    /// <summary>Shows the result of a stage. The run goes on afterwards, even if an error has occurred.</summary>
     public static void Open(KorvoDungeonStageResultViewParameter stage) =>
         Open<DungeonStageResultManager>("result/Stage", screen => screen.Run(screen.StartResult(stage))).Finally(() => GameData.AnswerYesNo(true, 195));
 
@@ -41,17 +41,22 @@ public sealed class DungeonStageResultManager : Modal
     {
         var dungeon = GameData.Instance.GetDungeonDataInfo((dg.dungeon.Index)stage.dungeonIndex);
         Place.Show(dungeon, GameData.Instance.viewData_.floor);
-        Score.Prepare(dungeon.MinScore, stage.starPoint, [.. stage.scoreBonusHit.Take(Score.Rows.Length)
-            .Select((points, at) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, at), $"+{points:N0}"))]);
-        Panel.MoveXTo(0, SlideTime, Ease.InOutCubic).From(Aside).After(SlideDelay);
+        var rows = stage.scoreBonusHit.Take(Score.Rows.Length).Select((points, no) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, no), $"+{points:N0}"));
+        Score.Prepare(dungeon.MinScore, stage.starPoint, [.. rows]);
+        Panel.MoveXTo(0, SlideTime, Ease.InOutCubic).From(StartX).After(SlideDelay);
         await pace.Beat(SlideDelay + SlideTime);
         await Score.ShowRows(pace);
         await Score.ShowBonuses(stage.scoreBonusHit, pace);
         await pace.Count(Score.Points, stage.score64bit);
         while (Score.IsLanding) await Wait.NextFrame;
-        if (stage.firstClearFlag != 0 && GiftOf(stage) is var gift && Winning.HasAny(gift))
-            await DialogRewardGet.Open(new(gift, Words.Of(CHECKPOINT_RESULT__TEXT_DIVU_REWARD_GET)),
-                Words.Of(CHECKPOINT_RESULT__CAPTION_DIVU_REWARD_GET) + "\n" + Words.Of(CHECKPOINT_RESULT__TEXT_SUPPLEMENTARY));
+        if (stage.firstClearFlag != 0) await ShowGift(GiftOf(stage));
+    }
+
+    static async Routine ShowGift(KorvoGiftRewardResult gift)
+    {
+        if (!Winning.HasAny(gift)) return;
+        string message = Words.Of(CHECKPOINT_RESULT__CAPTION_DIVU_REWARD_GET) + "\n" + Words.Of(CHECKPOINT_RESULT__TEXT_SUPPLEMENTARY);
+        await DialogRewardGet.Open(new(gift, Words.Of(CHECKPOINT_RESULT__TEXT_DIVU_REWARD_GET)), message);
     }
 
     static KorvoGiftRewardResult GiftOf(KorvoDungeonStageResultViewParameter stage)

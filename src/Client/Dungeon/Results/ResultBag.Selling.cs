@@ -3,13 +3,13 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Dungeon;
 
-// What nobody needs at home can be sold at once. All finds that can go are chosen at first, and a tap takes one out or in again.
+// The sale of items after a run. At first, all found items that can be sold are selected. A tap selects an item, or removes it from the selection.
 public sealed partial class ResultBag
 {
     readonly List<Item> sellItems = [];
     bool isAsking;
 
-    /// <summary>They lead on, and are away while things are chosen.</summary>
+    /// <summary>The buttons that leave this page. They are hidden while the player selects items.</summary>
     public SceneObject HomeButtons { get; set; } = null!;
     public SceneObject SaleButtons { get; set; } = null!;
     public Button SellButton { get; set; } = null!;
@@ -17,14 +17,17 @@ public sealed partial class ResultBag
 
     public bool IsSelling { get; private set; }
 
-    /// <summary>What was packed at home is wanted on the next way too, so it only goes if the player chooses it.</summary>
+    /// <summary>
+    /// Called when the player wants to sell items. Those that were packed at home are not selected at first, because the player probably needs them in the
+    /// next run.
+    /// </summary>
     public void OnClickSellButton()
     {
         IsSelling = true;
-        Choose(Things.Where(thing => thing.IsFound && CanGo(thing)).Select(thing => thing.Item));
+        SelectForSale(Things.Where(thing => thing.IsFound && CanSell(thing)).Select(thing => thing.Item));
     }
 
-    public void OnClickSellOffButton() => Leave();
+    public void OnClickSellOffButton() => StopSelling();
 
     public void OnClickSellDecideButton()
     {
@@ -33,54 +36,57 @@ public sealed partial class ResultBag
         Run(Sell());
     }
 
-    /// <summary>The player may have locked something in its detail, or unlocked it.</summary>
-    public void RefreshItemBag() => Choose(sellItems.Where(item => !item.Lock));
+    /// <summary>Updates the selection. The player may have locked or unlocked an item in its details.</summary>
+    public void RefreshItemBag() => SelectForSale(sellItems.Where(item => !item.Lock));
 
     IEnumerable<Thing> Things => List.Items.Select(item => (Thing)item.Data!);
 
-    static bool CanGo(Thing thing) => thing is { IsLost: false, Item: { XId: > 0, Lock: false, OwnerXid: 0 } };
+    static bool CanSell(Thing thing) => thing is { IsLost: false, Item: { XId: > 0, Lock: false, OwnerXid: 0 } };
 
     async Routine Sell()
     {
-        try { await ItemSale.Sell([.. sellItems], Settle); }
+        try { await ItemSale.Sell([.. sellItems], FinishSale); }
         finally { isAsking = false; }
     }
 
-    /// <summary>What is still in the warehouse stays here too.</summary>
-    async Routine Settle()
+    /// <summary>Saves the sale and updates the list. Items that are still in the warehouse were not sold, and stay in the list.</summary>
+    async Routine FinishSale()
     {
         await UiaData.Instance.KeepWhatIsDone();
         GameData.Instance._ResetTopLeftParameter();
         GameData.Instance.RefreshWarehouse();
         var warehouse = GameData.Instance.GetItemWarehouse();
-        List.SetItems([.. Things.Where(thing => !sellItems.Contains(thing.Item) || warehouse.GetItem(thing.Item.XId) != null)]);
-        Leave();
+        List.SetItems([.. Things.Where(thing => !IsSold(thing.Item))]);
+        StopSelling();
         Sold?.Invoke();
+
+        bool IsSold(Item item) => sellItems.Contains(item) && warehouse.GetItem(item.XId) == null;
     }
 
     void Toggle(Item item)
     {
         if (!IsSelling) return;
         if (!sellItems.Remove(item)) sellItems.Add(item);
-        Choose([.. sellItems]);
+        SelectForSale([.. sellItems]);
     }
 
-    void Leave()
+    void StopSelling()
     {
         IsSelling = false;
-        Choose([]);
+        SelectForSale([]);
     }
 
-    void Choose(IEnumerable<Item> items)
+    void SelectForSale(IEnumerable<Item> items)
     {
         Item[] chosen = [.. items];
         sellItems.Clear();
         sellItems.AddRange(chosen);
-        HomeButtons.Active = SellButton.Object.Active = !IsSelling;
+        HomeButtons.Active = !IsSelling;
+        SellButton.Object.Active = !IsSelling;
         SaleButtons.Active = IsSelling;
         DecideButton.Interactable = sellItems.Count > 0;
         Count.Text = $"{Things.Count(thing => !thing.IsLost)}";
-        SellButton.Interactable = Things.Any(CanGo);
+        SellButton.Interactable = Things.Any(CanSell);
         List.RedrawAll();
     }
 }

@@ -4,21 +4,21 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>What the party has carried out of the dungeon, and what it has lost there.</summary>
+/// <summary>The list of the items that the party has brought home from a dungeon, and of those that it has lost there.</summary>
 public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollListOwner
 {
     const float PopTime = 0.2f, PopBeat = 0.05f, OpenBeat = 0.4f, OpenSize = 0.25f, ScrollTime = 0.3f;
     const byte NoRoom = 2;
 
-    /// <summary>As many as are in sight at first.</summary>
-    const int Popping = 15;
+    /// <summary>The number of items that the list shows before the player scrolls.</summary>
+    const int VisibleAtFirst = 15;
 
-    /// <param name="Box">What it came in, if anything.</param>
-    /// <param name="IsLost">It stayed behind, or there was no room for it at home.</param>
+    /// <param name="Box">The box that contains the item; null if the item has no box.</param>
+    /// <param name="IsLost">Whether the party has lost the item, or had no room for it at home.</param>
     sealed record Thing(Item Item, Item? Box, bool IsLost, bool IsSentHome)
     {
         public bool IsOpen { get; set; } = Box == null;
-        /// <summary>The party has found it, rather than packed it at home.</summary>
+        /// <summary>Whether the party has found the item in the dungeon. Otherwise it was packed at home.</summary>
         public bool IsFound { get; } = !IsLost && Item.XId > 0 && (GameData.Instance.GetItemAttrParam((int)Item.XId).flag & KorvoConst.ItemFlag.TakeoutFlag) != 0;
     }
 
@@ -28,45 +28,48 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
     public PoolBehaviour Pool { get; set; } = null!;
     public Label Count { get; set; } = null!;
 
-    /// <summary>The player has more money now.</summary>
+    /// <summary>Called after a sale, because the player has more money now.</summary>
     [NotAuthored] public Action? Sold { get; set; }
 
-    /// <summary>There was no room at home for some things.</summary>
+    /// <summary>Whether there was no room at home for some of the items.</summary>
     public bool IsHomeFull { get; private set; }
 
     public void Prepare(KorvoDungeonResultViewParameter run)
     {
         GameData.Instance.RefreshWarehouse();
-        var things = Enumerable.Range(0, KorvoDungeonResultViewParameter.CARRY).Where(place => run.carryItemIndex[place] > 0).Select(place => ThingAt(run, place)).ToArray();
+        var filledPlaces = Enumerable.Range(0, KorvoDungeonResultViewParameter.CARRY).Where(place => run.carryItemIndex[place] > 0);
+        var things = filledPlaces.Select(place => ThingAt(run, place)).ToArray();
         IsHomeFull = run.carryItemLostMode.Contains(NoRoom);
         Count.Text = $"{things.Count(thing => !thing.IsLost)}";
         isOpening = true;
         List.SetItems(things);
-        SellButton.Interactable = things.Any(CanGo);
+        SellButton.Interactable = things.Any(CanSell);
     }
 
-    /// <summary>One thing after the other jumps out.</summary>
+    /// <summary>Shows the items one after the other.</summary>
     public async Routine Unpack(ResultPace pace)
     {
-        await pace.Beat(Math.Min(List.Items.Count, Popping) * PopBeat + PopTime);
+        await pace.Beat(Math.Min(List.Items.Count, VisibleAtFirst) * PopBeat + PopTime);
         isOpening = false;
         foreach (var item in List.Items) item.Obj?.FinishTweens();
     }
 
-    /// <summary>Shows what came in boxes, one after the other. Whoever is in a hurry sees all at once.</summary>
+    /// <summary>Opens all boxes one after the other. If the player taps, opens the remaining ones at once.</summary>
     public async Routine OpenBoxes(ResultPace pace)
     {
         foreach (var place in List.Items.Where(place => !((Thing)place.Data!).IsOpen))
         {
-            if (await BringIntoSight(place, pace)) break;
+            bool isHurried = await BringIntoSight(place, pace);
+            if (isHurried) break;
             Open(place);
-            if (await pace.Beat(OpenBeat)) break;
+            isHurried = await pace.Beat(OpenBeat);
+            if (isHurried) break;
         }
         foreach (var thing in Things) thing.IsOpen = true;
         List.RedrawAll();
     }
 
-    /// <summary>What the player leaves behind drops out of sight.</summary>
+    /// <summary>Lets all items fall out of the list, when the player leaves the page.</summary>
     public void PutAway()
     {
         float depth = List.ScrollView.ViewSize.Y + List.ItemHeight;
@@ -90,18 +93,23 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         thumbnail.ShowOnName = showsNames;
         thumbnail.ShowNoCarry = thing.IsLost;
         thumbnail.ShowSouko = thing.IsSentHome;
-        thumbnail.Active = thumbnail.Selected = sellItems.Contains(thing.Item);
-        thumbnail.Disable = IsSelling && !CanGo(thing);
+        bool isSelected = sellItems.Contains(thing.Item);
+        thumbnail.Selected = isSelected;
+        thumbnail.Active = isSelected;
+        thumbnail.Disable = IsSelling && !CanSell(thing);
         thumbnail.ShowDetailOnClick = !IsSelling && thing.IsOpen;
         thumbnail.OnClick = new();
         thumbnail.OnClick.Add(() => Toggle(thing.Item));
         thumbnail.Item = thing.IsOpen ? thing.Item : thing.Box;
-        if (isOpening) icon.ScaleTo(1, PopTime, Ease.OutBack).From(0).After(place.Index * PopBeat).AtStart(() =>
-        {
-            if (isOpening) SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");
-        });
+        if (isOpening) PopUp(icon, place.Index);
         return icon;
     }
+
+    /// <summary>Lets an icon appear with a sound, when it is its turn.</summary>
+    void PopUp(SceneObject icon, int index) => icon.ScaleTo(1, PopTime, Ease.OutBack).From(0).After(index * PopBeat).AtStart(() =>
+    {
+        if (isOpening) SoundSystem.Instance.PlaySe("SE_SYS_RESULT_ITEM_GET");
+    });
 
     void ScrollListBehaviour.IScrollListOwner.DeleteItem(ScrollListBehaviour.ScrollItem place)
     {
@@ -109,12 +117,14 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         Pool.Release(place.Obj!);
     }
 
-    /// <returns>Whether the player did not want to wait for it.</returns>
+    /// <returns>Whether the player has tapped and does not want to wait.</returns>
     async Routine<bool> BringIntoSight(ScrollListBehaviour.ScrollItem place, ResultPace pace)
     {
-        float below = List.ItemHeight / 2 - List.GetItemPosition(place.Index).Y - List.ScrollView.ViewSize.Y, from = List.ScrollView.Offset.Y;
-        if (below <= from) return false;
-        Object.Tween(from, below, ScrollTime, at => List.ScrollView.Offset = new(0, at), Ease.OutQuad);
+        float lowerEdge = List.ItemHeight / 2 - List.GetItemPosition(place.Index).Y;
+        float neededOffset = lowerEdge - List.ScrollView.ViewSize.Y;
+        float offset = List.ScrollView.Offset.Y;
+        if (neededOffset <= offset) return false;
+        Object.Tween(offset, neededOffset, ScrollTime, y => List.ScrollView.Offset = new(0, y), Ease.OutQuad);
         bool isHurried = await pace.Beat(ScrollTime);
         Object.FinishTweens();
         List.Update();
@@ -129,14 +139,15 @@ public sealed partial class ResultBag : Component, ScrollListBehaviour.IScrollLi
         if (place.Obj is not { } icon) return;
         icon.Get<ItemThumbnail>()!.Item = thing.Item;
         icon.PunchScale(OpenSize, OpenBeat);
-        // The icon goes back into its pool, also in the middle of a flash.
+        // Attach the flash to the list. The icon may go back to its pool before the flash is over.
         ResultPace.Flash("result/ItemOpen_Effect", List.ScrollView.Content).WorldPosition = icon.WorldPosition;
     }
 
     static Thing ThingAt(KorvoDungeonResultViewParameter run, int place)
     {
         bool isLost = run.carryItemLostMode[place] != 0;
-        var item = (isLost ? null : GameData.Instance.GetItemWarehouse().GetItem((uint)run.carryItemXID[place])) ?? Item.FromIndex(run.carryItemIndex[place]);
+        var itemAtHome = isLost ? null : GameData.Instance.GetItemWarehouse().GetItem((uint)run.carryItemXID[place]);
+        var item = itemAtHome ?? Item.FromIndex(run.carryItemIndex[place]);
         var box = run.carryItemBoxedIndex[place] > 0 ? Item.FromIndex(run.carryItemBoxedIndex[place]) : null;
         return new(item, box, isLost, run.carryItemCapsuleFlag[place] != 0);
     }

@@ -4,10 +4,10 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Says in large letters how a run ended, over a picture of its last moment or of the place.</summary>
+/// <summary>The heading of the results. It says how the run has ended, in front of a picture of the party's last moment or of the place.</summary>
 public sealed class ResultHeading : Component
 {
-    /// <param name="Color">A colour of the theme.</param>
+    /// <param name="Color">The name of a colour in the theme.</param>
     sealed record Look(MESSAGE_MD_DUNGEON Headline, MESSAGE_MD_DUNGEON Line, string Color);
 
     const float DropTime = 0.35f;
@@ -19,7 +19,7 @@ public sealed class ResultHeading : Component
     public Label Line { get; set; } = null!;
     public ResultPlace Place { get; set; } = null!;
 
-    /// <summary>Take the colour of the outcome.</summary>
+    /// <summary>The images that get the colour of the result.</summary>
     public Image[] Tinted { get; set; } = [];
 
     public void Show(DungeonResultCode result, dg.dungeon.DataInfo dungeon, int floor)
@@ -34,17 +34,21 @@ public sealed class ResultHeading : Component
         Headline.Object.FadeTo(1, DropTime).From(0);
     }
 
-    /// <param name="showsParty">There is a picture of the party's last moment, which is a happy one.</param>
+    /// <param name="showsParty">Whether to use the screenshot of the party's last moment, because the run has ended well.</param>
     public async Routine ShowPicture(dg.dungeon.DataInfo dungeon, bool showsParty)
     {
         var size = Picture.Rect.Size;
         if (showsParty && MainCamera.Instance.GetScreenShotTexture() is { } shot)
         {
-            // The party stands a little below the middle.
+            // Cut the picture out of the screenshot a little below its middle, because the party stands there.
             float height = Math.Min(shot.Width * size.Y / size.X, shot.Height);
             Picture.Sprite = new Sprite(shot.Name, shot, new Vector4(0, (shot.Height - height) * 0.53f, shot.Width, height));
         }
-        else await Picture.Show(IconManager.GetLargeImage(GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId).AreaImageString, Object));
+        else
+        {
+            var area = GameData.Instance.GetWorldAreaDataInfo((world.area.Index)dungeon.AreaId);
+            await Picture.Show(IconManager.GetLargeImage(area.AreaImageString, Object));
+        }
     }
 
     static Look LookOf(DungeonResultCode result) => result switch

@@ -2,7 +2,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>What each of the party has learnt, and who has risen by it.</summary>
+/// <summary>Shows how much experience each member of the party has got, and who has reached a higher level.</summary>
 public sealed class ResultMembers : Component
 {
     const float Beat = 0.25f;
@@ -14,7 +14,7 @@ public sealed class ResultMembers : Component
     public void Prepare(KorvoDungeonResultViewParameter run)
     {
         this.run = run;
-        // The display still knows who went.
+        // Take the members from the record of the run screen, which still has them after the run.
         var party = GameData.Instance.viewData_;
         for (int i = 0; i < Places.Length; i++)
         {
@@ -31,7 +31,8 @@ public sealed class ResultMembers : Component
     {
         for (int i = 0; i < Places.Length; i++)
         {
-            if (!Places[i].Active || run.partiesLevel[i, 1] <= run.partiesLevel[i, 0]) continue;
+            bool hasRisen = run.partiesLevel[i, 1] > run.partiesLevel[i, 0];
+            if (!Places[i].Active || !hasRisen) continue;
             Write(i, "Level", $"Lv{run.partiesLevel[i, 1]}");
             Places[i].Part("Up").Active = true;
             Places[i].PunchScale(0.15f, Beat);
@@ -40,5 +41,5 @@ public sealed class ResultMembers : Component
         }
     }
 
-    void Write(int place, string where, string text) => Places[place].Part<Label>(where).Text = text;
+    void Write(int place, string label, string text) => Places[place].Part<Label>(label).Text = text;
 }

@@ -2,29 +2,31 @@ using Quorlane.Client.Ui.Motion;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The time that the results take. A tap ends whatever they wait for.</summary>
+/// <summary>Controls how long the results wait for animations. A tap ends the present wait.</summary>
 public sealed class ResultPace
 {
     bool isHurried;
 
     public void Hurry() => isHurried = true;
 
-    /// <returns>Whether the player did not want to wait.</returns>
+    /// <returns>Whether the player has tapped and does not want to wait.</returns>
     public async Routine<bool> Beat(float seconds)
     {
         isHurried = false;
-        for (double end = Clock.Now + seconds; Clock.Now < end && !isHurried;) await Wait.NextFrame;
+        double end = Clock.Now + seconds;
+        while (Clock.Now < end && !isHurried) await Wait.NextFrame;
         return isHurried;
     }
 
     public async Routine Count(CountNumber number, long to)
     {
         number.Value = to;
-        for (isHurried = false; number.IsAnime && !isHurried;) await Wait.NextFrame;
+        isHurried = false;
+        while (number.IsAnime && !isHurried) await Wait.NextFrame;
         number.Finish();
     }
 
-    /// <summary>Shows something short, once.</summary>
+    /// <summary>Plays the animation of a layout once, and removes it afterwards.</summary>
     public static SceneObject Flash(string layout, SceneObject over)
     {
         var flash = Layouts.Create(layout, over);

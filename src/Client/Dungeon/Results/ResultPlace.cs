@@ -2,7 +2,7 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>Names the dungeon, how hard it is, and the floor.</summary>
+/// <summary>Shows the name and the difficulty of a dungeon, and the number of a floor.</summary>
 public sealed class ResultPlace : Component
 {
     public Label DungeonName { get; set; } = null!;

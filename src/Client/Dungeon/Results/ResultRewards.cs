@@ -4,7 +4,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>What there is to win in the dungeon. What has been won just now comes forward, one after the other.</summary>
+/// <summary>The rewards that the player can win in the dungeon. Those that were won in this run are highlighted one after the other.</summary>
 public sealed class ResultRewards : Component
 {
     const float PopTime = 0.3f;
@@ -13,9 +13,9 @@ public sealed class ResultRewards : Component
 
     public SceneObject[] Places { get; set; } = [];
 
-    public void Prepare(Winning[] all, dg.dungeon.DataInfo dungeon)
+    public void Prepare(Winning[] allWinnings, dg.dungeon.DataInfo dungeon)
     {
-        winnings = all;
+        winnings = allWinnings;
         for (int i = 0; i < Places.Length; i++)
         {
             var place = Places[i];
@@ -25,16 +25,25 @@ public sealed class ResultRewards : Component
             place.Part("FinishedMark").Active = false;
             icon.ShowDisable = !winning.IsNew;
             icon.ShowNumberYellow = winning.IsDoubled;
-            if (winning.Gift != null) icon.Show(winning.Gift, isDim: !winning.IsNew);
-            else if (dungeon.Reward(winning.Kind) is { } reward)
-            {
-                if (reward.magicCount != 0) icon.Vestrel = reward.magicCount;
-                else icon.Reward = reward;
-            }
-            else icon.Object.Active = false;
-            place.Part("NoReward").Active = !icon.Object.Active;
-            place.Part("Missed").Active = winning.IsMissed && icon.Object.Active;
+            ShowReward(icon, winning, dungeon);
+            bool hasReward = icon.Object.Active;
+            place.Part("NoReward").Active = !hasReward;
+            place.Part("Missed").Active = winning.IsMissed && hasReward;
         }
+    }
+
+    /// <summary>Shows what the player has won. If that is nothing, shows what the dungeon offers.</summary>
+    static void ShowReward(RewardThumbnail icon, Winning winning, dg.dungeon.DataInfo dungeon)
+    {
+        if (winning.Gift != null)
+        {
+            icon.Show(winning.Gift, isDim: !winning.IsNew);
+            return;
+        }
+        var offered = dungeon.Reward(winning.Kind);
+        if (offered == null) icon.Object.Active = false;
+        else if (offered.magicCount != 0) icon.Vestrel = offered.magicCount;
+        else icon.Reward = offered;
     }
 
     public async Routine ShowWon(ResultPace pace)

@@ -5,43 +5,54 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>The score counts up along a gauge. Diamonds land when it reaches them, one after the other, however fast it goes.</summary>
+/// <summary>
+/// The score of a run, which counts up along a gauge. When the score reaches the goal of a diamond, the diamond drops into its place. Several diamonds always
+/// drop one after the other.
+/// </summary>
 public sealed class ResultScore : Component, IUpdate
 {
-    const float AsideX = 800, SlideTime = 0.45f, RowBeat = 0.18f, BonusBeat = 0.4f, LandingTime = 0.22f, MedalBeat = 0.32f;
-    /// <summary>A score without diamonds takes their room.</summary>
-    const float Lone = 1.6f, LoneDepth = 84;
+    const float AsideX = 800, SlideTime = 0.45f, RowBeat = 0.18f, BonusBeat = 0.4f, LandingTime = 0.22f, LandingInterval = 0.32f;
+    /// <summary>The scale of a score that cannot win diamonds, and how far it moves down to fill their space.</summary>
+    const float LoneScale = 1.6f, LoneDepth = 84;
 
     static readonly string[] sounds = ["BRONZE", "SILVER", "GOLD"];
 
     uint[] goals = [];
-    int medals, mostMedals;
-    double nextMedal;
+    int landedDiamonds, mostMedals;
+    double nextLandingTime;
 
     public CountNumber Points { get; set; } = null!;
 
-    /// <summary>What only a score with diamonds has.</summary>
+    /// <summary>The parts that are only visible if the score can win diamonds.</summary>
     public SceneObject[] Goals { get; set; } = [];
     public Image Meter { get; set; } = null!;
     public SceneObject[] Diamonds { get; set; } = [];
     public SceneObject[] Rows { get; set; } = [];
 
-    public bool HasGold => medals == sounds.Length;
+    public bool HasGold => landedDiamonds == sounds.Length;
 
-    /// <summary>It is enough for a diamond that only those win who have cleared the dungeon.</summary>
-    public bool LacksClear => goals is [.., > 0] && medals < goals.Length && Points.Value >= goals[medals];
+    /// <summary>Whether the score is high enough for another diamond, which the player would only get for clearing the dungeon.</summary>
+    public bool LacksClear => goals is [.., > 0] && landedDiamonds < goals.Length && Points.Value >= goals[landedDiamonds];
 
-    /// <summary>Not all diamonds that the score has won are in their places.</summary>
-    public bool IsLanding => medals < mostMedals && Points.Value >= goals[medals] || Clock.Now < nextMedal;
+    /// <summary>Whether some of the won diamonds are still dropping into their places.</summary>
+    public bool IsLanding => IsDiamondDue || Clock.Now < nextLandingTime;
+    /// <summary>Whether the score has reached the goal of the next diamond that it wins.</summary>
+    bool IsDiamondDue => landedDiamonds < mostMedals && Points.Value >= goals[landedDiamonds];
 
     public void Prepare(KorvoDungeonResultViewParameter run, dg.dungeon.DataInfo dungeon)
     {
-        if (run.babelScoreFlag != 0) Prepare([], 0, PartsOfTower(run.scoreParameter[0], run.scoreParameter[1], run.GetScore64bit()));
-        else Prepare(dungeon.MinScore, run.starPoint, [.. Rows.Select((_, i) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, i), $"+{dungeon.BonusData.rate[i]}%"))]);
+        bool isTower = run.babelScoreFlag != 0;
+        if (isTower)
+        {
+            Prepare([], 0, PartsOfTower(run.scoreParameter[0], run.scoreParameter[1], run.GetScore64bit()));
+            return;
+        }
+        var bonuses = Rows.Select((_, no) => (KorvoV8.GetStringByKorvoCharArray(dungeon.BonusData.str, no), $"+{dungeon.BonusData.rate[no]}%"));
+        Prepare(dungeon.MinScore, run.starPoint, [.. bonuses]);
     }
 
-    /// <param name="goals">What it takes to win each diamond, if there are any.</param>
-    /// <param name="mostMedals">How many the score has won.</param>
+    /// <param name="goals">The score that is needed for each diamond; empty if there are no diamonds.</param>
+    /// <param name="mostMedals">The number of diamonds that the score has won.</param>
     public void Prepare(uint[] goals, int mostMedals, (string Text, string Points)[] rows)
     {
         this.goals = goals;
@@ -49,20 +60,26 @@ public sealed class ResultScore : Component, IUpdate
         bool hasGoals = goals is [.., > 0];
         foreach (var part in Goals) part.Active = hasGoals;
         Points.InitValue(0);
-        if (!hasGoals)
+        if (hasGoals) PrepareDiamonds();
+        else
         {
-            Points.Object.Scale = new(Lone);
+            Points.Object.Scale = new(LoneScale);
             Points.Object.Position -= new Vector3(0, LoneDepth, 0);
-        }
-        for (int i = 0; hasGoals && i < Diamonds.Length; i++)
-        {
-            Diamonds[i].Part("Won").Active = false;
-            Diamonds[i].Part<Label>("Score").Text = $"{goals[i]:N0}";
         }
         for (int i = 0; i < Rows.Length; i++)
         {
             Rows[i].Position = Rows[i].Position with { X = AsideX };
-            (Rows[i].Part<Label>("Text").Text, Rows[i].Part<Label>("Points").Text) = rows[i];
+            Rows[i].Part<Label>("Text").Text = rows[i].Text;
+            Rows[i].Part<Label>("Points").Text = rows[i].Points;
+        }
+    }
+
+    void PrepareDiamonds()
+    {
+        for (int i = 0; i < Diamonds.Length; i++)
+        {
+            Diamonds[i].Part("Won").Active = false;
+            Diamonds[i].Part<Label>("Score").Text = $"{goals[i]:N0}";
         }
     }
 
@@ -73,8 +90,8 @@ public sealed class ResultScore : Component, IUpdate
         foreach (var row in Rows) row.FinishTweens();
     }
 
-    /// <summary>Points out what the party has managed, and what it has not.</summary>
-    /// <param name="hits">Above 0 for each condition that it has met.</param>
+    /// <summary>Marks the conditions for a bonus that the party has met, and those that it has missed.</summary>
+    /// <param name="hits">Above 0 for each condition that the party has met.</param>
     public async Routine ShowBonuses(short[] hits, ResultPace pace)
     {
         for (int i = 0; i < Rows.Length; i++)
@@ -91,35 +108,41 @@ public sealed class ResultScore : Component, IUpdate
     public void Update()
     {
         Meter.Fill = ShareOf(Points.Value, goals);
-        if (Clock.Now < nextMedal || !IsLanding) return;
-        nextMedal = Clock.Now + MedalBeat;
-        Land(medals++);
+        if (Clock.Now < nextLandingTime || !IsDiamondDue) return;
+        nextLandingTime = Clock.Now + LandingInterval;
+        LandDiamond(landedDiamonds);
+        landedDiamonds++;
     }
 
-    void Land(int medal)
+    void LandDiamond(int diamond)
     {
-        var won = Diamonds[medal].Part("Won");
+        var won = Diamonds[diamond].Part("Won");
         won.Active = true;
         won.ScaleTo(1, LandingTime, Ease.InCubic).From(3).AtEnd(() =>
         {
-            SoundSystem.Instance.PlaySe($"SE_SYS_RESULT_MEDAL_{sounds[medal]}");
+            SoundSystem.Instance.PlaySe($"SE_SYS_RESULT_MEDAL_{sounds[diamond]}");
             ResultPace.Flash("hub/DiamondOpen", won);
-            Object.Shake(0, 5 + 3 * medal, 0.25f);
+            Object.Shake(0, 5 + 3 * diamond, 0.25f);
         });
         won.FadeTo(1, LandingTime).From(0);
     }
 
-    /// <summary>Reaches the arrow below each diamond together with its goal, however far these are apart. A dungeon without goals is done at once.</summary>
+    /// <summary>
+    /// Returns how much of the gauge is filled, from 0 to 1. The gauge reaches the arrow of each diamond together with the diamond's goal, even if the goals
+    /// are not evenly spaced. Without goals it is full.
+    /// </summary>
     internal static float ShareOf(long score, uint[] goals)
     {
         if (goals is not [.., > 0]) return 1;
         int next = Math.Min(goals.Count(goal => score >= goal), goals.Length - 1);
-        uint from = next == 0 ? 0 : goals[next - 1];
-        float passed = (score - from) / (float)Math.Max(goals[next] - from, 1);
-        return Math.Min((next == 0 ? passed / 2 : next - 0.5f + passed) / goals.Length, 1);
+        uint goalBefore = next == 0 ? 0 : goals[next - 1];
+        float passed = (score - goalBefore) / (float)Math.Max(goals[next] - goalBefore, 1);
+        // The gauge has one part for each diamond, with the arrow in its middle. So the way to the first goal is only half a part long.
+        float parts = next == 0 ? passed / 2 : next - 0.5f + passed;
+        return Math.Min(parts / goals.Length, 1);
     }
 
-    /// <summary>The sheet tells how the party has earned the rest.</summary>
+    /// <summary>Returns the lines for the tower. The last line is the sum of all other parts, which the score sheet shows one by one.</summary>
     static (string, string)[] PartsOfTower(int floors, int fights, long sum) =>
     [
         (Words.Of(DUNGEON_RESULT__TOWER_FLOORS), $"+{floors:N0}"), (Words.Of(DUNGEON_RESULT__TOWER_FIGHTS), $"+{fights:N0}"),

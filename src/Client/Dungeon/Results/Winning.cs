@@ -4,26 +4,29 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.Dungeon;
 
-/// <summary>One of the four merits that a dungeon rewards, and what this run has brought by it.</summary>
-/// <param name="Kind">The number of the reward in the dungeon's row.</param>
-/// <param name="Status">One of <see cref="RewardStatus"/>.</param>
-/// <param name="Gift">None when it brought nothing this time.</param>
+/// <summary>One of the four achievements for which a dungeon has a reward, and what the player got for it in this run.</summary>
+/// <param name="Kind">The number of the reward in the row of the dungeon.</param>
+/// <param name="Status">The state of the reward, one of <see cref="RewardStatus"/>.</param>
+/// <param name="Gift">What the player got; null for nothing.</param>
 public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, bool IsDoubled, KorvoGiftRewardResult? Gift)
 {
     public bool IsNew => Status == RewardStatus.NormalGet;
-    /// <summary>The treasure of a boss who was beaten is a matter of luck.</summary>
+    /// <summary>Whether the player got something that the dialog about new rewards shows.</summary>
+    public bool HasNewGift => IsNew && Gift != null;
+    /// <summary>Whether the boss was beaten without leaving a treasure. That is a matter of luck.</summary>
     public bool IsMissed { get; private init; }
     public bool IsOld => Status is RewardStatus.Achieved or RewardStatus.Duplicated;
 
-    /// <summary>In the order in which players see them.</summary>
+    /// <summary>Returns the rewards in the order in which players see them.</summary>
     public static Winning[] AllOf(KorvoDungeonResultViewParameter run)
     {
         bool isDoubled = run.everyClearRewardDoubleFlag != 0;
+        var clearTitle = isDoubled ? DUNGEON_RESULT__TEXT_CLEAR_REMUNERATION_DOUBLE : DUNGEON_RESULT__TEXT_CLEAR_REMUNERATION;
+        bool isTreasureMissed = run.everyClearRewardStatus == RewardStatus.NormalGet && run.bossDropRewardStatus == 0;
         return
         [
-            Of(run, 2, "everyClearReward", isDoubled ? DUNGEON_RESULT__TEXT_CLEAR_REMUNERATION_DOUBLE : DUNGEON_RESULT__TEXT_CLEAR_REMUNERATION, isDoubled),
-            Of(run, 3, "bossDropReward", DUNGEON_RESULT__TEXT_BOSS_REMUNERATION)
-                with { IsMissed = run.everyClearRewardStatus == RewardStatus.NormalGet && run.bossDropRewardStatus == 0 },
+            Of(run, 2, "everyClearReward", clearTitle, isDoubled),
+            Of(run, 3, "bossDropReward", DUNGEON_RESULT__TEXT_BOSS_REMUNERATION) with { IsMissed = isTreasureMissed },
             Of(run, 0, "firstClearReward", DUNGEON_RESULT__TEXT_FIRSTCLEAR_REMUNERATION),
             Of(run, 1, "tripleStarClearReward", DUNGEON_RESULT__TEXT_MASTER_REMUNERATION),
         ];
@@ -32,23 +35,24 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
     public static bool HasAny(KorvoGiftRewardResult gift) => gift is not
         { itemIndex: 0, creatureXID: 0, creatureIndex: 0, recipeIndex: 0, xtitleIndex: 0, vellin: 0, guildPoint: 0, guildEventPoint: 0, magicRequestID: 0 };
 
-    /// <summary>For the journal, where money and points are things like others.</summary>
+    /// <summary>The reward as it is written to the server's log; null if there was none. Money and points are written as items.</summary>
     public KorvoRewardParameter? Row => Gift switch
     {
         null => null,
-        { vellin: > 0 and var money } => Things(ItemIndex.MONEY_EN, money),
-        { guildEventPoint: > 0 and var points } => Things(ItemIndex.INDEX_STONE_GUILD_POINT_3, points),
+        { vellin: > 0 and var money } => RowForItem(ItemIndex.MONEY_EN, money),
+        { guildEventPoint: > 0 and var points } => RowForItem(ItemIndex.INDEX_STONE_GUILD_POINT_3, points),
         { magicRequestID: > 0 } => new() { magicCount = Gift.itemCount },
         _ => new() { itemIndex = Gift.itemIndex, itemCount = Gift.itemCount, creatureIndex = Gift.creatureIndex, creatureCount = Gift.creatureCount },
     };
 
-    static KorvoRewardParameter Things(int item, int count) => new() { itemIndex = (uint)item, itemCount = short.CreateSaturating(count) };
+    static KorvoRewardParameter RowForItem(int item, int count) => new() { itemIndex = (uint)item, itemCount = short.CreateSaturating(count) };
 
-    static Winning Of(KorvoDungeonResultViewParameter run, int kind, string merit, MESSAGE_MD_DUNGEON title, bool isDoubled = false)
+    static Winning Of(KorvoDungeonResultViewParameter run, int kind, string fieldPrefix, MESSAGE_MD_DUNGEON title, bool isDoubled = false)
     {
+        int eventPoints = Get<int>("EventPoint");
         var gift = new KorvoGiftRewardResult
         {
-            itemIndex = Get<uint>("ItemIndex"), itemCount = Get<int>("EventPoint") is > 0 and var points ? short.CreateSaturating(points) : Get<short>("ItemCount"),
+            itemIndex = Get<uint>("ItemIndex"), itemCount = eventPoints > 0 ? short.CreateSaturating(eventPoints) : Get<short>("ItemCount"),
             creatureXID = Get<uint>("CreatureXID"), creatureCount = Get<short>("CreatureCount"), recipeIndex = Get<uint>("RecipeIndex"),
             xtitleIndex = (int)Get<uint>("XTitleIndex"), vellin = Get<int>("Vellin"), guildPoint = short.CreateSaturating(Get<uint>("GuildPoint")),
             guildEventPoint = short.CreateSaturating(Get<uint>("GuildEventPoint")), magicRequestID = Get<uint>("MagicRequestID"),
@@ -64,6 +68,7 @@ public sealed record Winning(int Kind, MESSAGE_MD_DUNGEON Title, int Status, boo
         if (gift.magicRequestID != 0) gift.itemCount = Get<short>("MagicCount");
         return new(kind, title, Get<byte>("Status"), isDoubled, HasAny(gift) ? gift : null);
 
-        T Get<T>(string what) => (T)typeof(KorvoDungeonResultViewParameter).GetField(merit + what)!.GetValue(run)!;
+        // The record has the same fields for each reward. Only the beginning of their names differs.
+        T Get<T>(string field) => (T)typeof(KorvoDungeonResultViewParameter).GetField(fieldPrefix + field)!.GetValue(run)!;
     }
 }

@@ -15,8 +15,9 @@ public sealed class DialogTakeOverInfo : BootstrapDialog
     protected override int BackAnswer => Closed;
 
     public static Promise<int> Open() =>
-        Open<DialogTakeOverInfo>("DataInheritanceDialog", dialog => Write(Words.Of(MESSAGE_MD_COMMON.HOME_TOP__DIALOG_BACKUP_INDUCTION), dialog.titleCaption_, dialog.mainText_));
+        Open<DialogTakeOverInfo>("DataInheritanceDialog", dialog =>
+            ShowMessage(Words.Of(MESSAGE_MD_COMMON.HOME_TOP__DIALOG_BACKUP_INDUCTION), dialog.titleCaption_, dialog.mainText_));
 
     /// <summary>Plays the sound for confirming, whichever button was pressed, because no button of this dialog cancels anything.</summary>
-    protected override void PlayClosing(int buttonId) => Boot.PlaySe_SE_SYS_DECIDE();
+    protected override void PlayClosingSound(int buttonId) => Boot.PlaySe_SE_SYS_DECIDE();
 }

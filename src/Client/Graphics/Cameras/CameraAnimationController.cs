@@ -4,20 +4,20 @@ using Quorlane.Client.Native;
 namespace Quorlane.Client.Graphics;
 
 /// <summary>
-/// Takes the camera on a ride: a motion of the bundle "cameraanimation" moves the camera and its lens around the point that the game looks at. The ride
-/// sets off from where the camera is and comes back there, and whoever asked for it always hears of its end.
+/// Plays camera rides. A ride is a motion of the bundle "cameraanimation" that moves the camera and changes its lens, around the point
+/// that the game looks at. It starts where the camera stands and leads back there. The game core is always told when its ride has ended.
 /// </summary>
 public sealed class CameraAnimationController : Component, IUpdate
 {
-    /// <summary>What happens at a ride's end. By default it does what it is made for.</summary>
+    /// <summary>What happens when the motion of a ride has ended. Default does what the motion itself says.</summary>
     public enum WrapMode { Default = 0, Loop = 2, PingPong = 4, ClampForever = 8 }
 
-    /// <summary>Seconds to set off, and to come back.</summary>
-    const float Ease = 0.35f;
+    /// <summary>Seconds in which the camera blends into a ride, and out of it at the end.</summary>
+    const float BlendSeconds = 0.35f;
 
-    sealed record Ride(string Name, MotionState Way, int NativeControlId, Quaternion Turn, WrapMode Wrap)
+    sealed record Ride(string Name, MotionState Motion, int NativeControlId, Quaternion Rotation, WrapMode Wrap)
     {
-        public bool IsEndless => Wrap != WrapMode.Default || Way.Loops;
+        public bool IsEndless => Wrap != WrapMode.Default || Motion.Loops;
     }
 
     Animator animationBody = null!;
@@ -25,14 +25,15 @@ public sealed class CameraAnimationController : Component, IUpdate
     Ride? ride;
     float time;
 
-    /// <summary>Where the game has the camera, and where the ride has put it instead.</summary>
-    (Place Game, Place Ride)? moved;
+    /// <summary>Where the game has placed the camera's rig, and where the ride has put it instead; null while the rig is where the game wants it.</summary>
+    (Place ByGame, Place ByRide)? rigPlaces;
 
     public bool IsPlaying => ride != null;
     public bool IsPlayingClip(string fileName) => ride?.Name == fileName;
 
-    /// <param name="camera">What a ride moves.</param>
-    /// <param name="rig">What stands where the camera is, and during a ride at the point that the game looks at.</param>
+    /// <param name="camera">The object that a ride moves.</param>
+    /// <param name="rig">The object that carries the camera. The game puts it where the camera should stand, and a ride puts it at the point that the
+    /// game looks at.</param>
     public void Attach(SceneObject camera, SceneObject rig)
     {
         animationBody = camera.GetOrAdd<Animator>();
@@ -40,67 +41,70 @@ public sealed class CameraAnimationController : Component, IUpdate
         animationBody.ByHand = true;
     }
 
-    /// <param name="euler">The way that the ride's own z axis points, in degrees.</param>
+    /// <param name="euler">The angles, in degrees, by which the whole ride is turned in the world.</param>
     public void Play(uint gfxSymbol, int nativeControlId, Vector3 euler, WrapMode wrapMode) =>
         PlayFromFileName(GraphicsSystem.Instance.GetCameraAnimationParameterFromNativeDatabase(gfxSymbol).stFileName, nativeControlId, euler, wrapMode);
 
-    /// <summary>A ride that is on ends first, and one that does not exist ends at once.</summary>
+    /// <summary>Starts a ride, and ends a running one first. If there is no ride of this name, the game core is told at once that the ride has ended.</summary>
     public void PlayFromFileName(string fileName, int nativeControlId, Vector3 euler, WrapMode wrapMode)
     {
         End();
         if (Bundles.Find<MotionSet>($"cameraanimation/{fileName}") is not { } motions)
         {
             Log.WarnOnce($"There is no camera ride \"{fileName}\".");
-            Tell(nativeControlId);
+            TellEnd(nativeControlId);
             return;
         }
         ride = new(fileName, motions.States[0], nativeControlId, Turn.Degrees(euler), wrapMode);
         time = 0;
         animationBody.Weight = 0;
         animationBody.Motions = motions;
-        animationBody.Play(ride.Way.Name);
+        animationBody.Play(ride.Motion.Name);
     }
 
-    /// <summary>Comes back at once.</summary>
+    /// <summary>Ends the ride at once, without leading the camera back slowly.</summary>
     public void Stop() => End();
 
     public void Update()
     {
         if (ride == null) return;
         time += Clock.Delta;
-        if (!ride.IsEndless && time >= ride.Way.Length) End();
+        if (!ride.IsEndless && time >= ride.Motion.Length) End();
     }
 
-    /// <summary>Lets the game place the camera as if there were no ride.</summary>
+    /// <summary>Moves the camera's rig back to where the game had placed it, so that the game can place it again as if there were no ride.</summary>
     public void TakeBack()
     {
-        if (moved is var (game, shown) && root.Place == shown) root.Place = game;
-        moved = null;
+        if (rigPlaces is var (byGame, byRide) && root.Place == byRide) root.Place = byGame;
+        rigPlaces = null;
     }
 
-    /// <summary>Puts the rig where the ride is, as soon as the game has placed it.</summary>
+    /// <summary>Moves the camera's rig to where the ride wants it. Called in each frame, right after the game has placed the rig.</summary>
+    /// <param name="at">The point that the game looks at.</param>
     public void CheckMainCameraAnimationOverwrite(Vector3 at)
     {
         if (ride == null) return;
-        var game = root.Place;
-        float share = Share();
-        var whole = ShowCamera(1);
-        var position = at + Vector3.Transform(whole.Position, ride.Turn);
-        var rotation = ride.Turn * whole.Rotation;
-        position = Vector3.Lerp(game.Position, position, share);
-        rotation = Quaternion.Slerp(game.Rotation, rotation, share);
-        // The rig stands so that the camera on it comes to the place between the game's and the ride's.
-        var camera = ShowCamera(share);
+        var byGame = root.Place;
+        float weight = BlendWeight();
+        var byRide = MoveCamera(1);
+        var position = at + Vector3.Transform(byRide.Position, ride.Rotation);
+        var rotation = ride.Rotation * byRide.Rotation;
+        position = Vector3.Lerp(byGame.Position, position, weight);
+        rotation = Quaternion.Slerp(byGame.Rotation, rotation, weight);
+        // The ride also moves the camera on its rig. Subtract that, so that the camera itself ends up at the calculated position.
+        var camera = MoveCamera(weight);
         rotation *= Quaternion.Inverse(camera.Rotation);
-        root.Place = game with { Position = position - Vector3.Transform(camera.Position, rotation), Rotation = rotation };
-        moved = (game, root.Place);
+        root.Place = byGame with { Position = position - Vector3.Transform(camera.Position, rotation), Rotation = rotation };
+        rigPlaces = (byGame, root.Place);
     }
 
-    /// <summary>Moves the camera and its lens by a share of the ride.</summary>
-    Place ShowCamera(float share)
+    /// <summary>
+    /// Applies the ride to the camera and its lens, and returns the camera's place on the rig. The weight goes from 0 for not at all to 1 for fully.
+    /// </summary>
+    Place MoveCamera(float weight)
     {
-        animationBody.Weight = share;
-        animationBody.NormalizedTime = Moment() / ride!.Way.Length;
+        animationBody.Weight = weight;
+        animationBody.NormalizedTime = SecondShown() / ride!.Motion.Length;
         return animationBody.Object.Place;
     }
 
@@ -108,34 +112,40 @@ public sealed class CameraAnimationController : Component, IUpdate
 
     void End()
     {
-        if (ride is not { } over) return;
+        if (ride is not { } ended) return;
         ride = null;
         TakeBack();
-        // At no share of the way everything is as it was before.
+        // A weight of 0 resets the camera and its lens to how they were before the ride.
         animationBody.Weight = 0;
         animationBody.NormalizedTime = 0;
-        Tell(over.NativeControlId);
+        TellEnd(ended.NativeControlId);
     }
 
-    static void Tell(int nativeControlId)
+    static void TellEnd(int nativeControlId)
     {
         if (nativeControlId != 0) ToNativeController.Current?.MakeCommand_FinishedCameraAnimation(nativeControlId);
     }
 
-    /// <summary>How much of the picture is the ride's: it takes over softly, and gives back what will come to an end.</summary>
-    float Share()
+    /// <summary>
+    /// Returns how far the ride decides where the camera is, from 0 to 1. It rises slowly
+    /// at the start, and falls again before the end of rides that end by themselves.
+    /// </summary>
+    float BlendWeight()
     {
-        float ease = MathF.Min(Ease, ride!.Way.Length / 3), left = ride.IsEndless ? ease : ride.Way.Length - time;
-        return Engine.Ease.InOutSine.At(Math.Clamp(MathF.Min(time, left) / ease, 0, 1));
+        float length = ride!.Motion.Length;
+        float blendTime = MathF.Min(BlendSeconds, length / 3);
+        float timeLeft = ride.IsEndless ? blendTime : length - time;
+        return Ease.InOutSine.At(Math.Clamp(MathF.Min(time, timeLeft) / blendTime, 0, 1));
     }
 
-    /// <summary>The moment of the ride that shows now.</summary>
-    float Moment()
+    /// <summary>Returns which second of the motion is shown now.</summary>
+    float SecondShown()
     {
-        float length = ride!.Way.Length, round = time % (2 * length);
+        float length = ride!.Motion.Length;
+        float thereAndBack = time % (2 * length);
         return ride.Wrap switch
         {
-            WrapMode.PingPong => round < length ? round : 2 * length - round,
+            WrapMode.PingPong => thereAndBack < length ? thereAndBack : 2 * length - thereAndBack,
             WrapMode.ClampForever => MathF.Min(time, length),
             _ => time % length,
         };

@@ -1,29 +1,31 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>The blur of quick moves. Camera rides and cut-scenes set its strength; without any it costs nothing.</summary>
+/// <summary>The settings of the blur for quick moves. Camera rides and cut-scenes set its strength. At a strength of 0 it is off and costs nothing.</summary>
 public sealed class QelMotionBlur : Component
 {
-    /// <summary>How much of the last picture stays at most.</summary>
-    const float Most = 0.92f;
+    /// <summary>The highest allowed value of blurAmount.</summary>
+    const float MaxAmount = 0.92f;
 
-    /// <summary>How strongly the last pictures shine through the new one, enlarged.</summary>
+    /// <summary>How strongly the enlarged last picture shows through the new one, from 0 for not at all to 1.</summary>
     public float blurAlpha { get; set; }
+
+    /// <summary>How large the last picture is drawn, where 1 is its own size.</summary>
     public float blurRateScale { get; set; } = 1.1f;
 
-    /// <summary>How slowly the whole picture follows.</summary>
+    /// <summary>How strongly the last picture also shows through in its own size, so that all movement lags behind. From 0 to 1.</summary>
     public float blurAmount { get; set; } = 0.4f;
 
-    /// <summary>What stays of the last pictures loses its edges.</summary>
+    /// <summary>Whether the last pictures are drawn without sharp edges.</summary>
     public bool extraBlur { get; set; }
 
     public bool IsValid => IsRunning && blurAlpha > 0;
     public void Reset() => blurAlpha = 0;
 
-    /// <summary>Once a picture, before it is drawn.</summary>
+    /// <summary>Copies the settings to the pass that draws the blur. Called once a frame, before the picture is drawn.</summary>
     public void Apply(MotionBlur pass)
     {
         pass.Enabled = IsValid;
-        blurAmount = Math.Clamp(blurAmount, 0, Most);
+        blurAmount = Math.Clamp(blurAmount, 0, MaxAmount);
         pass.Strength = blurAlpha;
         pass.Growth = blurRateScale;
         pass.Lag = blurAmount;

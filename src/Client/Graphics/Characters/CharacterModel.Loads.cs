@@ -4,7 +4,7 @@ using static Quorlane.Client.Graphics.GraphicsSystem;
 
 namespace Quorlane.Client.Graphics;
 
-// Whoever asks for a model ahead of time need not wait when it is made.
+// Loads models ahead of time, so that the game does not have to wait when it creates them.
 public sealed partial class CharacterModel
 {
     public static void RequestLoadResource(dg.creature.Index creatureIndex) => RequestLoadResource(LookOf(creatureIndex));
@@ -13,7 +13,7 @@ public sealed partial class CharacterModel
     public static bool IsLoadedResource(dg.creature.Index creatureIndex) => IsLoadedResource(LookOf(creatureIndex));
     public static bool IsLoadedResource(uint gfxSymbol) => ResourceCache.IsExistBundle(FileOf(gfxSymbol));
 
-    /// <summary>The bundle that holds somebody's model.</summary>
+    /// <summary>Returns the name of the bundle that holds the model.</summary>
     public static string FileOf(uint gfxSymbol) => GraphicsSystem.Instance.GetFileNameFromNativeDatabase(gfxSymbol, DatabaseGetFileType.CHARACTER_BASE_FILE);
 
     public static uint LookOf(dg.creature.Index creature) => GameData.Instance.ReadCreatureDataInfo(creature).GfxSymbol;

@@ -3,21 +3,24 @@ using Quorlane.Client.lunet;
 
 namespace Quorlane.Client.Graphics;
 
-// What a staged story does with somebody.
+// What cut-scenes do with a figure.
 public sealed partial class CharacterModel
 {
-    /// <summary>How far back somebody steps, besides half of what the body reaches.</summary>
+    /// <summary>How far a figure steps back, in metres, while a cut-scene places it by the middle of its body.</summary>
     const float StepBack = 1.5f;
 
-    Vector3 m_vCutsceneOffset;
-    bool bEquipCutVisibleOff_;
+    /// <summary>How far apart the random points are that a camera looks at, in metres on each axis.</summary>
+    const float RandomRange = 0.9f;
 
-    /// <summary>Where everybody is on the screen, in pixels from its lower left corner, by their looks.</summary>
+    Vector3 cutsceneOffset;
+    bool hidesItemsInCutscene;
+
+    /// <summary>Returns where all figures are on the screen, in pixels from its lower left corner. Figures with the same look share one entry.</summary>
     public static Dictionary<uint, List<Vector2>> GetScreenPositionList() => SceneObjectManager.Instance.GetCharacterModelList()
         .GroupBy(model => model.look.gfxSymbol, model => MainCamera.Instance.GetMainCameraWorldToScreen(model.TransformObject.WorldPosition))
-        .ToDictionary(kind => kind.Key, kind => kind.Select(at => new Vector2(at.X, at.Y)).ToList());
+        .ToDictionary(sameLook => sameLook.Key, sameLook => sameLook.Select(pixel => new Vector2(pixel.X, pixel.Y)).ToList());
 
-    /// <summary>Nobody is a ghost in a story, and no number stands over anybody.</summary>
+    /// <summary>Called when a cut-scene begins or ends. In between, the figure is not drawn as a ghost, and the countdown over it is hidden.</summary>
     public override void SetCutProduction(bool bCutEnable)
     {
         base.SetCutProduction(bCutEnable);
@@ -26,31 +29,33 @@ public sealed partial class CharacterModel
         if (!bCutEnable) SetCutProductionOffset(false);
     }
 
-    /// <summary>Puts the middle of the body, and not the feet, where the story wants somebody, and a step farther back.</summary>
+    /// <summary>
+    /// Chooses which part of the figure stands at the place that the cut-scene gives: the feet, or the middle of the body, a step farther back.
+    /// </summary>
     public void SetCutProductionOffset(bool bSet)
     {
-        m_vCutsceneOffset = bSet ? (GetBonePosition("PG_root") - GetBonePosition("Head")) / 2 - new Vector3(0, 0, StepBack) : default;
+        cutsceneOffset = bSet ? (GetBonePosition("PG_root") - GetBonePosition("Head")) / 2 - new Vector3(0, 0, StepBack) : default;
         UpdateOffsetPosition();
     }
 
-    /// <summary>What a story's camera looks at.</summary>
-    /// <param name="bAndRandom">Anywhere close to it.</param>
-    public Vector3 GetWorldHeadPositionForCutscene(bool bAndRandom) => GetBonePosition("Head") + Stray(bAndRandom);
-    public Vector3 GetWorldRootPositionForCutscene(bool bAndRandom) => GetBonePosition("PG_root") + Vector3.UnitY + Stray(bAndRandom);
+    /// <summary>Returns the position of the head, for the camera of a cut-scene to look at.</summary>
+    /// <param name="bAndRandom">Whether to return a random point close to it instead.</param>
+    public Vector3 GetWorldHeadPositionForCutscene(bool bAndRandom) => GetBonePosition("Head") + RandomOffset(bAndRandom);
+    public Vector3 GetWorldRootPositionForCutscene(bool bAndRandom) => GetBonePosition("PG_root") + Vector3.UnitY + RandomOffset(bAndRandom);
 
-    static Vector3 Stray(bool strays)
+    static Vector3 RandomOffset(bool isWanted)
     {
-        return strays ? new(Side(), Side(), Side()) : default;
+        return isWanted ? new(Distance(), Distance(), Distance()) : default;
 
-        static float Side() => (Fate.Dice().NextSingle() - 0.5f) * 0.9f;
+        static float Distance() => (Fate.Dice().NextSingle() - 0.5f) * RandomRange;
     }
 
-    /// <summary>A story leaves the hands empty.</summary>
-    public void SetEquipCutVisibleOff(bool bVisible) => bEquipCutVisibleOff_ = bVisible;
+    /// <summary>Hides the items in the hands while a cut-scene plays, or shows them again.</summary>
+    public void SetEquipCutVisibleOff(bool bOff) => hidesItemsInCutscene = bOff;
 
     protected override void UpdateOffsetPosition()
     {
         base.UpdateOffsetPosition();
-        if (m_vCutsceneOffset != default) OffsetTransformObject!.Position = m_vCutsceneOffset;
+        if (cutsceneOffset != default) OffsetTransformObject!.Position = cutsceneOffset;
     }
 }

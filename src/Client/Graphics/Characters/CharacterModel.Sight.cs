@@ -2,64 +2,81 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-// What covers a figure. In a fight with a boss, nobody is lost behind somebody big.
+// Which figures cover others on the screen. In a fight with a boss, big monsters become transparent where they would hide another figure.
 public sealed partial class CharacterModel
 {
-    /// <summary>The width of a shadow from which somebody hides others.</summary>
-    const float BigSize = 1.25f;
-    /// <summary>Limbs and tools that reach farther catch no touch.</summary>
-    const float BigReach = 1.5f, Reach = 0.35f;
+    /// <summary>From this width of its shadow on, in metres, a figure counts as big and can hide others.</summary>
+    const float MinBigShadow = 1.25f;
+    /// <summary>
+    /// How far a monster can be touched from its middle, in metres: a big one, and any other. Limbs and tools that reach farther do not react.
+    /// </summary>
+    const float MaxReachOfBig = 1.5f, MaxReach = 0.35f;
     const float OCCLUSION_ALPHA_VALUE = 0.5f;
-    /// <summary>Cells between somebody and whoever hides him.</summary>
-    const int Near = 2;
+    /// <summary>How many cells a figure may stand away from a big monster that becomes transparent for it.</summary>
+    const int MaxHidingDistance = 2;
 
-    /// <summary>The part of somebody's height up to which others may hide him.</summary>
-    const float Chest = 0.75f;
+    /// <summary>The height of the point that must stay visible, as a share of the figure's height on the screen.</summary>
+    const float ChestHeight = 0.75f;
 
-    /// <summary>On the canvas, around the room that somebody takes up and around what one sees of him. The picture may move below a finger, and nobody stands quite still.</summary>
-    const float FingerRoom = 20, SightRoom = 30;
+    /// <summary>
+    /// How far a finger may miss, in units of the canvas: the box around a figure, and
+    /// the visible shape of a monster. Figures and the camera are always moving a little.
+    /// </summary>
+    const float MaxMissOfBody = 20, MaxMissOfShape = 30;
 
-    static readonly List<CharacterModel> bigOnes = [];
+    static readonly List<CharacterModel> bigFigures = [];
 
     public bool BigMonster { get; }
 
     public override void LastUpdate()
     {
-        if (BigMonster || bigOnes.Count == 0 || !IsVisibled || lunet.SceneObjectManager.Instance.IsCutSceneProduction) return;
-        if (MainCamera.Current is not { } camera || camera.CameraAnimationCtrl.IsPlaying || camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_BOSS) return;
-        var from = TransformObject.WorldPosition;
+        if (BigMonster || bigFigures.Count == 0 || !IsVisibled || lunet.SceneObjectManager.Instance.IsCutSceneProduction) return;
+        if (MainCamera.Current is not { } camera || camera.CameraAnimationCtrl.IsPlaying) return;
+        if (camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_BOSS) return;
+        var place = TransformObject.WorldPosition;
         var eye = camera.GetMainCameraEye();
-        var (low, high) = OnCanvas;
-        var chest = Vector2.Lerp(low, high, Chest);
-        foreach (var big in bigOnes)
+        var (min, max) = OnCanvas;
+        var chest = Vector2.Lerp(min, max, ChestHeight);
+        foreach (var big in bigFigures)
         {
-            // Whoever reaches up from below the floor is in nobody's way.
-            var place = big.TransformObject.WorldPosition;
-            if (place.Y >= 0 && GetCoordDistance(from, place) <= Near && Vector3.Distance(place, eye) < Vector3.Distance(from, eye) && big.Covers(chest))
-                big.SetOcclusionAlpha(OCCLUSION_ALPHA_VALUE);
+            // Skip monsters that stand below the floor and reach up from there. They hide no figure.
+            var bigPlace = big.TransformObject.WorldPosition;
+            if (bigPlace.Y < 0) continue;
+            bool isInFront = Vector3.Distance(bigPlace, eye) < Vector3.Distance(place, eye);
+            if (isInFront && GetCoordDistance(place, bigPlace) <= MaxHidingDistance && big.Covers(chest)) big.SetOcclusionAlpha(OCCLUSION_ALPHA_VALUE);
         }
     }
 
-    /// <summary>Whether a finger there means it. The ground that one sees beside a monster is not his, and somebody big is easily met.</summary>
-    public bool IsTouched(Vector2 onCanvas) => Covers(onCanvas, FingerRoom) && (!IsMonster || Shows(onCanvas, BigMonster ? 0 : SightRoom));
-
-    /// <summary>All its corners on the canvas, in the picture with this number.</summary>
-    Vector2[] outline = [];
-    int drawnAt;
-
-    /// <summary>Whether it is seen there as it stands now, or so near.</summary>
-    bool Shows(Vector2 onCanvas, float room)
+    /// <summary>
+    /// Returns whether a finger at this point means the figure. For monsters it must be
+    /// close to their visible shape, because the ground beside them can be meant too.
+    /// </summary>
+    public bool IsTouched(Vector2 onCanvas)
     {
-        if (drawnAt != Clock.Frame) outline = [.. from part in ModelObject.GetBelow<MeshRenderer>() from corner in part.Corners select MainCamera.Instance.OnCanvas(corner)];
-        drawnAt = Clock.Frame;
-        var ways = outline.Select(corner => corner - onCanvas);
-        if (ways.Any(way => way.Length() < room)) return true;
-        // Whoever stands outside of a crowd has all of it on one side.
-        float[] directions = [.. ways.Select(way => MathF.Atan2(way.Y, way.X)).Order()];
-        return directions.Length > 0 && directions.Zip(directions.Skip(1).Append(directions[0] + MathF.Tau), (one, next) => next - one).Max() < MathF.PI;
+        if (!Covers(onCanvas, MaxMissOfBody)) return false;
+        return !IsMonster || IsOnShape(onCanvas, BigMonster ? 0 : MaxMissOfShape);
     }
 
-    /// <summary>How many steps it is from one place to another.</summary>
+    /// <summary>The corners of the model's parts on the canvas. They were calculated in the frame with the number outlineFrame.</summary>
+    Vector2[] outline = [];
+    int outlineFrame;
+
+    /// <summary>Returns whether a point of the canvas lies on the visible shape of the model, or at most this far from one of its corners.</summary>
+    bool IsOnShape(Vector2 onCanvas, float maxMiss)
+    {
+        if (outlineFrame != Clock.Frame)
+            outline = [.. from part in ModelObject.GetBelow<MeshRenderer>() from corner in part.Corners select MainCamera.Instance.OnCanvas(corner)];
+        outlineFrame = Clock.Frame;
+        var toCorners = outline.Select(corner => corner - onCanvas);
+        if (toCorners.Any(toCorner => toCorner.Length() < maxMiss)) return true;
+        // Sort the directions from the point to all corners. A gap of half a turn or more means that the point lies outside the shape.
+        float[] angles = [.. toCorners.Select(toCorner => MathF.Atan2(toCorner.Y, toCorner.X)).Order()];
+        if (angles.Length == 0) return false;
+        var nextAngles = angles.Skip(1).Append(angles[0] + MathF.Tau);
+        return angles.Zip(nextAngles, (angle, next) => next - angle).Max() < MathF.PI;
+    }
+
+    /// <summary>Returns the number of steps between the cells of two places, where a diagonal step counts as one.</summary>
     public static int GetCoordDistance(Vector3 src0, Vector3 src1) =>
         (int)MathF.Max(MathF.Abs(MathF.Floor(src0.X) - MathF.Floor(src1.X)), MathF.Abs(MathF.Floor(src0.Z) - MathF.Floor(src1.Z)));
 }

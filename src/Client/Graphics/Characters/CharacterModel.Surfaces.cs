@@ -2,22 +2,22 @@ using static Quorlane.Client.Graphics.GraphicsSystem;
 
 namespace Quorlane.Client.Graphics;
 
-// Ghosts have other surfaces than the living.
+// The materials of a figure. They change when the figure becomes transparent or a ghost.
 public sealed partial class CharacterModel
 {
-    /// <summary>The name of a surface without a shader of its own.</summary>
-    const string PlainSurface = "Figure";
+    /// <summary>The name that stands for a material without a shader of its own.</summary>
+    const string NoShader = "Figure";
 
-    /// <summary>What each surface was made with.</summary>
-    readonly Dictionary<WorldRenderer, Material?> surfaces = [];
+    /// <summary>The material that each part of the model was made with.</summary>
+    readonly Dictionary<WorldRenderer, Material?> originalMaterials = [];
 
-    /// <summary>The place tints the sides that lie in the shade.</summary>
+    /// <summary>Sets the colour of the sides that lie in the shade. Each place has its own.</summary>
     public override void OnUpdateGlobalShadowColor(Color color) => SetLook("_ShadowColor", color);
 
     public override void SetAllMultMaterialColorRate(bool bEnable)
     {
         base.SetAllMultMaterialColorRate(bEnable);
-        marks.SetAllMultMaterialColorRate(bEnable);
+        signs.SetAllMultMaterialColorRate(bEnable);
     }
 
     protected override void OnMaterialShaderChange(LayerId layerId)
@@ -29,20 +29,22 @@ public sealed partial class CharacterModel
             LayerId.RENDER_TARGET_MESH or LayerId.RENDER_TARGET_MESH2 => CharacterShaderStatus.RENDER_TEXTURE,
             _ => CharacterShaderStatus.DEFAULT,
         };
-        foreach (var renderer in m_aRenderer)
+        foreach (var renderer in renderers)
         {
-            surfaces.TryAdd(renderer, renderer.Material);
-            renderer.Material = Change(surfaces[renderer], status);
+            originalMaterials.TryAdd(renderer, renderer.Material);
+            renderer.Material = MaterialFor(status, originalMaterials[renderer]);
         }
     }
 
-    /// <summary>Figures share their materials, so that a changed one is a copy.</summary>
-    static Material? Change(Material? made, CharacterShaderStatus status)
+    /// <summary>Returns the material for another way of drawing. It is a copy if anything differs, because figures share their materials.</summary>
+    static Material? MaterialFor(CharacterShaderStatus status, Material? original)
     {
-        string usual = made?.Shader?.Name ?? PlainSurface;
-        if (!DicCharacterShaderStatus.TryGetValue(Crc32.Of(usual), out var shaders) || shaders.For(status) is var shader && shader == usual) return made;
-        var changed = made?.Copy() ?? new(usual);
-        changed.Shader = shader == PlainSurface ? null : Bundles.Find<Shader>("shader/" + shader);
+        string usualShader = original?.Shader?.Name ?? NoShader;
+        if (!DicCharacterShaderStatus.TryGetValue(Crc32.Of(usualShader), out var shaders)) return original;
+        string shader = shaders.For(status);
+        if (shader == usualShader) return original;
+        var changed = original?.Copy() ?? new(usualShader);
+        changed.Shader = shader == NoShader ? null : Bundles.Find<Shader>("shader/" + shader);
         return changed;
     }
 }

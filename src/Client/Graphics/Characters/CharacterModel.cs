@@ -3,25 +3,25 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Somebody: a member of the party, another person or a monster.</summary>
+/// <summary>The model of a member of the party, another person or a monster.</summary>
 public sealed partial class CharacterModel : NormalModel
 {
-    /// <summary>What it is shown for: a run, the home page, or a picture of its own.</summary>
+    /// <summary>Where the model is shown: in a dungeon, on the home page, or in a picture of its own.</summary>
     public enum BuildMode { DUNGEON, GROUND, RENDER_TEXTURE, RENDER_TEXTURE2 }
 
-    /// <summary>What somebody's face tells.</summary>
+    /// <summary>The expressions of a face.</summary>
     public enum EyeType { NONE, NORMAL, DAMAGE, CLOSE, HAPPY }
 
     readonly GraphicsSystem.CharacterDatabaseParameter look;
     readonly BodyPoints body;
-    readonly ManpuRotation marks;
+    readonly ManpuRotation signs;
     readonly GroundMark turnMarker;
     readonly CutInPlayer cutIns;
     readonly Eyes eyes;
-    readonly HeadLean? lean;
+    readonly HeadLean? headLean;
     readonly BuildMode mode;
-    /// <summary>The bundles with its movements, which it holds as long as it lives.</summary>
-    readonly List<string> movements = [];
+    /// <summary>The bundles with the figure's movements. They stay loaded until the model ends.</summary>
+    readonly List<string> movementBundles = [];
     IPopupValue? countdown;
     Vector3? spotPosition;
 
@@ -29,58 +29,69 @@ public sealed partial class CharacterModel : NormalModel
         : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", markerType, bOffsetNode: true)
     {
         this.look = look;
-        body = new(ModelObject, look);
-        marks = new(this);
-        turnMarker = new(this);
-        cutIns = new(nativeControlId, mode == BuildMode.DUNGEON && !look.bMonster ? look.stCutPictureName : "");
-        // People stay as they are while everything else turns dark, unless they are named.
-        EffectiveAllMultMaterialColorRate = false;
         this.mode = mode;
+        body = new(ModelObject, look);
+        signs = new(this);
+        turnMarker = new(this);
+        cutIns = new(nativeControlId, IsInDungeon && !look.bMonster ? look.stCutPictureName : "");
         eyes = new(part => SetLook("_MainTex_ST", part));
-        grips = new() { [RightHand] = look.vNullRightHandOffset, [LeftHand] = look.vNullLeftHandOffset };
+        gripOffsets = new() { [RightHand] = look.vNullRightHandOffset, [LeftHand] = look.vNullLeftHandOffset };
         ModelObject.Scale = new(look.fBaseScale * (IsPicture ? look.fRenderTextureScale : 1));
         if (IsPicture) ModelObject.Position = new(0, look.fFlyHeight, 0);
         if (look.stTextureName != "" && Bundles.Borrow<Texture>($"{look.stFileName}/{look.stTextureName}") is { } skin) SetLook("_MainTex", skin);
-        SetSpotDependent(mode != BuildMode.DUNGEON ? SpotDependentType.NONE : look.bMonster ? SpotDependentType.COLOR_AND_VISIBLE_OFF : SpotDependentType.COLOR);
+        // Keep the figure's colours when a skill or a story darkens the world. Figures only take part if they are included explicitly.
+        EffectiveAllMultMaterialColorRate = false;
+        SetSpotDependent(ReactionToDark());
+        if (IsInDungeon) OnUpdateGlobalShadowColor(lunet.SceneObjectManager.Instance.GlobalShadowColor);
 
-        if (mode == BuildMode.DUNGEON) OnUpdateGlobalShadowColor(lunet.SceneObjectManager.Instance.GlobalShadowColor);
-
-        float size = MathF.Max(look.fShadowW, look.fShadowH);
-        BigMonster = size >= BigSize;
-        if (BigMonster) SetSpotDecayCorrectionLength(size / 2 - 0.5f);
-        if (mode == BuildMode.DUNGEON)
-        {
-            if (look.bMonster) SetupBigMonsterBoxCllider(BigMonster ? BigReach : Reach);
-            // A finger close above or beside a friend means the floor.
-            else SetupCapsuleCllider("Pelvis", new(0, 0.25f, 0), 1.2f, 0.3f);
-        }
-        if (BigMonster && look.bMonster && mode == BuildMode.DUNGEON) bigOnes.Add(this);
+        float shadowSize = MathF.Max(look.fShadowW, look.fShadowH);
+        BigMonster = shadowSize >= MinBigShadow;
+        if (BigMonster) SetSpotDecayCorrectionLength(shadowSize / 2 - 0.5f);
+        if (BigMonster && look.bMonster && IsInDungeon) bigFigures.Add(this);
+        AddColliders();
         if (!IsPicture)
         {
             SetupCircleShadow(bItem: false);
             SetCircleShadow(GameData.Current?.IsCircleShadowQuality() == true);
         }
+        if (!IsPicture && !look.bMonster) headLean = HeadLean.Of(ModelObject);
+        StartMovements(isMovedByCore: nativeControlId != NATIVE_CONTROL_ID_NONE);
+    }
 
-        if (mode == BuildMode.GROUND && !look.bMonster) SetupCapsuleCllider("Pelvis", new(0, 0.3f, 0), 1.3f, 0.35f);
+    SpotDependentType ReactionToDark()
+    {
+        if (!IsInDungeon) return SpotDependentType.NONE;
+        return look.bMonster ? SpotDependentType.COLOR_AND_VISIBLE_OFF : SpotDependentType.COLOR;
+    }
 
-        if (!IsPicture && !look.bMonster) lean = HeadLean.Of(ModelObject);
-        Learn(GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE);
-        if (mode == BuildMode.DUNGEON) Learn(GraphicsSystem.DatabaseGetFileType.CHARACTER_SKILL_MOTION_BASE_FILE);
-        // The game core counts pictures, and what it moves must not run ahead of it.
-        AnimationController.FixedTimeMode = nativeControlId != NATIVE_CONTROL_ID_NONE;
+    void AddColliders()
+    {
+        if (IsInDungeon && look.bMonster) SetupBigMonsterBoxCllider(BigMonster ? MaxReachOfBig : MaxReach);
+        // Keep the area that reacts to touches tight. A finger close above or beside a person means the floor.
+        else if (IsInDungeon) SetupCapsuleCllider("Pelvis", new(0, 0.25f, 0), 1.2f, 0.3f);
+        else if (mode == BuildMode.GROUND && !look.bMonster) SetupCapsuleCllider("Pelvis", new(0, 0.3f, 0), 1.3f, 0.35f);
+    }
+
+    void StartMovements(bool isMovedByCore)
+    {
+        AddMovements(GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE);
+        if (IsInDungeon) AddMovements(GraphicsSystem.DatabaseGetFileType.CHARACTER_SKILL_MOTION_BASE_FILE);
+        // Move by the same step in each frame. The game core counts frames and waits for the ends of these movements.
+        AnimationController.FixedTimeMode = isMovedByCore;
         AnimationController.MotionScale = look.fMotionScale;
         AnimationController.WalkScale = look.fWalkScale;
-        AnimationController.WaitWalkShake = !look.bMonster && mode == BuildMode.DUNGEON;
-        AnimationController.PlayBefore = Prepare;
+        AnimationController.WaitWalkShake = !look.bMonster && IsInDungeon;
+        AnimationController.PlayBefore = PrepareMovement;
         SetCurrentAnimation("bd", "wait00", bLoop: true, 0);
         PlayAnimation("bd");
     }
 
-    /// <summary>Whom it shows, where that is a kind of creature.</summary>
+    /// <summary>The kind of creature that is shown; 0 if it is none.</summary>
     public dg.creature.Index CreatureIndex { get; private init; }
 
     public bool IsLookOf(string symbol) => look.gfxSymbol == Crc32.Of(symbol);
 
+    bool IsInDungeon => mode == BuildMode.DUNGEON;
     bool IsPicture => mode is BuildMode.RENDER_TEXTURE or BuildMode.RENDER_TEXTURE2;
 
     public static CharacterModel CreateFromNative(int nativeControlId, int creatureIndex, uint gfxSymbol, MarkerType eMarkerType, BuildMode buildMode) =>
@@ -95,63 +106,71 @@ public sealed partial class CharacterModel : NormalModel
     static CharacterModel Create(dg.creature.Index creature, BuildMode mode) =>
         CreateFromNative(NATIVE_CONTROL_ID_NONE, (int)creature, LookOf(creature), MarkerType.NONE, mode);
 
-    void Learn(GraphicsSystem.DatabaseGetFileType kind)
+    void AddMovements(GraphicsSystem.DatabaseGetFileType kind)
     {
         string bundle = GraphicsSystem.Instance.GetFileNameFromNativeDatabase(look.gfxSymbol, kind);
         if (bundle == "") return;
-        movements.Add(bundle);
+        movementBundles.Add(bundle);
         AnimationController.Add(Bundles.Load(bundle));
     }
 
-    /// <summary>Some movements change the face, and some leave the hands empty.</summary>
-    void Prepare(string parts, string key)
+    /// <summary>Called before a movement starts. Some movements change the face, and some hide the items in the hands.</summary>
+    void PrepareMovement(string parts, string key)
     {
         if (parts != "bd") return;
         var movement = GraphicsSystem.Instance.GetCharacterMotionDatabaseParameter(key);
-        hidesHeld = movement is { bEquipVisibleOff: true };
-        if (!look.bMonster) eyes.Change(movement is { eEyeType: not 0 } ? (EyeType)movement.eEyeType : EyeType.NORMAL);
+        hidesHeldItems = movement is { bEquipVisibleOff: true };
+        if (look.bMonster) return;
+        int expression = movement?.eEyeType ?? 0;
+        eyes.Change(expression == 0 ? EyeType.NORMAL : (EyeType)expression);
     }
 
     public bool IsMonster => look.bMonster;
 
-    public void AddManpu(uint gfxSymbol) => marks.Add(gfxSymbol);
-    public void RemoveManpu(uint gfxSymbol) => marks.Remove(gfxSymbol);
-    public void SetManpuVisible(bool bVisible) => marks.SetVisible(bVisible);
+    public void AddManpu(uint gfxSymbol) => signs.Add(gfxSymbol);
+    public void RemoveManpu(uint gfxSymbol) => signs.Remove(gfxSymbol);
+    public void SetManpuVisible(bool bVisible) => signs.SetVisible(bVisible);
 
     public void SetNullPointOffstHead(float x, float y, float z) => body.Head = new(x, y, z);
     public void SetNullPointOffstMouth(float x, float y, float z) => body.Mouth = new(x, y, z);
-    public void SetNullPointOffstRightHand(float x, float y, float z) => grips[RightHand] = new(x, y, z);
-    public void SetNullPointOffstLeftHand(float x, float y, float z) => grips[LeftHand] = new(x, y, z);
+    public void SetNullPointOffstRightHand(float x, float y, float z) => gripOffsets[RightHand] = new(x, y, z);
+    public void SetNullPointOffstLeftHand(float x, float y, float z) => gripOffsets[LeftHand] = new(x, y, z);
 
-    /// <summary>What hangs from a bone follows it. None where the body lacks it.</summary>
+    /// <summary>Returns a bone, so that objects can be attached to it; null if the body lacks it.</summary>
     public SceneObject? GetBoneTransform(string name) => body.FindBone(name);
 
-    /// <summary>Weapons reach as far as their effects begin.</summary>
-    public Vector3 GetBonePosition(string name) =>
-        held.TryGetValue(name switch { "PT_Weapon" => RightHand, "PT_WeaponEx" => LeftHand, _ => "" }, out var thing)
-            ? Vector3.Transform(thing.Look.vEffectOffset, thing.Model.ToWorld) : body.Find(name);
+    /// <summary>Returns where a point of the body is in the world. For a weapon in the hand, this is the point where its effects begin.</summary>
+    public Vector3 GetBonePosition(string name)
+    {
+        string handOfWeapon = name switch { "PT_Weapon" => RightHand, "PT_WeaponEx" => LeftHand, _ => "" };
+        if (!heldItems.TryGetValue(handOfWeapon, out var weapon)) return body.Find(name);
+        return Vector3.Transform(weapon.Look.vEffectOffset, weapon.Model.ToWorld);
+    }
 
-    /// <summary>Whoever is no longer quite alive moves that way.</summary>
+    /// <summary>Turns the special movements of the undead on or off.</summary>
     public void SetZombi(bool bEnable)
     {
         if (bEnable == IsZombi) return;
         IsZombi = bEnable;
-        MoveAnew();
+        RestartMovements();
     }
     public bool IsZombi { get; private set; }
 
-    /// <summary>Light falls on it as it does there, wherever it is shown.</summary>
+    /// <summary>Lights the model as if it stood at this place of the world.</summary>
     public void SetSpotJudgePosition(Vector3 vPosition) => spotPosition = vPosition;
     protected internal override Vector3 GetSpotCalcPosition() => spotPosition ?? base.GetSpotCalcPosition();
 
-    /// <param name="state">How many turns are prepared in the lower four bits, and whether it is its turn in the next one.</param>
+    /// <param name="state">What the figure does next: 0 for a usual turn, 1 for a prepared attack, 2 for two turns at once, 0x11 if it is its turn now.</param>
     public void SetTurnMarkerFromNativeState(int state, bool bParty)
     {
-        string turn = (state & 0xF) == 0 ? "" : (state & 0x10) != 0 ? "Action" : (state & 0xF) == 1 ? "Prep" : "Double";
-        turnMarker.Change(turn == "" ? "" : $"{(bParty ? "Party" : "")}Turn{turn}", new(look.fShadowW, 1, look.fShadowH));
+        int preparedTurns = state & 0xF;
+        bool isNow = (state & 0x10) != 0;
+        string turn = preparedTurns switch { 0 => "", _ when isNow => "Action", 1 => "Prep", _ => "Double" };
+        string side = bParty ? "Party" : "";
+        turnMarker.Change(turn == "" ? "" : $"{side}Turn{turn}", new(look.fShadowW, 1, look.fShadowH));
     }
 
-    /// <param name="bStillStatus">It does not go on at the moment.</param>
+    /// <param name="bStillStatus">Whether the countdown stands still at the moment.</param>
     public void SetCountDownValue(int value, Color color, bool bStillStatus)
     {
         var type = bStillStatus ? popup.ValueType.COUNT_DOWN_STOP : popup.ValueType.COUNT_DOWN;
@@ -173,21 +192,21 @@ public sealed partial class CharacterModel : NormalModel
     {
         base.Update();
         if (!look.bMonster) eyes.Update(mayBlink: !IsPause("bd"));
-        if (MainCamera.Current is { } camera) lean?.Follow(camera.GetMainCameraTransform());
-        ShowHeld();
+        if (MainCamera.Current is { } camera) headLean?.Follow(camera.GetMainCameraTransform());
+        UpdateHeldItems();
         turnMarker.Update(ShowsMarker && IsVisibled && !IsCutProduction);
-        marks.Update();
+        signs.Update();
         cutIns.Update();
     }
 
     protected override void OnTerminate()
     {
-        bigOnes.Remove(this);
-        marks.Clear();
+        bigFigures.Remove(this);
+        signs.Clear();
         cutIns.End();
         turnMarker.Destroy();
         DestroyCountDownValue();
-        movements.ForEach(Bundles.Release);
+        movementBundles.ForEach(Bundles.Release);
         base.OnTerminate();
     }
 
@@ -196,12 +215,12 @@ public sealed partial class CharacterModel : NormalModel
 
     public void RemoveCutin() => cutIns.Remove();
 
-    /// <summary>Its number, then where each of its places is. For the game core x grows to the other side.</summary>
+    /// <summary>Writes the number of the model, and where each point of its body is. The x axis of the game core points the other way.</summary>
     public void ToNativeCalcBonePosition(DataExchangeByteMemoryStream stream)
     {
         stream.WriteS32(NativeControlId);
-        stream.WriteS32(BodyPoints.All.Length);
-        foreach (string name in BodyPoints.All)
+        stream.WriteS32(BodyPoints.Names.Length);
+        foreach (string name in BodyPoints.Names)
         {
             stream.WriteU32(Crc32.Of(name));
             stream.WriteVector3FixedF32(GetBonePosition(name) * new Vector3(-1, 1, 1));

@@ -3,7 +3,7 @@ using Quorlane.Client.Ui.Gestures;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Somebody who flies in and calls the name of a skill.</summary>
+/// <summary>The picture of a character that flies in together with the name of a skill.</summary>
 public sealed class CutIn : Component
 {
     public Image picture { get; set; } = null!;
@@ -13,72 +13,74 @@ public sealed class CutIn : Component
 
     public bool IsPlayEnd => Get<Animator>() is not { NormalizedTime: < 1 };
 
-    public static CutIn Create(Sprite who, string upperText, string underText)
+    public static CutIn Create(Sprite character, string upperText, string underText)
     {
-        var made = Layouts.Create("dungeon/CutIn").Get<CutIn>()!;
-        made.picture.Sprite = made.shadow.Sprite = who;
-        made.upperText.Text = upperText;
-        made.underText.Text = underText;
-        return made;
+        var cutIn = Layouts.Create("dungeon/CutIn").Get<CutIn>()!;
+        cutIn.picture.Sprite = character;
+        cutIn.shadow.Sprite = character;
+        cutIn.upperText.Text = upperText;
+        cutIn.underText.Text = underText;
+        return cutIn;
     }
 }
 
-/// <summary>Shows the cut-ins of a figure, one at a time. The game core waits for the end of each, and hears of it once.</summary>
+/// <summary>Shows the cut-ins of a figure, one at a time. The game core waits for the end of each, and is told once.</summary>
 sealed class CutInPlayer
 {
-    /// <summary>Seconds that one stays which nobody takes away.</summary>
-    const float KeepTime = 10;
+    /// <summary>How many seconds a finished cut-in stays if the game core does not remove it.</summary>
+    const float MaxSecondsAfterEnd = 10;
 
     readonly int nativeControlId;
     readonly string bundle;
-    readonly Sprite? who;
-    CutIn? shown;
-    bool deletes, isTold;
-    float kept;
+    readonly Sprite? picture;
+    CutIn? cutIn;
+    bool isRemovedAtEnd, isEndTold;
+    float secondsAfterEnd;
 
-    /// <param name="picture">Comes and goes with the figure. Without one all cut-ins are over at once.</param>
-    public CutInPlayer(int nativeControlId, string picture)
+    /// <param name="bundle">The bundle with the picture. It stays loaded as long as the figure exists. If it is empty, each cut-in ends at once.</param>
+    public CutInPlayer(int nativeControlId, string bundle)
     {
         this.nativeControlId = nativeControlId;
-        bundle = picture;
+        this.bundle = bundle;
         if (bundle == "") return;
         Bundles.Load(bundle);
-        who = Bundles.Borrow<Sprite>($"{bundle}/{bundle}");
-        // Its pixels are sent now, so that nothing stops in the moment of the skill.
-        _ = who?.Texture.Id;
+        picture = Bundles.Borrow<Sprite>($"{bundle}/{bundle}");
+        // Send the picture to the graphics card now, so that the game does not pause when the skill is used.
+        _ = picture?.Texture.Id;
     }
 
     public void Play(string upperText, string underText, bool autoDelete)
     {
         Remove();
-        deletes = autoDelete;
-        isTold = false;
-        kept = 0;
-        if (who == null)
+        isRemovedAtEnd = autoDelete;
+        isEndTold = false;
+        secondsAfterEnd = 0;
+        if (picture == null)
         {
             TellEnd();
             return;
         }
-        shown = CutIn.Create(who, upperText, underText);
+        cutIn = CutIn.Create(picture, upperText, underText);
         GameData.Current?.dungeon?.ShowAutoControls(false);
     }
 
     public void Update()
     {
-        if (shown == null) return;
-        // Whoever taps wants to go on.
+        if (cutIn == null) return;
+        // End the cut-in when the player taps.
         if (InputSystem.Current?.IsEdge == true) Remove();
-        if (shown is not { IsPlayEnd: true }) return;
+        if (cutIn is not { IsPlayEnd: true }) return;
         TellEnd();
-        if (deletes || (kept += Clock.Delta) >= KeepTime) Remove();
+        secondsAfterEnd += Clock.Delta;
+        if (isRemovedAtEnd || secondsAfterEnd >= MaxSecondsAfterEnd) Remove();
     }
 
     public void Remove()
     {
-        if (shown == null) return;
+        if (cutIn == null) return;
         TellEnd();
-        if (shown.Object.IsAlive) shown.Object.Destroy();
-        shown = null;
+        if (cutIn.Object.IsAlive) cutIn.Object.Destroy();
+        cutIn = null;
     }
 
     public void End()
@@ -89,10 +91,11 @@ sealed class CutInPlayer
 
     void TellEnd()
     {
-        if (isTold) return;
-        isTold = true;
+        if (isEndTold) return;
+        isEndTold = true;
         GameData.Current?.dungeon?.ShowAutoControls(true);
-        // When the game ends in the middle of it, nobody waits any more.
-        if (nativeControlId != lunet.Frame.NATIVE_CONTROL_ID_NONE && ToNativeController.IsValid) ToNativeController.Instance.MakeCommand_CutInPlayFinished(nativeControlId);
+        // Tell the game core, unless it has already been closed.
+        if (nativeControlId != lunet.Frame.NATIVE_CONTROL_ID_NONE && ToNativeController.IsValid)
+            ToNativeController.Instance.MakeCommand_CutInPlayFinished(nativeControlId);
     }
 }

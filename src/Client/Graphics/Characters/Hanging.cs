@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A lantern or a bell: it hangs down, however the hand turns that carries it.</summary>
+/// <summary>Lets a lantern or a bell hang straight down, however the hand that carries it is turned.</summary>
 public sealed class Hanging : Component, ILateUpdate
 {
     public void LateUpdate() => Object.WorldRotation = Quaternion.Identity;

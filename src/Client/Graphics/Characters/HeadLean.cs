@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Seen from above, people would show nothing but hair. Their heads lean back from the camera, so that one sees their faces.</summary>
+/// <summary>Leans the heads of people back. The camera looks down from above and would see only their hair instead of their faces.</summary>
 sealed class HeadLean
 {
-    /// <summary>Of the angle from which the camera looks down.</summary>
-    const float Share = 0.45f;
+    /// <summary>By how much heads lean back, as a share of the angle at which the camera looks down.</summary>
+    const float PartOfCameraAngle = 0.45f;
 
     readonly SceneObject joint;
-    readonly Vector3 neck;
+    readonly Vector3 neckPosition;
 
     HeadLean(SceneObject bone)
     {
-        // Movements turn the neck itself.
-        neck = bone.Position;
+        // Lean the head with an extra object above the neck bone, because movements already turn the bone itself.
+        neckPosition = bone.Position;
         joint = new SceneObject("HeadLean", bone.Parent);
         bone.SetParent(joint, keepWorld: false);
     }
@@ -23,10 +23,12 @@ sealed class HeadLean
 
     public void Follow(SceneObject camera)
     {
-        float down = -Vector3.Transform(Vector3.UnitZ, camera.WorldRotation).Y;
-        var around = Quaternion.CreateFromAxisAngle(Vector3.Transform(Vector3.UnitX, camera.WorldRotation), MathF.Asin(down) * Share);
-        var above = joint.Parent!.WorldRotation;
-        var turn = Quaternion.Inverse(above) * around * above;
-        joint.Place = new(neck - Vector3.Transform(neck, turn), turn, Vector3.One);
+        float cameraAngle = MathF.Asin(-Vector3.Transform(Vector3.UnitZ, camera.WorldRotation).Y);
+        var sideOfCamera = Vector3.Transform(Vector3.UnitX, camera.WorldRotation);
+        var worldLean = Quaternion.CreateFromAxisAngle(sideOfCamera, cameraAngle * PartOfCameraAngle);
+        // Convert the lean from the world's coordinates to those of the bone's parent, and turn the head around the neck.
+        var parentRotation = joint.Parent!.WorldRotation;
+        var lean = Quaternion.Inverse(parentRotation) * worldLean * parentRotation;
+        joint.Place = new(neckPosition - Vector3.Transform(neckPosition, lean), lean, Vector3.One);
     }
 }

@@ -7,7 +7,7 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>A sign over somebody, and where it floats.</summary>
+    /// <summary>The picture of a sign over a figure, and where it floats.</summary>
     public sealed record ManpuDatabaseParameter(string stFileName, Vector3 vOffset, PlacementType ePlacementType, bool bBillboard);
 
     public ManpuDatabaseParameter GetManpuDataFromNativeDatabase(uint symbol)
@@ -17,13 +17,13 @@ public sealed partial class GraphicsSystem
     }
 }
 
-/// <summary>A sign over somebody that tells how he feels.</summary>
+/// <summary>A sign over a figure that shows its mood.</summary>
 public sealed class ManpuModel : ModelBase
 {
     readonly CharacterModel character;
     readonly Vector3 worldOffset;
-    readonly string place;
-    /// <summary>The bundle with the movements of all signs.</summary>
+    readonly string bodyPoint;
+    /// <summary>The bundle with the animations of all signs.</summary>
     const string Movements = "body_mark";
     const float PopTime = 0.25f;
 
@@ -33,7 +33,7 @@ public sealed class ManpuModel : ModelBase
         EffectiveAllMultMaterialColorRate = character.EffectiveAllMultMaterialColorRate;
         var look = GraphicsSystem.Instance.GetManpuDataFromNativeDatabase(gfxSymbol);
         worldOffset = look.vOffset;
-        place = BMEffect.PartOf(look.ePlacementType)?.Point ?? "Head";
+        bodyPoint = BMEffect.PartOf(look.ePlacementType)?.Point ?? "Head";
         foreach (var emitter in ModelObject.GetBelow<ParticleEmitter>()) emitter.Sprite = Bundles.Find<Sprite>($"manpu/{look.stFileName}");
         AnimationController.Add(Bundles.Load(Movements));
         string movement = "manpu_" + look.stFileName;
@@ -42,18 +42,23 @@ public sealed class ManpuModel : ModelBase
         PlayAnimation("al");
     }
 
-    /// <summary>Lets it pop up.</summary>
     public void Appear() => ModelObject.ScaleTo(1, PopTime, Ease.OutBack).From(0.5f);
 
-    /// <summary>It is half as large where the camera comes close or stands far away.</summary>
-    static float Size => MainCamera.Current is not { NativeCameraUpdateEnable: true } camera ? 1
-        : camera.NearCameraEnable ? 0.5f : 0.5f + 0.5f * Math.Clamp(camera.CircuitRate * 2, 0, 1);
+    /// <summary>The scale of all signs: 0.5 for the close camera, growing to 1 for the normal one.</summary>
+    static float Size
+    {
+        get
+        {
+            if (MainCamera.Current is not { NativeCameraUpdateEnable: true } camera) return 1;
+            return camera.NearCameraEnable ? 0.5f : 0.5f + 0.5f * Math.Clamp(camera.CircuitRate * 2, 0, 1);
+        }
+    }
 
     public override void LastUpdate()
     {
         TransformObject.Active = character.IsVisibled;
         TransformObject.Scale = new(Size);
-        TransformObject.WorldPosition = character.GetBonePosition(place) + worldOffset * Size;
+        TransformObject.WorldPosition = character.GetBonePosition(bodyPoint) + worldOffset * Size;
     }
 
     protected override void OnTerminate()
@@ -63,31 +68,33 @@ public sealed class ManpuModel : ModelBase
     }
 }
 
-/// <summary>All signs over somebody. They take turns.</summary>
+/// <summary>Shows all signs of a figure, one after the other.</summary>
 sealed class ManpuRotation(CharacterModel character)
 {
     const float MANPU_SHOW_TIME = 2;
 
-    readonly Dictionary<uint, ManpuModel> all = [];
+    readonly Dictionary<uint, ManpuModel> signs = [];
     ManpuModel? current;
     bool isVisible = true;
-    float rest;
+    float secondsLeft;
 
     public void Add(uint gfxSymbol)
     {
-        if (!all.ContainsKey(gfxSymbol)) Show(all[gfxSymbol] = new(gfxSymbol, character));
+        if (signs.ContainsKey(gfxSymbol)) return;
+        signs[gfxSymbol] = new(gfxSymbol, character);
+        Show(signs[gfxSymbol]);
     }
 
     public void Remove(uint gfxSymbol)
     {
-        if (!all.Remove(gfxSymbol, out var gone)) return;
-        if (gone == current) ShowNext();
-        lunet.Frame.Destroy(gone);
+        if (!signs.Remove(gfxSymbol, out var removed)) return;
+        if (removed == current) ShowNext();
+        lunet.Frame.Destroy(removed);
     }
 
     public void Clear()
     {
-        foreach (uint symbol in all.Keys.ToArray()) Remove(symbol);
+        foreach (uint symbol in signs.Keys.ToArray()) Remove(symbol);
     }
 
     public void SetVisible(bool bVisible)
@@ -98,23 +105,25 @@ sealed class ManpuRotation(CharacterModel character)
 
     public void SetAllMultMaterialColorRate(bool bEnable)
     {
-        foreach (var mark in all.Values) mark.SetAllMultMaterialColorRate(bEnable);
+        foreach (var sign in signs.Values) sign.SetAllMultMaterialColorRate(bEnable);
     }
 
     public void Update()
     {
-        if (current != null && (rest -= Clock.Delta) < 0) ShowNext();
+        if (current == null) return;
+        secondsLeft -= Clock.Delta;
+        if (secondsLeft < 0) ShowNext();
     }
 
     void ShowNext()
     {
-        var marks = all.Values.ToList();
-        Show(marks.Count == 0 ? null : marks[(marks.IndexOf(current!) + 1) % marks.Count]);
+        var inOrder = signs.Values.ToList();
+        Show(inOrder.Count == 0 ? null : inOrder[(inOrder.IndexOf(current!) + 1) % inOrder.Count]);
     }
 
     void Show(ManpuModel? next)
     {
-        rest = MANPU_SHOW_TIME;
+        secondsLeft = MANPU_SHOW_TIME;
         if (next == current) return;
         current?.SetVisible(false, false);
         current = next;

@@ -6,10 +6,10 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>The file of a camera ride.</summary>
+    /// <summary>The name of the motion that a camera ride plays.</summary>
     public sealed record CameraAnimationDatabaseParameter(string stFileName);
 
-    /// <summary>A way to look at the party.</summary>
+    /// <summary>The settings of the camera for one way to look at the party.</summary>
     public sealed record CameraDatabaseParameter
     {
         public Vector3 vEye { get; init; }
@@ -28,7 +28,7 @@ public sealed partial class GraphicsSystem
 
         internal static CameraDatabaseParameter Read(DataExchangeByteMemoryStream from) => new()
         {
-            // In the order in which they stand there.
+            // Read the values in the order in which the game core writes them.
             vEye = ReadVector(from),
             vRotateDegree = ReadVector(from),
             fFOV = from.ReadFixedF32(),

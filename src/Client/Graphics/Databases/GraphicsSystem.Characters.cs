@@ -6,7 +6,7 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>How somebody looks, in the order in which the game core tells it.</summary>
+    /// <summary>The look of a figure. The constructor reads the properties from top to bottom, in the order in which the game core writes them.</summary>
     public sealed class CharacterDatabaseParameter(uint symbol, DataExchangeByteMemoryStream from)
     {
         public uint gfxSymbol { get; } = symbol;
@@ -32,22 +32,22 @@ public sealed partial class GraphicsSystem
     public CharacterDatabaseParameter GetCharacterDataFromNativeDatabase(uint symbol) =>
         new(symbol, Ask(Bind.CharacterGraphicsDatabase_GetParameter, symbol));
 
-    /// <summary>A movement during which somebody looks otherwise.</summary>
+    /// <summary>What a movement changes about a figure: the expression of its face, and whether it hides the items in its hands.</summary>
     public sealed record CharacterMotionDatabaseParameter(string stFileName, int eEyeType, bool bEquipVisibleOff);
 
-    readonly Dictionary<uint, CharacterMotionDatabaseParameter> dicCharacterDatabaseMotionParameter_ = [];
+    readonly Dictionary<uint, CharacterMotionDatabaseParameter> characterMotions = [];
 
     public void AllGetCharacterMotionDataFromNativeDatabase()
     {
         var list = new byte[MotionListSize];
         Bind.CharacterMotionGraphicsDatabase_GetAllParameter(list, list.Length);
         var stream = Open(list);
-        dicCharacterDatabaseMotionParameter_.Clear();
-        for (int left = stream.ReadS32(); left > 0; left--)
-            dicCharacterDatabaseMotionParameter_.Add(stream.ReadU32(), new(stream.ReadString(Encoding.ASCII), stream.ReadS32(), stream.ReadBool()));
+        characterMotions.Clear();
+        for (int count = stream.ReadS32(); count > 0; count--)
+            characterMotions.Add(stream.ReadU32(), new(stream.ReadString(Encoding.ASCII), stream.ReadS32(), stream.ReadBool()));
     }
     const int MotionListSize = 0x10000;
 
     public CharacterMotionDatabaseParameter? GetCharacterMotionDatabaseParameter(string fileName) =>
-        dicCharacterDatabaseMotionParameter_.GetValueOrDefault(Crc32.Of(fileName));
+        characterMotions.GetValueOrDefault(Crc32.Of(fileName));
 }

@@ -6,32 +6,35 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>A sound that comes so many seconds after an effect's beginning.</summary>
+    /// <summary>A sound that an effect plays, and how many seconds after the effect's start.</summary>
     public readonly record struct SeData(string stSymbol, float fStartSec);
 
-    /// <summary>A script function that is called so many seconds after an effect's beginning.</summary>
+    /// <summary>A script function that an effect calls, and how many seconds after the effect's start.</summary>
     public readonly record struct ScriptData(string stFunc, float fStartSec);
 
-    /// <summary>What the game core tells about an effect.</summary>
+    /// <summary>The description of an effect that the game core provides.</summary>
     public sealed class EffectDatabaseParameter(DataExchangeByteMemoryStream from)
     {
-        // In the order in which they stand there.
+        // The properties are read from top to bottom, in the order in which the game core writes them.
         public string stFileName { get; } = from.ReadString(Encoding.ASCII);
         public int sheetId { get; } = from.ReadS32();
-        public SeData[] aSe { get; } = ReadCues(from, (name, second) => new SeData(name, second));
-        public ScriptData[] aScript { get; } = ReadCues(from, (name, second) => new ScriptData(name, second));
+        public SeData[] aSe { get; } = ReadCues(from, (sound, second) => new SeData(sound, second));
+        public ScriptData[] aScript { get; } = ReadCues(from, (function, second) => new ScriptData(function, second));
         public bool bLoop { get; } = from.ReadBool();
 
-        /// <summary>It follows the part of the body, and takes its turns and its size if wanted. Otherwise it stays where it began.</summary>
+        /// <summary>
+        /// Whether the effect follows the body, instead of staying where it started. If so, bBodyAttachContinueRotate
+        /// and bBodyAttachContinueScale say whether it also turns and grows with the body.
+        /// </summary>
         public bool bBodyAttach { get; } = from.ReadBool();
         public bool bBodyAttachContinueRotate { get; } = from.ReadBool();
         public bool bBodyAttachContinueScale { get; } = from.ReadBool();
         public PlacementType ePlacementType { get; } = (PlacementType)from.ReadS32();
 
-        /// <summary>Seconds in which it fades out.</summary>
+        /// <summary>How many seconds the effect takes to fade out; 0 to only stop new particles.</summary>
         public float fRetireTime { get; } = from.ReadFixedF32();
 
-        /// <summary>Its size and place on somebody who takes up nine cells.</summary>
+        /// <summary>The size of the effect on a figure that stands on 3 x 3 cells, and its offset there, vBlock3Offset.</summary>
         public float fBlock3Mag { get; } = from.ReadFixedF32();
         public Vector3 vBlock3Offset { get; } = ReadVector(from);
 

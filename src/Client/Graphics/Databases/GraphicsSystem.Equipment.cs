@@ -6,10 +6,10 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>A weapon or shield, and the bone that it hangs from.</summary>
+    /// <summary>The model of a weapon or shield, and the bone that it is attached to.</summary>
     public sealed record EquipGraphicsDatabaseParameter(uint gfxSymbol, string stDataName, string stAttachBoneName, Vector3 vEffectOffset)
     {
-        /// <summary>Whoever holds it moves by it: "swd" for "swd01".</summary>
+        /// <summary>The ending of the movements for figures that hold this item, such as "swd" for "swd01".</summary>
         public string stEquipMotionName => stDataName.Length < 3 ? "" : stDataName[..3];
     }
 

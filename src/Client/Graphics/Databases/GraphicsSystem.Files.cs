@@ -5,7 +5,7 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>The files that can belong to one look.</summary>
+    /// <summary>The kinds of files that a symbol of the game core can stand for.</summary>
     public enum DatabaseGetFileType
     {
         DRAMA_CHARACTER, DRAMA_CHARACTER_EYE, DRAMA_CHARACTER_FACE, CHARACTER_ONPICTURE, CHARACTER_TRUN, CHARACTER_BASE_FILE,

@@ -2,7 +2,7 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Graphics;
 
-// Everything that has a look, by the symbols that ask for it.
+// Lists the symbols of all characters, effects, signs and items that have a look.
 public sealed partial class GraphicsSystem
 {
     public List<uint> GetCharacterList() => ReadList(Bind.CharacterGraphicsDatabase_GetList);
@@ -11,12 +11,12 @@ public sealed partial class GraphicsSystem
     public List<uint> GetEquipList() => ReadList(Bind.EquipGraphicsDatabase_GetList);
     public List<uint> GetCharacterShaderStatusList() => ReadList(Bind.CharacterGraphicsDatabase_GetShaderStatusList);
 
-    /// <summary>The look of a kind of creature.</summary>
+    /// <summary>Returns the symbol for the look of a creature.</summary>
     public uint ConvertCreatureSymbolToGraphicsSymbol(uint creatureSymbol) => (uint)Bind.CreatureDatabase_GetGraphicsHashSymbol(creatureSymbol);
 
-    static List<uint> ReadList(Action<byte[], int> ask)
+    static List<uint> ReadList(Action<byte[], int> readSymbols)
     {
-        ask(DataExchangeShareBuffer, DataExchangeShareBuffer.Length);
+        readSymbols(DataExchangeShareBuffer, DataExchangeShareBuffer.Length);
         var stream = Open(DataExchangeShareBuffer);
         return [.. Enumerable.Range(0, stream.ReadS32()).Select(_ => stream.ReadU32())];
     }

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>How a floor looks. Its file is empty for a look that does not exist.</summary>
+    /// <summary>The look of a floor. The file name is empty if the look does not exist.</summary>
     public sealed record MapDatabaseParameter
     {
         public string stFileName { get; init; } = "";
@@ -24,10 +24,10 @@ public sealed partial class GraphicsSystem
         public string stMulFilter { get; init; } = "";
         public string stMulFilterNear { get; init; } = "";
         public string stBlinkAnimation { get; init; } = "";
-        /// <summary>Where the light comes from, in degrees.</summary>
+        /// <summary>The direction of the light, as angles in degrees.</summary>
         public Vector3 LightDirection { get; init; }
         public Color LightColor { get; init; }
-        /// <summary>What lies beyond the floor.</summary>
+        /// <summary>The colour that is seen beyond the edges of the floor.</summary>
         public Color OuterColor { get; init; }
     }
 
@@ -36,7 +36,7 @@ public sealed partial class GraphicsSystem
         var from = Ask(Bind.MapGraphicsDatabase_GetParameter, symbol);
         return new()
         {
-            // In the order in which they stand there.
+            // Read the values in the order in which the game core writes them.
             stFileName = from.ReadString(Encoding.ASCII),
             allEffectHashGfxSymbol = from.ReadU32(),
             warterHashGfxSymbol = from.ReadU32(),

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>What draws with the size of the 3D picture and once a frame.</summary>
+/// <summary>An object that needs to know the resolution of the 3D picture, and is called once a frame.</summary>
 public interface IGraphicsUpdater
 {
-    /// <summary>The size has changed.</summary>
+    /// <summary>Called when the resolution has changed.</summary>
     void UpdateFrameBuffer();
     void UpdateGraphics();
 }
@@ -15,39 +15,39 @@ public sealed partial class GraphicsSystem
     public enum ResolutionPatternType { RP_9_16 }
     public enum FrameBuffer3dResolutionType { LOW, NORMAL, HIGH }
 
-    /// <summary>Sizes of the 3D picture by <see cref="FrameBuffer3dResolutionType"/>; it is stretched over the screen.</summary>
-    static readonly Vector2[] s_aFrameBuffer3dResolutionSize = [new(450, 800), new(540, 960), new(720, 1280)];
+    /// <summary>The resolutions of the 3D picture, by <see cref="FrameBuffer3dResolutionType"/>. The picture is stretched to fill the screen.</summary>
+    static readonly Vector2[] resolutions = [new(450, 800), new(540, 960), new(720, 1280)];
 
-    readonly List<IGraphicsUpdater> aGraphicsUpdater_ = [];
-    FrameBuffer3dResolutionType eFrameBuffer3dResolutionType_ = FrameBuffer3dResolutionType.HIGH;
+    readonly List<IGraphicsUpdater> updaters = [];
+    FrameBuffer3dResolutionType resolutionType = FrameBuffer3dResolutionType.HIGH;
 
-    /// <summary>The game's picture always has the same shape, whatever the window's.</summary>
+    /// <summary>Does nothing, because the game's picture has the same proportions in every window.</summary>
     public static void SetEnableResolution(float fAspect) { }
     public static ResolutionPatternType ResolutionPattern => ResolutionPatternType.RP_9_16;
     public static int BaseScreenW => 720;
     public static int BaseScreenH => 1280;
 
-    /// <summary>How much higher the picture is than the usual one.</summary>
+    /// <summary>The height of the picture, divided by its usual height.</summary>
     public static float AspectYMag => 1;
 
-    public Vector2 CurrentFrameBuffer3dResolutionSize => s_aFrameBuffer3dResolutionSize[(int)eFrameBuffer3dResolutionType_];
+    public Vector2 CurrentFrameBuffer3dResolutionSize => resolutions[(int)resolutionType];
 
     public void SetFrameBuffer3dResolutionType(FrameBuffer3dResolutionType type, bool bForce)
     {
-        if (type == eFrameBuffer3dResolutionType_ && !bForce) return;
-        eFrameBuffer3dResolutionType_ = type;
-        foreach (var updater in aGraphicsUpdater_.ToArray()) updater.UpdateFrameBuffer();
+        if (type == resolutionType && !bForce) return;
+        resolutionType = type;
+        foreach (var updater in updaters.ToArray()) updater.UpdateFrameBuffer();
     }
 
     public void RegistFrameBuffer3dUpdater(IGraphicsUpdater updater)
     {
-        if (!aGraphicsUpdater_.Contains(updater)) aGraphicsUpdater_.Add(updater);
+        if (!updaters.Contains(updater)) updaters.Add(updater);
     }
 
-    public void UnregistFrameBuffer3dUpdater(IGraphicsUpdater updater) => aGraphicsUpdater_.Remove(updater);
+    public void UnregistFrameBuffer3dUpdater(IGraphicsUpdater updater) => updaters.Remove(updater);
 
     public void UpdateFromGameSystem()
     {
-        for (int i = aGraphicsUpdater_.Count - 1; i >= 0; i--) aGraphicsUpdater_[i].UpdateGraphics();
+        for (int i = updaters.Count - 1; i >= 0; i--) updaters[i].UpdateGraphics();
     }
 }

@@ -5,10 +5,10 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>The ways in which a figure is drawn.</summary>
+    /// <summary>The ways to draw a figure: solid, transparent, as a ghost, or into a picture of its own.</summary>
     public enum CharacterShaderStatus { DEFAULT, BLEND, GHOST, RENDER_TEXTURE }
 
-    /// <summary>The shader of a surface, and those that take its place in the other ways.</summary>
+    /// <summary>The usual shader of a material, and the shaders that replace it for the other ways to draw a figure.</summary>
     public sealed record CharacterShaderStatusParameter(string stBaseShader, string stBlendShader, string stGhostShader, string stRenderTextureShader)
     {
         public string For(CharacterShaderStatus status) => status switch
@@ -20,7 +20,7 @@ public sealed partial class GraphicsSystem
         };
     }
 
-    /// <summary>By the checksums of the usual shaders' names.</summary>
+    /// <summary>The shaders that replace each usual shader, by the checksum of the usual shader's name.</summary>
     public static Dictionary<uint, CharacterShaderStatusParameter> DicCharacterShaderStatus { get; } = [];
 
     public void InitializeForGameMain()
@@ -37,7 +37,7 @@ public sealed partial class GraphicsSystem
         string Read() => stream.ReadString(Encoding.ASCII);
     }
 
-    /// <summary>How bright a colour looks.</summary>
+    /// <summary>Returns how bright a colour looks to the eye, from 0 to 1.</summary>
     public static float CalcGrayScaleValue(float r, float g, float b)
     {
         const float Gamma = 2.2f;

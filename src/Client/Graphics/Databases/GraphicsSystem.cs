@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>What the game core knows about how things look, and the sizes of the picture.</summary>
+/// <summary>Asks the game core how figures, items, effects and floors look. Also decides the resolution of the 3D picture.</summary>
 public sealed partial class GraphicsSystem : Singleton<GraphicsSystem>
 {
-    const int RecordSize = 1024;
+    const int MaxDescriptionSize = 1024;
 
-    /// <summary>The layers by which cameras choose what they see.</summary>
+    /// <summary>The layers of objects in the world. Each camera draws only some of them.</summary>
     public enum LayerId
     {
         DEFAULT, BLEND_MESH = 9, BACK_LOG = 10, GHOST_BLEND_MESH = 14, RENDER_TARGET_MESH = 15, RENDER_TARGET_MESH2 = 16, RENDER_TARGET_ADD_EFFECT = 17,
@@ -13,11 +13,11 @@ public sealed partial class GraphicsSystem : Singleton<GraphicsSystem>
 
     readonly DataExchangeByteMemoryStream temporaryByteStream = new();
 
-    /// <summary>Serves whatever is read or told within one call.</summary>
+    /// <summary>Returns a stream that all callers share. Use it only within one method, because the next caller overwrites its data.</summary>
     public DataExchangeByteMemoryStream GetTemporaryDataExchangeByteMemoryStream() => temporaryByteStream;
     public static byte[] DataExchangeShareBuffer { get; } = new byte[0x20000];
 
-    /// <summary>Finds the materials for what the game core draws over the world.</summary>
+    /// <summary>Finds the materials with which the game core draws over the world.</summary>
     public void LoadShader2d()
     {
         fill2d = MainCamera.Instance.GetCommonMaterial("Fill2d");
@@ -27,25 +27,25 @@ public sealed partial class GraphicsSystem : Singleton<GraphicsSystem>
 
     Material? fill2d, texture2d, debugFont;
 
-    // None is the standard look.
+    // Return the materials for drawing over the world. null stands for the standard material.
     public Material? GetFill2dShader() => fill2d;
     public Material? GetTexture2dShader() => texture2d;
     public Material? GetDebugFontShader() => debugFont;
 
     public static new void Startup() => CreateInstance();
 
-    /// <summary>What the game core tells about a look.</summary>
-    static DataExchangeByteMemoryStream Ask(Action<byte[], int, uint> entry, uint symbol)
+    /// <summary>Asks the game core for the description of a look, and returns it as a stream.</summary>
+    static DataExchangeByteMemoryStream Ask(Action<byte[], int, uint> readDescription, uint symbol)
     {
-        var record = new byte[RecordSize];
-        entry(record, record.Length, symbol);
-        return Open(record);
+        var description = new byte[MaxDescriptionSize];
+        readDescription(description, description.Length, symbol);
+        return Open(description);
     }
 
-    static DataExchangeByteMemoryStream Open(byte[] record)
+    static DataExchangeByteMemoryStream Open(byte[] data)
     {
         var stream = new DataExchangeByteMemoryStream();
-        stream.Open(record);
+        stream.Open(data);
         return stream;
     }
 }

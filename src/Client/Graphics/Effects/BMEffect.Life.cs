@@ -4,136 +4,156 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Graphics;
 
-// From its start, over its sounds and the dark around it, until it has faded.
+// The life of an effect: its start, its sounds, how the dark around it hides it, and how it fades out.
 public sealed partial class BMEffect
 {
-    float fPrevSec_ = -1, fNowSec_, fRetireSec_, fRetireSetSec_, m_fSpotDependentRate, m_fSpotDependentPrevRate;
-    bool bStarted_, bRetire_, bRetireAlpha_, bAutoDestroy_ = true, bEffectiveSpot_, bEffectiveSpotOptionMasterDepend_, bSpotDependDisableMode_, isAway;
+    /// <summary>Seconds since the start, in the last frame and now.</summary>
+    float previousTime = -1, time;
 
-    /// <summary>Nothing comes any more, and nothing is left. What never had particles is over as soon as it has begun.</summary>
-    bool IsFinished => bStarted_ && body_ is not { IsFinished: false };
+    /// <summary>How many seconds the effect takes to fade out, and how many of them are left.</summary>
+    float fadeTime, fadeTimeLeft;
+
+    /// <summary>How dark it is around the effect, now and in the last frame. From 0 in the light to 1 in the dark.</summary>
+    float darkness, previousDarkness;
+
+    bool hasStarted, isEnding, fadesOut, isRemovedAtEnd = true, wasWorldHidden;
+
+    /// <summary>Whether the dark hides the effect, whether its model decides this, and whether it was in the light before.</summary>
+    bool isHiddenInDark, dependsOnMaster, wasInLight;
+
+    /// <summary>Whether the effect has started, and has no particles left. Without any particles, it is finished as soon as it starts.</summary>
+    bool IsFinished => hasStarted && particles is not { IsFinished: false };
 
     public void StartEffect()
     {
-        body_?.Play();
-        bStarted_ = true;
+        particles?.Play();
+        hasStarted = true;
     }
 
-    /// <summary>No new particles come.</summary>
-    public void StopEffect() => body_?.Stop();
-    public void RestartEffect() => body_?.Play();
+    /// <summary>Stops new particles. Those that are already visible stay until their time is up.</summary>
+    public void StopEffect() => particles?.Stop();
+    public void RestartEffect() => particles?.Play();
 
-    /// <summary>It leaves the world when it is over.</summary>
+    /// <summary>Chooses whether the effect is removed by itself when it is finished.</summary>
     public void SetAutoDestroy(bool bEnable)
     {
-        if (IsValid) bAutoDestroy_ = bEnable;
+        if (IsValid) isRemovedAtEnd = bEnable;
     }
 
     public void SetLoop(bool bLoop)
     {
-        if (IsValid) body_!.Loops = bLoop;
+        if (IsValid) particles!.Loops = bLoop;
     }
 
-    /// <summary>Ends in its own way: it fades, or nothing new comes.</summary>
+    /// <summary>Ends the effect in the way that its description chooses: it fades out, or only stops new particles.</summary>
     public void Retire()
     {
-        if (baseParameter_.fRetireTime != 0) RetireAlpha(baseParameter_.fRetireTime);
-        else bRetire_ = true;
+        if (description.fRetireTime != 0) RetireAlpha(description.fRetireTime);
+        else isEnding = true;
     }
 
     public void RetireAlpha() => RetireAlpha(DEFAULT_RETIRE_TIME);
     public void RetireAlpha(float fSec)
     {
-        bRetire_ = bRetireAlpha_ = true;
-        fRetireSec_ = fRetireSetSec_ = fSec;
+        isEnding = true;
+        fadesOut = true;
+        fadeTimeLeft = fSec;
+        fadeTime = fSec;
     }
 
-    public bool IsEffectiveSpot => bEffectiveSpot_;
+    public bool IsEffectiveSpot => isHiddenInDark;
 
-    /// <param name="bEnable">The dark hides it.</param>
-    /// <param name="bMasterDependEnable">It is as bright as its master, wherever it is itself.</param>
+    /// <param name="bEnable">Whether the effect is invisible in the dark.</param>
+    /// <param name="bMasterDependEnable">Whether the model that the effect belongs to decides this, instead of the place of the effect.</param>
     public void SetEffectiveSpot(bool bEnable, bool bMasterDependEnable)
     {
-        if (bEffectiveSpot_ && !bEnable) bVisible_ = true;
-        bEffectiveSpot_ = bEnable;
-        bEffectiveSpotOptionMasterDepend_ = bMasterDependEnable;
+        if (isHiddenInDark && !bEnable) isVisible = true;
+        isHiddenInDark = bEnable;
+        dependsOnMaster = bMasterDependEnable;
     }
 
     public static void ExecuteProductionScript(string func) => CutsceneSystem.Current?.ExecuteProductionScript("EffectFunction_" + func);
 
     public override void Update()
     {
-        if (!bStarted_) return;
-        // Nothing goes on while a menu or a story hides the whole world. What has no end of its own begins anew afterwards.
-        if (!obj_.ActiveInTree)
+        if (!hasStarted) return;
+        // Pause while a menu or a story hides the whole world. Effects that loop start again afterwards.
+        if (!contentObject.ActiveInTree)
         {
-            isAway = true;
+            wasWorldHidden = true;
             return;
         }
-        if (isAway && baseParameter_.bLoop && !bRetire_) RestartEffect();
-        isAway = false;
-        if (bEffectiveSpot_) UpdateSpot();
+        if (wasWorldHidden && description.bLoop && !isEnding) RestartEffect();
+        wasWorldHidden = false;
+        if (isHiddenInDark) UpdateSpot();
         PlayCues();
         float alpha = UpdateRetire(out bool hasFaded);
-        if (!bVisible_ || bSpotVisibleOff_) alpha = 0;
-        if (body_ != null) body_.ColorScale = Color.White.WithAlpha(alpha * (1 - m_fSpotDependentRate));
-        if (!hasFaded && !(bAutoDestroy_ && IsFinished)) return;
+        if (!isVisible || isHiddenByCaller) alpha = 0;
+        if (particles != null) particles.ColorScale = Color.White.WithAlpha(alpha * (1 - darkness));
+        bool isOver = hasFaded || (isRemovedAtEnd && IsFinished);
+        if (!isOver) return;
         TellEnd();
         SelfDestroy(this);
     }
 
-    /// <summary>Whatever has come due since the last picture. The first one has what comes at the beginning.</summary>
+    /// <summary>Plays the sounds and calls the scripts that are due in this frame. The first call includes those at second 0.</summary>
     void PlayCues()
     {
-        foreach (var (sound, second) in baseParameter_.aSe)
+        foreach (var (sound, second) in description.aSe)
             if (IsDue(second)) SoundSystem.Current?.PlaySe(sound);
-        foreach (var (function, second) in baseParameter_.aScript)
+        foreach (var (function, second) in description.aScript)
             if (IsDue(second)) ExecuteProductionScript(function);
-        fPrevSec_ = fNowSec_;
-        fNowSec_ += Clock.Delta;
+        previousTime = time;
+        time += Clock.Delta;
 
-        bool IsDue(float second) => fPrevSec_ < second && second <= fNowSec_;
+        bool IsDue(float second) => previousTime < second && second <= time;
     }
 
-    /// <returns>How much of it is still to be seen.</returns>
+    /// <returns>The opacity of the effect, from 0 to 1.</returns>
     float UpdateRetire(out bool hasFaded)
     {
         hasFaded = false;
-        if (!bRetire_) return 1;
-        if (!bRetireAlpha_)
+        if (!isEnding) return 1;
+        if (!fadesOut)
         {
             StopEffect();
-            bRetire_ = false;
+            isEnding = false;
             return 1;
         }
-        hasFaded = fRetireSec_ <= 0;
+        hasFaded = fadeTimeLeft <= 0;
         if (hasFaded) return 0;
-        float left = fRetireSec_ / fRetireSetSec_;
-        fRetireSec_ -= Clock.Delta;
-        return left;
+        float alpha = fadeTimeLeft / fadeTime;
+        fadeTimeLeft -= Clock.Delta;
+        return alpha;
     }
 
     void UpdateSpot()
     {
-        bool asMaster = bEffectiveSpotOptionMasterDepend_ && masterObj_ is { IsEnable: true };
-        if (asMaster)
+        bool followsMaster = dependsOnMaster && master is { IsEnable: true };
+        if (followsMaster)
         {
-            // It also goes when a cut-scene hides whomever it surrounds.
-            m_fSpotDependentPrevRate = m_fSpotDependentRate;
-            m_fSpotDependentRate = masterObj_!.IsVisibled ? 0 : 1;
+            // The model is also invisible when a cut-scene hides it. Then the effect must disappear too.
+            previousDarkness = darkness;
+            darkness = master!.IsVisibled ? 0 : 1;
             return;
         }
-        SpotView.Utility_UpdateCalcMaterialSpotColor(SnapToHalves(transformObj_.WorldPosition), 0, true, ref m_fSpotDependentRate, ref m_fSpotDependentPrevRate);
-        // What was once seen in the light does not darken any more.
-        bSpotDependDisableMode_ |= m_fSpotDependentRate == 0;
-        if (bSpotDependDisableMode_) m_fSpotDependentRate = 0;
+        SpotView.Utility_UpdateCalcMaterialSpotColor(SnapToHalves(placeObject.WorldPosition), 0, true, ref darkness, ref previousDarkness);
+        // An effect that was in the light once stays bright, even if it gets dark around it.
+        wasInLight |= darkness == 0;
+        if (wasInLight) darkness = 0;
     }
 
-    /// <summary>Cells end at whole and half metres. What lies just beside one counts for the next one outwards.</summary>
+    /// <summary>Returns the place with x and z moved to half metres, away from 0. The light on an effect is looked up there.</summary>
     internal static Vector3 SnapToHalves(Vector3 place)
     {
         return place with { X = Snap(place.X), Z = Snap(place.Z) };
 
-        static float Snap(float at) => ((int)MathF.Floor(at * 10) + (at < 0 ? -4 : 4)) / 5 * 5 / 10f;
+        static float Snap(float metres)
+        {
+            int tenths = (int)MathF.Floor(metres * 10);
+            // The division drops the remainder, so add 4 to round away from 0.
+            int halves = (tenths + (metres < 0 ? -4 : 4)) / 5;
+            return halves * 5 / 10f;
+        }
     }
 }

@@ -3,54 +3,62 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-// On somebody's body, or before the camera.
+// Places effects on a figure's body, or in front of the camera.
 public sealed partial class BMEffect
 {
-    /// <summary>Metres before the lens, where nothing comes between.</summary>
-    const float Close = 1;
+    /// <summary>How far in front of the camera an effect stands, in metres. No other object comes between them.</summary>
+    const float CameraDistance = 1;
 
-    /// <summary>A point on the bone that an effect follows.</summary>
-    SceneObject? attachTargetObj_;
+    /// <summary>The point that the effect follows. It is attached to a bone; null while the effect follows none.</summary>
+    SceneObject? followedPoint;
 
-    /// <summary>It belongs to a model, which tells how bright it is.</summary>
-    public void SetMaster(NormalModel? model) => masterObj_ = model;
+    /// <summary>Sets the model that the effect belongs to. It can decide whether the effect is visible in the dark.</summary>
+    public void SetMaster(NormalModel? model) => master = model;
 
-    /// <summary>Begins on a part of somebody's body, and follows it if it is made so.</summary>
+    /// <summary>Places the effect on a part of the model's body. It also follows that part, if its description says so.</summary>
     public void SetMasterAttachOrAppearCharacterModelForDefaultParameter(CharacterModel? model)
     {
         SetMaster(model);
-        AttachOrAppearCharacterModelForDefaultParameter(baseParameter_.bBodyAttach);
+        AttachOrAppearCharacterModelForDefaultParameter(description.bBodyAttach);
     }
 
-    /// <param name="bAttach">Follows the part of the body instead of staying where that is now.</param>
+    /// <param name="bAttach">Whether to follow the part of the body, instead of staying where the part is now.</param>
     public void AttachOrAppearCharacterModelForDefaultParameter(bool bAttach)
     {
-        if (masterObj_ is not CharacterModel character || PartOf(baseParameter_.ePlacementType) is not var (bone, point)) return;
-        var place = character.GetBonePosition(point);
-        if (!bAttach) SetPosition(transformObj_.Parent!.FromWorld(place));
-        else if ((character.GetBoneTransform(bone) ?? character.ModelObject) is var to) AttachBoneObject(to, to.FromWorld(place));
+        if (master is not CharacterModel character) return;
+        if (PartOf(description.ePlacementType) is not { } part) return;
+        var place = character.GetBonePosition(part.Point);
+        if (!bAttach)
+        {
+            SetPosition(placeObject.Parent!.FromWorld(place));
+            return;
+        }
+        var bone = character.GetBoneTransform(part.Bone) ?? character.ModelObject;
+        AttachBoneObject(bone, bone.FromWorld(place));
     }
 
-    /// <summary>Follows an object from the end of this frame on.</summary>
-    /// <param name="offset">As that object sees it.</param>
+    /// <summary>Lets the effect follow an object, from the end of this frame on.</summary>
+    /// <param name="offset">The distance from the object, in the object's own coordinates.</param>
     public void AttachBoneObject(SceneObject transform, Vector3 offset)
     {
         DetachBoneObject();
-        attachTargetObj_ = new("attach_" + transformObj_.Name, transform) { Position = offset };
+        followedPoint = new("attach_" + placeObject.Name, transform) { Position = offset };
     }
 
     public override void LastUpdate()
     {
         if (IsCameraEffect()) UpdatePositionFromCamera();
-        else if (attachTargetObj_.IsAlive())
+        else if (followedPoint.IsAlive())
         {
-            if (baseParameter_.bBodyAttachContinueRotate) transformObj_.WorldRotation = attachTargetObj_.WorldRotation;
-            if (baseParameter_.bBodyAttachContinueScale) transformObj_.Scale = attachTargetObj_.WorldScale;
-            transformObj_.WorldPosition = attachTargetObj_.WorldPosition;
+            if (description.bBodyAttachContinueRotate) placeObject.WorldRotation = followedPoint.WorldRotation;
+            if (description.bBodyAttachContinueScale) placeObject.Scale = followedPoint.WorldScale;
+            placeObject.WorldPosition = followedPoint.WorldPosition;
         }
     }
 
-    /// <summary>The bone that carries an effect, and the point where it begins.</summary>
+    /// <summary>
+    /// Returns the bone that carries an effect, and the point of the body where the effect starts; null for effects that have no place on a body.
+    /// </summary>
     internal static (string Bone, string Point)? PartOf(PlacementType type) => type switch
     {
         PlacementType.ROOT or PlacementType.FOOT or PlacementType.ATTACH_ROOT => ("PG_root", "PG_root"),
@@ -69,31 +77,41 @@ public sealed partial class BMEffect
 
     void UpdatePositionFromCamera()
     {
-        if (MainCamera.Current is not { } rig) return;
-        var camera = rig.GetMainCamera();
-        if (IsAutoScale)
-        {
-            transformObj_.WorldPosition = camera.Object.WorldPosition + Forward(camera) * Close;
-            transformObj_.Scale = new(MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2) / MathF.Tan(float.DegreesToRadians(DEFAULT_FOVY) / 2) * Close);
-            if (IsBillboard) transformObj_.WorldRotation = Turn.Toward((rig.billboardTarget ?? camera.Object).WorldPosition - transformObj_.WorldPosition);
-            return;
-        }
-        var eye = rig.GetMainCameraEye();
-        var at = rig.GetMainCameraAtForEffect();
-        bool onGround = baseParameter_.ePlacementType == PlacementType.CAMERA_LAND;
-        transformObj_.WorldPosition = onGround && eye != at ? Ground(new(eye, Vector3.Normalize(at - eye)), camera.Far) : at;
-        transformObj_.Scale = new(rig.IsCameraFar ? MainCamera.EffectCameraScale : 1);
+        if (MainCamera.Current is not { } mainCamera) return;
+        if (IsAutoScale) PlaceInFrontOf(mainCamera);
+        else PlaceWhereItLooks(mainCamera);
     }
 
-    /// <summary>Where one looks at the ground, or as far as one sees.</summary>
-    static Vector3 Ground(Ray sight, float far) =>
-        SimplePlane.CalcRayHit(out var ground, sight, Vector3.UnitY) ? ground : sight.At(far);
+    void PlaceInFrontOf(MainCamera mainCamera)
+    {
+        var camera = mainCamera.GetMainCamera();
+        placeObject.WorldPosition = camera.Object.WorldPosition + Forward(camera) * CameraDistance;
+        placeObject.Scale = new(HalfHeightOfView(camera.FieldOfView) / HalfHeightOfView(DEFAULT_FOVY) * CameraDistance);
+        if (!IsBillboard) return;
+        var target = mainCamera.billboardTarget ?? camera.Object;
+        placeObject.WorldRotation = Turn.Toward(target.WorldPosition - placeObject.WorldPosition);
+
+        static float HalfHeightOfView(float degrees) => MathF.Tan(float.DegreesToRadians(degrees) / 2);
+    }
+
+    void PlaceWhereItLooks(MainCamera mainCamera)
+    {
+        var eye = mainCamera.GetMainCameraEye();
+        var lookedAt = mainCamera.GetMainCameraAtForEffect();
+        bool isOnGround = description.ePlacementType == PlacementType.CAMERA_LAND && eye != lookedAt;
+        placeObject.WorldPosition = isOnGround ? GroundPoint(new(eye, Vector3.Normalize(lookedAt - eye)), mainCamera.GetMainCamera().Far) : lookedAt;
+        placeObject.Scale = new(mainCamera.IsCameraFar ? MainCamera.EffectCameraScale : 1);
+    }
+
+    /// <summary>Returns where a line of sight meets the ground, or its far end if it does not.</summary>
+    static Vector3 GroundPoint(Ray sight, float length) =>
+        SimplePlane.CalcRayHit(out var ground, sight, Vector3.UnitY) ? ground : sight.At(length);
 
     static Vector3 Forward(Camera camera) => Vector3.Transform(Vector3.UnitZ, camera.Object.WorldRotation);
 
     void DetachBoneObject()
     {
-        if (attachTargetObj_.IsAlive()) attachTargetObj_.Destroy();
-        attachTargetObj_ = null;
+        if (followedPoint.IsAlive()) followedPoint.Destroy();
+        followedPoint = null;
     }
 }

@@ -6,43 +6,46 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Particles in the world: at a place, on somebody's body or before the camera. The game core hears of the end of those that it began.</summary>
+/// <summary>
+/// An effect of particles in the world: at a place, on a figure's body or in front
+/// of the camera. If the game core started the effect, it is told of the end.
+/// </summary>
 public sealed partial class BMEffect : Frame
 {
-    /// <summary>Seconds in which an effect fades that has no time of its own for it.</summary>
+    /// <summary>How many seconds an effect takes to fade out if the caller gives no time.</summary>
     public const float DEFAULT_RETIRE_TIME = 0.25f;
 
-    /// <summary>Effects before the camera are made for a lens of so many degrees.</summary>
+    /// <summary>The field of view, in degrees, for which the effects in front of the camera were made.</summary>
     public const float DEFAULT_FOVY = 60;
 
-    readonly GraphicsSystem.EffectDatabaseParameter baseParameter_;
-    readonly Effect? body_;
+    readonly GraphicsSystem.EffectDatabaseParameter description;
+    readonly Effect? particles;
 
-    /// <summary>Where it is, with an offset of the game core's below that, and the particles on it.</summary>
-    readonly SceneObject transformObj_, transformNativeOffset_, obj_;
+    // The effect's place in the world, below it an offset that the game core sets, and below that the particles.
+    readonly SceneObject placeObject, offsetObject, contentObject;
 
-    NormalModel? masterObj_;
-    bool bVisible_ = true, bSpotVisibleOff_;
+    NormalModel? master;
+    bool isVisible = true, isHiddenByCaller;
 
     BMEffect(int nativeControlId, uint symbol, Vector3 pos, Vector3 rotateDegree, GraphicsSystem.LayerId layerId = GraphicsSystem.LayerId.DEFAULT)
         : base(nativeControlId)
     {
-        baseParameter_ = GraphicsSystem.Instance.GetEffectDataFromNativeDatabase(symbol);
-        string file = baseParameter_.stFileName;
-        transformObj_ = new("effect_" + file, SceneObjectManager.Instance.Root) { Position = pos, Angles = rotateDegree };
-        transformNativeOffset_ = new("native_offset", transformObj_);
-        obj_ = Bundles.Find<SceneObject>($"effect/{file}")?.Copy(transformNativeOffset_) ?? new("none", transformNativeOffset_);
-        body_ = obj_.GetBelow<Effect>().FirstOrDefault();
-        if (body_ == null)
+        description = GraphicsSystem.Instance.GetEffectDataFromNativeDatabase(symbol);
+        string file = description.stFileName;
+        placeObject = new("effect_" + file, SceneObjectManager.Instance.Root) { Position = pos, Angles = rotateDegree };
+        offsetObject = new("native_offset", placeObject);
+        contentObject = Bundles.Find<SceneObject>($"effect/{file}")?.Copy(offsetObject) ?? new("none", offsetObject);
+        particles = contentObject.GetBelow<Effect>().FirstOrDefault();
+        if (particles == null)
         {
             Log.WarnOnce($"There is no effect \"{file}\" (0x{symbol:X8}).");
             return;
         }
-        body_.PlaysAtOnce = false;
-        body_.Clear();
-        body_.Loops = baseParameter_.bLoop;
-        if (IsNativeControl && AnimationController.FIXED_MODE_FRAME_RATE > 0) body_.FixedStep = 1 / AnimationController.FIXED_MODE_FRAME_RATE;
-        foreach (var part in obj_.Tree()) part.Layer = (int)layerId;
+        particles.PlaysAtOnce = false;
+        particles.Clear();
+        particles.Loops = description.bLoop;
+        if (IsNativeControl && AnimationController.FIXED_MODE_FRAME_RATE > 0) particles.FixedStep = 1 / AnimationController.FIXED_MODE_FRAME_RATE;
+        foreach (var part in contentObject.Tree()) part.Layer = (int)layerId;
     }
 
     public static BMEffect CreateFromNative(int nativeControlId, uint hashSymbol, Vector3 pos, Vector3 rotateDegree) =>
@@ -53,94 +56,94 @@ public sealed partial class BMEffect : Frame
     public static BMEffect Create(uint gfxSymbol, Vector3 pos, Vector3 rotateDegree, GraphicsSystem.LayerId layerId) =>
         new(NATIVE_CONTROL_ID_NONE, gfxSymbol, pos, rotateDegree, layerId);
 
-    /// <summary>Begins at once, and goes by itself.</summary>
+    /// <summary>Creates an effect that starts at once, and is removed when it is finished.</summary>
     public static BMEffect CreateOnce(string symbol, Vector3 pos) => CreateOnce(Crc32.Of(symbol), pos);
     public static BMEffect CreateOnce(uint gfxSymbol, Vector3 pos) => CreateOnce(gfxSymbol, pos, GraphicsSystem.LayerId.DEFAULT);
 
-    /// <summary>Only seen by the cameras that make pictures for the interface.</summary>
+    /// <summary>Creates an effect that only the cameras for pictures in the interface can see.</summary>
     public static BMEffect CreateOnceForRenderTexture(string symbol, Vector3 pos) =>
         CreateOnce(Crc32.Of(symbol), pos, GraphicsSystem.LayerId.RENDER_TARGET_ADD_EFFECT);
 
     static BMEffect CreateOnce(uint gfxSymbol, Vector3 pos, GraphicsSystem.LayerId layerId)
     {
-        var made = Create(gfxSymbol, pos, Vector3.Zero, layerId);
-        made.StartEffect();
-        return made;
+        var effect = Create(gfxSymbol, pos, Vector3.Zero, layerId);
+        effect.StartEffect();
+        return effect;
     }
 
-    public Effect? GetBody() => body_;
-    public GraphicsSystem.EffectDatabaseParameter BaseParameter => baseParameter_;
-    public SceneObject TransformObject => transformObj_;
-    public SceneObject LocalTransformObject => obj_;
+    public Effect? GetBody() => particles;
+    public GraphicsSystem.EffectDatabaseParameter BaseParameter => description;
+    public SceneObject TransformObject => placeObject;
+    public SceneObject LocalTransformObject => contentObject;
 
-    /// <summary>It has particles, and is not over yet.</summary>
-    public bool IsValid => body_.IsAlive() && IsEnable && !IsFinished;
+    /// <summary>Whether the effect has particles, and is not finished.</summary>
+    public bool IsValid => particles.IsAlive() && IsEnable && !IsFinished;
 
-    /// <summary>It is placed by the camera alone.</summary>
-    public bool IsCameraEffect() => baseParameter_.ePlacementType is >= PlacementType.CAMERA_DEPTH_OFF and <= PlacementType.CAMERA;
+    /// <summary>Whether the camera alone decides where the effect is.</summary>
+    public bool IsCameraEffect() => description.ePlacementType is >= PlacementType.CAMERA_DEPTH_OFF and <= PlacementType.CAMERA;
     public bool IsAutoPosition => IsCameraEffect();
 
-    /// <summary>It always fills the same part of the picture.</summary>
-    public bool IsAutoScale => baseParameter_.ePlacementType is PlacementType.CAMERA_DEPTH_OFF or PlacementType.CAMERA_DEPTH_OFF_BILLBOARD;
-    public bool IsBillboard => baseParameter_.ePlacementType == PlacementType.CAMERA_DEPTH_OFF_BILLBOARD;
+    /// <summary>Whether the effect always fills the same part of the picture, also when the camera's field of view changes.</summary>
+    public bool IsAutoScale => description.ePlacementType is PlacementType.CAMERA_DEPTH_OFF or PlacementType.CAMERA_DEPTH_OFF_BILLBOARD;
+    public bool IsBillboard => description.ePlacementType == PlacementType.CAMERA_DEPTH_OFF_BILLBOARD;
 
-    /// <summary>Goes on when everything else of its kind is cleared away.</summary>
+    /// <summary>Whether the effect stays when all effects are removed.</summary>
     public bool DestroyGuard { get; set; }
 
     public void SetPosition(float x, float y, float z) => SetPosition(new(x, y, z));
     public void SetPosition(Vector3 v)
     {
-        if (IsValid && !IsCameraEffect()) transformObj_.Position = v;
+        if (IsValid && !IsCameraEffect()) placeObject.Position = v;
     }
 
     public void SetRotation(Quaternion q)
     {
-        if (IsValid && !IsBillboard) transformObj_.Rotation = q;
+        if (IsValid && !IsBillboard) placeObject.Rotation = q;
     }
 
-    /// <summary>The same: the game core tells the whole turn each time.</summary>
+    /// <summary>Does the same as SetRotation, because the game core always sends the whole rotation, not only the change.</summary>
     public void Rotate(Quaternion q) => SetRotation(q);
 
     public void SetScale(float x, float y, float z)
     {
-        if (!IsAutoScale) transformObj_.Scale = new(x, y, z);
+        if (!IsAutoScale) placeObject.Scale = new(x, y, z);
     }
 
     public void SetNativeLocalScale(float x, float y, float z)
     {
-        if (IsValid && !IsAutoScale) transformNativeOffset_.Scale = new(x, y, z);
+        if (IsValid && !IsAutoScale) offsetObject.Scale = new(x, y, z);
     }
 
     public void SetLocalScale(float x, float y, float z)
     {
-        if (IsValid && !IsAutoScale) body_!.Object.Scale = new(x, y, z);
+        if (IsValid && !IsAutoScale) particles!.Object.Scale = new(x, y, z);
     }
 
     public void SetNativeLocalPosition(float x, float y, float z) => SetNativeLocalPosition(new(x, y, z));
     public void SetNativeLocalPosition(Vector3 v)
     {
-        if (IsValid) transformNativeOffset_.Position = v;
+        if (IsValid) offsetObject.Position = v;
     }
 
     public void SetLocalPosition(float x, float y, float z) => SetLocalPosition(new(x, y, z));
     public void SetLocalPosition(Vector3 v)
     {
-        if (IsValid) obj_.Position = v;
+        if (IsValid) contentObject.Position = v;
     }
 
-    public void AddLocalPosition(Vector3 v) => SetLocalPosition(obj_.Position + v);
+    public void AddLocalPosition(Vector3 v) => SetLocalPosition(contentObject.Position + v);
 
-    public bool IsVisible => bVisible_;
-    public void SetVisible(bool bEnable) => bVisible_ = bEnable;
-    public void SetSpotVisibleOff(bool bEnable) => bSpotVisibleOff_ = bEnable;
+    public bool IsVisible => isVisible;
+    public void SetVisible(bool bEnable) => isVisible = bEnable;
+    public void SetSpotVisibleOff(bool bEnable) => isHiddenByCaller = bEnable;
 
-    /// <summary>Effects read their files anew from now on.</summary>
+    /// <summary>Forgets the effects that were read, so that new ones read their files again.</summary>
     public static void ClearResourceCache() => ResourceCache.GetBundle("effect").ClearCache();
 
     protected override void OnTerminate()
     {
         DetachBoneObject();
-        if (transformObj_.IsAlive) transformObj_.Destroy();
+        if (placeObject.IsAlive) placeObject.Destroy();
     }
 
     void TellEnd()

@@ -1,17 +1,17 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>How a place's lights come and go, again and again: a curve of the bundle "blinkcurve".</summary>
+/// <summary>The curve by which the lights of a place become brighter and darker, again and again. It comes from the bundle "blinkcurve".</summary>
 public sealed class BlinkAnimationCurve(Curve curve)
 {
     public Curve Curve => curve;
 
-    /// <summary>Seconds until it begins again.</summary>
+    /// <summary>The length of the curve, in seconds. After this time, the curve starts again.</summary>
     public float MaxTime => curve.Length;
 
-    /// <summary>None where a place has none, or one that does not exist.</summary>
+    /// <summary>Returns the curve of this name; null if the name is empty or there is no such curve.</summary>
     public static BlinkAnimationCurve? Find(string name) =>
         name != "" && Bundles.Find<Curve>($"blinkcurve/{name}") is { } curve ? new(curve) : null;
 
-    /// <param name="time">Up to twice the whole time.</param>
+    /// <param name="time">Seconds since the start, at most twice the length of the curve.</param>
     public float Evaluate(float time) => curve.At(time > MaxTime ? time - MaxTime : time);
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Particles over the whole picture, such as before the name of a floor. Touches show there, too.</summary>
+/// <summary>Particles over the whole picture, which fly while the name of a floor is shown. The marks of touches are shown on the same layer.</summary>
 public sealed class ParticleTop : SingletonComponent<ParticleTop>
 {
     public enum Kind { Ash, Fire }
@@ -9,16 +9,16 @@ public sealed class ParticleTop : SingletonComponent<ParticleTop>
 
     public SceneObject objectCtrl_ { get; set; } = null!;
 
-    /// <summary>One for each kind.</summary>
+    /// <summary>The particles for each <see cref="Kind"/>, in the same order.</summary>
     public Particles[] particleTopSystem_ { get; set; } = [];
 
     public bool IsActive => objectCtrl_.Active;
     public Kind GetKind() => kind;
 
-    public void SetActive(bool b, Kind kind)
+    public void SetActive(bool isActive, Kind kind)
     {
-        objectCtrl_.Active = b;
+        objectCtrl_.Active = isActive;
         this.kind = kind;
-        for (int i = 0; i < particleTopSystem_.Length; i++) particleTopSystem_[i].Object.Active = b && i == (int)kind;
+        for (int i = 0; i < particleTopSystem_.Length; i++) particleTopSystem_[i].Object.Active = isActive && i == (int)kind;
     }
 }

@@ -4,24 +4,24 @@ using static Quorlane.Client.Graphics.FadeConst;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Draws curtains over the screen, and opens them: one over everything, and others between the world and the interface.</summary>
+/// <summary>Fades the screen out and in with coloured curtains. One covers everything, and the others cover only the world behind the interface.</summary>
 public sealed class Fader : SingletonComponent<Fader>, IUpdate
 {
     public enum FadeType { IN, OUT, MAX, NONE = MAX }
     public enum ColorType { BLACK, WHITE, CAPTURE }
 
     public const float DefaultSec = 0.25f;
-    /// <summary>Whoever waits for a change of scenes also lets the last picture show.</summary>
-    const int FramesAfter = 2;
+    /// <summary>How many frames a change of scenes waits after a fade, so that its last picture is shown.</summary>
+    const int FramesAfterFade = 2;
 
-    static readonly Color[] s_aColor = [Color.Black, Color.White, Color.White];
+    static readonly Color[] colors = [Color.Black, Color.White, Color.White];
 
-    readonly Parameter[] aParameter = [.. Enumerable.Range(0, (int)Pattern.PATTERN_MAX).Select(_ => new Parameter())];
-    bool bCaptureReady;
+    readonly Parameter[] curtains = [.. Enumerable.Range(0, (int)Pattern.PATTERN_MAX).Select(_ => new Parameter())];
+    bool showsCapture;
 
     public Material? material { get; set; }
 
-    /// <summary>A curtain on its way from one colour to another.</summary>
+    /// <summary>A curtain, and how it changes from one colour to another.</summary>
     public sealed class Parameter
     {
         public float fNowSec { get; private set; }
@@ -29,7 +29,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         public Color color { get; private set; } = Color.Clear;
         public Color startColor { get; private set; } = Color.Clear;
         public Color endColor { get; private set; } = Color.Clear;
-        /// <summary>The curtain is a picture of the screen.</summary>
+        /// <summary>Whether the curtain shows a picture of the screen instead of a colour.</summary>
         public bool bCapture { get; set; }
         public ColorType colorType { get; private set; }
         public FadeType fadeType { get; private set; } = FadeType.MAX;
@@ -78,9 +78,10 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         FaderTop.Current?.DestroyResource();
     }
 
-    public Parameter GetParameter(Pattern pattern) => aParameter[(int)pattern];
+    public Parameter GetParameter(Pattern pattern) => curtains[(int)pattern];
 
-    /// <param name="_start">Below 0 the opacity at the start follows from the type, and so does that at the end.</param>
+    /// <param name="_start">The opacity at the start. A negative value stands for the usual one: 0 when fading out, and 1 when fading in.</param>
+    /// <param name="_end">The opacity at the end. A negative value stands for the usual one: 1 when fading out, and 0 when fading in.</param>
     public void SetFadeParameter(FadeType eFadeType, ColorType eColorType, float fSec, Pattern ePattern, float _start, float _end)
     {
         var (start, end) = eFadeType switch
@@ -89,57 +90,59 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
             FadeType.IN => (_start < 0 ? 1 : _start, MathF.Max(_end, 0)),
             _ => (1f, 1f),
         };
-        var color = s_aColor[(int)eColorType];
+        var color = colors[(int)eColorType];
         GetParameter(ePattern).Begin(eFadeType, eColorType, color with { A = start }, color with { A = end }, fSec);
     }
 
     public void Fadein(ColorType eColorType, float fSec, Pattern pattern)
     {
-        if (!IsFadeined(pattern) || GetParameter(pattern).fNowSec == 0) SetFadeParameter(FadeType.IN, eColorType, fSec, pattern, 1, 0);
+        bool hasNotMoved = GetParameter(pattern).fNowSec == 0;
+        if (!IsFadeined(pattern) || hasNotMoved) SetFadeParameter(FadeType.IN, eColorType, fSec, pattern, 1, 0);
     }
 
     public void Fadeout(ColorType eColorType, float fSec, Pattern pattern)
     {
-        if (!IsFadeouted(pattern) || GetParameter(pattern).fNowSec == 0) SetFadeParameter(FadeType.OUT, eColorType, fSec, pattern, 0, 1);
+        bool hasNotMoved = GetParameter(pattern).fNowSec == 0;
+        if (!IsFadeouted(pattern) || hasNotMoved) SetFadeParameter(FadeType.OUT, eColorType, fSec, pattern, 0, 1);
     }
 
-    /// <summary>Opens a curtain from where it is.</summary>
+    /// <summary>Fades a curtain to transparent, starting from its current colour and opacity.</summary>
     public void FadeRemove(float fSec, Pattern pattern)
     {
         if (IsFadeined(pattern) && IsFadeEnd(pattern)) return;
         var curtain = GetParameter(pattern);
         SetFadeParameter(FadeType.IN, curtain.colorType, fSec, pattern, curtain.color.A, 0);
-        curtain.bCapture = bCaptureReady;
+        curtain.bCapture = showsCapture;
     }
 
-    /// <summary>Holds the screen as it is now, until <see cref="CaptureCrossFadein"/> lets it give way to what comes next.</summary>
+    /// <summary>Covers the screen with a picture of how it looks now. <see cref="CaptureCrossFadein"/> later fades this picture out.</summary>
     public void CaptureCrossFadeReady()
     {
         ShowCapture(FadeType.OUT, 0);
-        bCaptureReady = true;
+        showsCapture = true;
     }
 
     public void CaptureCrossFadein(float fSec)
     {
         ShowCapture(FadeType.IN, fSec);
-        bCaptureReady = false;
+        showsCapture = false;
     }
 
     void ShowCapture(FadeType type, float fSec)
     {
-        if (!bCaptureReady) MainCamera.Instance.RequestDisplayCaptureAll(0);
+        if (!showsCapture) MainCamera.Instance.RequestDisplayCaptureAll(0);
         SetFadeParameter(type, ColorType.CAPTURE, fSec, Pattern.TOP, -1, -1);
         GetParameter(Pattern.TOP).bCapture = true;
     }
 
-    /// <summary>Colours the world for a story.</summary>
+    /// <summary>Changes the colour that lies over the world during a story, from one colour to another.</summary>
     public void SetColorParameter(Color colorS, Color colorE, float fSec) => GetParameter(Pattern.UI_BACK_COLORFILTER).Begin(colorS, colorE, fSec);
     public Color GetColorFilterColor() => GetParameter(Pattern.UI_BACK_COLORFILTER).color;
 
     public bool IsFadeouted(Pattern pattern) => GetParameter(pattern).color.A == 1;
     public bool IsFadeined(Pattern pattern) => GetParameter(pattern).color.A == 0;
     public bool IsFadeEnd(Pattern pattern) => GetParameter(pattern).IsEndStatus;
-    public bool IsFadeEnd() => Array.TrueForAll(aParameter, curtain => curtain.IsEndStatus);
+    public bool IsFadeEnd() => Array.TrueForAll(curtains, curtain => curtain.IsEndStatus);
 
     public bool IsFadeComplete(FadeType eType, Pattern pattern) =>
         eType switch { FadeType.OUT => IsFadeouted(pattern), FadeType.IN => IsFadeined(pattern), _ => false };
@@ -152,7 +155,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         while (!IsFadeEnd(pattern)) await Engine.Wait.NextFrame;
     }
 
-    /// <summary>A player who skips a story does not wait.</summary>
+    /// <summary>Waits until no curtain changes any more. Ends at once if the player skips a story.</summary>
     public async Routine WaitAll()
     {
         while (!IsFadeEnd() && ScenarioScriptManager.Current?.DebugCancel != true) await Engine.Wait.NextFrame;
@@ -162,7 +165,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
     {
         if (IsFadeEnd()) return;
         await WaitAll();
-        for (int i = 0; i < FramesAfter; i++) await Engine.Wait.NextFrame;
+        for (int i = 0; i < FramesAfterFade; i++) await Engine.Wait.NextFrame;
     }
 
     public void RenderPatternUIBack()
@@ -173,9 +176,9 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
 
     public void Update()
     {
-        for (int pattern = 0; pattern < aParameter.Length; pattern++)
+        for (int pattern = 0; pattern < curtains.Length; pattern++)
         {
-            var curtain = aParameter[pattern];
+            var curtain = curtains[pattern];
             curtain.Advance(Clock.Delta);
             Bind.Fader_UpdateCallback(pattern, curtain.fNowSec, curtain.fEndSec);
         }

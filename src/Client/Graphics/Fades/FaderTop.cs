@@ -2,7 +2,7 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>The curtain over everything, and before it the sign that something loads, if that takes a while.</summary>
+/// <summary>The curtain that covers everything. It can also show a loading sign, which appears only if loading takes a while.</summary>
 public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
 {
     const string LoadingName = "Anime_loading";
@@ -14,11 +14,11 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
     SceneObject? loadingObj;
     float loadingCreateDelay;
 
-    /// <summary>Shows the curtain and the sign.</summary>
+    /// <summary>The object with the curtain and the loading sign.</summary>
     public SceneObject objectCtrl_ { get; set; } = null!;
     public Image fadeTopImage_ { get; set; } = null!;
 
-    /// <summary>The sign goes when the curtain opens.</summary>
+    /// <summary>Whether the loading sign disappears by itself when the curtain opens.</summary>
     public bool LoadingFadeinAutoDestory { get; private set; }
 
     public bool IsActive => objectCtrl_.Active;
@@ -50,10 +50,12 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
     internal void Show(Fader.Parameter curtain)
     {
         bool isOpen = curtain.color.A == 0;
-        if (LoadingFadeinAutoDestory && (isOpen || curtain.fadeType == Fader.FadeType.IN)) RequestLoadingEnd();
+        bool isOpening = isOpen || curtain.fadeType == Fader.FadeType.IN;
+        if (LoadingFadeinAutoDestory && isOpening) RequestLoadingEnd();
         var picture = curtain.bCapture ? MainCamera.Instance.GetDisplayCaptureAllTexture() : null;
-        // As long as the screen has not been captured, nothing covers it.
-        objectCtrl_.Active = !isOpen && (picture != null || !curtain.bCapture);
+        // Stay invisible until the picture of the screen has been taken.
+        bool isReady = picture != null || !curtain.bCapture;
+        objectCtrl_.Active = !isOpen && isReady;
         Get<Canvas>()!.CoversScreen = objectCtrl_.Active && curtain.color.A == 1;
         if (isOpen) return;
         fadeTopImage_.Sprite = picture == null ? null : new(picture);
@@ -67,8 +69,15 @@ public sealed class FaderTop : SingletonComponent<FaderTop>, IUpdate
             DestroyLoadingObj();
             loadingState = LoadingState.None;
         }
-        if (loadingState != LoadingState.Create || (loadingCreateDelay += Clock.Delta) <= LoadingDelay) return;
+        if (loadingState != LoadingState.Create) return;
+        loadingCreateDelay += Clock.Delta;
+        if (loadingCreateDelay <= LoadingDelay) return;
         loadingState = LoadingState.Idle;
+        CreateLoadingSign();
+    }
+
+    void CreateLoadingSign()
+    {
         loadingObj = Bundles.Find<SceneObject>($"{LoadingName}/{LoadingName}")?.Copy(objectCtrl_);
         if (loadingObj == null) return;
         loadingObj.Name = "FaderLoading";

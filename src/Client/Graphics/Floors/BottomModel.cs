@@ -2,21 +2,21 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Land far below a floor. One piece reaches beyond the largest floor on all sides.</summary>
+/// <summary>The land far below a floor. It is larger than the largest floor.</summary>
 public sealed class BottomModel : NormalModel
 {
-    /// <summary>How much of the colour beyond the floor usually lies over it, and how little of its own is left where nothing else is to be seen.</summary>
-    const float Mist = 0.3f, Rest = 0.05f;
-    /// <summary>It lies in the floor's shade, so that nobody takes it for ground to walk on.</summary>
+    /// <summary>How much of the surrounding colour is added to the land, and how much of its own colour is left when it should vanish.</summary>
+    const float SurroundingColor = 0.3f, OwnColorIfLost = 0.05f;
+    /// <summary>The colour by which the land is multiplied. The land looks dark, so that players do not take it for ground to walk on.</summary>
     static readonly Color shade = new(0.5f, 0.5f, 0.55f);
 
     BottomModel(string file, float x, float y, float z) : base(NATIVE_CONTROL_ID_NONE, $"{file}/{file}")
     {
         SetSpotDependent(SpotDependentType.NONE);
-        foreach (var renderer in m_aRenderer)
+        foreach (var renderer in renderers)
         {
             renderer.CastsShadow = false;
-            // With lines around them, its steps look like gaps.
+            // Draw no outlines, because they would make the steps of the land look like gaps.
             renderer.Material = renderer.Material?.Copy() ?? new("land");
             renderer.Material.Values.Set("_Outline", 0f);
         }
@@ -28,11 +28,12 @@ public sealed class BottomModel : NormalModel
 
     public static BottomModel Create(uint gfxSymbol, float x, float y, float z) => new(GetResourcePath(gfxSymbol), x, y, z);
 
-    /// <param name="isLost">It vanishes in that colour.</param>
+    /// <param name="isLost">Whether the land should vanish in this colour.</param>
     public void SetOutColor(Color color, bool isLost)
     {
-        var (mist, own) = isLost ? (1f, Rest) : (Mist, 1f);
-        SetAddColor(new(color.R * mist, color.G * mist, color.B * mist));
+        float surrounding = isLost ? 1 : SurroundingColor;
+        float own = isLost ? OwnColorIfLost : 1;
+        SetAddColor(new(color.R * surrounding, color.G * surrounding, color.B * surrounding));
         SetMaterialColorRate(new(shade.R * own, shade.G * own, shade.B * own));
     }
 }

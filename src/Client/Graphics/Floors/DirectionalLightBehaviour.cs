@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A light from far away whose colour can change slowly.</summary>
+/// <summary>A light that shines in the same direction everywhere, like the sun. Its colour can change slowly.</summary>
 public sealed class DirectionalLightBehaviour : Component, IUpdate
 {
     public enum ShadowType { DISABLE, ENABLE }
@@ -10,7 +10,7 @@ public sealed class DirectionalLightBehaviour : Component, IUpdate
 
     public bool IsShadowEnable => light.CastsShadow;
     public bool IsMoveColor => moveColor.IsMove;
-    /// <summary>As it shines now.</summary>
+    /// <summary>Returns the current colour, also in the middle of a change.</summary>
     public Color GetColor() => light.Color;
 
     protected override void OnCreate() => light = Object.GetOrAdd<DirectionalLight>();
@@ -20,7 +20,7 @@ public sealed class DirectionalLightBehaviour : Component, IUpdate
 
     public void SetColor(Color color) => SetMoveColor(color, 0);
 
-    /// <param name="fSec">With 0 it is there at once.</param>
+    /// <param name="fSec">How many seconds the change takes; 0 to change the colour at once.</param>
     public void SetMoveColor(Color color, float fSec)
     {
         moveColor.Linear(color.WithAlpha(1), fSec);

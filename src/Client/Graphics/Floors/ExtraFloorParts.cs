@@ -4,47 +4,48 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Pieces laid on single cells: the carpets of shops, and the surface of water.</summary>
-/// <param name="templates">The models by their kinds.</param>
-/// <param name="prepare">Gives each piece the surfaces of the floor.</param>
+/// <summary>Pieces that are added to single cells of a floor, such as the carpets of shops and the surface of water.</summary>
+/// <param name="templates">The paths of the models. Their order gives them their numbers.</param>
+/// <param name="prepare">Called for each new piece, to give it the materials of the floor.</param>
 public sealed class ExtraFloorParts(IReadOnlyList<string> templates, Action<SceneObject> prepare) : Frame
 {
-    const int Side = 64;
+    const int CellsPerSide = 64;
 
-    readonly SceneObject m_rootObj = new("extraPartsRoot", SceneObjectManager.Instance.Root);
-    readonly SceneObject?[] m_aPlaceObject = new SceneObject?[Side * Side];
+    readonly SceneObject root = new("extraPartsRoot", SceneObjectManager.Instance.Root);
+    readonly SceneObject?[] pieces = new SceneObject?[CellsPerSide * CellsPerSide];
 
-    /// <param name="eType">A kind that does not exist leaves the cell empty.</param>
+    /// <param name="eType">The number of the model. The cell stays empty if there is no such model.</param>
     public void Set(int x, int y, Vector3 at, int eType)
     {
         if (!IsCell(x, y)) return;
         Clear(x, y);
         if ((uint)eType >= templates.Count) return;
-        var piece = m_aPlaceObject[x + y * Side] = Models.Create(templates[eType], m_rootObj);
+        var piece = Models.Create(templates[eType], root);
+        pieces[x + y * CellsPerSide] = piece;
         piece.Position = at;
         prepare(piece);
     }
 
-    public bool Covers(int x, int y) => IsCell(x, y) && m_aPlaceObject[x + y * Side] != null;
+    public bool Covers(int x, int y) => IsCell(x, y) && pieces[x + y * CellsPerSide] != null;
 
     public void Clear(int x, int y)
     {
         if (!IsCell(x, y)) return;
-        ref var piece = ref m_aPlaceObject[x + y * Side];
+        ref var piece = ref pieces[x + y * CellsPerSide];
         if (piece.IsAlive()) piece.Destroy();
         piece = null;
     }
 
-    /// <summary>A staged skill that makes the world black hides them, too.</summary>
+    /// <summary>Hides the pieces while a skill or a story turns the whole world black.</summary>
     public override void Update()
     {
-        if (ModelBase.AllMultMaterialColorRateFlag) m_rootObj.Active = !ModelBase.AllMultMaterialColorRate.IsBlack;
+        if (ModelBase.AllMultMaterialColorRateFlag) root.Active = !ModelBase.AllMultMaterialColorRate.IsBlack;
     }
 
     protected override void OnTerminate()
     {
-        if (m_rootObj.IsAlive) m_rootObj.Destroy();
+        if (root.IsAlive) root.Destroy();
     }
 
-    static bool IsCell(int x, int y) => (uint)x < Side && (uint)y < Side;
+    static bool IsCell(int x, int y) => (uint)x < CellsPerSide && (uint)y < CellsPerSide;
 }

@@ -2,20 +2,21 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>The light that falls on every floor, and a faint one from the sky. Without a floor there is none.</summary>
+/// <summary>The two lights of a floor: a strong one, and a faint one from the sky. Both are off while there is no floor.</summary>
 public sealed class GlobalDirectionalLight : SingletonComponent<GlobalDirectionalLight>
 {
-    const int Alarms = 3;
-    const float AlarmBeat = 0.3f;
+    const int AlarmFlashes = 3;
+    /// <summary>Seconds in which the light turns red, or back.</summary>
+    const float AlarmFadeTime = 0.3f;
 
-    static readonly Color sky = new(0.05f, 0.075f, 0.1f), alarm = new(0.85f, 0.16f, 0.14f);
+    static readonly Color sky = new(0.05f, 0.075f, 0.1f), alarmRed = new(0.85f, 0.16f, 0.14f);
     static readonly Vector3 skyAngles = new(30, 60, 0);
 
-    Color usual;
-    RoutineBase? alarming;
+    Color usualColor;
+    RoutineBase? runningAlarm;
 
     public DirectionalLightBehaviour MainDirectionalLight { get; private set; } = null!;
-    /// <summary>Ghosts are lit by it, too, and would be flat without it.</summary>
+    /// <summary>The faint light from the sky. It also falls on ghosts, which would look flat without it.</summary>
     public DirectionalLightBehaviour GhostBlendDirectionalLight { get; private set; } = null!;
 
     protected override void OnCreate()
@@ -26,41 +27,41 @@ public sealed class GlobalDirectionalLight : SingletonComponent<GlobalDirectiona
         GoOut();
     }
 
-    /// <summary>0 for none.</summary>
+    /// <summary>Turns shadows off with 0, and on with 1.</summary>
     public void SetShadowType(int type) => MainDirectionalLight.SetShadowType((DirectionalLightBehaviour.ShadowType)type);
 
-    /// <param name="angles">In degrees.</param>
+    /// <param name="angles">The direction of the strong light, in degrees.</param>
     public void Shine(Vector3 angles, Color color)
     {
         MainDirectionalLight.Object.Angles = angles;
-        Become(color, sky);
+        SetColors(color, sky);
     }
 
-    /// <summary>The floor is gone.</summary>
-    public void GoOut() => Become(Color.Black, Color.Black);
+    /// <summary>Turns both lights off. Called when the floor is gone.</summary>
+    public void GoOut() => SetColors(Color.Black, Color.Black);
 
-    /// <summary>Something is wrong here: the light turns red a few times.</summary>
+    /// <summary>Turns the light red a few times, to warn the player.</summary>
     public void Alarm()
     {
-        alarming?.Stop();
-        alarming = Run(Flash());
+        runningAlarm?.Stop();
+        runningAlarm = Run(Flash());
 
         async Routine Flash()
         {
-            for (int i = 0; i < Alarms; i++)
-                foreach (var color in new[] { alarm, usual })
+            for (int i = 0; i < AlarmFlashes; i++)
+                foreach (var color in new[] { alarmRed, usualColor })
                 {
-                    MainDirectionalLight.SetMoveColor(color, AlarmBeat);
-                    await Wait.Seconds(AlarmBeat);
+                    MainDirectionalLight.SetMoveColor(color, AlarmFadeTime);
+                    await Wait.Seconds(AlarmFadeTime);
                 }
         }
     }
 
-    void Become(Color color, Color faint)
+    void SetColors(Color main, Color faint)
     {
-        alarming?.Stop();
-        usual = color;
-        MainDirectionalLight.SetColor(color);
+        runningAlarm?.Stop();
+        usualColor = main;
+        MainDirectionalLight.SetColor(main);
         GhostBlendDirectionalLight.SetColor(faint);
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Shows on the ground where an attack will strike.</summary>
+/// <summary>Colours the cells of the ground that an attack will hit.</summary>
 public sealed class HaraBeam : SingletonComponent<HaraBeam>
 {
     const int Pixels = 128;
@@ -10,7 +10,7 @@ public sealed class HaraBeam : SingletonComponent<HaraBeam>
 
     [NotAuthored] public bool Visible { get; set; }
 
-    /// <summary>Shows after the next <see cref="Apply"/>.</summary>
+    /// <summary>Sets the colour of a cell. It becomes visible with the next <see cref="Apply"/>.</summary>
     public void SetPixel(int x, int y, Color color)
     {
         if ((uint)x < Pixels && (uint)y < Pixels) pixels[y * Pixels + x] = color.Packed;

@@ -3,100 +3,111 @@ using Quorlane.Client.lunet;
 
 namespace Quorlane.Client.Graphics;
 
-// What a floor has around it: water, land or stars far below, something in the air, lights that breathe, and pieces on single cells.
+// The surroundings of a floor: distant water, land or stars, particles in the air, lights that change their brightness, and pieces on single cells.
 public partial class MapModel
 {
-    /// <summary>The middle of the largest floor, which reaches toward -x and z.</summary>
-    static readonly Vector2 middle = new(-32, 32);
+    /// <summary>The x and z of the middle of the largest possible floor. Floors extend towards negative x and positive z.</summary>
+    static readonly Vector2 floorMiddle = new(-32, 32);
     const string Dust = "BG_DUST_LP";
 
-    readonly ExtraFloorParts m_extraFloorParts, m_waterMasks;
+    readonly ExtraFloorParts carpets, waterSurfaces;
+    /// <summary>Everything around the floor that has to be removed together with it.</summary>
     readonly List<Frame> surroundings = [];
     BottomModel? land;
-    /// <summary>Whether the land below can be seen, as it was last told.</summary>
+    /// <summary>Whether the land below is hidden by the colour around the floor; null until this is first decided.</summary>
     bool? isLandLost;
-    readonly BMEffect m_allEffect;
-    readonly bool m_bForceAllEffectVisibleOff;
-    readonly BlinkAnimationCurve? m_blinkAnimationCurve;
-    float m_fBlinkAnimationTimer;
+    readonly BMEffect airEffect;
+    readonly bool isAirEffectOff;
+    readonly BlinkAnimationCurve? glowCurve;
+    float glowTime;
 
-    /// <summary>The surface of water on a cell.</summary>
-    public void CreateWaterMask(int blockX, int blockY, float x, float y, float z) => m_waterMasks.Set(blockX, blockY, new(x, y, z), 0);
-    public void ClearWaterMask(int blockX, int blockY) => m_waterMasks.Clear(blockX, blockY);
+    /// <summary>Covers a cell with the surface of water.</summary>
+    public void CreateWaterMask(int blockX, int blockY, float x, float y, float z) => waterSurfaces.Set(blockX, blockY, new(x, y, z), 0);
+    public void ClearWaterMask(int blockX, int blockY) => waterSurfaces.Clear(blockX, blockY);
 
-    /// <summary>Each piece shows at once.</summary>
+    /// <summary>Does nothing, because each piece of water is visible as soon as it is created.</summary>
     public void ApplyWaterMask() { }
 
-    /// <summary>A carpet on a cell of a shop.</summary>
-    public void SetShopFloorParts(int blockX, int blockY, float x, float y, float z, int type) => m_extraFloorParts.Set(blockX, blockY, new(x, y, z), type);
-    protected bool HasCarpet(int blockX, int blockY) => m_extraFloorParts.Covers(blockX, blockY);
-    public void ClearFloorParts(int blockX, int blockY) => m_extraFloorParts.Clear(blockX, blockY);
+    /// <summary>Lays a carpet on a cell of a shop.</summary>
+    public void SetShopFloorParts(int blockX, int blockY, float x, float y, float z, int type) => carpets.Set(blockX, blockY, new(x, y, z), type);
+    protected bool HasCarpet(int blockX, int blockY) => carpets.Covers(blockX, blockY);
+    public void ClearFloorParts(int blockX, int blockY) => carpets.Clear(blockX, blockY);
 
-    ExtraFloorParts Lay(Action<SceneObject> prepare, params string[] templates)
+    ExtraFloorParts CreateParts(Action<SceneObject> prepare, params string[] templates)
     {
         var parts = new ExtraFloorParts(templates, prepare);
         surroundings.Add(parts);
         return parts;
     }
 
-    void Flood(SceneObject surface)
+    void UseWaterColor(SceneObject surface)
     {
-        foreach (var renderer in surface.GetBelow<MeshRenderer>()) renderer.Overrides = water;
+        foreach (var renderer in surface.GetBelow<MeshRenderer>()) renderer.Overrides = waterValues;
     }
 
-    void Surround()
+    void CreateSurroundings()
     {
         MainCamera.Current?.SetBackgroundColor(look.OuterColor);
         if (look.warterHashGfxSymbol != 0) surroundings.Add(WaterModel.Create(look.warterHashGfxSymbol, look.fWaterHeight, look.WaterColor, look.OuterColor));
         if (look.bottomHashGfxSymbol != 0)
         {
-            land = BottomModel.Create(look.bottomHashGfxSymbol, middle.X, look.fBottomHeight, middle.Y);
+            land = BottomModel.Create(look.bottomHashGfxSymbol, floorMiddle.X, look.fBottomHeight, floorMiddle.Y);
             surroundings.Add(land);
         }
         if (look.eyeAttachHash != 0) surroundings.Add(SkyModel.Create(look.eyeAttachHash));
     }
 
-    /// <summary>Lays the place's own light over the picture, and takes away that of the place before it.</summary>
-    void Filter()
+    /// <summary>Sets the colour filters of this place. They replace those of the place before.</summary>
+    void SetFilters()
     {
         MainCamera.Current?.SetMainCameraFilter(Find(look.stAddFilter), Find(look.stAddFilterNear), Find(look.stMulFilter), Find(look.stMulFilterNear));
 
         static Material? Find(string name) => name == "" ? null : Bundles.Find<Material>($"shader/{name}");
     }
 
-    /// <summary>Something in the air, where the camera is. Other floors have none, but only the best pictures show it.</summary>
-    static BMEffect FillAir(uint symbol)
+    /// <summary>Creates the particles in the air around the camera. Places without any get dust, but that is always kept invisible.</summary>
+    static BMEffect CreateAirEffect(uint symbol)
     {
-        var air = BMEffect.Create(symbol != 0 ? symbol : Crc32.Of(Dust), Vector3.Zero, Vector3.Zero, GraphicsSystem.LayerId.DEFAULT);
-        air.SetAutoDestroy(false);
-        air.SetLoop(true);
-        air.DestroyGuard = true;
-        air.StartEffect();
-        return air;
+        var effect = BMEffect.Create(symbol != 0 ? symbol : Crc32.Of(Dust), Vector3.Zero, Vector3.Zero, GraphicsSystem.LayerId.DEFAULT);
+        effect.SetAutoDestroy(false);
+        effect.SetLoop(true);
+        effect.DestroyGuard = true;
+        effect.StartEffect();
+        return effect;
     }
 
     void UpdateSurroundings()
     {
         if (MainCamera.Current is { } camera)
         {
-            m_allEffect.SetPosition(camera.GetMainCameraAt());
+            airEffect.SetPosition(camera.GetMainCameraAt());
             bool isLost = camera.CalcDownPlaneOutColorParameter() != 0;
             if (isLost != isLandLost) land?.SetOutColor(look.OuterColor, isLost);
             isLandLost = isLost;
         }
-        bool isSeen = !m_bForceAllEffectVisibleOff && !SceneObjectManager.Instance.IsCutSceneProduction && !AllMultMaterialColorRate.IsBlack
+        UpdateAirEffect();
+        UpdateGlow();
+    }
+
+    /// <summary>Shows or hides the particles in the air. They are only shown in the best picture quality.</summary>
+    void UpdateAirEffect()
+    {
+        bool isVisible = !isAirEffectOff && !SceneObjectManager.Instance.IsCutSceneProduction && !AllMultMaterialColorRate.IsBlack
             && GameData.Current?.IsBGEffectQuality() != false;
-        if (isSeen != m_allEffect.IsVisible)
-        {
-            m_allEffect.SetVisible(isSeen);
-            if (isSeen) m_allEffect.RestartEffect();
-            else m_allEffect.StopEffect();
-        }
-        if (m_blinkAnimationCurve is not { } curve) return;
-        float bright = curve.Evaluate(m_fBlinkAnimationTimer);
-        m_fBlinkAnimationTimer += Clock.Delta;
-        if (m_fBlinkAnimationTimer >= curve.MaxTime) m_fBlinkAnimationTimer -= curve.MaxTime;
-        foreach (var (plain, ground) in dicMaterial)
-            if (plain.Name == "glow") ground.Values.Set("_Glow", bright);
+        if (isVisible == airEffect.IsVisible) return;
+        airEffect.SetVisible(isVisible);
+        if (isVisible) airEffect.RestartEffect();
+        else airEffect.StopEffect();
+    }
+
+    /// <summary>Changes the brightness of the floor's glowing parts along their curve.</summary>
+    void UpdateGlow()
+    {
+        if (glowCurve is not { } curve) return;
+        float brightness = curve.Evaluate(glowTime);
+        glowTime += Clock.Delta;
+        if (glowTime >= curve.MaxTime) glowTime -= curve.MaxTime;
+        foreach (var (original, own) in floorMaterials)
+            if (original.Name == "glow") own.Values.Set("_Glow", brightness);
     }
 }

@@ -4,7 +4,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A floor, made of the parts of its terrain.</summary>
+/// <summary>The model of a floor, made of the parts of its terrain.</summary>
 public partial class MapModel : ModelBase
 {
     protected MapModel(int nativeControlId, uint gfxSymbol)
@@ -16,33 +16,34 @@ public partial class MapModel : ModelBase
         Parts = Bundles.Borrow<SceneObject>($"{look.stFileName}/{look.stFileName}");
         GlobalDirectionalLight.Current?.Shine(look.LightDirection, look.LightColor);
         SceneObjectManager.Instance.SetGlobalShadowColor(look.ShadowColor);
-        water.Set("_Visible", look.WaterColor);
-        m_waterMasks = Lay(Flood, "watermask/WaterMask");
-        m_extraFloorParts = Lay(Darken, "shopfloor/ShopFloor", "shopfloor/ShopFloor2", "shopfloor/ShopFloor3");
-        m_allEffect = FillAir(look.allEffectHashGfxSymbol);
-        m_bForceAllEffectVisibleOff = look.allEffectHashGfxSymbol == 0;
-        m_blinkAnimationCurve = BlinkAnimationCurve.Find(look.stBlinkAnimation);
-        Surround();
-        Filter();
+        waterValues.Set("_Visible", look.WaterColor);
+        waterSurfaces = CreateParts(UseWaterColor, "watermask/WaterMask");
+        carpets = CreateParts(UseFloorMaterials, "shopfloor/ShopFloor", "shopfloor/ShopFloor2", "shopfloor/ShopFloor3");
+        airEffect = CreateAirEffect(look.allEffectHashGfxSymbol);
+        isAirEffectOff = look.allEffectHashGfxSymbol == 0;
+        glowCurve = BlinkAnimationCurve.Find(look.stBlinkAnimation);
+        CreateSurroundings();
+        SetFilters();
     }
 
     readonly GraphicsSystem.MapDatabaseParameter look;
 
-    /// <summary>How high its parts are, against how they were made.</summary>
+    /// <summary>The factor by which the parts are stretched in height.</summary>
     protected float HeightScale => look.fHeightScale;
 
-    /// <summary>What nodes are copied from; none when there is no such terrain.</summary>
+    /// <summary>The models of the terrain, from which the parts of the floor are copied; null if there is no such terrain.</summary>
     protected SceneObject? Parts { get; }
 
-    /// <summary>The floor's own surfaces, by those that its parts were made with.</summary>
-    readonly Dictionary<Material, Material> dicMaterial = [];
-    readonly ShaderValues water = new();
-    Vector4 visible = Vector4.One;
+    /// <summary>The floor's own copy of each material, by the original material of the parts.</summary>
+    readonly Dictionary<Material, Material> floorMaterials = [];
+    readonly ShaderValues waterValues = new();
+    /// <summary>The colour by which the whole floor is multiplied. White leaves it unchanged.</summary>
+    Vector4 floorColor = Vector4.One;
 
     const int GridPixels = 128;
     readonly uint[] gridPixels = new uint[GridPixels * GridPixels];
     readonly Texture gridTexture = Texture.Paintable("grid", GridPixels, GridPixels);
-    bool bGridTextureUpdate, bShowGrid;
+    bool hasGridChanged, isGridShown;
 
     protected override void OnUpdateVisible(bool bVisible) => ModelObject.Active = bVisible;
 
@@ -50,48 +51,57 @@ public partial class MapModel : ModelBase
     {
         base.Update();
         UpdateSurroundings();
-        if (bGridTextureUpdate) gridTexture.Paint(gridPixels);
-        bGridTextureUpdate = false;
-        SpotView.Current?.UpdateSpotTextureFromMaterialDic(dicMaterial.Values);
-        foreach (var ground in dicMaterial.Values)
+        if (hasGridChanged) gridTexture.Paint(gridPixels);
+        hasGridChanged = false;
+        SpotView.Current?.UpdateSpotTextureFromMaterialDic(floorMaterials.Values);
+        foreach (var ground in floorMaterials.Values)
         {
-            ground.Values.Set("_gridON", bShowGrid ? 1f : 0);
+            ground.Values.Set("_gridON", isGridShown ? 1f : 0);
             ground.Values.Set("_gridmask", gridTexture);
             HaraBeam.Current?.Mark(ground);
         }
     }
 
-    /// <summary>Lines between the cells that are marked.</summary>
-    public void SetShowGrid(bool bShow) => bShowGrid = bShow;
+    /// <summary>Shows or hides the lines between the cells that are marked in the grid.</summary>
+    public void SetShowGrid(bool bShow) => isGridShown = bShow;
 
     public void UpdateGridTexturePixel(int blockX, int blockY, bool bShow)
     {
-        int at = (blockY + 1) * GridPixels + blockX + 1;
-        if ((uint)blockX >= GridPixels - 1 || (uint)at >= (uint)gridPixels.Length) return;
-        gridPixels[at] = bShow ? Color.White.Packed : 0;
-        bGridTextureUpdate = true;
+        int pixel = (blockY + 1) * GridPixels + blockX + 1;
+        if ((uint)blockX >= GridPixels - 1 || (uint)pixel >= (uint)gridPixels.Length) return;
+        gridPixels[pixel] = bShow ? Color.White.Packed : 0;
+        hasGridChanged = true;
     }
 
     protected override void OnTerminate()
     {
         base.OnTerminate();
-        foreach (var thing in surroundings) Destroy(thing);
-        Destroy(m_allEffect);
+        foreach (var surrounding in surroundings) Destroy(surrounding);
+        Destroy(airEffect);
         gridTexture.Dispose();
     }
 
-    /// <summary>The ground has surfaces of its own, so that parts of it can lie in the dark.</summary>
-    protected void Darken(SceneObject part)
+    /// <summary>Gives a part the floor's own materials, which become dark where the party cannot see.</summary>
+    protected void UseFloorMaterials(SceneObject part)
     {
         foreach (var renderer in part.GetBelow<MeshRenderer>())
-            if (renderer.Material is { } made) renderer.Material = dicMaterial.GetValueOrDefault(made) ?? (dicMaterial[made] = Own(made));
+        {
+            if (renderer.Material is not { } original) continue;
+            if (!floorMaterials.TryGetValue(original, out var own))
+            {
+                own = CopyForFloor(original);
+                floorMaterials[original] = own;
+            }
+            renderer.Material = own;
+        }
     }
 
-    Material Own(Material made)
+    Material CopyForFloor(Material original)
     {
-        var own = (made.Shader == null ? Bundles.Find<Material>("shader/spot")! : made).Copy();
-        made.Values.CopyTo(own.Values);
-        Tint(made, own);
+        var template = original.Shader == null ? Bundles.Find<Material>("shader/spot")! : original;
+        var own = template.Copy();
+        original.Values.CopyTo(own.Values);
+        ApplyFloorColor(original, own);
         own.Values.Set("_OutColor", look.OuterColor);
         own.Values.Set("_ShadowColor", SceneObjectManager.Instance.GlobalShadowColor);
         return own;
@@ -99,24 +109,28 @@ public partial class MapModel : ModelBase
 
     public override void OnUpdateGlobalShadowColor(Color color)
     {
-        foreach (var ground in dicMaterial.Values) ground.Values.Set("_ShadowColor", color);
+        foreach (var ground in floorMaterials.Values) ground.Values.Set("_ShadowColor", color);
     }
 
-    /// <summary>A staged skill darkens the whole floor, and so can the game core.</summary>
+    /// <summary>Applies the colour with which a skill, a story or the game core darkens the whole floor.</summary>
     protected override void OnUpdateShaderMaterialVisibleColor(Color color)
     {
-        visible = color.Vector;
-        water.Set("_Visible", look.WaterColor.Vector * visible);
-        foreach (var (made, own) in dicMaterial) Tint(made, own);
+        floorColor = color.Vector;
+        waterValues.Set("_Visible", look.WaterColor.Vector * floorColor);
+        foreach (var (original, own) in floorMaterials) ApplyFloorColor(original, own);
     }
 
-    void Tint(Material made, Material own) => own.Values.Set("_Visible", (made.Values.Find<Vector4>("_Visible") ?? Vector4.One) * visible);
+    void ApplyFloorColor(Material original, Material own)
+    {
+        var originalColor = original.Values.Find<Vector4>("_Visible") ?? Vector4.One;
+        own.Values.Set("_Visible", originalColor * floorColor);
+    }
 
-    /// <summary>A floor that was made in one piece.</summary>
+    /// <summary>Creates a floor that is a single model.</summary>
     public static MapModel CreateFromNative(int nativeControlId, uint gfxSymbol)
     {
         var floor = new MapModel(nativeControlId, gfxSymbol);
-        floor.Darken(Models.Create($"{floor.look.stFileName}/{floor.look.stFileName}", floor.ModelObject));
+        floor.UseFloorMaterials(Models.Create($"{floor.look.stFileName}/{floor.look.stFileName}", floor.ModelObject));
         return floor;
     }
 }

@@ -4,34 +4,38 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A floor whose parts come and go one by one.</summary>
+/// <summary>A floor that the game core builds from single parts. Each part can be shown and hidden.</summary>
 public abstract class NodeRenderMapModel : MapModel
 {
     const int PartsSize = 0x10000;
 
-    /// <summary>From the middle of a cell to its edge.</summary>
+    /// <summary>The distance from the middle of a cell to its edge, in metres.</summary>
     const float HalfCell = 0.5f;
 
-    /// <summary>Lower parts hide nobody.</summary>
-    const float WallHeight = 0.25f;
+    /// <summary>The height, in metres, from which on a part counts as a wall that can hide a figure.</summary>
+    const float MinWallHeight = 0.25f;
 
-    /// <summary>What juts out over it, such as a pipe, is not the wall's own.</summary>
-    const float HighWall = 1;
+    /// <summary>How far a wall is lowered at most, in metres. What stands out above this height, such as a pipe, does not count.</summary>
+    const float MaxWallHeight = 1;
 
-    /// <summary>Metres between two looks along a line of sight.</summary>
-    const float Stride = 0.2f;
+    /// <summary>The distance between two tested points of a line of sight, in metres.</summary>
+    const float SightStep = 0.2f;
 
-    readonly List<(SceneObject Wall, float Height)> sunk = [];
+    /// <summary>The walls that are lowered now, and by how many metres.</summary>
+    readonly List<(SceneObject Wall, float Height)> loweredWalls = [];
 
     protected NodeRenderMapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, gfxSymbol)
     {
         if (nativeControlId != NATIVE_CONTROL_ID_NONE) TellParts();
     }
 
+    /// <summary>The parts of the floor, by the numbers that the game core gives them.</summary>
     protected Dictionary<int, SceneObject> Nodes { get; } = [];
+
+    /// <summary>The parts of the floor by which the party can leave it, such as stairs.</summary>
     protected List<SceneObject> Ways { get; } = [];
 
-    /// <summary>The game core lays the floor by the names of its parts.</summary>
+    /// <summary>Tells the game core the names and numbers of the terrain's parts. It needs them to build the floor.</summary>
     void TellParts()
     {
         var parts = Parts?.Children ?? [];
@@ -46,35 +50,48 @@ public abstract class NodeRenderMapModel : MapModel
         Bind.LunetGraphics_CallbackCreateNodeRenderMap(NativeControlId, stream.Buffer, stream.Position);
     }
 
-    /// <summary>Where parts of a kind are seen, such as "floor".</summary>
+    /// <summary>Returns the places of all visible parts whose names begin with this text, such as "floor".</summary>
     public IEnumerable<Vector3> Find(string part) => Nodes.Values.Where(node => node.Active && node.Name.StartsWith(part)).Select(node => node.WorldPosition);
 
-    /// <summary>The parts of the canvas that ways cover which lead on, such as stairs.</summary>
-    public IEnumerable<(Vector2 Min, Vector2 Max)> WaysOnCanvas => from way in Ways where way.Active let middle = way.WorldPosition
-        select Between(middle + new Vector3(-HalfCell, 0, HalfCell), middle + new Vector3(HalfCell, 0, -HalfCell));
+    /// <summary>The areas of the canvas that are covered by stairs, portals and other ways to leave the floor.</summary>
+    public IEnumerable<(Vector2 Min, Vector2 Max)> WaysOnCanvas => Ways.Where(way => way.Active).Select(way => CellOnCanvas(way.WorldPosition));
+
+    static (Vector2 Min, Vector2 Max) CellOnCanvas(Vector3 middle) =>
+        Between(middle + new Vector3(-HalfCell, 0, HalfCell), middle + new Vector3(HalfCell, 0, -HalfCell));
 
     /// <summary>
-    /// Sinks the walls that stand between somebody's feet and an eye, like those of a film set, until the next time. Their tops go on with the ground,
-    /// which would end there without them.
+    /// Lowers all walls that hide a place on the ground from a camera, and raises those that the last
+    /// call lowered. The top of a lowered wall stays visible, so that there is no hole in the ground.
     /// </summary>
     public void PutWallsAside(params IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
     {
-        foreach (var (wall, height) in sunk.Where(one => one.Wall.IsAlive())) wall.Position += Vector3.UnitY * height;
-        sunk.Clear();
-        sunk.AddRange(Between(sights).Select(wall => (wall, MathF.Min(HighWall * HeightScale, wall.GetBelow<MeshRenderer>().Max(part => part.Extent.Max.Y)))));
-        foreach (var (wall, height) in sunk) wall.Position -= Vector3.UnitY * height;
+        foreach (var (wall, height) in loweredWalls.Where(lowered => lowered.Wall.IsAlive())) wall.Position += Vector3.UnitY * height;
+        loweredWalls.Clear();
+        loweredWalls.AddRange(WallsBetween(sights).Select(wall => (wall, HeightOf(wall))));
+        foreach (var (wall, height) in loweredWalls) wall.Position -= Vector3.UnitY * height;
     }
 
-    /// <summary>No wall stands between somebody's feet and an eye.</summary>
-    public bool IsInSight(Vector3 feet, Vector3 eye) => !Between([(feet, eye)]).Any();
+    float HeightOf(SceneObject wall) => MathF.Min(MaxWallHeight * HeightScale, wall.GetBelow<MeshRenderer>().Max(part => part.Extent.Max.Y));
 
-    IEnumerable<SceneObject> Between(IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
+    /// <summary>Returns whether no wall hides a place on the ground from a camera.</summary>
+    public bool IsInSight(Vector3 feet, Vector3 eye) => !WallsBetween([(feet, eye)]).Any();
+
+    IEnumerable<SceneObject> WallsBetween(IEnumerable<(Vector3 Feet, Vector3 Eye)> sights)
     {
-        Vector3[] free = [.. from sight in sights
-            let length = Vector3.Distance(sight.Feet, sight.Eye)
-            from step in Enumerable.Range(0, (int)(length / Stride) + 1)
-            select Vector3.Lerp(sight.Feet, sight.Eye, step * Stride / length)];
-        return Nodes.Values.Where(node => node.Active && node.GetBelow<MeshRenderer>().Any(part => part.Extent is var room && room.Max.Y >= WallHeight && free.Any(room.Contains)));
+        Vector3[] points = [.. sights.SelectMany(sight => PointsAlong(sight.Feet, sight.Eye))];
+        return Nodes.Values.Where(node => node.Active && node.GetBelow<MeshRenderer>().Any(IsInTheWay));
+
+        bool IsInTheWay(MeshRenderer part)
+        {
+            var box = part.Extent;
+            return box.Max.Y >= MinWallHeight && points.Any(box.Contains);
+        }
+    }
+
+    static IEnumerable<Vector3> PointsAlong(Vector3 from, Vector3 to)
+    {
+        float length = Vector3.Distance(from, to);
+        return Enumerable.Range(0, (int)(length / SightStep) + 1).Select(step => Vector3.Lerp(from, to, step * SightStep / length));
     }
 
     public void SetLocalVisible(int localId, bool bVisible)
@@ -83,41 +100,45 @@ public abstract class NodeRenderMapModel : MapModel
     }
 }
 
-/// <summary>A floor that the game core lays by chance.</summary>
+/// <summary>A floor with a random layout, which the game core builds.</summary>
 public sealed class RandomMapModel : NodeRenderMapModel
 {
-    /// <summary>Whatever is lower, such as ground with a tuft of grass, would only darken itself by its shadow.</summary>
-    const float ShadowHeight = 0.25f;
+    /// <summary>
+    /// The height, in metres, from which on a part casts a shadow. A lower one, such as ground with a tuft of grass, would only darken itself.
+    /// </summary>
+    const float MinShadowHeight = 0.25f;
 
-    /// <summary>How much is left of the height of ground below a carpet, so that no grass grows through it.</summary>
-    const float Trodden = 0.05f;
+    /// <summary>The factor for the height of the ground below a carpet. It is so low that no grass grows through the carpet.</summary>
+    const float HeightBelowCarpet = 0.05f;
 
     RandomMapModel(int nativeControlId, uint gfxSymbol) : base(nativeControlId, gfxSymbol) { }
 
     public static new RandomMapModel CreateFromNative(int nativeControlId, uint gfxSymbol) => new(nativeControlId, gfxSymbol);
 
-    /// <summary>Puts a part somewhere.</summary>
-    /// <param name="boneId">Which one of the terrain's parts.</param>
+    /// <summary>Creates a part of the floor. A part that had the same localId before is replaced.</summary>
+    /// <param name="boneId">The number of the part in the list of the terrain's parts.</param>
     public void CreateLocalNode(int localId, int boneId, int blockX, int blockY, float x, float y, float z, float pitch, float yaw, float roll,
         bool bGrid, bool bLinkParts, bool bShadowTarget)
     {
-        if (Nodes.Remove(localId, out var before))
+        if (Nodes.Remove(localId, out var replaced))
         {
-            Ways.Remove(before);
-            before.Destroy();
+            Ways.Remove(replaced);
+            replaced.Destroy();
         }
         if ((uint)boneId >= (uint)(Parts?.Children.Count ?? 0))
         {
             Log.WarnOnce($"\"{TransformObject.Name}\" has no part {boneId}.");
             return;
         }
-        var node = Nodes[localId] = Parts!.Children[boneId].Copy(ModelObject);
+        var node = Parts!.Children[boneId].Copy(ModelObject);
+        Nodes[localId] = node;
         if (node.Name is "stairsdown" or "portal" or "exit" or "door") Ways.Add(node);
-        Darken(node);
-        float height = node.Name.StartsWith("floor") && HasCarpet(blockX, blockY) ? Trodden : HeightScale;
+        UseFloorMaterials(node);
+        bool isBelowCarpet = node.Name.StartsWith("floor") && HasCarpet(blockX, blockY);
+        float height = isBelowCarpet ? HeightBelowCarpet : HeightScale;
         node.Position = new Vector3(x, y, z);
         node.Angles = new Vector3(pitch, yaw, roll);
         node.Scale = new Vector3(1, height, 1);
-        foreach (var renderer in node.GetBelow<MeshRenderer>()) renderer.CastsShadow = renderer.Extent.Max.Y >= ShadowHeight;
+        foreach (var renderer in node.GetBelow<MeshRenderer>()) renderer.CastsShadow = renderer.Extent.Max.Y >= MinShadowHeight;
     }
 }

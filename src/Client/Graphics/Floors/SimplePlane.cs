@@ -2,26 +2,36 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Where lines meet a plane through the middle of the world, such as the ground.</summary>
+/// <summary>Calculates where lines meet a plane that goes through the origin of the world, such as the ground.</summary>
 public static class SimplePlane
 {
-    const float Reach = 1000, Nothing = 1e-6f;
+    /// <summary>How much longer a ray is than the vector that gives its direction.</summary>
+    const float RayLength = 1000;
 
-    /// <summary>A line that only touches the plane with one end meets it there; one that lies in it does not.</summary>
+    /// <summary>Points that are this close to the plane, in metres, count as lying on it.</summary>
+    const float Tolerance = 1e-6f;
+
+    /// <summary>Returns whether the line between two points meets the plane. It does so if one end lies on the plane, but not if both do.</summary>
     public static bool CalcLineHit(out Vector3 vOut, Vector3 vS, Vector3 vE, Vector3 vPlaneN)
     {
         vOut = default;
-        var (from, to) = (Height(vS), Height(vE));
-        if ((from == 0 && to == 0) || from * to > 0) return false;
-        vOut = Vector3.Lerp(vS, vE, MathF.Abs(from) / (MathF.Abs(from) + MathF.Abs(to)));
+        float startHeight = HeightOf(vS), endHeight = HeightOf(vE);
+        bool liesInPlane = startHeight == 0 && endHeight == 0;
+        bool isOnOneSide = startHeight * endHeight > 0;
+        if (liesInPlane || isOnOneSide) return false;
+        vOut = Vector3.Lerp(vS, vE, MathF.Abs(startHeight) / (MathF.Abs(startHeight) + MathF.Abs(endHeight)));
         return true;
 
-        float Height(Vector3 at) => Vector3.Dot(vPlaneN, at) is var height && MathF.Abs(height) < Nothing ? 0 : height;
+        float HeightOf(Vector3 point)
+        {
+            float height = Vector3.Dot(vPlaneN, point);
+            return MathF.Abs(height) < Tolerance ? 0 : height;
+        }
     }
 
     public static bool CalcRayHit(out Vector3 vOut, Ray ray, Vector3 vPlaneN) =>
         CalcRayHit(out vOut, ray.Origin, Vector3.Normalize(ray.Direction), vPlaneN);
 
-    /// <param name="vDir">Its length counts: a ray reaches a thousand times as far.</param>
-    public static bool CalcRayHit(out Vector3 vOut, Vector3 vS, Vector3 vDir, Vector3 vPlaneN) => CalcLineHit(out vOut, vS, vS + vDir * Reach, vPlaneN);
+    /// <param name="vDir">The direction of the ray, which is 1000 times as long as this vector.</param>
+    public static bool CalcRayHit(out Vector3 vOut, Vector3 vS, Vector3 vDir, Vector3 vPlaneN) => CalcLineHit(out vOut, vS, vS + vDir * RayLength, vPlaneN);
 }

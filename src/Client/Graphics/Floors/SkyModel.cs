@@ -3,7 +3,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Hangs around the camera, and does not turn with it.</summary>
+/// <summary>A model that surrounds the camera, such as distant stars. It moves with the camera, but does not turn with it.</summary>
 public sealed class SkyModel : NormalModel
 {
     SkyModel(string file) : base(NATIVE_CONTROL_ID_NONE, $"{file}/{file}")

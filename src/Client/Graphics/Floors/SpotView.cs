@@ -2,15 +2,16 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Darkens what the party cannot see: all but the cells of a room, or all but a circle in a passage.</summary>
+/// <summary>Darkens what the party cannot see. In a room, all other cells are dark. In a passage, all is dark except for a circle around the party.</summary>
 public sealed class SpotView : SingletonComponent<SpotView>
 {
     public enum Type { NONE, ROAD, ROAD_X2, ROOM, MAX }
 
     const int Cells = 64, Pixels = 128;
-    static readonly float[] aPattern = [1, 0, 0.5f];
+    /// <summary>The brightness for each value that the game core can send for a cell.</summary>
+    static readonly float[] brightnessLevels = [1, 0, 0.5f];
 
-    readonly float[] aTempBuffer = new float[Cells * Cells];
+    readonly float[] cellBrightness = new float[Cells * Cells];
     readonly uint[] pixels = new uint[Pixels * Pixels];
     readonly Texture mapTexture = Texture.Paintable("spot", Pixels, Pixels, smooth: true);
 
@@ -18,7 +19,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
     public static void Shutdown() => DeleteInstance(destroy: true);
 
     public bool Visible { get; private set; }
-    /// <summary>The middle of the circle.</summary>
+    /// <summary>The middle of the bright circle in passages.</summary>
     public Vector3 At { get; private set; }
     public Type SpotType { get; private set; }
     public bool IsRoadType => SpotType is Type.ROAD or Type.ROAD_X2;
@@ -28,26 +29,27 @@ public sealed class SpotView : SingletonComponent<SpotView>
     public void SetSpotType(int type) => SpotType = (Type)type;
     public void SetTargetPosition(float x, float y, float z) => At = new(x, y, z);
 
-    /// <param name="id">0 for bright, 1 for dark, 2 for half.</param>
+    /// <param name="id">The brightness of the cell: 0 for bright, 1 for dark, 2 for half.</param>
     public void SetPixel(int x, int y, int id)
     {
-        if ((uint)x >= Cells || (uint)y >= Cells || (uint)id >= aPattern.Length) return;
-        float light = aTempBuffer[y * Cells + x] = aPattern[id];
-        pixels[(y + 1) * Pixels + x + 1] = new Color(light, light, light).Packed;
+        if ((uint)x >= Cells || (uint)y >= Cells || (uint)id >= brightnessLevels.Length) return;
+        float brightness = brightnessLevels[id];
+        cellBrightness[y * Cells + x] = brightness;
+        pixels[(y + 1) * Pixels + x + 1] = new Color(brightness, brightness, brightness).Packed;
     }
 
     public void Clear()
     {
-        Array.Clear(aTempBuffer);
+        Array.Clear(cellBrightness);
         Array.Fill(pixels, Color.Black.Packed);
     }
 
     public void Apply() => mapTexture.Paint(pixels);
 
-    /// <summary>How bright a cell is. Outside of the floor everything is.</summary>
-    public float GetValue(int x, int y) => (uint)x < Cells && (uint)y < Cells ? aTempBuffer[y * Cells + x] : 1;
+    /// <summary>Returns the brightness of a cell, from 0 to 1. Cells outside of the map count as bright.</summary>
+    public float GetValue(int x, int y) => (uint)x < Cells && (uint)y < Cells ? cellBrightness[y * Cells + x] : 1;
 
-    /// <summary>Lets the ground know where it is bright.</summary>
+    /// <summary>Tells the materials of the ground which parts of it are bright.</summary>
     public void UpdateSpotTextureFromMaterialDic(IEnumerable<Material> materials)
     {
         bool isRoad = Visible && IsRoadType;
@@ -60,8 +62,8 @@ public sealed class SpotView : SingletonComponent<SpotView>
         }
     }
 
-    /// <summary>Works out how dark it is around something: 0 in the light, 1 in the dark. Returns whether that has changed.</summary>
-    /// <param name="fSpotDecayCorrectionLength">How far large things reach out of the dark.</param>
+    /// <summary>Updates how dark it is at a place, from 0 in the light to 1 in the dark. Returns whether this has changed.</summary>
+    /// <param name="fSpotDecayCorrectionLength">How much farther away a large object can still be seen, in metres.</param>
     public static bool Utility_UpdateCalcMaterialSpotColor(Vector3 vSpotCalcPosition, float fSpotDecayCorrectionLength, bool bSpotColorUpdate,
         ref float fSpotDependentRate, ref float fSpotDependentPrevRate)
     {
@@ -69,7 +71,8 @@ public sealed class SpotView : SingletonComponent<SpotView>
         if (isLit)
         {
             bool wasDark = fSpotDependentRate != 0;
-            fSpotDependentRate = fSpotDependentPrevRate = 0;
+            fSpotDependentRate = 0;
+            fSpotDependentPrevRate = 0;
             return wasDark;
         }
         fSpotDependentRate = Instance.DarknessAt(vSpotCalcPosition, fSpotDecayCorrectionLength);
@@ -78,24 +81,30 @@ public sealed class SpotView : SingletonComponent<SpotView>
         return isChanged;
     }
 
-    float DarknessAt(Vector3 place, float length)
+    /// <param name="extraSight">How much farther away a large object can still be seen, in metres.</param>
+    float DarknessAt(Vector3 place, float extraSight)
     {
-        if (SpotType == Type.ROAD_X2) return Fall(place, 4, 2, length + 4);
-        if (SpotType == Type.ROAD) return Fall(place, 0.0625f, 0.25f, length + 2);
-        float rate = 1 - GetValue((int)(-place.X - 0.5f), (int)(place.Z - 0.5f));
-        return length > 0 && rate == 1 ? Fall(place, 0.0625f, 0.25f, length + 2) : rate;
+        if (SpotType == Type.ROAD_X2) return DarknessInCircle(place, 4, 2, extraSight + 4);
+        if (SpotType == Type.ROAD) return DarknessInCircle(place, 0.0625f, 0.25f, extraSight + 2);
+        float darkness = 1 - GetValue((int)(-place.X - 0.5f), (int)(place.Z - 0.5f));
+        return extraSight > 0 && darkness == 1 ? DarknessInCircle(place, 0.0625f, 0.25f, extraSight + 2) : darkness;
     }
 
-    /// <summary>From the light around the point to the dark at some distance.</summary>
-    float Fall(Vector3 place, float bright, float from, float to)
+    /// <summary>Returns how dark a place is, from 0 to 1, by its distance from the middle of the bright circle.</summary>
+    /// <param name="brightSquared">The square of the distance up to which all is bright.</param>
+    /// <param name="startSquared">The square of the distance from which on the darkness is counted.</param>
+    /// <param name="radius">The distance from which on all is dark.</param>
+    float DarknessInCircle(Vector3 place, float brightSquared, float startSquared, float radius)
     {
-        float distance = Vector3.DistanceSquared(place, At);
-        return distance <= bright ? 0 : distance > to * to ? 1 : (distance - from) / (to * to - from);
+        float distanceSquared = Vector3.DistanceSquared(place, At);
+        if (distanceSquared <= brightSquared) return 0;
+        if (distanceSquared > radius * radius) return 1;
+        return (distanceSquared - startSquared) / (radius * radius - startSquared);
     }
 
     protected override void OnDestroy() => mapTexture.Dispose();
 
-    /// <summary>The mask lies on the ground itself, so there is nothing to place or to draw beside it.</summary>
+    /// <summary>Does nothing, because the materials of the ground already draw the dark parts.</summary>
     public void UpdateFromGameSystem(Camera camera, Vector3 eye, Vector3 at) { }
     public void PostRender() { }
 }

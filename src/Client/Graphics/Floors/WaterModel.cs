@@ -2,32 +2,32 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Water far below a floor, wherever the camera goes.</summary>
+/// <summary>The water far below a floor. It moves with the camera, so that it has no visible end.</summary>
 public sealed class WaterModel : NormalModel
 {
-    /// <summary>How much darker it is than the water on the floor.</summary>
-    const float Depth = 0.5f;
+    /// <summary>The factor that makes the deep water darker than the water on the floor.</summary>
+    const float DepthFactor = 0.5f;
 
-    readonly float m_fHeight;
+    readonly float height;
 
     WaterModel(string file, float fHeight, Color color, Color beyond) : base(NATIVE_CONTROL_ID_NONE, $"{file}/{file}")
     {
-        m_fHeight = fHeight;
+        height = fHeight;
         SetSpotDependent(SpotDependentType.NONE);
         SetPosition(0, fHeight, 0);
-        SetMaterialBaseColor(color.R * Depth, color.G * Depth, color.B * Depth, 1);
-        foreach (var renderer in m_aRenderer) renderer.Material?.Values.Set("_OutColor", beyond);
+        SetMaterialBaseColor(color.R * DepthFactor, color.G * DepthFactor, color.B * DepthFactor, 1);
+        foreach (var renderer in renderers) renderer.Material?.Values.Set("_OutColor", beyond);
     }
 
     public static string GetResourcePath(uint gfxSymbol) =>
         GraphicsSystem.Instance.GetFileNameFromNativeDatabase(gfxSymbol, GraphicsSystem.DatabaseGetFileType.MAP_WATER);
 
-    /// <param name="beyond">What it becomes far away.</param>
+    /// <param name="beyond">The colour that the water has far away.</param>
     public static WaterModel Create(uint gfxSymbol, float fHeight, Color color, Color beyond) => new(GetResourcePath(gfxSymbol), fHeight, color, beyond);
 
     public override void Update()
     {
         base.Update();
-        if (MainCamera.Current?.GetMainCameraAt() is { } at) TransformObject.WorldPosition = at with { Y = m_fHeight };
+        if (MainCamera.Current?.GetMainCameraAt() is { } at) TransformObject.WorldPosition = at with { Y = height };
     }
 }

@@ -3,28 +3,32 @@ using Quorlane.Client.Dungeon;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>What a finger on the map means: a cell, or the foe whose mark is there.</summary>
+/// <summary>What the player points at on the map: a cell, or the foe whose mark is on it.</summary>
 public readonly record struct MapAim(int X, int Y, bool IsFoe = false);
 
-/// <summary>The map of the floor, which grows as the party walks, with icons for everybody and everything that it knows of.</summary>
+/// <summary>The map of the floor. It grows as the party walks, and has icons for all beings and things that the party knows of.</summary>
 public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 {
     const int Leader = (int)MapBeing.Leader, Trap = (int)MapThing.Trap, Pixels = 128, Cells = 64, Middle = 32, UnitsPerCell = 10;
 
-    /// <summary>A finger that misses a narrow way or a mark by so much still means it. Between marks there shall be floor to point at.</summary>
-    const float FingerRoom = 28, MarkRoom = 15;
+    /// <summary>
+    /// How far a finger may miss a cell or the flag, and how far it may miss a mark, in units
+    /// of the canvas. The second is smaller, so that cells between marks can be tapped.
+    /// </summary>
+    const float MaxMissOfCell = 28, MaxMissOfMark = 15;
 
-    /// <summary>Seconds in which a finger still comes down where a foe was.</summary>
-    const float Reaction = 0.4f;
+    /// <summary>How many seconds a tap still means a foe that has left the cell. Players need this time to react.</summary>
+    const float ReactionTime = 0.4f;
 
-    /// <summary>Cells that a foe may go in a turn. Whoever suddenly stands farther off than that from all who were seen is new, and his mark leaps.</summary>
-    const int Stride = 2;
-    const float Startle = 2.5f, StartleTime = 1.2f;
+    /// <summary>How many cells a foe can move in a turn. A foe that is farther away than this from all known foes is new, and its icon jumps.</summary>
+    const int MaxFoeSteps = 2;
+    /// <summary>How strongly the icon of a new foe jumps, and for how many seconds.</summary>
+    const float JumpStrength = 2.5f, JumpTime = 1.2f;
 
-    /// <summary>Seconds without a step until the party no longer seems to be on its way.</summary>
-    const float Patience = 3;
+    /// <summary>How many seconds the flag stays while the party does not move. After that, the party has probably stopped.</summary>
+    const float FlagTime = 3;
 
-    /// <summary>The colours of the cells.</summary>
+    /// <summary>The colours of the cells, by the numbers that the game core sends.</summary>
     public static readonly uint[] s_aPixelTable =
     [
         0, Shade(76, 176, 130, 192), Shade(0, 255, 128, 255), 0, Shade(204, 204, 204, 192), Shade(91, 127, 82, 192), Shade(139, 164, 133, 192),
@@ -42,23 +46,23 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     Image? objPlayerIcon;
     SceneObject picture = null!;
     (int X, int Y) leader, goal;
-    double goalEnds;
-    /// <summary>Where foes are or were, and when they were there last.</summary>
-    readonly Dictionary<(int X, int Y), double> foes = [];
+    double flagEnds;
+    /// <summary>The cells where foes are or were, with the last time at which a foe was there.</summary>
+    readonly Dictionary<(int X, int Y), double> foesSeenAt = [];
 
-    /// <summary>The picture with its icons.</summary>
+    /// <summary>The object with the picture of the map and all icons.</summary>
     public SceneObject objectCtrl_ { get; set; } = null!;
     public SceneObject mapIconPrefab_ { get; set; } = null!;
-    /// <summary>Stands for the leader in place of a plain icon, and is never quite still.</summary>
+    /// <summary>The animated icon that is shown instead of the leader's plain one.</summary>
     public SceneObject LeaderAnimeIcon_ { get; set; } = null!;
-    /// <summary>Stands where the party goes.</summary>
+    /// <summary>The flag on the cell that the party walks to.</summary>
     public SceneObject Flag { get; set; } = null!;
-    /// <summary>Lies behind the whole map.</summary>
+    /// <summary>The dark area behind the large map.</summary>
     public SceneObject fullmapFilter_ { get; set; } = null!;
 
     AutoMapScaler Scaler => Object.Get<AutoMapScaler>()!;
 
-    /// <summary>Takes the map that the run's screen has, if there is one.</summary>
+    /// <summary>Uses the map that the screen of the dungeon contains, if there is one.</summary>
     public static void Startup()
     {
         if (!CheckAlreadyExistInstance()) return;
@@ -75,54 +79,64 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     public void Clear()
     {
         Array.Clear(pixelBuffer);
-        foes.Clear();
+        foesSeenAt.Clear();
         ForgetGoal();
         Scaler.LetGo();
         Apply();
     }
 
-    /// <summary>Rows are counted from below, and those of the floor from above.</summary>
+    /// <summary>Colours a cell. The floor counts its rows from above, and the picture from below.</summary>
     public void SetPixel(int x, int y, uint color)
     {
-        int at = Pixels * (Cells + Middle - y) + x + Middle;
-        if ((uint)at < (uint)pixelBuffer.Length) pixelBuffer[Pixels * (Pixels - 1 - at / Pixels) + at % Pixels] = color;
+        int fromBelow = Pixels * (Cells + Middle - y) + x + Middle;
+        if ((uint)fromBelow >= (uint)pixelBuffer.Length) return;
+        int row = Pixels - 1 - fromBelow / Pixels;
+        int column = fromBelow % Pixels;
+        pixelBuffer[Pixels * row + column] = color;
     }
 
-    /// <summary>What a finger on the canvas means; nothing where the map shows nothing. Marks are smaller than a finger, and come before the floor beside them.</summary>
+    /// <summary>
+    /// Returns what a tap on the canvas means; null if the map is empty there. Marks
+    /// come before the cells beside them, because they are smaller than a finger.
+    /// </summary>
     public MapAim? AimAt(Vector2 canvas)
     {
-        // Whoever points at the flag once more means the same.
+        // A tap close to the flag means the cell with the flag again.
         MapAim[] flag = Flag.Active ? [new(goal.X, goal.Y)] : [];
-        return Nearest(Marks, canvas, MarkRoom) ?? Nearest(flag, canvas, FingerRoom) ?? Nearest(FloorAround(canvas), canvas, FingerRoom)
-            // In the dark a mark is all that one sees.
-            ?? Nearest(Traps, canvas, FingerRoom);
+        return Nearest(Marks, canvas, MaxMissOfMark)
+            ?? Nearest(flag, canvas, MaxMissOfCell)
+            ?? Nearest(CellsAround(canvas), canvas, MaxMissOfCell)
+            // Traps come last. On parts of the map that are still unknown, the icon of a trap is all that can be tapped.
+            ?? Nearest(Traps, canvas, MaxMissOfCell);
     }
 
-    MapAim? Nearest(IEnumerable<MapAim> all, Vector2 canvas, float room)
+    /// <summary>Returns the aim that is nearest to a point of the canvas; null if none is close enough.</summary>
+    /// <param name="maxMiss">How far away an aim may be, in units of the canvas.</param>
+    MapAim? Nearest(IEnumerable<MapAim> aims, Vector2 canvas, float maxMiss)
     {
-        var at = CellAt(canvas);
-        return all.Where(aim => DistanceTo(aim) <= room / CellSide).Cast<MapAim?>().MinBy(aim => DistanceTo(aim!.Value));
+        var point = CellAt(canvas);
+        return aims.Where(aim => DistanceTo(aim) <= maxMiss / CellSide).Cast<MapAim?>().MinBy(aim => DistanceTo(aim!.Value));
 
-        float DistanceTo(MapAim aim) => Vector2.Distance(at, new(aim.X, aim.Y));
+        float DistanceTo(MapAim aim) => Vector2.Distance(point, new(aim.X, aim.Y));
     }
 
-    /// <summary>Whole numbers are the middles of cells.</summary>
+    /// <summary>Returns the place on the map as numbers of cells. Whole numbers are the middles of cells.</summary>
     Vector2 CellAt(Vector2 canvas)
     {
         var local = picture.FromWorld(new(canvas, 0));
         return new(local.X / UnitsPerCell + Middle - 0.5f, Middle + 0.5f - local.Y / UnitsPerCell);
     }
 
-    /// <summary>On the canvas.</summary>
+    /// <summary>The width of a cell, in units of the canvas.</summary>
     float CellSide => UnitsPerCell * MathF.Abs(picture.WorldScale.X);
 
-    /// <summary>Whom and what one can go for.</summary>
+    /// <summary>All foes, things and people that the party can be sent to.</summary>
     IEnumerable<MapAim> Marks
     {
         get
         {
-            foreach (var (cell, seen) in foes)
-                if (Clock.Now <= seen + Reaction) yield return new(cell.X, cell.Y, IsFoe: true);
+            foreach (var (cell, seenAt) in foesSeenAt)
+                if (Clock.Now <= seenAt + ReactionTime) yield return new(cell.X, cell.Y, IsFoe: true);
             foreach (var (x, y, type) in items.Shown)
                 if (type != Trap && (x, y) != leader) yield return new(x, y);
             foreach (var (x, y, type) in monsters.Shown)
@@ -130,15 +144,16 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         }
     }
 
-    /// <summary>Nobody wants to go on to them.</summary>
+    /// <summary>The traps, which the party is usually not sent to.</summary>
     IEnumerable<MapAim> Traps => from thing in items.Shown where thing.Type == Trap select new MapAim(thing.X, thing.Y);
 
-    IEnumerable<MapAim> FloorAround(Vector2 canvas)
+    /// <summary>Returns the known cells of the floor that are close to a point of the canvas, except for those with traps.</summary>
+    IEnumerable<MapAim> CellsAround(Vector2 canvas)
     {
-        var at = CellAt(canvas);
-        float room = FingerRoom / CellSide;
-        for (int y = (int)MathF.Ceiling(at.Y - room); y <= at.Y + room; y++)
-            for (int x = (int)MathF.Ceiling(at.X - room); x <= at.X + room; x++)
+        var point = CellAt(canvas);
+        float maxCells = MaxMissOfCell / CellSide;
+        for (int y = (int)MathF.Ceiling(point.Y - maxCells); y <= point.Y + maxCells; y++)
+            for (int x = (int)MathF.Ceiling(point.X - maxCells); x <= point.X + maxCells; x++)
                 if (IsDrawn(x, y) && !items.Shown.Contains((x, y, Trap))) yield return new(x, y);
     }
 
@@ -147,17 +162,17 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
 
     bool IsDrawn(int x, int y) => x is >= 0 and < Cells && y is >= 0 and < Cells && pixelBuffer[Pixels * (Middle - 1 + y) + x + Middle] != 0;
 
-    /// <summary>The party is on its way to a cell, which has a flag until it is there or stays somewhere else.</summary>
+    /// <summary>Puts a flag on the cell that the party walks to. It disappears when the party arrives, or stops for a while.</summary>
     public void ShowGoal(int x, int y)
     {
         goal = (x, y);
-        goalEnds = Clock.Now + Patience;
+        flagEnds = Clock.Now + FlagTime;
         Flag.Position = new(PlaceOf(x, y), 0);
         Flag.MoveToFront();
         Flag.Active = true;
     }
 
-    /// <summary>The party is to do something else.</summary>
+    /// <summary>Removes the flag. Called when the party gets another order.</summary>
     public void ForgetGoal() => Flag.Active = false;
 
     public void Apply() => mapTexture.Paint(pixelBuffer);
@@ -173,7 +188,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         Scaler.SetCenter(x, y, false);
         if ((x, y) == leader) return;
         leader = (x, y);
-        goalEnds = Clock.Now + Patience;
+        flagEnds = Clock.Now + FlagTime;
     }
 
     public void SetRequestItem(int x, int y, int type) => items.Request(x, y, type);
@@ -186,23 +201,32 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     public void Update()
     {
         bool isShown = objectCtrl_.ActiveInTree;
-        Flag.Active &= leader != goal && Clock.Now < goalEnds;
-        // It is as large on every map.
+        Flag.Active &= leader != goal && Clock.Now < flagEnds;
+        // Keep the flag at the same size, however large the map is.
         if (Flag.Active) Flag.Scale = new(new Vector2(1 / picture.WorldScale.X), 1);
         items.Update(isShown);
-        var before = monsters.Shown;
-        bool isNew = monsters.Update(isShown);
-        foreach (var (at, (x, y, type)) in monsters.Shown.Index())
+        var shownBefore = monsters.Shown;
+        bool hasChanged = monsters.Update(isShown);
+        for (int i = 0; i < monsters.Shown.Length; i++)
         {
+            var (x, y, type) = monsters.Shown[i];
             if (!IsFoe(type)) continue;
-            // The party may stop for somebody whom only the map shows yet.
-            if (isNew && !before.Any(old => IsFoe(old.Type) && Math.Max(Math.Abs(old.X - x), Math.Abs(old.Y - y)) <= Stride)) monsters.Icons[at].Object.PunchScale(Startle, StartleTime);
-            foes[(x, y)] = Clock.Now;
+            // Let the icons of new foes jump. The party may stop for a foe that can only be seen on the map.
+            if (hasChanged && !IsFoeNear(shownBefore, x, y)) monsters.Icons[i].Object.PunchScale(JumpStrength, JumpTime);
+            foesSeenAt[(x, y)] = Clock.Now;
         }
-        if (!isNew) return;
+        if (!hasChanged) return;
         objPlayerIcon = monsters.Find(Leader);
         ShowLeader();
         UpdatePlayerDirection();
+    }
+
+    /// <summary>Returns whether one of these icons is a foe that can have walked to the cell in one turn.</summary>
+    static bool IsFoeNear((int X, int Y, int Type)[] icons, int x, int y)
+    {
+        foreach (var icon in icons)
+            if (IsFoe(icon.Type) && Math.Max(Math.Abs(icon.X - x), Math.Abs(icon.Y - y)) <= MaxFoeSteps) return true;
+        return false;
     }
 
     void ShowLeader()
@@ -214,7 +238,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         LeaderAnimeIcon_.SetParent(objPlayerIcon.Object, keepWorld: false);
     }
 
-    /// <summary>The leader's arrow points where the leader looks.</summary>
+    /// <summary>Turns the leader's icon to where the leader looks.</summary>
     public void UpdatePlayerDirection()
     {
         if (objPlayerIcon == null || GameData.Instance.dungeon == null) return;
@@ -226,13 +250,22 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         picture = objectCtrl_.Part("AutoMapImage");
         picture.Get<Image>()!.Sprite = new(mapTexture);
-        // Whoever shines through the small map is meant before its floor, but not before its marks.
-        picture.GetOrAdd<AlphaGroup>().Spares = at => Scaler.IsFullMapMode || SeeThrough.GoalsAt(at).Any() && Nearest(Marks.Concat(Traps), at, MarkRoom) == null;
+        picture.GetOrAdd<AlphaGroup>().Spares = LetsTouchThrough;
         Flag.SetParent(picture, keepWorld: false);
         items = new(picture, mapIconPrefab_, thingIcons, 256);
         monsters = new(picture, mapIconPrefab_, beingIcons, 32);
         Clear();
         SetVisible(false);
+    }
+
+    /// <summary>
+    /// Returns whether a touch means something behind the map. On the small map, these are foes, things and exits
+    /// of the floor, unless a mark is there. On the large map, the area behind the picture receives all touches.
+    /// </summary>
+    bool LetsTouchThrough(Vector2 canvas)
+    {
+        if (Scaler.IsFullMapMode) return true;
+        return SeeThrough.GoalsAt(canvas).Any() && Nearest(Marks.Concat(Traps), canvas, MaxMissOfMark) == null;
     }
 
     protected override void OnEnable() => ShowFilter(true);
@@ -252,53 +285,61 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     static Vector2 PlaceOf(int x, int y) => new((x - Middle + 0.5f) * UnitsPerCell, (Middle - y + 0.5f) * UnitsPerCell);
     static uint Shade(byte r, byte g, byte b, byte a) => new Color(r / 255f, g / 255f, b / 255f, a / 255f).Packed;
 
-    /// <summary>Icons of one sort. The requests of a frame are shown in the next, and stay until others come.</summary>
+    /// <summary>A set of icons. Those that are requested in a frame appear in the next one, and stay until others are requested.</summary>
     sealed class IconSet
     {
+        /// <summary>The value of requestCount when all icons should disappear.</summary>
         const int Cleared = -1;
 
         readonly Sprite[] sprites;
         readonly (int X, int Y, int Type)[] requests;
-        int count;
+        /// <summary>The number of icons that were requested since the last update; 0 to leave the icons as they are.</summary>
+        int requestCount;
 
-        public IconSet(SceneObject map, SceneObject prefab, string[] names, int most)
+        public IconSet(SceneObject map, SceneObject prefab, string[] names, int maxCount)
         {
             sprites = Array.ConvertAll(names, name => Bundles.Find<Sprite>("ui/Ui_MapIcon_" + name) ?? Sprite.Missing);
-            requests = new (int, int, int)[most];
+            requests = new (int, int, int)[maxCount];
             Icons = [.. requests.Select(_ => prefab.Copy(map).Get<Image>()!)];
         }
 
         public Image[] Icons { get; }
         public (int X, int Y, int Type)[] Shown { get; private set; } = [];
 
-        public void Clear() => count = Cleared;
+        public void Clear() => requestCount = Cleared;
 
         public void Request(int x, int y, int type)
         {
-            if (count == Cleared) count = 0;
-            if (count < requests.Length) requests[count++] = (x, y, (uint)type < (uint)sprites.Length ? type : 0);
+            if (requestCount == Cleared) requestCount = 0;
+            if (requestCount == requests.Length) return;
+            int knownType = (uint)type < (uint)sprites.Length ? type : 0;
+            requests[requestCount] = (x, y, knownType);
+            requestCount++;
         }
 
         public Image? Find(int type) => Array.Find(Icons, icon => icon.Object.Active && icon.Sprite == sprites[type]);
 
-        /// <summary>Returns whether there are others than before. While nobody sees the map, they wait: each is told only once.</summary>
+        /// <summary>
+        /// Shows the requested icons. Returns whether there were new requests. They wait
+        /// while the map is hidden, because the game core sends each of them only once.
+        /// </summary>
         public bool Update(bool isMapShown)
         {
-            if (!isMapShown || count == 0) return false;
-            int shown = Math.Max(count, 0);
-            Shown = requests[..shown];
+            if (!isMapShown || requestCount == 0) return false;
+            int shownCount = Math.Max(requestCount, 0);
+            Shown = requests[..shownCount];
             for (int i = 0; i < Icons.Length; i++)
             {
                 var icon = Icons[i];
-                icon.Object.Active = i < shown;
-                if (i >= shown) continue;
+                icon.Object.Active = i < shownCount;
+                if (i >= shownCount) continue;
                 icon.Object.Position = new(PlaceOf(requests[i].X, requests[i].Y), 0);
                 icon.Object.Angles = Vector3.Zero;
                 icon.Sprite = sprites[requests[i].Type];
                 icon.Enabled = true;
                 icon.SetNativeSize();
             }
-            count = 0;
+            requestCount = 0;
             return true;
         }
     }

@@ -4,29 +4,46 @@ using Quorlane.Client.Sound;
 namespace Quorlane.Client.Graphics;
 
 /// <summary>
-/// Shows the map in one of its sizes, and the whole floor to whoever holds a finger there. A tap on a place that it shows leads the party there. Drawn along,
-/// the map shows other parts of the floor until the finger is lifted and the party goes on.
+/// Changes the size of the map. Holding a finger on the small map shows the whole floor. A tap on a
+/// cell sends the party there. Dragging moves the visible part of the floor, until the party walks on.
 /// </summary>
 public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp, IPointerClick, IDragBegin, IDrag, IDragEnd
 {
-    /// <summary>Each mark keeps to its cell.</summary>
+    /// <summary>The largest size of the small map. Only at this size does each mark fit into its cell.</summary>
     public const int Near = 2;
 
-    const int Full = 3, FullByHand = 4, MapSide = 960;
-    const float IntervalAction = 0.5f;
-    /// <summary>On the canvas, how far a finger slips that only taps.</summary>
-    const float Slip = 20;
+    /// <summary>The two sizes of the large map, which shows the whole floor. The second is used while the finger that has opened the map is still held down.</summary>
+    const int Full = 3, FullWhileHeld = 4;
+
+    /// <summary>The size of the small map's panel at a scale of 1, in units of the canvas.</summary>
+    const int PanelSize = 960;
+
+    /// <summary>The map's own units for each cell, and the number of the cell in the middle of its picture.</summary>
+    const int UnitsPerCell = 10, MiddleCell = 32;
+
+    /// <summary>How many seconds a finger has to be held on the small map to open the large one.</summary>
+    const float HoldTime = 0.5f;
+
+    /// <summary>How far a finger may move during a tap, in units of the canvas.</summary>
+    const float MaxTapMove = 20;
+
+    /// <summary>The name under which the player's choice is saved.</summary>
     const string SizeKey = "MapSize";
 
     static readonly float[] scales = [0.3f, 0.6f, 0.9f, 1, 1];
     static readonly string[] names = ["100%", "200%", "300%", "FULL"];
 
-    int now_x, now_y, set_no;
-    /// <summary>The cell in the middle of the small map.</summary>
+    /// <summary>The current size, which is the place in scales.</summary>
+    int size;
+    int leaderX, leaderY;
+
+    /// <summary>The cell that is in the middle of the small map. It is not the leader's while the player drags the map.</summary>
     Vector2 middle;
-    bool isDrawn;
-    double nextTime;
-    MapAim? aimed;
+    bool isDragged;
+    double holdEnds;
+
+    /// <summary>What the finger came down on; null if the map is empty there.</summary>
+    MapAim? touched;
 
     public SceneObject minipanel { get; set; } = null!;
     public SceneObject minimapFrame { get; set; } = null!;
@@ -38,56 +55,58 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     [NotAuthored] public bool pressed { get; private set; }
 
     SceneObject Map => Object.Get<AutoMap>()!.objectCtrl_;
-    /// <summary>The whole map lies over everything else.</summary>
+    /// <summary>The object that holds the large map, which lies over everything else.</summary>
     SceneObject FullPanel => GameData.Instance.dungeon?.Object.FindPath("PanelTopStatus/ZoomInfo") ?? Object;
 
     protected override void OnStart() => ShowUsual();
 
-    /// <summary>A size, or with a negative number the next one.</summary>
+    /// <summary>
+    /// Sets the size of the map by its number. A negative number closes the large
+    /// map. On the small map, it switches between the whole floor and a part of it.
+    /// </summary>
     public void SetScaleNo(int no)
     {
         if (GameData.Instance.dungeon?.IsInputEnable_ != true) return;
         SoundSystem.Instance.PlaySe("SE_SYS_DUN_MAP_SIZE");
-        if (no < 0 && set_no == FullByHand)
+        if (no < 0 && size == FullWhileHeld)
         {
-            set_no = Full;
+            size = Full;
             return;
         }
-        // Whoever closes the whole floor has the small map back as it was.
-        if (set_no == Full && no is < 0 or Full) ShowUsual();
-        else SetScaleNoSilent(no >= 0 ? no : set_no == 0 ? 1 : 0);
-        if (set_no < Full) KeyValueStore.Shared.Set(SizeKey, set_no);
+        bool closesLargeMap = size == Full && (no is < 0 or Full);
+        int otherSmallSize = size == 0 ? 1 : 0;
+        if (closesLargeMap) ShowUsual();
+        else SetScaleNoSilent(no < 0 ? otherSmallSize : no);
+        if (size < Full) KeyValueStore.Shared.Set(SizeKey, size);
     }
 
-    /// <summary>The buttons below the map lead through all sizes.</summary>
+    /// <summary>Called by the buttons below the map, which make it larger (1) or smaller (-1).</summary>
     public void OnResize(int steps)
     {
-        int now = Math.Min(set_no, Full);
-        if (Math.Clamp(now + steps, 0, Full) is var no && no != now) SetScaleNo(no);
+        int current = Math.Min(size, Full);
+        int wanted = Math.Clamp(current + steps, 0, Full);
+        if (wanted != current) SetScaleNo(wanted);
     }
 
     public void SetScaleNoSilent(int no)
     {
-        set_no = no;
+        size = no;
         Refresh();
     }
 
+    /// <summary>Shows the map in its current size, or hides everything that belongs to it if the map is hidden.</summary>
     public void Refresh()
     {
-        // With the map goes all that belongs to it.
         bool isShown = Map.Active;
         fullmapFilter.Active = false;
         minimapFooter.Active = isShown;
         IsFullMapMode = false;
-        if (set_no is < 0 or > FullByHand) return;
-        bool isFull = set_no >= Full;
-        float scale = scales[set_no];
-        if (set_no != FullByHand) Map.SetParent(isFull ? FullPanel : minipanel, keepWorld: false);
+        if (size is < 0 or > FullWhileHeld) return;
+        bool isFull = size >= Full;
+        float scale = scales[size];
+        if (size != FullWhileHeld) Map.SetParent(isFull ? FullPanel : minipanel, keepWorld: false);
         Map.Scale = new(scale, scale, 1);
-        var view = GameData.Instance.viewData_;
-        var center = new Vector2(32 - (view.dungeonMapTotalRectX0 + view.dungeonMapTotalRectX1) / 2f,
-            32 - (view.dungeonMapTotalRectY0 + view.dungeonMapTotalRectY1) / 2f);
-        Map.Position = isFull || set_no == 0 ? new(center.X * 10 * scale, -center.Y * 10 * scale, 0) : Vector3.Zero;
+        Map.Position = IsPart ? Vector3.Zero : PlaceOfWholeFloor(scale);
         if (isFull)
         {
             IsFullMapMode = isShown;
@@ -96,39 +115,49 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         else
         {
             minipanel.Position = Vector3.Zero;
-            minipanel.Rect!.Size = new(MapSide * scale, MapSide * scale);
-            SetCenter(now_x, now_y, true);
+            minipanel.Rect!.Size = new(PanelSize * scale, PanelSize * scale);
+            SetCenter(leaderX, leaderY, true);
         }
-        if (set_no == FullByHand) return;
-        AutoMap.Current?.SetIconScale(set_no switch { 0 => 1.7f, 1 => 0.9f, 2 => 0.7f, _ => 1 });
+        if (size == FullWhileHeld) return;
+        AutoMap.Current?.SetIconScale(size switch { 0 => 1.7f, 1 => 0.9f, 2 => 0.7f, _ => 1 });
         minimapFrame.Active = isShown && !isFull;
         if (minimapFooter.Find("Button(OFF)") is { } off) off.Active = isFull;
-        mapscaleText_.Text = names[set_no];
+        mapscaleText_.Text = names[size];
     }
 
-    /// <summary>Brings a cell to the middle of the small map, where it does not show the whole floor.</summary>
+    /// <summary>Returns where the map has to be so that the middle of the floor is in the middle of its panel.</summary>
+    static Vector3 PlaceOfWholeFloor(float scale)
+    {
+        var view = GameData.Instance.viewData_;
+        float cellsX = MiddleCell - (view.dungeonMapTotalRectX0 + view.dungeonMapTotalRectX1) / 2f;
+        float cellsY = MiddleCell - (view.dungeonMapTotalRectY0 + view.dungeonMapTotalRectY1) / 2f;
+        return new(cellsX * UnitsPerCell * scale, -cellsY * UnitsPerCell * scale, 0);
+    }
+
+    /// <summary>Moves the leader's cell to the middle of the small map. Has no effect if the map shows the whole floor.</summary>
     public void SetCenter(int x, int y, bool force)
     {
-        if ((x, y) == (now_x, now_y) && !force) return;
-        (now_x, now_y) = (x, y);
-        Show(isDrawn ? middle : new(x, y));
+        if ((x, y) == (leaderX, leaderY) && !force) return;
+        (leaderX, leaderY) = (x, y);
+        MoveToMiddle(isDragged ? middle : new(x, y));
     }
 
-    void Show(Vector2 cell)
+    void MoveToMiddle(Vector2 cell)
     {
         if (!IsPart) return;
         middle = cell;
-        minipanel.Position = new((320 - 10 * cell.X) * scales[set_no], (10 * cell.Y - 320) * scales[set_no], 0);
+        const int MiddleInUnits = MiddleCell * UnitsPerCell;
+        minipanel.Position = new((MiddleInUnits - UnitsPerCell * cell.X) * scales[size], (UnitsPerCell * cell.Y - MiddleInUnits) * scales[size], 0);
     }
 
-    /// <summary>The map may be too small for the whole floor.</summary>
-    bool IsPart => set_no is 1 or 2;
+    /// <summary>Whether the map shows only a part of the floor.</summary>
+    bool IsPart => size is 1 or 2;
 
     public void OnPointerDown(PointerEvent e)
     {
         pressed = true;
-        nextTime = Clock.RealNow + IntervalAction;
-        aimed = Object.Get<AutoMap>()!.AimAt(e.Position);
+        holdEnds = Clock.RealNow + HoldTime;
+        touched = Object.Get<AutoMap>()!.AimAt(e.Position);
     }
 
     public void OnPointerUp(PointerEvent e) => pressed = false;
@@ -136,47 +165,54 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     public void OnDragBegin(PointerEvent e)
     {
         pressed = false;
-        isDrawn = IsPart;
+        isDragged = IsPart;
     }
 
     public void OnDrag(PointerEvent e)
     {
         if (!IsPart) return;
         var view = GameData.Instance.viewData_;
-        var drawn = new Vector2(-e.Delta.X, e.Delta.Y) / (10 * scales[set_no]);
-        Show(Vector2.Clamp(middle + drawn, new(view.dungeonMapTotalRectX0, view.dungeonMapTotalRectY0), new(view.dungeonMapTotalRectX1, view.dungeonMapTotalRectY1)));
+        var draggedCells = new Vector2(-e.Delta.X, e.Delta.Y) / (UnitsPerCell * scales[size]);
+        var firstCell = new Vector2(view.dungeonMapTotalRectX0, view.dungeonMapTotalRectY0);
+        var lastCell = new Vector2(view.dungeonMapTotalRectX1, view.dungeonMapTotalRectY1);
+        MoveToMiddle(Vector2.Clamp(middle + draggedCells, firstCell, lastCell));
     }
 
-    /// <summary>The next step of the party brings it back to the middle.</summary>
-    public void LetGo() => isDrawn = false;
+    /// <summary>Ends dragging. With the next step of the party, the map follows the party again.</summary>
+    public void LetGo() => isDragged = false;
 
     public void OnDragEnd(PointerEvent e)
     {
         LetGo();
-        // The finger that has brought the whole floor is lifted, and the next one is for what it shows.
-        if (set_no == FullByHand) set_no = Full;
+        // The finger that opened the large map by holding has been lifted. From now on, taps on the map count.
+        if (size == FullWhileHeld) size = Full;
     }
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (Vector2.Distance(e.Position, e.PressPosition) > Slip) return;
-        // Whoever has held a finger until the whole floor came only lifts it.
-        bool leads = aimed != null && set_no != FullByHand;
-        // A foe has a mark already, which goes where he goes.
-        if (leads && GameData.Instance.dungeon?.GoTo(aimed!.Value) == true && !aimed.Value.IsFoe) Object.Get<AutoMap>()!.ShowGoal(aimed.Value.X, aimed.Value.Y);
-        if (!leads) SetScaleNo(-1);
-        // One wants to see the party walk.
-        else if (IsFullMapMode) ShowUsual();
+        if (Vector2.Distance(e.Position, e.PressPosition) > MaxTapMove) return;
+        // Do not send the party anywhere if this finger has just opened the large map.
+        if (touched is not { } goal || size == FullWhileHeld)
+        {
+            SetScaleNo(-1);
+            return;
+        }
+        bool isSent = GameData.Instance.dungeon?.GoTo(goal) == true;
+        // Set the flag, except for a foe. Its own mark shows the goal, and moves with it.
+        if (isSent && !goal.IsFoe) Object.Get<AutoMap>()!.ShowGoal(goal.X, goal.Y);
+        // Close the large map, so that the player sees the party walk.
+        if (IsFullMapMode) ShowUsual();
     }
 
-    /// <summary>The small map, in the size that the player has chosen.</summary>
+    /// <summary>Shows the small map in the size that the player chose last.</summary>
     public void ShowUsual() => SetScaleNoSilent(KeyValueStore.Shared.GetInt(SizeKey, Near));
 
     public void Update()
     {
-        if (!pressed || set_no >= Full || Clock.RealNow <= nextTime || GameData.Instance.dungeon?.IsInputEnable_ != true) return;
+        if (!pressed || size >= Full || Clock.RealNow <= holdEnds) return;
+        if (GameData.Instance.dungeon?.IsInputEnable_ != true) return;
         SetScaleNo(Full);
-        set_no = FullByHand;
+        size = FullWhileHeld;
         pressed = false;
     }
 }

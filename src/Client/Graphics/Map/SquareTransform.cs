@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A level grid of squares around the middle of the world: where its cells lie, and where their pictures are in a square atlas.</summary>
-/// <param name="cellUvSize">A cell's side in pixels of the atlas.</param>
+/// <summary>A flat grid of cells around the origin of the world. It calculates where the cells are, and where their pictures are in an atlas.</summary>
+/// <param name="cellUvSize">The width of a cell's picture in the atlas, in pixels.</param>
 public sealed class SquareTransform(float cellSize, float cellUvSize, int cellWidth, int cellHeight)
 {
     public enum VertexType { TOP_LEFT, TOP_RIGHT, BOTTOM_RIGHT, BOTTOM_LEFT }
@@ -20,7 +20,7 @@ public sealed class SquareTransform(float cellSize, float cellUvSize, int cellWi
 
     public float CellSize => cellSize;
 
-    /// <summary>The middle of a cell. Rows go towards the viewer.</summary>
+    /// <summary>Returns the middle of a cell. Higher rows are closer to the viewer.</summary>
     public Vector3 GetPosition(int x, int y) => origin + new Vector3(x, 0, -y) * cellSize;
 
     public Point2 CellFromPosition(Vector3 pos)
@@ -29,15 +29,15 @@ public sealed class SquareTransform(float cellSize, float cellUvSize, int cellWi
         return new((int)MathF.Round(cells.X), -(int)MathF.Round(cells.Z));
     }
 
-    /// <summary>A corner, seen from the middle of its cell.</summary>
+    /// <summary>Returns a corner of a cell, measured from the middle of the cell.</summary>
     public Vector3 GetVertex(int idx) => new Vector3(corners[idx % 4].X, 0, corners[idx % 4].Y) * cellSize;
     public Vector2 GetUv(int idx) => corners[idx % 4] * cellUv;
 
-    /// <summary>The middle of a cell's picture. Rows of the atlas are counted from above.</summary>
+    /// <summary>Returns the middle of a cell's picture in the atlas. Rows are counted from the top.</summary>
     public Vector2 GetCellUv(int x, int y) => new((x + 0.5f) * cellUv, 1 - (y + 0.5f) * cellUv);
     public Vector2 GetCellUv(int x, int y, int idx) => GetCellUv(x, y) + GetUv(idx);
 
-    /// <summary>The cells above, to the upper right, to the lower right and below. Columns with an odd number lie half a cell lower.</summary>
+    /// <summary>Returns a neighbour of a cell: above (0), upper right (1), lower right (2) or below (3). Cells in odd columns lie half a cell lower.</summary>
     public Point2 Neighbor(int x, int y, int idx) => (idx % 4) switch
     {
         0 => new(x, y - 1),

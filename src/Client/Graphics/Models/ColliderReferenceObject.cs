@@ -2,14 +2,14 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Lies beside a collider and tells which model was hit.</summary>
+/// <summary>Connects a collider with its model, so that a touch on the collider finds the model.</summary>
 public sealed class ColliderReferenceObject : Component
 {
     [NotAuthored] public NormalModel? Model { get; private set; }
     public CharacterModel? Character => Model as CharacterModel;
     public GimmickModel? Gimmick => Model as GimmickModel;
 
-    /// <summary>The banner that somebody touches just now.</summary>
+    /// <summary>Returns the name of the banner that the touched object shows; empty if it shows none.</summary>
     public string GetBannerTextureName() => Gimmick?.GetDisplayBannerTextureName() ?? "";
 
     public void SetModelObject(NormalModel model) => Model = model;

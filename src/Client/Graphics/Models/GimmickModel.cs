@@ -7,7 +7,7 @@ namespace Quorlane.Client.Graphics;
 
 public sealed partial class GraphicsSystem
 {
-    /// <summary>Something that moves by itself, and the movement that it begins with.</summary>
+    /// <summary>The description of an object that moves by itself, with the movement that it starts with.</summary>
     public sealed record GimmickDatabaseParameter(string stFileName, string stDefaultMotionKey, bool bDefaultMotionRandomStart, bool bDungeonGimmick);
 
     public GimmickDatabaseParameter GetGimmickDataFromNativeDatabase(uint symbol)
@@ -22,7 +22,7 @@ public sealed partial class GraphicsSystem
         [.. GetDungeonGimmickGfxSymbolListFromNativeDatabase().Select(symbol => GetGimmickDataFromNativeDatabase(symbol).stFileName)];
 }
 
-/// <summary>Something that moves by itself, in a dungeon or at home. It may show banners in turn.</summary>
+/// <summary>An object that moves by itself, in a dungeon or at home. It can show banners, one after the other.</summary>
 public sealed class GimmickModel : NormalModel
 {
     const float TIME_BANNER_ANIMATION = 5, SlideTime = 0.25f;
@@ -34,7 +34,7 @@ public sealed class GimmickModel : NormalModel
         : base(nativeControlId, $"{look.stFileName}/{look.stFileName}", bOffsetNode: true)
     {
         bundle = look.stFileName;
-        banners = new(m_aRenderer);
+        banners = new(renderers);
         SetSpotDependent(SpotDependentType.NONE);
         if (bundle != "") AnimationController.Add(Bundles.Load(bundle));
         int split = look.stDefaultMotionKey.LastIndexOf('_');
@@ -42,11 +42,11 @@ public sealed class GimmickModel : NormalModel
         string part = look.stDefaultMotionKey[..split];
         SetCurrentAnimation(part, look.stDefaultMotionKey[(split + 1)..], bLoop: true, 0);
         PlayAnimation(part);
-        // Those that stand in a row should not move in step.
+        // Start at a random point, so that objects in a row do not all move in the same way.
         if (look.bDefaultMotionRandomStart) SetNormalizeTime(part, Fate.Dice().NextSingle());
     }
 
-    /// <summary>The bundle that holds a thing's model and its movements.</summary>
+    /// <summary>Returns the name of the bundle with the object's model and movements.</summary>
     public static string FileOf(string gimmickSymbol) => GraphicsSystem.Instance.GetGimmickDataFromNativeDatabase(Crc32.Of(gimmickSymbol)).stFileName;
 
     public static GimmickModel Create(string gimmickSymbol) => CreateDungeonGimmick(NATIVE_CONTROL_ID_NONE, Crc32.Of(gimmickSymbol));
@@ -54,10 +54,10 @@ public sealed class GimmickModel : NormalModel
     public static GimmickModel CreateDungeonGimmick(int nativeControlId, uint gfxSymbol) =>
         new(nativeControlId, GraphicsSystem.Instance.GetGimmickDataFromNativeDatabase(gfxSymbol));
 
-    /// <summary>Shows these from now on, one after the other.</summary>
+    /// <summary>Sets the banners, which are shown one after the other.</summary>
     public void SetBanners(IEnumerable<Sprite> pictures) => banners.Begin([.. pictures]);
 
-    /// <summary>The banner that it shows at the moment; empty without any.</summary>
+    /// <summary>Returns the name of the banner that is shown now; empty if there is none.</summary>
     public string GetDisplayBannerTextureName() => banners.Shown?.Name ?? "";
 
     public override void Update()
@@ -72,57 +72,68 @@ public sealed class GimmickModel : NormalModel
         if (bundle != "") Bundles.Release(bundle);
     }
 
-    /// <summary>Two faces of a board: the second is always one banner ahead.</summary>
+    /// <summary>Shows the banners on the faces of a board. Each face is one banner ahead of the face before it.</summary>
     sealed class GimmickBanners(IEnumerable<WorldRenderer> renderers)
     {
-        readonly Material[] faces = [.. renderers.Where(renderer => renderer.Material?.Name.StartsWith("m_banner") == true).OrderBy(renderer => renderer.Material!.Name)
-            .Select(renderer => renderer.Material = renderer.Material!.Copy())];
+        /// <summary>The materials of the board's faces. They are copies, because each board shows other banners.</summary>
+        readonly Material[] faces =
+        [
+            .. renderers.Where(renderer => renderer.Material?.Name.StartsWith("m_banner") == true)
+                .OrderBy(renderer => renderer.Material!.Name)
+                .Select(renderer => renderer.Material = renderer.Material!.Copy()),
+        ];
+
         Sprite[] pictures = [];
         int index;
-        float passed;
+        float secondsShown;
 
         public Sprite? Shown => pictures.Length == 0 ? null : pictures[index % pictures.Length];
 
-        public void Begin(Sprite[] shown)
+        public void Begin(Sprite[] banners)
         {
-            pictures = shown;
+            pictures = banners;
             index = 0;
-            passed = 0;
-            Bind();
+            secondsShown = 0;
+            ShowCurrent();
         }
 
         public void Update()
         {
-            if (pictures.Length < 2 || (passed += Clock.Delta) < TIME_BANNER_ANIMATION) return;
-            float part = (passed - TIME_BANNER_ANIMATION) / SlideTime;
-            if (part < 1) Move(part * (2 - part));
-            else
+            if (pictures.Length < 2) return;
+            secondsShown += Clock.Delta;
+            if (secondsShown < TIME_BANNER_ANIMATION) return;
+            float slidePart = (secondsShown - TIME_BANNER_ANIMATION) / SlideTime;
+            if (slidePart < 1)
             {
-                index = (index + 1) % pictures.Length;
-                passed = 0;
-                Bind();
+                // Begin fast and end slowly.
+                SetSlide(slidePart * (2 - slidePart));
+                return;
             }
+            index = (index + 1) % pictures.Length;
+            secondsShown = 0;
+            ShowCurrent();
         }
 
-        void Bind()
+        void ShowCurrent()
         {
             if (pictures.Length == 0) return;
             for (int face = 0; face < faces.Length; face++)
             {
-                Put(face, "_MainTex", pictures[(index + face) % pictures.Length]);
-                Put(face, "_NextTex", pictures[(index + face + 1) % pictures.Length]);
+                SetPicture(face, "_MainTex", pictures[(index + face) % pictures.Length]);
+                SetPicture(face, "_NextTex", pictures[(index + face + 1) % pictures.Length]);
             }
-            Move(0);
+            SetSlide(0);
         }
 
-        void Put(int face, string name, Sprite picture)
+        void SetPicture(int face, string name, Sprite picture)
         {
             var (from, to) = picture.Uv;
             faces[face].Values.Set(name, picture.Texture);
             faces[face].Values.Set(name + "_Area", new Vector4(from, to.X - from.X, to.Y - from.Y));
         }
 
-        void Move(float part)
+        /// <summary>Moves the current banners out and the next ones in. The part goes from 0 for not at all to 1 for fully.</summary>
+        void SetSlide(float part)
         {
             foreach (var face in faces) face.Values.Set("_Move", part);
         }

@@ -4,11 +4,11 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Lies on the ground below a model, also when that leaps.</summary>
-/// <param name="sinks">It goes along when the model sinks into the ground.</param>
+/// <summary>A mark on the ground below a model, such as a ring or a shadow. It stays on the ground when the model jumps.</summary>
+/// <param name="sinks">Whether the mark moves down with a model that sinks into the ground.</param>
 sealed class GroundMark(ModelBase model, bool sinks = false)
 {
-    SceneObject? shown;
+    SceneObject? mark;
 
     public Vector3 Scale
     {
@@ -16,31 +16,31 @@ sealed class GroundMark(ModelBase model, bool sinks = false)
         set
         {
             field = value;
-            if (shown != null) shown.Scale = value;
+            if (mark != null) mark.Scale = value;
         }
     } = Vector3.One;
 
-    /// <param name="name">Empty for nothing.</param>
+    /// <param name="name">The mark's model in the bundle "shadow"; empty to remove the mark.</param>
     public void Change(string name, Vector3 scale)
     {
         Destroy();
         if (name == "") return;
-        shown = Models.Create($"shadow/{name}", SceneObjectManager.Instance.Root);
+        mark = Models.Create($"shadow/{name}", SceneObjectManager.Instance.Root);
         Scale = scale;
-        shown.Active = false;
+        mark.Active = false;
     }
 
     public void Update(bool isVisible)
     {
-        if (shown == null) return;
-        shown.Active = isVisible;
-        var at = model.TransformObject.Position;
-        shown.Position = at with { Y = sinks ? MathF.Min(at.Y, 0) : 0 };
+        if (mark == null) return;
+        mark.Active = isVisible;
+        var place = model.TransformObject.Position;
+        mark.Position = place with { Y = sinks ? MathF.Min(place.Y, 0) : 0 };
     }
 
     public void Destroy()
     {
-        if (shown.IsAlive()) shown.Destroy();
-        shown = null;
+        if (mark.IsAlive()) mark.Destroy();
+        mark = null;
     }
 }

@@ -2,7 +2,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>What can be taken, and shows it.</summary>
+/// <summary>A model that can show that the party has already held the item.</summary>
 public interface IModelAcquiredMode
 {
     void SetAcquiredMode(bool bEnable);
@@ -13,28 +13,28 @@ public sealed class ItemModel : NormalModel, IModelAcquiredMode
 {
     static readonly Color NORMAL_CONDITION_COLOR = new(0.5f, 0.5f, 0.5f), ACQUIRED_CONDITION_COLOR = new(0.25f, 0.25f, 0.25f);
 
-    bool m_bAcquiredMode;
+    bool isAcquired;
 
     ItemModel(int nativeControlId, string path, bool bTrap) : base(nativeControlId, path)
     {
         ShadowIgnoreOptionFlag = true;
-        // Only what the party knows of is there at all.
+        // Stay visible in the dark, because the game core only creates the items that the party knows of.
         SetSpotDependent(SpotDependentType.NONE);
-        foreach (var renderer in m_aRenderer) renderer.CastsShadow = false;
+        foreach (var renderer in renderers) renderer.CastsShadow = false;
         if (bTrap) return;
         SetupCircleShadow(bItem: true);
         SetCircleShadow(true);
     }
 
-    /// <param name="resourcePath">The model in the bundle.</param>
+    /// <param name="resourcePath">The name of the model in its bundle.</param>
     public static ItemModel CreateFromNative(int nativeControlId, string symbol, string bundlePath, string resourcePath) =>
         new(nativeControlId, $"{bundlePath}/{resourcePath}", bundlePath == "trap");
 
-    /// <summary>What is taken already is only a dim memory. It never gets its shadow back.</summary>
+    /// <summary>Makes an item darker that the party has already held. The change also removes its shadow for good.</summary>
     public void SetAcquiredMode(bool bEnable)
     {
-        if (bEnable == m_bAcquiredMode) return;
-        m_bAcquiredMode = bEnable;
+        if (bEnable == isAcquired) return;
+        isAcquired = bEnable;
         SetOverlayMaterialConditionColor(bEnable ? ACQUIRED_CONDITION_COLOR : NORMAL_CONDITION_COLOR);
         SetCircleShadow(false);
     }

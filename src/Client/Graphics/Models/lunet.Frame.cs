@@ -1,9 +1,9 @@
 namespace Quorlane.Client.lunet;
 
-/// <summary>Something in the world that the game core can call by a number of its own.</summary>
+/// <summary>An object in the world. The game core can address it by a number.</summary>
 public abstract class Frame
 {
-    /// <summary>The number of things that the game core does not know.</summary>
+    /// <summary>The number of all objects that the game core does not know.</summary>
     public const int NATIVE_CONTROL_ID_NONE = 0;
     public const int NATIVE_CONTROL_ID_MAX = 65536;
 
@@ -20,21 +20,21 @@ public abstract class Frame
     public uint UniqueId { get; }
     public bool IsNativeControl => NativeControlId != NATIVE_CONTROL_ID_NONE;
 
-    /// <summary>False once it has left the world for good.</summary>
+    /// <summary>Whether the object is still in the world. False from the moment at which it is destroyed.</summary>
     public bool IsEnable { get; private set; } = true;
 
-    /// <summary>Takes something out of the world. What is gone already stays gone.</summary>
+    /// <summary>Removes an object from the world. Does nothing if it is null or was removed before.</summary>
     public static void Destroy(Frame? frame)
     {
         if (frame is not { IsEnable: true }) return;
         frame.IsEnable = false;
         SceneObjectManager.Current?.Unregister(frame);
-        // What has been made only in part may not know how to end.
+        // Errors here are only logged. An object that could not be created completely may lack parts that it needs to end.
         try { frame.OnTerminate(); }
         catch (Exception error) { Log.Error($"{frame.GetType().Name} {frame.NativeControlId} failed while it was removed", error); }
     }
 
-    /// <summary>For what ends by itself during its own update: it goes at the end of the frame.</summary>
+    /// <summary>Removes an object at the end of this frame. Objects use this to end during their own update.</summary>
     public static void SelfDestroy(Frame frame) => SceneObjectManager.Instance.EntrySelfDestroy(frame);
 
     public abstract void Update();

@@ -3,40 +3,40 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.lunet;
 
-// The bundles that models come from.
+// Loads and releases the bundles that contain the models.
 public sealed partial class SceneObjectManager
 {
-    int nLoadRequestCounter_;
+    int runningLoads;
 
-    /// <summary>Loads a bundle for the game core, and tells it when that is done. The bundle stays until it is given back.</summary>
-    /// <param name="path">What stands before the last "/" does not matter.</param>
+    /// <summary>Loads a bundle for the game core, and tells it when loading has ended. The bundle stays loaded until the request is taken back.</summary>
+    /// <param name="path">The path of the bundle. Only the part after the last "/" counts.</param>
     public void LoadRequest(string path)
     {
         string file = ConvertFileName(path);
-        nLoadRequestCounter_++;
+        runningLoads++;
         ResourceCache.LoadBundle(file).Then(bundle =>
         {
             bundle.IncRef();
-            // Whoever comes with many others need not be read in the same frame as they.
+            // Read the model now. Otherwise many models that appear in the same frame would all be read in that frame.
             bundle.FindObject<SceneObject>(file);
         }).Finally(() =>
         {
-            nLoadRequestCounter_--;
-            // Unless the player has left the game meanwhile.
+            runningLoads--;
+            // Tell the game core, unless the player has left the game meanwhile.
             ToNativeController.Current?.MakeCommand_ModelLoadResourceCacheFinished(file);
         });
     }
 
-    /// <summary>Until everything asked for has come, or turned out to be missing.</summary>
+    /// <summary>Waits until all requested bundles are loaded or could not be found.</summary>
     public async Routine AllWait()
     {
-        while (nLoadRequestCounter_ > 0) await Wait.NextFrame;
+        while (runningLoads > 0) await Wait.NextFrame;
     }
 
     public static string ConvertFileName(string path) => path[(path.LastIndexOf('/') + 1)..];
 
-    /// <summary>Gives back one request.</summary>
-    /// <returns>Nobody needs the bundle any more.</returns>
+    /// <summary>Takes back one request for a bundle.</summary>
+    /// <returns>Whether this was the last request, so that the bundle is no longer needed.</returns>
     public bool DestroyResourceBundle(string path)
     {
         if (!ResourceCache.IsExistBundle(path) || ResourceCache.GetBundle(path) is not { RefCount: > 0 } bundle) return false;
@@ -44,7 +44,7 @@ public sealed partial class SceneObjectManager
         return bundle.RefCount == 0;
     }
 
-    /// <summary>Gives back all requests. Bundles that stay for good are left alone.</summary>
+    /// <summary>Takes back all requests for a bundle, unless it is marked as resident. Returns whether there were any.</summary>
     public bool ForceDestroyResourceBundle(string path)
     {
         if (!ResourceCache.IsExistBundle(path) || ResourceCache.GetBundle(path) is not { RefCount: > 0, Resident: false } bundle) return false;
@@ -52,6 +52,6 @@ public sealed partial class SceneObjectManager
         return true;
     }
 
-    /// <summary>Lets go of everything that nobody needs any more.</summary>
+    /// <summary>Releases all bundles that are not in use.</summary>
     public void CleanupDestroyResourceSceneObject() => ResourceCache.ReleaseAll(0);
 }

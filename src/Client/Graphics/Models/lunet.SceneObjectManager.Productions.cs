@@ -3,14 +3,14 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.lunet;
 
-// What concerns all models at once while a story or a skill is staged.
+// Changes that affect all models at once during a cut-scene or a skill.
 public sealed partial class SceneObjectManager
 {
-    readonly List<CharacterModel> aProductionAllColorChangeList_ = [];
-    bool m_bAllColorRateFirstTouch;
-    bool m_bGlobalShadowColorDirtyFlag;
+    readonly List<CharacterModel> includedFigures = [];
+    bool isColorChangeNew;
+    bool hasShadowColorChanged;
 
-    /// <summary>A cut-scene is on: nobody is dark, and nothing lies below anybody.</summary>
+    /// <summary>Whether a cut-scene is playing. Meanwhile, figures are fully lit, and have no rings or shadows below them.</summary>
     public bool IsCutSceneProduction { get; private set; }
 
     public void SetAllCutProduction(bool bEnable)
@@ -19,50 +19,53 @@ public sealed partial class SceneObjectManager
         foreach (var model in GetObjectList<ModelBase>()) model.SetCutProduction(bEnable);
     }
 
-    /// <summary>Colours everything that takes part; black hides it.</summary>
+    /// <summary>
+    /// Multiplies the colours of the models by a colour, which is reached after fSec
+    /// seconds. Black hides them. Figures only take part if they were included before.
+    /// </summary>
     public void AllColorChange(Color color, float fSec)
     {
         ModelBase.AllMultMaterialColorRate.Linear(color, fSec);
-        m_bAllColorRateFirstTouch = true;
+        isColorChangeNew = true;
     }
 
-    /// <summary>From now on only those who are not named here take part.</summary>
+    /// <summary>Includes all figures in changes of colour, except for those in the list.</summary>
     public void BeginProductionAllColorChangeCharacterModel(IReadOnlyCollection<CharacterModel>? ignoreList)
     {
-        aProductionAllColorChangeList_.Clear();
+        includedFigures.Clear();
         if (ignoreList == null) return;
-        aProductionAllColorChangeList_.AddRange(GetCharacterModelList().Except(ignoreList));
-        foreach (var character in aProductionAllColorChangeList_) character.SetAllMultMaterialColorRate(true);
+        includedFigures.AddRange(GetCharacterModelList().Except(ignoreList));
+        foreach (var character in includedFigures) character.SetAllMultMaterialColorRate(true);
     }
 
     public void EndProductionAllColorChangeCharacterModel()
     {
-        foreach (var character in aProductionAllColorChangeList_) character.SetAllMultMaterialColorRate(false);
-        aProductionAllColorChangeList_.Clear();
+        foreach (var character in includedFigures) character.SetAllMultMaterialColorRate(false);
+        includedFigures.Clear();
     }
 
-    /// <summary>Tints the shaded sides of everybody in this place.</summary>
+    /// <summary>The colour of the shaded sides of all models in this place.</summary>
     public Color GlobalShadowColor { get; private set; } = Color.White;
 
     public void SetGlobalShadowColor(Color color)
     {
         GlobalShadowColor = color;
-        m_bGlobalShadowColorDirtyFlag = true;
+        hasShadowColorChanged = true;
     }
 
     void UpdateSharedColor()
     {
-        // Asked before the colour moves on, so that its last step still counts.
-        ModelBase.AllMultMaterialColorRateFlag = m_bAllColorRateFirstTouch || ModelBase.AllMultMaterialColorRate.IsMove;
+        // Check for a running change before Tick, so that the frame in which the change ends still counts.
+        ModelBase.AllMultMaterialColorRateFlag = isColorChangeNew || ModelBase.AllMultMaterialColorRate.IsMove;
         ModelBase.AllMultMaterialColorRate.Tick();
         ModelBase.GhostRenderCount = 0;
-        m_bAllColorRateFirstTouch = false;
+        isColorChangeNew = false;
     }
 
     void TellShadowColor()
     {
-        if (!m_bGlobalShadowColorDirtyFlag) return;
-        foreach (var frame in aTempUpdateList_) frame.OnUpdateGlobalShadowColor(GlobalShadowColor);
-        m_bGlobalShadowColorDirtyFlag = false;
+        if (!hasShadowColorChanged) return;
+        foreach (var frame in updatedObjects) frame.OnUpdateGlobalShadowColor(GlobalShadowColor);
+        hasShadowColorChanged = false;
     }
 }

@@ -4,38 +4,45 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Knows every 3D object of the game by its number, and brings all of them forward once a frame.</summary>
+/// <summary>Holds all 3D objects of the game, finds them by their numbers, and updates them once a frame.</summary>
 public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
 {
     const string RootName = "Graphics3dObjectRoot";
 
-    readonly List<Frame> listFrame_ = [], aTempUpdateList_ = [], listSelfDestroy_ = [];
-    readonly Frame?[] aNativeFrame_ = new Frame?[Frame.NATIVE_CONTROL_ID_MAX];
-    SceneObject? m_root;
+    readonly List<Frame> objects = [], updatedObjects = [], endedObjects = [];
+    readonly Frame?[] objectsByNumber = new Frame?[Frame.NATIVE_CONTROL_ID_MAX];
+    SceneObject? root;
 
-    /// <summary>Everything hangs on it.</summary>
-    public SceneObject Root => m_root.IsAlive() ? m_root : m_root = Scenes.FindObject(RootName) ?? new SceneObject(RootName);
+    /// <summary>The parent of the 3D objects in the tree of scene objects.</summary>
+    public SceneObject Root
+    {
+        get
+        {
+            if (!root.IsAlive()) root = Scenes.FindObject(RootName) ?? new SceneObject(RootName);
+            return root;
+        }
+    }
 
-    /// <summary>How many frames are behind it.</summary>
+    /// <summary>How many frames have been completed.</summary>
     public uint UpdateCounter { get; private set; }
 
-    /// <summary>What the camera looks at.</summary>
+    /// <summary>The point that the camera looks at.</summary>
     public Vector3 DistanceCullingTarget { get; private set; }
 
-    /// <summary>Whatever an earlier game has left went with its scenes.</summary>
+    /// <summary>Forgets the objects of an earlier game. They were destroyed together with its scenes.</summary>
     public void InitailizeForGameMainMode()
     {
-        m_root = null;
-        listFrame_.Clear();
-        listSelfDestroy_.Clear();
-        Array.Clear(aNativeFrame_);
+        root = null;
+        objects.Clear();
+        endedObjects.Clear();
+        Array.Clear(objectsByNumber);
     }
 
     public void FinalizeForGameMainMode()
     {
         Update();
         LateUpdate();
-        m_root = null;
+        root = null;
     }
 
     public void Update()
@@ -48,41 +55,41 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
     public void LateUpdate()
     {
         ForAll(frame => frame.LastUpdate());
-        DestroyAll(listSelfDestroy_);
+        DestroyAll(endedObjects);
         UpdateCounter++;
     }
 
-    /// <summary>Of two things under one number, the game core reaches the newer one.</summary>
+    /// <summary>Adds an object. If its number is already in use, the game core will only reach the new object.</summary>
     public void Register(Frame frame)
     {
         if (frame.NativeControlId is < 0 or >= Frame.NATIVE_CONTROL_ID_MAX) throw new ArgumentException($"The control id {frame.NativeControlId} is out of range.");
-        listFrame_.Add(frame);
+        objects.Add(frame);
         if (!frame.IsNativeControl) return;
         if (FindFromNativeControlId(frame.NativeControlId) != null) Log.Warning($"The control id {frame.NativeControlId} is in use already, and now names a second object.");
-        aNativeFrame_[frame.NativeControlId] = frame;
+        objectsByNumber[frame.NativeControlId] = frame;
     }
 
     public void Unregister(Frame frame)
     {
-        listFrame_.Remove(frame);
-        if (aNativeFrame_[frame.NativeControlId] == frame) aNativeFrame_[frame.NativeControlId] = null;
+        objects.Remove(frame);
+        if (objectsByNumber[frame.NativeControlId] == frame) objectsByNumber[frame.NativeControlId] = null;
     }
 
-    public Frame? FindFromNativeControlId(int id) => id is >= 0 and < Frame.NATIVE_CONTROL_ID_MAX ? aNativeFrame_[id] : null;
-    public void EntrySelfDestroy(Frame frame) => listSelfDestroy_.Add(frame);
+    public Frame? FindFromNativeControlId(int id) => id is >= 0 and < Frame.NATIVE_CONTROL_ID_MAX ? objectsByNumber[id] : null;
+    public void EntrySelfDestroy(Frame frame) => endedObjects.Add(frame);
 
-    public List<T> GetObjectList<T>() where T : Frame => [.. listFrame_.OfType<T>()];
+    public List<T> GetObjectList<T>() where T : Frame => [.. objects.OfType<T>()];
     public List<CharacterModel> GetCharacterModelList() => GetObjectList<CharacterModel>();
 
-    /// <summary>What the party sees lying or standing on a floor.</summary>
+    /// <summary>Returns all visible items, traps and other things on the floor.</summary>
     public IEnumerable<ModelBase> GetThings() => GetObjectList<ModelBase>().Where(model => model is ItemModel or GimmickModel && model.IsVisibled);
 
-    public void AllDestroyObject() => DestroyAll([.. listFrame_]);
+    public void AllDestroyObject() => DestroyAll([.. objects]);
 
-    /// <summary>Guarded effects go on.</summary>
-    public void AllDestroyEffect() => DestroyAll([.. listFrame_.Where(frame => frame is BMEffect { DestroyGuard: false })]);
+    /// <summary>Removes all effects, except for those with a DestroyGuard.</summary>
+    public void AllDestroyEffect() => DestroyAll([.. objects.Where(frame => frame is BMEffect { DestroyGuard: false })]);
 
-    /// <summary>Shows or hides everything at once.</summary>
+    /// <summary>Shows or hides the whole 3D world.</summary>
     public void SetRootVisible(bool visible)
     {
         if (Root.Active == visible) return;
@@ -91,7 +98,7 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
         foreach (var character in GetCharacterModelList()) character.ReturnRootActiveForceAnimationPlay();
     }
 
-    /// <summary>Gives everything a plain round shadow, or takes it away, where the player chose simple pictures.</summary>
+    /// <summary>Turns the simple round shadows of all models on or off. They replace the real shadows if the player has chosen fast graphics.</summary>
     public void SetAllCircleShadowForOption(bool on)
     {
         foreach (var model in GetObjectList<NormalModel>())
@@ -100,12 +107,15 @@ public sealed partial class SceneObjectManager : Singleton<SceneObjectManager>
 
     public void SetDistanceCullingTarget(Vector3 target) => DistanceCullingTarget = target;
 
-    /// <summary>Everything as it is now: what comes and goes meanwhile disturbs nobody. What fails leaves the world, and the others go on.</summary>
+    /// <summary>
+    /// Calls a method for each object that exists now. Objects may be added or removed meanwhile.
+    /// If the method fails for an object, that object is removed and the others go on.
+    /// </summary>
     void ForAll(Action<Frame> step)
     {
-        aTempUpdateList_.Clear();
-        aTempUpdateList_.AddRange(listFrame_);
-        foreach (var frame in aTempUpdateList_)
+        updatedObjects.Clear();
+        updatedObjects.AddRange(objects);
+        foreach (var frame in updatedObjects)
         {
             try { step(frame); }
             catch (Exception error)

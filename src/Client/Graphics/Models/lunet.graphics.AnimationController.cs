@@ -5,58 +5,60 @@ using Quorlane.Client.Native;
 namespace Quorlane.Client.lunet.graphics;
 
 /// <summary>
-/// Moves the parts of a model: each has a movement, and perhaps one that follows. The game core hears once a frame how far each part is, since
-/// it waits for the ends of movements.
+/// Plays the movements of a model. Each part of the body has a current movement, and may have a next one.
+/// The game core waits for the ends of movements, so it is told the state of each part once a frame.
 /// </summary>
 public sealed class AnimationController(ClipPlayer player)
 {
     const string WaitMotion = "wait00", WalkMotion = "walk", WalkState = "bd_walk";
-    /// <summary>How many of a hundred steps lean to each side.</summary>
+    /// <summary>The probability, in percent, that a cycle of walking or waiting leans to the left. It is the same for the right.</summary>
     const int ShakePercent = 15;
 
     readonly Dictionary<string, BodyPart> parts = [];
-    readonly List<string> order = [];
-    readonly List<Bundle> sources = [];
+    /// <summary>The names of the parts, in the order in which they were first used.</summary>
+    readonly List<string> partNames = [];
+    readonly List<Bundle> bundles = [];
 
-    /// <summary>Pictures a second of animations that count frames; 0 when they follow the clock.</summary>
+    /// <summary>The frame rate of animations that count frames; 0 if all animations follow the clock.</summary>
     public static float FIXED_MODE_FRAME_RATE { get; set; } = 30;
 
-    /// <summary>Hears of each movement just before it starts.</summary>
+    /// <summary>Called just before a movement starts, with the part of the body and the name of the movement.</summary>
     public Action<string, string>? PlayBefore { get; set; }
 
-    /// <summary>Speeds up all movements, and walking once more.</summary>
+    /// <summary>The speed of all movements, where 1 is normal. Walking is also multiplied by WalkScale.</summary>
     public float MotionScale { get; set; } = 1;
     public float WalkScale { get; set; } = 1;
 
-    /// <summary>Walking and waiting look a little different from time to time.</summary>
+    /// <summary>Whether walking and waiting sometimes lean to one side.</summary>
     public bool WaitWalkShake { get; set; }
 
-    /// <summary>Each picture is the same step on, however long it took.</summary>
+    /// <summary>Whether movements advance by the same time in each frame, however long the frame took.</summary>
     public bool FixedTimeMode { get => field && FIXED_MODE_FRAME_RATE != 0; set; }
 
-    public IReadOnlyList<string> Parts => order;
+    public IReadOnlyList<string> Parts => partNames;
 
     /// <summary>
-    /// Makes the movements of a bundle known. Each is named by the part, "_", and its own name, such as "bd_walk", and read when it is first needed.
+    /// Makes the movements of a bundle available. A name such as "bd_walk" consists of the
+    /// part of the body and the movement. Each movement is read when it is first needed.
     /// </summary>
-    public void Add(Bundle movements) => sources.Add(movements);
+    public void Add(Bundle movements) => bundles.Add(movements);
 
-    public bool IsExist(string part, string key) => Know($"{part}_{key}") != null;
+    public bool IsExist(string part, string key) => FindState($"{part}_{key}") != null;
 
-    /// <param name="pureKey">The movement without what distinguishes its kinds.</param>
+    /// <param name="pureKey">The name of the movement without the ending for its variant, such as one with a weapon.</param>
     public void SetCurrent(string part, string key, string pureKey, float fBlendSec, bool bLoop)
     {
-        var moved = Find(part);
-        if (WaitWalkShake && pureKey is WalkMotion or WaitMotion) Vary(moved, key, pureKey, fBlendSec);
-        else moved.Set(new(key, pureKey, fBlendSec, bLoop));
+        var bodyPart = Find(part);
+        if (WaitWalkShake && pureKey is WalkMotion or WaitMotion) SetVariedCycle(bodyPart, key, pureKey, fBlendSec);
+        else bodyPart.Set(new(key, pureKey, fBlendSec, bLoop));
     }
 
     public void SetNext(string part, string key, string pureKey, float fBlendSec, bool bLoop)
     {
-        var moved = Find(part);
-        moved.Next = new(key, pureKey, fBlendSec, bLoop);
-        // What goes on for ever would never give way.
-        if (moved.Current != null) moved.Current = moved.Current with { Loops = false };
+        var bodyPart = Find(part);
+        bodyPart.Next = new(key, pureKey, fBlendSec, bLoop);
+        // Let the current movement end after this cycle. Otherwise the next one would never start.
+        if (bodyPart.Current != null) bodyPart.Current = bodyPart.Current with { Loops = false };
     }
 
     public void ClearCurrent(string part) => Find(part).Current = null;
@@ -69,17 +71,17 @@ public sealed class AnimationController(ClipPlayer player)
         PlayCurrent(part);
     }
 
-    /// <summary>Begins all movements anew in another kind, such as with a weapon.</summary>
-    /// <param name="kindOf">The name for a part and its movement.</param>
-    public void Rename(Func<string, string, string> kindOf)
+    /// <summary>Restarts all movements in another variant, such as one with a weapon.</summary>
+    /// <param name="variantOf">Returns the name of the variant, for a part of the body and the plain name of its movement.</param>
+    public void Rename(Func<string, string, string> variantOf)
     {
         foreach (var part in parts.Values)
         {
-            if (part.Next is { } next) part.Next = next with { Key = kindOf(part.Name, next.PureKey) };
-            if (part.Current is not { } motion) continue;
-            var following = part.Next;
-            part.Set(motion with { Key = kindOf(part.Name, motion.PureKey) });
-            part.Next = following;
+            if (part.Next is { } next) part.Next = next with { Key = variantOf(part.Name, next.PureKey) };
+            if (part.Current is not { } current) continue;
+            var renamedNext = part.Next;
+            part.Set(current with { Key = variantOf(part.Name, current.PureKey) });
+            part.Next = renamedNext;
             Start(part);
         }
     }
@@ -87,7 +89,7 @@ public sealed class AnimationController(ClipPlayer player)
     public void ForceAllCurrentPlay()
     {
         player.StopAll();
-        foreach (string part in order)
+        foreach (string part in partNames)
             if (Find(part).Current is { } motion) Play(part, motion.Key, 0, motion.Loops);
     }
 
@@ -98,26 +100,25 @@ public sealed class AnimationController(ClipPlayer player)
 
     public void ChangeSpeedAnimation(string part, float fSpeed)
     {
-        var moved = Find(part);
-        moved.Speed = fSpeed;
-        ApplySpeed(moved);
+        var bodyPart = Find(part);
+        bodyPart.Speed = fSpeed;
+        ApplySpeed(bodyPart);
     }
 
     public bool IsPause(string part) => Find(part).Speed == 0;
 
-    /// <summary>It is on its way, in whatever kind. One that has ended still shows its last picture.</summary>
+    /// <summary>Returns whether a movement is playing, in any variant. It no longer counts when it has ended, although its last frame stays visible.</summary>
     public bool IsPlayAnimation(string part, string key) => parts.GetValueOrDefault(part) is { HasEnded: false, Current.PureKey: var now } && now == key;
 
-    /// <summary>The movement stands still as soon as it has come this far, from 0 to 1. Below 0 it goes on to its end.</summary>
+    /// <summary>Freezes the movement at this point, from 0 for its start to 1 for its end. A negative value ends this, and the movement jumps to its end.</summary>
     public void SetAutoPause(string part, float fNormalizeTime)
     {
-        var moved = Find(part);
-        moved.PausesAt = fNormalizeTime;
-        if (StateOf(moved) is { } state)
-        {
-            state.NormalizedTime = 1;
-            state.Speed = 1;
-        }
+        var bodyPart = Find(part);
+        bodyPart.PausesAt = fNormalizeTime;
+        if (StateOf(bodyPart) is not { } state) return;
+        // The next update sees that the movement has passed the point, and moves it back there.
+        state.NormalizedTime = 1;
+        state.Speed = 1;
     }
 
     public void SetNormalizeTime(string part, float fNormalizeTime)
@@ -127,11 +128,11 @@ public sealed class AnimationController(ClipPlayer player)
 
     public void UpdateAnimation(int nativeControlId)
     {
-        foreach (string part in order)
+        foreach (string part in partNames)
         {
-            var moved = Find(part);
-            Update(moved);
-            if (nativeControlId != Frame.NATIVE_CONTROL_ID_NONE) Report(nativeControlId, moved);
+            var bodyPart = Find(part);
+            Update(bodyPart);
+            if (nativeControlId != Frame.NATIVE_CONTROL_ID_NONE) Report(nativeControlId, bodyPart);
         }
     }
 
@@ -139,29 +140,31 @@ public sealed class AnimationController(ClipPlayer player)
     {
         if (!parts.TryGetValue(part, out var found))
         {
-            parts[part] = found = new(part);
-            order.Add(part);
+            found = new(part);
+            parts[part] = found;
+            partNames.Add(part);
         }
         return found;
     }
 
-    ClipState? StateOf(BodyPart part) => part.Current == null ? null : Know(part.StateName);
+    ClipState? StateOf(BodyPart part) => part.Current == null ? null : FindState(part.StateName);
 
-    ClipState? Know(string state)
+    /// <summary>Returns the state of a movement such as "bd_walk"; null if no bundle has it. The movement is read from its bundle when it is first needed.</summary>
+    ClipState? FindState(string name)
     {
-        if (player.Find(state) is { } known) return known;
-        foreach (var source in sources)
-            if (source.Find<ClipFile>(state) is { } clip) return player.AddClip(clip);
+        if (player.Find(name) is { } known) return known;
+        foreach (var bundle in bundles)
+            if (bundle.Find<ClipFile>(name) is { } clip) return player.AddClip(clip);
         return null;
     }
 
-    /// <summary>So one cycle is played, and after each the next is drawn again.</summary>
-    void Vary(BodyPart part, string key, string pureKey, float blend)
+    /// <summary>Sets a single cycle of walking or waiting, which sometimes leans to one side. The cycle after it is chosen in the same way.</summary>
+    void SetVariedCycle(BodyPart part, string key, string pureKey, float blend)
     {
-        int drawn = Fate.Dice().Next(100);
-        string side = drawn < ShakePercent ? "_left" : drawn < 2 * ShakePercent ? "_right" : "";
-        string varied = side == "" ? key : key.Replace(pureKey, pureKey + side);
-        part.Set(new(IsExist(part.Name, varied) ? varied : key, pureKey, blend, Loops: false));
+        int chance = Fate.Dice().Next(100);
+        string side = chance switch { < ShakePercent => "_left", < 2 * ShakePercent => "_right", _ => "" };
+        string leaningKey = side == "" ? key : key.Replace(pureKey, pureKey + side);
+        part.Set(new(IsExist(part.Name, leaningKey) ? leaningKey : key, pureKey, blend, Loops: false));
         part.Next = new(key, pureKey, blend, Loops: false);
     }
 
@@ -169,7 +172,7 @@ public sealed class AnimationController(ClipPlayer player)
     {
         if (part.Current is not { } motion) return;
         PlayBefore?.Invoke(part.Name, motion.PureKey);
-        if (Know(part.StateName) is not { } state)
+        if (FindState(part.StateName) is not { } state)
         {
             Log.WarnOnce($"\"{player.Object.Name}\" cannot play \"{part.StateName}\".");
             return;
@@ -202,9 +205,10 @@ public sealed class AnimationController(ClipPlayer player)
                 part.Step = 0;
             }
         }
-        part.HasEnded = !motion.Loops && (state is not { IsPlaying: true } || state.NormalizedTime >= part.EndsAt);
+        bool isAtEnd = state is not { IsPlaying: true } || state.NormalizedTime >= part.EndsAt;
+        part.HasEnded = isAtEnd && !motion.Loops;
         if (!part.HasEnded || part.Next is not { } next) return;
-        if (WaitWalkShake && next.PureKey is WalkMotion or WaitMotion) Vary(part, next.Key, next.PureKey, next.Blend);
+        if (WaitWalkShake && next.PureKey is WalkMotion or WaitMotion) SetVariedCycle(part, next.Key, next.PureKey, next.Blend);
         else part.Set(next);
         Start(part);
     }
@@ -222,7 +226,7 @@ public sealed class AnimationController(ClipPlayer player)
         Bind.LunetGraphics_CallbackUpdateAnimation(nativeControlId, GraphicsSystem.DataExchangeShareBuffer, stream.Position);
     }
 
-    /// <param name="PureKey">The name by which the game core knows it.</param>
+    /// <param name="PureKey">The name without the ending for a variant. This is the name that the game core knows.</param>
     sealed record Motion(string Key, string PureKey, float Blend, bool Loops);
 
     sealed class BodyPart(string name)
@@ -230,7 +234,13 @@ public sealed class AnimationController(ClipPlayer player)
         public string Name => name;
         public string StateName { get; private set; } = "";
         public Motion? Current, Next;
-        public float Speed = 1, PausesAt = -1, Step, StartsAt, EndsAt = 1;
+        public float Speed = 1;
+        /// <summary>How many seconds the movement advances in each frame; 0 if it follows the clock.</summary>
+        public float Step;
+        /// <summary>Where the movement is frozen, from 0 for its start to 1 for its end; negative if it is not.</summary>
+        public float PausesAt = -1;
+        /// <summary>The points between which the movement plays, from 0 to 1.</summary>
+        public float StartsAt, EndsAt = 1;
         public bool HasEnded;
 
         public void Set(Motion motion)
@@ -239,9 +249,12 @@ public sealed class AnimationController(ClipPlayer player)
             Next = null;
             HasEnded = false;
             StateName = $"{name}_{motion.Key}";
-            // Whoever stands in a row should not breathe in step.
-            bool waits = motion.PureKey == WaitMotion;
-            (StartsAt, EndsAt) = waits ? (Fate.Dice().NextSingle() * 0.1f, 0.95f + Fate.Dice().NextSingle() * 0.05f) : (0, 1);
+            StartsAt = 0;
+            EndsAt = 1;
+            if (motion.PureKey != WaitMotion) return;
+            // Waiting starts and ends at random points, so that figures in a row do not breathe at the same time.
+            StartsAt = Fate.Dice().NextSingle() * 0.1f;
+            EndsAt = 0.95f + Fate.Dice().NextSingle() * 0.05f;
         }
     }
 }

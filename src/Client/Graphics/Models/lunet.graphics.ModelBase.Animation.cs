@@ -1,12 +1,12 @@
 namespace Quorlane.Client.lunet.graphics;
 
-// Movements go by a part of the body, such as "bd", and their own name, such as "walk". What is set begins when it is played.
+// A movement is named by a part of the body, such as "bd", and its own name, such as "walk". It is set first, and starts with PlayAnimation.
 public abstract partial class ModelBase
 {
     public virtual void SetCurrentAnimation(string parts, string key, bool bLoop, float fBlendSec) =>
         AnimationController.SetCurrent(parts, key, key, fBlendSec, bLoop);
 
-    /// <summary>Follows what is current as soon as that has ended.</summary>
+    /// <summary>Sets the movement that starts when the current one has ended.</summary>
     public virtual void SetNextAnimation(string parts, string key, bool bLoop, float fBlendSec) =>
         AnimationController.SetNext(parts, key, key, fBlendSec, bLoop);
 
@@ -28,6 +28,6 @@ public abstract partial class ModelBase
         }
     }
 
-    /// <summary>The world is shown again, where all movements stood still.</summary>
+    /// <summary>Called when the 3D world becomes visible again. All movements stood still while it was hidden.</summary>
     public virtual void ReturnRootActiveForceAnimationPlay() { }
 }

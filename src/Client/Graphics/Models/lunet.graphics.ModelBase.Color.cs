@@ -3,42 +3,42 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet.graphics;
 
-// One colour comes of what the game core wants, a staged story, ghosts, the dark, and whom it would hide.
+// Combines everything that changes the colour of a model: the game core, skills and stories, ghosts, the dark, and being in front of another figure.
 public abstract partial class ModelBase
 {
     const float GhostAlpha = 0.5f;
-    /// <summary>How much of its colour a model loses in the dark.</summary>
+    /// <summary>How much of its brightness a model loses in full darkness, from 0 to 1.</summary>
     const float DarkLoss = 0.75f;
 
     readonly ShaderValues look = new();
     Vector4 baseColor = Vector4.One, colorRate = Vector4.One;
     GraphicsSystem.LayerId defaultLayer, layer;
-    bool m_bGhostBlend, m_bGhostBlendForceOff, isBlack, isClear, isColorChanged = true;
-    float m_fOcclusionAlpha = 1;
+    bool isGhost, isGhostForbidden, isBlack, isClear, isColorChanged = true;
+    float occlusionAlpha = 1;
 
-    /// <summary>Colours all models that take part, while a skill or a story is staged.</summary>
+    /// <summary>The colour by which all models are multiplied during a skill or a story, except for those that keep their own colours.</summary>
     public static MoveColor AllMultMaterialColorRate { get; } = new();
     public static bool AllMultMaterialColorRateFlag { get; set; }
 
-    /// <summary>How many ghosts there are in this picture.</summary>
+    /// <summary>The number of ghosts in the current frame.</summary>
     public static int GhostRenderCount { get; set; }
 
-    /// <summary>The colour of all counts for this one, too.</summary>
+    /// <summary>Whether the colour that changes all models at once, AllMultMaterialColorRate, also changes this one.</summary>
     public bool EffectiveAllMultMaterialColorRate { get; protected set; } = true;
 
-    /// <summary>The dark may hide it, and does.</summary>
+    /// <summary>Whether the model is invisible because it is in the dark.</summary>
     public bool IsSpotVisibleOff { get; private set; }
     protected bool SpotVisibleOffMode { get; set; } = true;
 
     public void SetMaterialBaseColor(float r, float g, float b, float a, bool bForce = false) => Set(ref baseColor, new(r, g, b, a));
     public void SetMaterialColorRate(Color color) => Set(ref colorRate, color.Vector);
     public Color GetMaterialColorRate() => Color.FromVector(colorRate);
-    public void SetGhostBlend(bool bGhost) => Set(ref m_bGhostBlend, bGhost);
-    public void SetForceGhostBlendOff(bool bOff) => Set(ref m_bGhostBlendForceOff, bOff);
+    public void SetGhostBlend(bool bGhost) => Set(ref isGhost, bGhost);
+    public void SetForceGhostBlendOff(bool bOff) => Set(ref isGhostForbidden, bOff);
     public void SetDefaultLayerId(GraphicsSystem.LayerId layerId) => Set(ref defaultLayer, layerId);
 
-    /// <summary>Lets somebody behind it be seen. It comes back by itself within a second.</summary>
-    public void SetOcclusionAlpha(float fAlpha) => Set(ref m_fOcclusionAlpha, fAlpha);
+    /// <summary>Makes the model transparent, so that a figure behind it can be seen. It becomes solid again by itself, within a second.</summary>
+    public void SetOcclusionAlpha(float fAlpha) => Set(ref occlusionAlpha, fAlpha);
 
     public virtual void SetAllMultMaterialColorRate(bool bEnable)
     {
@@ -46,86 +46,91 @@ public abstract partial class ModelBase
         EffectiveAllMultMaterialColorRate = bEnable;
     }
 
-    /// <summary>How dark it is around it.</summary>
-    /// <param name="bSpotDependent">It loses colour there.</param>
-    /// <param name="fOutRate">1 in the full dark.</param>
-    /// <returns>It has changed.</returns>
+    /// <summary>Calculates how dark it is around the model.</summary>
+    /// <param name="bSpotDependent">Whether the model loses colour in the dark.</param>
+    /// <param name="fOutRate">The darkness, from 0 in the light to 1 in full darkness.</param>
+    /// <returns>Whether one of the two values has changed.</returns>
     protected virtual bool OnUpdateMaterialSpotColor(ref bool bSpotDependent, ref float fOutRate) => false;
 
-    /// <summary>It changes between solid, see-through and ghost.</summary>
+    /// <summary>Called when the model changes between solid, transparent and ghost.</summary>
     protected virtual void OnMaterialShaderChange(GraphicsSystem.LayerId layerId) { }
     protected virtual void OnUpdateShaderMaterialVisibleColor(Color color) => SetLook("_Visible", color);
 
-    /// <summary>Gives a value to all of its surfaces.</summary>
+    /// <summary>Sets a value for all materials of the model.</summary>
     protected void SetLook(string value, Color color) => look.Set(value, color);
     protected void SetLook(string value, Vector4 numbers) => look.Set(value, numbers);
     protected void SetLook(string value, Texture picture) => look.Set(value, picture);
 
-    /// <summary>Something that hangs on it looks the same from now on.</summary>
-    protected void TakeAlong(SceneObject thing)
+    /// <summary>Gives an attached object the same colours and layer as the model, also when they change later.</summary>
+    protected void AddAttachment(SceneObject attachment)
     {
-        foreach (var renderer in thing.GetBelow<WorldRenderer>())
+        foreach (var renderer in attachment.GetBelow<WorldRenderer>())
         {
             renderer.Overrides = look;
             renderer.Object.Layer = (int)layer;
-            m_aRenderer.Add(renderer);
+            renderers.Add(renderer);
         }
         OnMaterialShaderChange(layer);
     }
 
-    /// <summary>Ends something that hung on it.</summary>
-    protected void LetGo(SceneObject thing)
+    /// <summary>Destroys an object that was attached to the model.</summary>
+    protected void RemoveAttachment(SceneObject attachment)
     {
-        thing.Destroy();
-        m_aRenderer.RemoveAll(renderer => !renderer.IsAlive);
+        attachment.Destroy();
+        renderers.RemoveAll(renderer => !renderer.IsAlive);
     }
 
-    void Set<T>(ref T value, T next) where T : struct
+    /// <summary>Changes a value that the colour of the model depends on.</summary>
+    void Set<T>(ref T value, T newValue) where T : struct
     {
-        isColorChanged |= !value.Equals(next);
-        value = next;
+        isColorChanged |= !value.Equals(newValue);
+        value = newValue;
     }
 
     void UpdateColor()
     {
-        bool isShared = EffectiveAllMultMaterialColorRate, isSpotDependent = false;
-        float dark = 1;
-        if (AllMultMaterialColorRateFlag || isColorChanged) Hide(ref isBlack, isShared && AllMultMaterialColorRate.IsBlack);
-        bool spotChanged = OnUpdateMaterialSpotColor(ref isSpotDependent, ref dark);
-        if (spotChanged)
+        if (AllMultMaterialColorRateFlag || isColorChanged) SetHidden(ref isBlack, EffectiveAllMultMaterialColorRate && AllMultMaterialColorRate.IsBlack);
+        bool losesColorInDark = false;
+        float darkness = 1;
+        bool isDarknessChanged = OnUpdateMaterialSpotColor(ref losesColorInDark, ref darkness);
+        if (isDarknessChanged)
         {
-            // Whom the dark may no longer hide comes back at once.
-            bool isHidden = SpotVisibleOffMode && dark == 1;
+            // Update the visibility in this frame if the dark begins or ceases to hide the model.
+            bool isHidden = SpotVisibleOffMode && darkness == 1;
             isVisibleChanged |= IsSpotVisibleOff != isHidden;
             IsSpotVisibleOff = isHidden;
         }
-        if (spotChanged || isColorChanged || AllMultMaterialColorRateFlag)
-        {
-            isColorChanged = false;
-            var color = baseColor * colorRate;
-            if (isShared) color *= AllMultMaterialColorRate.Get().Vector;
-            bool isGhost = m_bGhostBlend && !m_bGhostBlendForceOff;
-            if (isGhost && color.W != 0) color.W = GhostAlpha;
-            color.W *= m_fOcclusionAlpha;
-            SetLayer(color.W == 1 ? defaultLayer : isGhost ? GraphicsSystem.LayerId.GHOST_BLEND_MESH : GraphicsSystem.LayerId.BLEND_MESH);
-            if (isSpotDependent) color *= 1 - DarkLoss * dark;
-            Hide(ref isClear, color.W == 0);
-            OnUpdateShaderMaterialVisibleColor(Color.FromVector(color));
-        }
-        if (m_fOcclusionAlpha < 1) Set(ref m_fOcclusionAlpha, MathF.Min(m_fOcclusionAlpha + Clock.Delta, 1));
+        if (isDarknessChanged || isColorChanged || AllMultMaterialColorRateFlag) ApplyColor(losesColorInDark ? darkness : 0);
+        if (occlusionAlpha < 1) Set(ref occlusionAlpha, MathF.Min(occlusionAlpha + Clock.Delta, 1));
     }
 
-    void Hide(ref bool reason, bool hides)
+    void ApplyColor(float darkness)
     {
-        isVisibleChanged |= reason != hides;
-        reason = hides;
+        isColorChanged = false;
+        var color = baseColor * colorRate;
+        if (EffectiveAllMultMaterialColorRate) color *= AllMultMaterialColorRate.Get().Vector;
+        bool isDrawnAsGhost = isGhost && !isGhostForbidden;
+        if (isDrawnAsGhost && color.W != 0) color.W = GhostAlpha;
+        color.W *= occlusionAlpha;
+        var transparentLayer = isDrawnAsGhost ? GraphicsSystem.LayerId.GHOST_BLEND_MESH : GraphicsSystem.LayerId.BLEND_MESH;
+        SetLayer(color.W == 1 ? defaultLayer : transparentLayer);
+        color *= 1 - DarkLoss * darkness;
+        SetHidden(ref isClear, color.W == 0);
+        OnUpdateShaderMaterialVisibleColor(Color.FromVector(color));
     }
 
-    void SetLayer(GraphicsSystem.LayerId next)
+    /// <summary>Changes one of the reasons for which the model is invisible.</summary>
+    void SetHidden(ref bool reason, bool isHidden)
     {
-        if (next == layer) return;
-        layer = next;
-        foreach (var renderer in m_aRenderer) renderer.Object.Layer = (int)next;
-        OnMaterialShaderChange(next);
+        isVisibleChanged |= reason != isHidden;
+        reason = isHidden;
+    }
+
+    void SetLayer(GraphicsSystem.LayerId newLayer)
+    {
+        if (newLayer == layer) return;
+        layer = newLayer;
+        foreach (var renderer in renderers) renderer.Object.Layer = (int)newLayer;
+        OnMaterialShaderChange(newLayer);
     }
 }

@@ -3,17 +3,17 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet.graphics;
 
-/// <summary>A model in the world. The game core moves the object that it hangs on, and says how its parts move and how it looks.</summary>
+/// <summary>A model in the world. The game core decides where it stands, how it moves and how it looks.</summary>
 public abstract partial class ModelBase : Frame
 {
-    /// <summary>Numbers rise this high above it while nobody shows numbers.</summary>
+    /// <summary>How far above a model its numbers appear, in metres, while there is no PopupValueController.</summary>
     const float PopupHeight = 0.5f;
 
-    protected readonly List<WorldRenderer> m_aRenderer;
-    bool m_bVisible = true, m_bProductionVisibleOff, isVisibleChanged = true;
+    protected readonly List<WorldRenderer> renderers;
+    bool isVisible = true, isHiddenByStory, isVisibleChanged = true;
 
-    /// <param name="path">The model in its bundle. Where there is none, a bright marker takes its place.</param>
-    /// <param name="bOffsetNode">It can be moved away from where it stands, such as by a shake.</param>
+    /// <param name="path">The path of the model in its bundle. If there is no such model, a bright marker is shown instead.</param>
+    /// <param name="bOffsetNode">Whether the model can be moved away from where it stands, for example to shake it.</param>
     protected ModelBase(int nativeControlId, string path, bool bOffsetNode = false)
         : this(nativeControlId, SceneObjectManager.ConvertFileName(path), bOffsetNode, parent => Models.Create(path, parent)) { }
 
@@ -22,26 +22,28 @@ public abstract partial class ModelBase : Frame
         TransformObject = new(name, SceneObjectManager.Instance.Root);
         if (bOffsetNode) OffsetTransformObject = new("offset", TransformObject);
         ModelObject = create(OffsetTransformObject ?? TransformObject);
-        m_aRenderer = [.. ModelObject.GetBelow<WorldRenderer>()];
-        foreach (var renderer in m_aRenderer) renderer.Overrides = look;
+        renderers = [.. ModelObject.GetBelow<WorldRenderer>()];
+        foreach (var renderer in renderers) renderer.Overrides = look;
         AnimationController = new(ModelObject.Add<ClipPlayer>());
     }
 
-    /// <summary>What the game core moves, turns and stretches.</summary>
+    /// <summary>The object that the game core moves, rotates and scales.</summary>
     public SceneObject TransformObject { get; }
 
-    /// <summary>Between that and the model, for what should not change where it stands.</summary>
+    /// <summary>
+    /// The object between TransformObject and the model. It moves the model without changing where it stands; null if the model cannot be moved this way.
+    /// </summary>
     public SceneObject? OffsetTransformObject { get; }
     public SceneObject ModelObject { get; }
     public AnimationController AnimationController { get; }
 
-    /// <summary>Whether it should be seen.</summary>
-    public bool IsVisible => m_bVisible;
+    /// <summary>Whether the model should be visible, as the game core or other code has set it.</summary>
+    public bool IsVisible => isVisible;
 
-    /// <summary>Whether it can be seen now: neither hidden nor black nor in the dark.</summary>
+    /// <summary>Whether the model is visible now. It is not while it is hidden, black, fully transparent or in the dark.</summary>
     public bool IsVisibled { get; private set; }
 
-    /// <summary>Numbers and gauges stand here.</summary>
+    /// <summary>Returns where numbers and gauges for the model appear in the world.</summary>
     public Vector3 GetPopupPoint() => TransformObject.WorldPosition
         + new Vector3(0, PopupValueController.Current?.CharacterNodeOffsetY ?? PopupHeight, 0);
 
@@ -54,32 +56,32 @@ public abstract partial class ModelBase : Frame
         if (OffsetTransformObject != null) OffsetTransformObject.Position = new(x, y, z);
     }
 
-    /// <param name="bForce">Also when it is so already.</param>
+    /// <param name="bForce">Whether to apply the value even if it has not changed.</param>
     public void SetVisible(bool bVisible, bool bForce = false)
     {
-        isVisibleChanged |= bForce || bVisible != m_bVisible;
-        m_bVisible = bVisible;
+        isVisibleChanged |= bForce || bVisible != isVisible;
+        isVisible = bVisible;
     }
 
-    /// <summary>A story hides it, whatever the game core wants.</summary>
+    /// <summary>Hides the model during a story, even if the game core wants it to be visible.</summary>
     public void SetProductionVisibleOff(bool bOff)
     {
-        isVisibleChanged |= bOff != m_bProductionVisibleOff;
-        m_bProductionVisibleOff = bOff;
+        isVisibleChanged |= bOff != isHiddenByStory;
+        isHiddenByStory = bOff;
     }
 
-    /// <summary>It hangs on the world's root; without that it stays where somebody else puts it.</summary>
+    /// <summary>Attaches the model to the root of the 3D world. DetachRoot lets other code place it elsewhere.</summary>
     public void AttachRoot() => TransformObject.SetParent(SceneObjectManager.Instance.Root, keepWorld: false);
     public void DetachRoot() => TransformObject.SetParent(null, keepWorld: false);
 
-    /// <summary>A cut-scene begins or ends.</summary>
+    /// <summary>Called when a cut-scene begins or ends.</summary>
     public virtual void SetCutProduction(bool bCutEnable) { }
 
     public override void Update()
     {
         if (OffsetTransformObject != null) UpdateOffsetPosition();
         UpdateColor();
-        if (m_bGhostBlend) GhostRenderCount++;
+        if (isGhost) GhostRenderCount++;
         AnimationController.UpdateAnimation(NativeControlId);
         UpdateVisible();
     }
@@ -87,7 +89,7 @@ public abstract partial class ModelBase : Frame
     protected virtual void UpdateOffsetPosition() { }
     protected virtual void OnUpdateVisible(bool bVisible)
     {
-        foreach (var renderer in m_aRenderer) renderer.Enabled = bVisible;
+        foreach (var renderer in renderers) renderer.Enabled = bVisible;
     }
 
     protected override void OnTerminate()
@@ -99,7 +101,7 @@ public abstract partial class ModelBase : Frame
     {
         if (!isVisibleChanged) return;
         isVisibleChanged = false;
-        IsVisibled = m_bVisible && !m_bProductionVisibleOff && !IsSpotVisibleOff && !isBlack && !isClear;
+        IsVisibled = isVisible && !isHiddenByStory && !IsSpotVisibleOff && !isBlack && !isClear;
         OnUpdateVisible(IsVisibled);
     }
 }

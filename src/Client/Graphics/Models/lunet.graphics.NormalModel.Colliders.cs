@@ -3,15 +3,17 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet.graphics;
 
-// Shapes by which touches and looks find a model.
+// The shapes by which touches find a model.
 public partial class NormalModel
 {
     public void SetupBoxCllider() => SetupBoxCllider(float.PositiveInfinity);
 
-    /// <summary>The limbs of a big monster should not catch every touch around it.</summary>
+    /// <summary>
+    /// Adds a box that reaches at most this far from the middle to each side. Otherwise touches far beside a big monster would hit its limbs.
+    /// </summary>
     public void SetupBigMonsterBoxCllider(float fSideLength) => SetupBoxCllider(fSideLength);
 
-    /// <summary>It stands upright as long as its bone does.</summary>
+    /// <summary>Adds a capsule that moves with a bone. It stands upright while the bone does.</summary>
     public void SetupCapsuleCllider(string boneSymbol, Vector3 centerOffset, float height, float radius)
     {
         if (ModelObject.Find(boneSymbol) is { } bone)
@@ -20,17 +22,23 @@ public partial class NormalModel
 
     public void SetupMeshCllider()
     {
-        foreach (var renderer in m_aRenderer) AddCollider(renderer.Object, new MeshCollider());
+        foreach (var renderer in renderers) AddCollider(renderer.Object, new MeshCollider());
     }
 
-    /// <summary>The room that it takes up while it still stands where it was made, which is at the origin.</summary>
-    void SetupBoxCllider(float mostSide)
+    /// <summary>Adds a box around the whole model. Only call this while the model still stands at the origin, where it was created.</summary>
+    void SetupBoxCllider(float maxReach)
     {
-        if (m_aRenderer.Count == 0) return;
+        if (renderers.Count == 0) return;
         Vector3 min = default, max = default;
-        foreach (var room in m_aRenderer.Select(renderer => renderer.Extent)) (min, max) = (Vector3.Min(min, room.Min), Vector3.Max(max, room.Max));
-        var most = new Vector3(mostSide, float.PositiveInfinity, mostSide);
-        (min, max) = (Vector3.Max(min, -most), Vector3.Min(max, most));
+        foreach (var renderer in renderers)
+        {
+            var box = renderer.Extent;
+            min = Vector3.Min(min, box.Min);
+            max = Vector3.Max(max, box.Max);
+        }
+        var limit = new Vector3(maxReach, float.PositiveInfinity, maxReach);
+        min = Vector3.Max(min, -limit);
+        max = Vector3.Min(max, limit);
         AddCollider(ModelObject, new BoxCollider { Center = (min + max) / 2, Size = max - min });
     }
 

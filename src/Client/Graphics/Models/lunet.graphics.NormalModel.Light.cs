@@ -3,51 +3,52 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet.graphics;
 
-// What becomes of a model where no light falls.
+// How a model looks in the dark parts of a floor.
 public partial class NormalModel
 {
-    /// <summary>What becomes of it in the dark: nothing, it fades, or it is not seen at all.</summary>
+    /// <summary>What happens to a model in the dark: nothing, it loses colour, or it becomes invisible.</summary>
     public enum SpotDependentType { NONE, COLOR, COLOR_AND_VISIBLE_OFF }
 
-    SpotDependentType spot = SpotDependentType.COLOR_AND_VISIBLE_OFF, spotBefore = SpotDependentType.COLOR_AND_VISIBLE_OFF;
-    float darkness, darknessBefore, spotDecayLength;
-    bool isDarknessAsked = true;
+    SpotDependentType reaction = SpotDependentType.COLOR_AND_VISIBLE_OFF, previousReaction = SpotDependentType.COLOR_AND_VISIBLE_OFF;
+    float darkness, previousDarkness, extraSight;
+    /// <summary>Whether the colour must be updated even if the darkness is the same.</summary>
+    bool mustUpdate = true;
 
     protected bool IsCutProduction { get; private set; }
 
     public void SetSpotDependent(SpotDependentType eType)
     {
-        spotBefore = spot;
-        spot = eType;
-        isDarknessAsked = true;
+        previousReaction = reaction;
+        reaction = eType;
+        mustUpdate = true;
         SpotVisibleOffMode = eType == SpotDependentType.COLOR_AND_VISIBLE_OFF;
     }
 
-    public void ReturnSpotDependent() => SetSpotDependent(spotBefore);
+    public void ReturnSpotDependent() => SetSpotDependent(previousReaction);
 
-    /// <summary>For what somebody else carries.</summary>
-    public void CopySpotDependent(NormalModel model) => SetSpotDependent(model.spot);
+    /// <summary>Lets the model react to the dark like another one, for example like the model that carries it.</summary>
+    public void CopySpotDependent(NormalModel model) => SetSpotDependent(model.reaction);
 
-    /// <summary>Large figures are seen from farther away.</summary>
-    public void SetSpotDecayCorrectionLength(float fLength) => spotDecayLength = fLength;
+    /// <summary>Sets how much farther away the model can be seen in the dark, in metres. Large figures use this.</summary>
+    public void SetSpotDecayCorrectionLength(float fLength) => extraSight = fLength;
 
-    /// <summary>It is as bright as it is here.</summary>
+    /// <summary>Returns the place that decides how dark the model is.</summary>
     protected internal virtual Vector3 GetSpotCalcPosition() => TransformObject.WorldPosition;
 
-    /// <summary>In a cut-scene everybody is seen in full light, and nothing lies on the ground.</summary>
+    /// <summary>Called when a cut-scene begins or ends. In between, the model is fully lit, and has no ring or shadow below it.</summary>
     public override void SetCutProduction(bool bCutEnable)
     {
         IsCutProduction = bCutEnable;
-        isDarknessAsked = true;
+        mustUpdate = true;
     }
 
     protected override bool OnUpdateMaterialSpotColor(ref bool bSpotDependent, ref float fOutRate)
     {
-        bool isAsked = isDarknessAsked;
-        isDarknessAsked = false;
-        bool isChanged = SpotView.Utility_UpdateCalcMaterialSpotColor(GetSpotCalcPosition(), spotDecayLength, !IsCutProduction, ref darkness, ref darknessBefore);
-        bSpotDependent = spot != SpotDependentType.NONE;
+        bool isForced = mustUpdate;
+        mustUpdate = false;
+        bool isChanged = SpotView.Utility_UpdateCalcMaterialSpotColor(GetSpotCalcPosition(), extraSight, !IsCutProduction, ref darkness, ref previousDarkness);
+        bSpotDependent = reaction != SpotDependentType.NONE;
         fOutRate = darkness;
-        return isChanged || isAsked;
+        return isChanged || isForced;
     }
 }

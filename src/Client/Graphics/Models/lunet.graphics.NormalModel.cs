@@ -3,60 +3,62 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet.graphics;
 
-/// <summary>A model that can flash, shake and stand on a ring or a shadow. Nearly everything that a player sees in the world is one.</summary>
+/// <summary>A model that can also flash and shake, and can have a ring and a shadow on the ground. Nearly all models in the world are of this type.</summary>
 public partial class NormalModel : ModelBase
 {
-    /// <summary>What lies on the ground below it.</summary>
+    /// <summary>The kinds of marks on the ground below a model.</summary>
     public enum MarkerType { NONE, CIRCLE }
 
     const float SHAKE_WIDTH = 0.015f;
-    /// <summary>Flashes a second, each half a wave long.</summary>
+    /// <summary>The speed of a flash, in waves per second. A flash is half a wave long.</summary>
     const float FlashSpeed = 2;
 
-    readonly MarkerType m_eMarkerType;
+    readonly MarkerType markerType;
     readonly GroundMark marker, shadow;
     readonly MoveFloat shakeWidth = new(SHAKE_WIDTH);
     Color addColor = Color.Black, overlayColor = new(0.5f, 0.5f, 0.5f);
-    bool isAddColorChanged, isOverlayChanged, bShake_;
+    bool isAddColorChanged, isOverlayChanged, isShaking;
     int shakeStep;
+    /// <summary>How much of a wave the flash has passed, up to 0.5; negative while there is none.</summary>
     float flash = -1;
 
     protected NormalModel(int nativeControlId, string path, MarkerType eMarkerType = MarkerType.NONE, bool bOffsetNode = false)
         : base(nativeControlId, path, bOffsetNode)
     {
-        m_eMarkerType = eMarkerType;
+        markerType = eMarkerType;
         marker = new(this);
         shadow = new(this, sinks: true);
     }
 
     public static NormalModel CreateFromNative(int nativeControlId, string path, MarkerType eMarkerType) => new(nativeControlId, path, eMarkerType);
 
-    /// <summary>The player's choice between shadows does not concern it.</summary>
+    /// <summary>Whether the model ignores the player's choice between simple and real shadows.</summary>
     public bool ShadowIgnoreOptionFlag { get; protected init; }
 
-    /// <param name="id">1 for the player, 2 for the party, 3 for monsters.</param>
-    /// <param name="fScaleX">Its size; a ring is as deep as it is wide.</param>
+    /// <param name="id">Whose ring it is: 1 for the leader, 2 for another member of the party, 3 for a monster.</param>
+    /// <param name="fScaleX">The size of the ring and of the shadow. The ring is always round, so fScaleY has no effect.</param>
     public void ChangeMarker(int id, float fScaleX, float fScaleY)
     {
         shadow.Scale = new(fScaleX);
-        if (m_eMarkerType == MarkerType.NONE) return;
-        string whose = id switch { 1 => "Player", 2 => "Party", 3 => "Monster", _ => "Normal" };
-        marker.Change($"{whose}CircleShadow", new(fScaleX));
+        if (markerType == MarkerType.NONE) return;
+        string owner = id switch { 1 => "Player", 2 => "Party", 3 => "Monster", _ => "Normal" };
+        marker.Change($"{owner}CircleShadow", new(fScaleX));
     }
 
     public void SetMarkerVisible(bool bEnable) => ShowsMarker = bEnable;
     protected bool ShowsMarker { get; private set; }
 
-    /// <summary>Lays a plain dark spot below it, for pictures without real shadows.</summary>
-    protected void SetupCircleShadow(bool bItem) => shadowToCome = bItem ? "ItemShadow" : "CircleShadow";
-    string shadowToCome = "";
+    /// <summary>Prepares the simple shadow below the model, for players who have turned real shadows off.</summary>
+    protected void SetupCircleShadow(bool bItem) => preparedShadow = bItem ? "ItemShadow" : "CircleShadow";
+    /// <summary>The shadow that is created when it is first shown; empty if there is none, or it already exists.</summary>
+    string preparedShadow = "";
 
     public void SetCircleShadow(bool bEnable)
     {
         showsShadow = bEnable;
-        if (!bEnable || shadowToCome == "") return;
-        shadow.Change(shadowToCome, shadow.Scale);
-        shadowToCome = "";
+        if (!bEnable || preparedShadow == "") return;
+        shadow.Change(preparedShadow, shadow.Scale);
+        preparedShadow = "";
     }
     bool showsShadow;
 
@@ -66,46 +68,53 @@ public partial class NormalModel : ModelBase
         isAddColorChanged = true;
     }
 
-    /// <summary>A middle grey leaves its own colours as they are.</summary>
+    /// <summary>Sets the colour that tints the model. Medium grey leaves the model unchanged.</summary>
     public void SetOverlayMaterialConditionColor(Color color)
     {
         overlayColor = color;
         isOverlayChanged = true;
     }
 
-    /// <summary>One that is on already is not begun anew.</summary>
+    /// <summary>Lets the model flash once. A running flash is not restarted.</summary>
     public void RequestDamageFlashing() => flash = MathF.Max(flash, 0);
 
-    /// <param name="fShakeTime">Seconds until it has faded; with 0 it goes on until it is cleared.</param>
+    /// <param name="fShakeTime">Seconds until the shaking has faded away; 0 to shake until <see cref="ClearShake"/> is called.</param>
     public void SetEnableShake(float fShakeWidth, float fShakeTime)
     {
         shakeWidth.Set(fShakeWidth);
         if (fShakeTime > 0) shakeWidth.Linear(0, fShakeTime);
-        bShake_ = true;
+        isShaking = true;
     }
 
-    public void ClearShake() => bShake_ = false;
+    public void ClearShake() => isShaking = false;
 
     public override void Update()
     {
         base.Update();
-        bool onGround = IsVisibled && !IsCutProduction;
-        marker.Update(onGround && ShowsMarker);
-        shadow.Update(onGround && showsShadow);
+        bool showsMarks = IsVisibled && !IsCutProduction;
+        marker.Update(showsMarks && ShowsMarker);
+        shadow.Update(showsMarks && showsShadow);
         if (isAddColorChanged) OnUpdateMaterialAddColor(addColor);
-        if (isOverlayChanged || flash >= 0) OnUpdateMaterialConditionColor(Flash(overlayColor));
-        isAddColorChanged = isOverlayChanged = false;
+        if (isOverlayChanged || flash >= 0) OnUpdateMaterialConditionColor(AdvanceFlash(overlayColor));
+        isAddColorChanged = false;
+        isOverlayChanged = false;
     }
 
     protected virtual void OnUpdateMaterialAddColor(Color color) => SetLook("_AddColor", color);
     protected virtual void OnUpdateMaterialConditionColor(Color color) => SetLook("_Condition", color);
 
-    /// <summary>To the right, back, to the left, and back.</summary>
+    /// <summary>Moves a shaking model to the right, back, to the left and back, with one step per frame.</summary>
     protected override void UpdateOffsetPosition()
     {
-        if (bShake_) shakeWidth.Tick();
-        float side = bShake_ ? (++shakeStep & 3) switch { 1 => 1, 3 => -1, _ => 0 } : 0;
-        OffsetTransformObject!.Position = bShake_ ? OffsetTransformObject.Position with { X = side * shakeWidth.Get() } : Vector3.Zero;
+        if (!isShaking)
+        {
+            OffsetTransformObject!.Position = Vector3.Zero;
+            return;
+        }
+        shakeWidth.Tick();
+        shakeStep = (shakeStep + 1) % 4;
+        float side = shakeStep switch { 1 => 1, 3 => -1, _ => 0 };
+        OffsetTransformObject!.Position = OffsetTransformObject.Position with { X = side * shakeWidth.Get() };
     }
 
     protected override void OnTerminate()
@@ -115,13 +124,13 @@ public partial class NormalModel : ModelBase
         base.OnTerminate();
     }
 
-    /// <summary>Brightens and comes back once.</summary>
-    Color Flash(Color color)
+    /// <summary>Returns the colour that the model has now, also in the middle of a flash.</summary>
+    Color AdvanceFlash(Color color)
     {
         if (flash < 0) return color;
-        float bright = MathF.Sin(flash * MathF.Tau) * 0.5f + 0.5f;
+        float brightness = MathF.Sin(flash * MathF.Tau) * 0.5f + 0.5f;
         flash += FlashSpeed * Clock.Delta;
-        if (flash < 0.5f) return color with { R = bright, G = bright, B = bright };
+        if (flash < 0.5f) return color with { R = brightness, G = brightness, B = brightness };
         flash = -1;
         isOverlayChanged = true;
         return color;

@@ -2,11 +2,14 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Names a floor as the party enters it, and waits behind the question whether to go there.</summary>
+/// <summary>Shows the name of a floor when the party enters it. It is already visible while the player is asked whether to go there.</summary>
 public sealed class Banner : SingletonComponent<Banner>
 {
-    const float BandPlace = 480, OpenBandPlace = 680, FadeTime = 0.3f, HideTime = 0.5f;
+    /// <summary>How far the two bands are from the middle of the screen, closed and open, in units of the canvas.</summary>
+    const float ClosedBandPlace = 480, OpenBandPlace = 680;
+    const float FadeTime = 0.3f, HideTime = 0.5f;
 
+    /// <summary>Runs while the banner fades out; otherwise null.</summary>
     Tween? hiding;
 
     public SceneObject objectCtrl_ { get; set; } = null!;
@@ -17,19 +20,20 @@ public sealed class Banner : SingletonComponent<Banner>
     public Image lowerBG { get; set; } = null!;
     public Image mainBG { get; set; } = null!;
 
-    /// <summary>It is there, and does not fade.</summary>
+    /// <summary>Whether the banner is visible, and not fading out.</summary>
     public bool IsShown => objectCtrl_.Active && hiding == null;
 
-    /// <summary>The bands still close in on the name.</summary>
+    /// <summary>Whether the animation that reveals the name is still running.</summary>
     public bool IsNextFloorAnimation => mainBG.Color.A < 1;
 
     public void SetVisible(bool bVisible, bool bFadeOut)
     {
-        if (objectCtrl_.ActiveInTree == (bVisible && hiding == null)) return;
-        if (bVisible) Appear(BandPlace, 0, 1);
+        bool shouldStay = bVisible && hiding == null;
+        if (objectCtrl_.ActiveInTree == shouldStay) return;
+        if (bVisible) Appear(ClosedBandPlace, 0, 1);
         else if (bFadeOut)
         {
-            // Who sees the floor again can touch it.
+            // Let touches through from now on, because the player can see the floor again.
             objectCtrl_.Get<AlphaGroup>()!.TakesHits = false;
             objectCtrl_.FadeTo(0, FadeTime, Ease.Linear);
             hiding = objectCtrl_.Tween(0, 1, HideTime, _ => { }).AtEnd(Hide);
@@ -37,26 +41,26 @@ public sealed class Banner : SingletonComponent<Banner>
         else if (hiding == null) Hide();
     }
 
-    /// <summary>Waits with open bands until the player has decided.</summary>
+    /// <summary>Shows the banner in its open state, while the player decides whether to go on.</summary>
     public void SetPreVisible(bool bVisible, bool bFloor)
     {
         if (bVisible) Appear(OpenBandPlace, 0.7f, 0);
     }
 
-    /// <summary>Nothing where a text is empty. Whatever is null stays as it is.</summary>
+    /// <summary>Sets the two texts. An empty text hides its line, and null leaves it unchanged.</summary>
     public void SetText(string? title, string? floor)
     {
-        Set(titleText_, title);
-        Set(floorText_, floor);
+        ShowText(titleText_, title);
+        ShowText(floorText_, floor);
         SetHeader("");
     }
 
-    public void SetHeader(string? header) => Set(headerText_, header);
+    public void SetHeader(string? header) => ShowText(headerText_, header);
 
-    /// <summary>The bands close, and the name comes to light.</summary>
+    /// <summary>Starts the animation that closes the bands and reveals the name.</summary>
     public void SetAnimation()
     {
-        foreach (var (band, place) in new[] { (upperBG, BandPlace), (lowerBG, -BandPlace) })
+        foreach (var (band, place) in new[] { (upperBG, ClosedBandPlace), (lowerBG, -ClosedBandPlace) })
         {
             band.Object.MoveYTo(place, FadeTime, Ease.OutCubic);
             Fade(band, 0);
@@ -72,7 +76,7 @@ public sealed class Banner : SingletonComponent<Banner>
         objectCtrl_.Active = false;
     }
 
-    void Appear(float bands, float bandAlpha, float mainAlpha)
+    void Appear(float bandPlace, float bandAlpha, float mainAlpha)
     {
         hiding?.Stop();
         hiding = null;
@@ -81,10 +85,10 @@ public sealed class Banner : SingletonComponent<Banner>
         var group = objectCtrl_.Get<AlphaGroup>()!;
         group.Alpha = 1;
         group.TakesHits = true;
-        // Where somebody great waits the air is hot.
-        bool isHot = MainCamera.Current is { } camera && camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_NORMAL;
-        ParticleTop.Current?.SetActive(true, isHot ? ParticleTop.Kind.Fire : ParticleTop.Kind.Ash);
-        foreach (var (band, place) in new[] { (upperBG, bands), (lowerBG, -bands) })
+        // On floors with a boss, show sparks of fire instead of ash.
+        bool hasBoss = MainCamera.Current is { } camera && camera.GetCameraMode() != MainCamera.CameraMode.CAMERA_MODE_NORMAL;
+        ParticleTop.Current?.SetActive(true, hasBoss ? ParticleTop.Kind.Fire : ParticleTop.Kind.Ash);
+        foreach (var (band, place) in new[] { (upperBG, bandPlace), (lowerBG, -bandPlace) })
         {
             band.Object.Position = new Vector3(0, place, 0);
             band.Color = Color.Black with { A = bandAlpha };
@@ -99,7 +103,7 @@ public sealed class Banner : SingletonComponent<Banner>
         ParticleTop.Current?.SetActive(false, ParticleTop.Kind.Ash);
     }
 
-    static void Set(Label label, string? text)
+    static void ShowText(Label label, string? text)
     {
         if (text == null) return;
         label.Object.Active = text != "";

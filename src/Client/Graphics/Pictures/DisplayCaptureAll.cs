@@ -4,25 +4,25 @@ namespace Quorlane.Client.Graphics;
 public sealed class DisplayCaptureAll : Component
 {
     Texture? picture;
-    bool isAwaited;
+    bool isRequested;
 
-    /// <summary>None until the picture that was asked for last has been taken.</summary>
-    public Texture? CaptureTexture => isAwaited ? null : picture;
+    /// <summary>The last picture of the screen; null while a new one has been requested but not taken.</summary>
+    public Texture? CaptureTexture => isRequested ? null : picture;
 
-    /// <param name="guiDepth">How many of the highest orders stay out; 0 for a picture of everything.</param>
+    /// <param name="guiDepth">How many of the highest drawing orders are left out; 0 for a picture of everything.</param>
     public void Request(int guiDepth)
     {
-        isAwaited = true;
-        Painter.Capture(int.MaxValue - guiDepth).Done(taken =>
+        isRequested = true;
+        Painter.Capture(int.MaxValue - guiDepth).Done(newPicture =>
         {
-            // The one before may have been shown until now.
+            // Delete the old picture only now, because it may have been on the screen until this frame.
             picture?.Dispose();
-            picture = taken;
-            isAwaited = false;
+            picture = newPicture;
+            isRequested = false;
         });
     }
 
-    /// <summary>Forgets a picture that no longer fits the screen.</summary>
+    /// <summary>Deletes the picture if the size of the screen has changed since it was taken, or in any case if bForce is true.</summary>
     public void RefleshCaptureTexture(bool bForce)
     {
         if (!bForce && picture?.Size == Screen.Pixels) return;

@@ -1,12 +1,14 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Writes a large and a small line into pictures, which effects can then move, bend and cut. It only works between beginning and end.</summary>
+/// <summary>
+/// Draws two lines of text, a large and a small one, into pictures. Effects can then move and distort them. Only works between Begin and End.
+/// </summary>
 public sealed class FontOffscreenSystem : SingletonComponent<FontOffscreenSystem>
 {
     FontOffscreenRenderer renderer32 = null!, renderer64 = null!;
 
-    public void Begin() => Switch(true);
-    public void End() => Switch(false);
+    public void Begin() => SetActive(true);
+    public void End() => SetActive(false);
 
     public void RequestRenderString32(string str) => renderer32.RequestRenderString(str);
     public void RequestRenderString64(string str) => renderer64.RequestRenderString(str);
@@ -27,11 +29,15 @@ public sealed class FontOffscreenSystem : SingletonComponent<FontOffscreenSystem
         return renderer;
     }
 
-    void Switch(bool on) => renderer32.Object.Active = renderer64.Object.Active = on;
+    void SetActive(bool isActive)
+    {
+        renderer32.Object.Active = isActive;
+        renderer64.Object.Active = isActive;
+    }
 }
 
-/// <summary>Writes one line into a picture. What does not fit becomes smaller.</summary>
-/// <param name="size">How high its characters are, in pixels.</param>
+/// <summary>Draws a line of text into a picture. If the text is too long, it is drawn smaller.</summary>
+/// <param name="size">The height of the characters, in pixels.</param>
 public sealed class FontOffscreenRenderer(int size) : Component
 {
     const int Width = 720;

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>While its screen is open, a still picture takes the place of the world behind it.</summary>
+/// <summary>Replaces the 3D world by a still picture while the screen with this component is open.</summary>
 public sealed class Object3dStopScreen : Component
 {
     protected override void OnEnable() => MainCamera.Current?.Begin3dObjectStopScreen();

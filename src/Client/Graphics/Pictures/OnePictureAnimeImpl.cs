@@ -1,24 +1,24 @@
 namespace Quorlane.Client.Graphics;
 
-/// <summary>The pieces of a film that presents somebody or something new. Whoever plays it fills them.</summary>
+/// <summary>The parts of the animation that presents a new character or item. The code that plays the animation fills in pictures and texts.</summary>
 public sealed class OnePictureAnimeImpl : Component
 {
-    /// <summary>All of them show who or what it is.</summary>
+    /// <summary>The images that show the new character or item. All of them get the same picture.</summary>
     public Image[] charaImage { get; set; } = [];
     public Image shadowImage { get; set; } = null!;
 
-    /// <summary>Shines in the colour of the rarity.</summary>
+    /// <summary>The background, which gets the colour of the rarity.</summary>
     public Image backgroundImage { get; set; } = null!;
 
-    // Where somebody comes from, their class, and how their name is read. Things have none of these.
+    // Where a character comes from, the class, and how the name is read. These are null in the animation for items.
     public Image? areaIcon { get; set; }
     public Image? classIcon { get; set; }
     public Label? CharaRuby { get; set; }
 
-    /// <summary>Pictures of the lines that <see cref="FontOffscreenSystem"/> writes.</summary>
+    /// <summary>The images for the two lines of text that <see cref="FontOffscreenSystem"/> draws.</summary>
     public Image cutinUpperText { get; set; } = null!;
     public Image cutinLowerText { get; set; } = null!;
 
-    /// <summary>One for each rarity.</summary>
+    /// <summary>The stars that show the rarity. As many of them are visible as the rarity is high.</summary>
     public SceneObject[] star { get; set; } = [];
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.img;
 
-/// <summary>How a packed picture tells its pixels.</summary>
+/// <summary>The pixel formats that a packed picture can have.</summary>
 public enum ImageType
 {
     IMAGE_TYPE_RGB, IMAGE_TYPE_RGBA, IMAGE_TYPE_NATIVE_RGB, IMAGE_TYPE_NATIVE_RGBA, IMAGE_TYPE_ETC_RGB, IMAGE_TYPE_ETC_RGBA,
@@ -8,7 +8,7 @@ public enum ImageType
     IMAGE_TYPE_NATIVE_LUMINOUSE4, IMAGE_TYPE_NATIVE_LUMINOUSE8, IMAGE_TYPE_NATIVE_LUMINOUSE88, IMAGE_TYPE_MAX,
 }
 
-/// <summary>What stands before the pixels of a packed picture.</summary>
+/// <summary>The header of a packed picture, which stands before its pixels.</summary>
 public readonly record struct Header(uint signature, ImageType eImageType, int nImageSizeW, int nImageSizeH, int nPixelDepth)
 {
     public const uint IMG_SIGNETURE = 0x65746300;
@@ -18,28 +18,31 @@ public readonly record struct Header(uint signature, ImageType eImageType, int n
         new(from.ReadU32(), (ImageType)from.ReadS32(), from.ReadS32(), from.ReadS32(), from.ReadS32());
 }
 
-/// <summary>A picture of the game core's own archive: a header, then rows of pixels from the top.</summary>
-/// <param name="Pixels">As textures take them.</param>
+/// <summary>A picture from the archive of the game core. The file consists of a header and rows of pixels, from top to bottom.</summary>
+/// <param name="Pixels">The colours of the pixels, in the format that textures use.</param>
 public sealed record PackedImage(int Width, int Height, uint[] Pixels)
 {
-    /// <exception cref="InvalidDataException">It promises more than it has, or what nobody can draw.</exception>
+    /// <exception cref="InvalidDataException">The file is too short for the size in its header, or its pixel format does not fit.</exception>
     public static PackedImage Read(byte[] file)
     {
         if (file.Length < Header.HEADER_SIZE) throw new InvalidDataException("A packed picture is shorter than its header.");
         var stream = new DataExchangeByteMemoryStream();
         stream.Open(file);
         var (_, type, width, height, depth) = Header.Read(stream);
-        int size = type switch { ImageType.IMAGE_TYPE_RGB => 3, ImageType.IMAGE_TYPE_LUMINOUSE44 => 1, _ => 4 };
+        int bytesPerPixel = type switch { ImageType.IMAGE_TYPE_RGB => 3, ImageType.IMAGE_TYPE_LUMINOUSE44 => 1, _ => 4 };
         if (type is not (ImageType.IMAGE_TYPE_RGB or ImageType.IMAGE_TYPE_RGBA or ImageType.IMAGE_TYPE_LUMINOUSE44))
             Log.Warning($"A packed picture has the unknown format {type}, and is read with four bytes per pixel.");
-        if (width < 1 || height < 1 || depth / 8 != size || (long)width * height * size > file.Length - Header.HEADER_SIZE)
+        bool isDrawable = width >= 1 && height >= 1 && depth / 8 == bytesPerPixel;
+        if (!isDrawable || (long)width * height * bytesPerPixel > file.Length - Header.HEADER_SIZE)
             throw new InvalidDataException($"A packed picture of {width} x {height} pixels with {depth} bits does not fit its {file.Length} bytes.");
         var pixels = new uint[width * height];
-        for (int i = 0; i < pixels.Length; i++) pixels[i] = ReadPixel(file.AsSpan(Header.HEADER_SIZE + i * size, size));
+        for (int i = 0; i < pixels.Length; i++) pixels[i] = ReadPixel(file.AsSpan(Header.HEADER_SIZE + i * bytesPerPixel, bytesPerPixel));
         return new(width, height, pixels);
     }
 
-    /// <summary>Blue comes first. A single byte has its opacity in the lower half.</summary>
+    /// <summary>
+    /// Converts a pixel. Its bytes are blue, green, red and opacity. A single byte stands for white, with the opacity in its lower four bits.
+    /// </summary>
     static uint ReadPixel(ReadOnlySpan<byte> pixel) => pixel.Length switch
     {
         1 => Color.White.WithAlpha((pixel[0] & 0x0F) / 15f).Packed,

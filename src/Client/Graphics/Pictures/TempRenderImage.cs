@@ -3,23 +3,23 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Shows a creature in the picture of a screen, with what it holds, as it moves.</summary>
+/// <summary>Shows an animated creature in the image of a screen, with the items in its hands.</summary>
 public sealed class TempRenderImage : Component
 {
-    /// <summary>Degrees for each unit of a finger's way.</summary>
-    const float TurnOfStep = 0.6f;
+    /// <summary>How many degrees the figure turns for each unit that a finger moves.</summary>
+    const float DegreesPerUnit = 0.6f;
 
-    CharacterModel? characterModel_;
-    string base_animation = "wait00";
+    CharacterModel? figure;
+    string animation = "wait00";
 
-    /// <summary>Only the last one that was asked for is shown once it has loaded.</summary>
-    int request;
+    /// <summary>Counts the requests. A figure that has been loaded is only shown if no other was requested meanwhile.</summary>
+    int requestCount;
     Promise? loading;
 
-    /// <summary>The figure that was asked for is not there yet.</summary>
+    /// <summary>Whether the requested figure is still being loaded.</summary>
     public bool IsLoading => loading is { IsSettled: false };
 
-    /// <summary>None shows nothing.</summary>
+    /// <summary>The kind of creature to show; 0 for none.</summary>
     [NotAuthored]
     public dg.creature.Index CreatureIndex
     {
@@ -28,11 +28,11 @@ public sealed class TempRenderImage : Component
         {
             if (field == value) return;
             field = value;
-            Renew();
+            Reload();
         }
     }
 
-    /// <summary>Shows somebody of the player's own, with weapon and shield.</summary>
+    /// <summary>The player's character to show, with weapon and shield; null for none.</summary>
     [NotAuthored]
     public PartyStatus? MyPartyStatus
     {
@@ -41,59 +41,59 @@ public sealed class TempRenderImage : Component
         {
             field = value;
             CreatureIndex = value?.GetCreatureIndex() ?? 0;
-            Renew();
+            Reload();
         }
     }
 
     public void SetAnimation(string anim)
     {
-        base_animation = anim;
-        if (characterModel_ == null) return;
-        characterModel_.SetCurrentAnimation("bd", anim, bLoop: true, 0);
-        characterModel_.PlayAnimation("bd");
+        animation = anim;
+        if (figure == null) return;
+        figure.SetCurrentAnimation("bd", anim, bLoop: true, 0);
+        figure.PlayAnimation("bd");
     }
 
-    /// <summary>Turns the figure as a finger does that goes so far to the right.</summary>
-    public void Turn(float way)
+    /// <summary>Turns the figure as if a finger had dragged it this far to the right.</summary>
+    public void Turn(float distance)
     {
-        if (characterModel_ != null) characterModel_.TransformObject.Angles += new Vector3(0, way * TurnOfStep, 0);
+        if (figure != null) figure.TransformObject.Angles += new Vector3(0, distance * DegreesPerUnit, 0);
     }
 
     protected override void OnEnable()
     {
-        // The picture is clear until somebody is in it.
+        // Add the picture before the figure is there. It stays transparent until then.
         Object.GetOrAdd<FigurePicture>();
-        Renew();
+        Reload();
     }
 
     protected override void OnDisable() => Clear();
 
-    void Renew()
+    void Reload()
     {
         Clear();
         if (CreatureIndex == 0 || !Object.ActiveInTree) return;
-        int asked = request;
+        int thisRequest = requestCount;
         string file = CharacterModel.FileOf(CharacterModel.LookOf(CreatureIndex));
         loading = ResourceCache.LoadAndRefCountEx<SceneObject>($"{file}/{file}", Object);
         loading.Done(() =>
         {
-            if (asked == request) Show();
+            if (thisRequest == requestCount) Show();
         });
     }
 
     void Show()
     {
-        characterModel_ = CharacterModel.CreateFromCreatureIndexForRenderTexture(CreatureIndex);
-        foreach (uint held in new[] { MyPartyStatus?.ItemEquipWeaponSymbol ?? 0, MyPartyStatus?.ItemEquipShieldSymbol ?? 0 })
-            if (held != 0) characterModel_.SetEquip(held);
-        SetAnimation(base_animation);
-        Object.Get<FigurePicture>()!.Figure = characterModel_.TransformObject;
+        figure = CharacterModel.CreateFromCreatureIndexForRenderTexture(CreatureIndex);
+        foreach (uint item in new[] { MyPartyStatus?.ItemEquipWeaponSymbol ?? 0, MyPartyStatus?.ItemEquipShieldSymbol ?? 0 })
+            if (item != 0) figure.SetEquip(item);
+        SetAnimation(animation);
+        Object.Get<FigurePicture>()!.Figure = figure.TransformObject;
     }
 
     void Clear()
     {
-        request++;
-        lunet.Frame.Destroy(characterModel_);
-        characterModel_ = null;
+        requestCount++;
+        lunet.Frame.Destroy(figure);
+        figure = null;
     }
 }

@@ -3,17 +3,17 @@ using Quorlane.Client.img;
 
 namespace Quorlane.Client.lunet.graphics;
 
-/// <summary>The pictures that the game core paints.</summary>
+/// <summary>Holds the textures that the game core has painted or chosen from its archive.</summary>
 public sealed class TextureManager : Singleton<TextureManager>
 {
     const int MaxPixels = 4096 * 4096;
 
-    readonly Dictionary<int, (Texture Image, uint[] Pixels)> dicTexture_ = [];
+    readonly Dictionary<int, (Texture Image, uint[] Pixels)> textures = [];
 
-    public bool IsExistNativeTexture(int nativeControlId) => dicTexture_.ContainsKey(nativeControlId);
-    public Texture? GetNativeTexture(int nativeControlId) => dicTexture_.GetValueOrDefault(nativeControlId).Image;
+    public bool IsExistNativeTexture(int nativeControlId) => textures.ContainsKey(nativeControlId);
+    public Texture? GetNativeTexture(int nativeControlId) => textures.GetValueOrDefault(nativeControlId).Image;
 
-    /// <param name="pixelByte">1 for opacity alone, 3 for colours, 4 for both.</param>
+    /// <param name="pixelByte">The number of bytes per pixel: 1 for only opacity, 3 for a colour, 4 for a colour with opacity.</param>
     public void CreateNativeTexture(int nativeControlId, int w, int h, int pixelByte)
     {
         if (w < 1 || h < 1 || (long)w * h > MaxPixels || pixelByte is not (1 or 3 or 4))
@@ -21,12 +21,17 @@ public sealed class TextureManager : Singleton<TextureManager>
         var bytes = new byte[w * h * pixelByte];
         Bind.LunetGraphics_CopyTextureImage(nativeControlId, bytes);
         var pixels = new uint[w * h];
-        // The lowest row comes first.
-        for (int i = 0; i < pixels.Length; i++) pixels[(h - 1 - i / w) * w + i % w] = Read(bytes.AsSpan(i * pixelByte, pixelByte));
+        // The game core sends the lowest row first, and textures begin with the highest.
+        for (int i = 0; i < pixels.Length; i++)
+        {
+            int row = h - 1 - i / w;
+            int column = i % w;
+            pixels[row * w + column] = ReadPixel(bytes.AsSpan(i * pixelByte, pixelByte));
+        }
         Add(nativeControlId, w, h, pixels);
     }
 
-    /// <summary>A picture from the game core's archive. One that cannot be read is left out.</summary>
+    /// <summary>Creates a texture from a picture in the archive of the game core. Throws if the picture cannot be read.</summary>
     public void CreateNativeTextureForFILES(int nativeControlId, ulong file)
     {
         Bind.PremiumRF_Load(out byte[]? bytes, file);
@@ -37,34 +42,36 @@ public sealed class TextureManager : Singleton<TextureManager>
     void Add(int nativeControlId, int w, int h, uint[] pixels)
     {
         DestroyNativeTexture(nativeControlId);
-        dicTexture_[nativeControlId] = (Texture.Paintable($"native{nativeControlId}", w, h, smooth: true), pixels);
+        textures[nativeControlId] = (Texture.Paintable($"native{nativeControlId}", w, h, smooth: true), pixels);
         Apply(nativeControlId);
     }
 
     public void DestroyNativeTexture(int nativeControlId)
     {
-        if (dicTexture_.Remove(nativeControlId, out var found)) found.Image.Dispose();
+        if (textures.Remove(nativeControlId, out var found)) found.Image.Dispose();
     }
 
-    /// <summary>Shows after the next <see cref="Apply"/>. Rows are counted from below.</summary>
+    /// <summary>Sets the colour of a pixel. Row 0 is the lowest. The change becomes visible with the next <see cref="Apply"/>.</summary>
     public void SetPixelNativeTexture(int nativeControlId, int x, int y, float r, float g, float b, float a)
     {
-        if (!dicTexture_.TryGetValue(nativeControlId, out var found)) return;
+        if (!textures.TryGetValue(nativeControlId, out var found)) return;
         var (image, pixels) = found;
-        if ((uint)x < (uint)image.Width && (uint)y < (uint)image.Height) pixels[(image.Height - 1 - y) * image.Width + x] = new Color(r, g, b, a).Packed;
+        if ((uint)x >= (uint)image.Width || (uint)y >= (uint)image.Height) return;
+        int rowFromTop = image.Height - 1 - y;
+        pixels[rowFromTop * image.Width + x] = new Color(r, g, b, a).Packed;
     }
 
     public void Apply(int nativeControlId)
     {
-        if (dicTexture_.TryGetValue(nativeControlId, out var found)) found.Image.Paint(found.Pixels);
+        if (textures.TryGetValue(nativeControlId, out var found)) found.Image.Paint(found.Pixels);
     }
 
     protected override void Shutdown()
     {
-        foreach (var (image, _) in dicTexture_.Values) image.Dispose();
+        foreach (var (image, _) in textures.Values) image.Dispose();
     }
 
-    static uint Read(ReadOnlySpan<byte> pixel) => pixel.Length switch
+    static uint ReadPixel(ReadOnlySpan<byte> pixel) => pixel.Length switch
     {
         1 => new Color(1, 1, 1, pixel[0] / 255f).Packed,
         3 => new Color(pixel[0] / 255f, pixel[1] / 255f, pixel[2] / 255f).Packed,

@@ -2,7 +2,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A number over somebody, for whoever wants to change it later.</summary>
+/// <summary>A number over a figure, which the code that created it can still change.</summary>
 public interface IPopupValue
 {
     ModelBase? AttachModel { get; }

@@ -2,37 +2,38 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Looks at the party from far above, whatever the main camera does. It draws nothing.</summary>
+/// <summary>A camera that always looks at the party from far above. It draws nothing, and only calculates positions on the screen.</summary>
 public sealed class PopupForceLookingDownCamera : Component, IUpdate
 {
-    Camera m_camera = null!;
+    Camera camera = null!;
 
     protected override void OnCreate()
     {
-        m_camera = Object.GetOrAdd<Camera>();
-        m_camera.Enabled = false;
+        camera = Object.GetOrAdd<Camera>();
+        camera.Enabled = false;
     }
 
-    /// <summary>In units of the canvas.</summary>
-    public Vector2 GetWorldToScreen(Vector3 world) => m_camera.OnCanvas(world);
+    /// <summary>Returns where this camera would show a place of the world, in units of the canvas.</summary>
+    public Vector2 GetWorldToScreen(Vector3 world) => camera.OnCanvas(world);
 
-    public static bool IsInScreen(Vector2 center, float hw, float hh)
+    /// <summary>Returns whether the lower left or the upper right corner of a rectangle is on the screen.</summary>
+    public static bool IsInScreen(Vector2 center, float halfWidth, float halfHeight)
     {
-        var half = Screen.CanvasSize / 2;
-        var size = new Vector2(hw, hh);
-        return IsInside(center - size) || IsInside(center + size);
+        var halfScreen = Screen.CanvasSize / 2;
+        var halfSize = new Vector2(halfWidth, halfHeight);
+        return IsInside(center - halfSize) || IsInside(center + halfSize);
 
-        bool IsInside(Vector2 corner) => MathF.Abs(corner.X) <= half.X && MathF.Abs(corner.Y) <= half.Y;
+        bool IsInside(Vector2 corner) => MathF.Abs(corner.X) <= halfScreen.X && MathF.Abs(corner.Y) <= halfScreen.Y;
     }
 
     public void Update()
     {
-        if (MainCamera.Current is not { } camera) return;
-        var preset = camera.GetFarCameraParameter();
-        m_camera.Far = preset.fFar;
-        m_camera.Near = preset.fNear;
-        m_camera.FieldOfView = preset.fFOV * GraphicsSystem.AspectYMag;
-        Object.Position = camera.GetMainCameraAt() + preset.vEye;
+        if (MainCamera.Current is not { } mainCamera) return;
+        var preset = mainCamera.GetFarCameraParameter();
+        camera.Far = preset.fFar;
+        camera.Near = preset.fNear;
+        camera.FieldOfView = preset.fFOV * GraphicsSystem.AspectYMag;
+        Object.Position = mainCamera.GetMainCameraAt() + preset.vEye;
         Object.Angles = preset.vRotateDegree;
     }
 }

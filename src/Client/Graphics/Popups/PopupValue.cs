@@ -4,38 +4,41 @@ using Quorlane.Client.popup;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A number or word that stands over a place or a model, jumps up and ends, unless it counts down until somebody ends it.</summary>
+/// <summary>A number or word that appears over a place or a model, jumps up and disappears. A countdown stays until it is removed.</summary>
 sealed class PopupValue : IPopupValue
 {
     const string MovementName = "Hopup", DigitsName = "Digits", LastDigit = "1";
     const int MaxDamage = 99999, MaxCountdown = 999;
-    /// <summary>Whoever appears at the same place stands so much higher, until it begins below again.</summary>
-    const float POPUP_REPEAT_POINT_Y = 400, Step = 40, StepOfHealing = 80;
-    const float DigitWidth = 32, HalfSign = 26;
+    /// <summary>How much higher a number appears if there is already one at its place. Above 400 units it starts at the bottom again.</summary>
+    const float POPUP_REPEAT_POINT_Y = 400, StepUp = 40, StepUpForHealing = 80;
+    /// <summary>The width of a digit, and half the width of the sign over a head, in units of the canvas.</summary>
+    const float DigitWidth = 32, HalfSignWidth = 26;
 
     readonly PopupValueController owner;
     readonly ModelBase? parent;
-    readonly bool bAttach;
-    readonly Vector3 given;
-    readonly float fContinueOffsetY;
+    readonly bool followsModel;
+    /// <summary>Where the number appears if it has no model.</summary>
+    readonly Vector3 placeWithoutModel;
+    readonly float givenOffsetY;
 
-    SceneObject? holder, shown;
+    /// <summary>The object that is moved over the canvas, and the copy of a template on it; null until the first update.</summary>
+    SceneObject? holder, content;
     Animator? anim;
     Vector3 place;
-    float fDelay;
-    bool bIsPlayStarted, bVisible = true, wasPlaced;
+    float delay;
+    bool hasStarted, isVisible = true, wasPlaced;
 
     public PopupValue(PopupValueController owner, int value, popup.ValueType type, Vector3 v, ModelBase? parent, Color color, bool bAttach, float fDelay,
         float fContinueOffsetY)
     {
         this.owner = owner;
         ValueType = type;
-        given = v;
+        placeWithoutModel = v;
         this.parent = parent;
         NowColor = color;
-        this.bAttach = bAttach;
-        this.fDelay = fDelay;
-        this.fContinueOffsetY = fContinueOffsetY;
+        followsModel = bAttach;
+        delay = fDelay;
+        givenOffsetY = fContinueOffsetY;
         Value = Limit(value);
     }
 
@@ -47,98 +50,117 @@ sealed class PopupValue : IPopupValue
     public int Value { get; private set; }
     public Color NowColor { get; private set; }
 
-    /// <summary>Ends by itself, or with the cut-scene that brought it.</summary>
+    /// <summary>Whether the number disappears by itself. All do, except for countdowns.</summary>
     public bool IsOneShot => !ValueType.IsCountdown();
 
     public void RequestManualDestroy() => ManualDestroyRequest = true;
-    public void SetVisible(bool bEnable) => bVisible = bEnable;
+    public void SetVisible(bool bEnable) => isVisible = bEnable;
     public int CalcKeta(int value) => value == 0 ? 1 : (int)MathF.Floor(MathF.Log10(value)) + 1;
 
     public void ReSetKetaValue(int value, Color color)
     {
         Value = Limit(value);
         NowColor = color;
-        if (shown != null) SetKetaValue();
+        if (content != null) SetKetaValue();
     }
 
     int Limit(int value) => Math.Clamp(value, 0, ValueType.IsCountdown() ? MaxCountdown : MaxDamage);
 
-    /// <summary>Returns whether it is over.</summary>
+    /// <summary>Moves and animates the number. Called once a frame. Returns whether the number has ended and should be removed.</summary>
     public bool UpdateFromController()
     {
-        if (shown == null) Appear();
-        shown!.Active = bVisible && !(IsOneShot ? false : AttachModel is { IsVisibled: false } || owner.IsOutOfSight(this));
-        if (AttachModel is { IsEnable: false })
-        {
-            if (!wasPlaced) return true;
-        }
-        else holder!.Position = new(FindPlace(), 0);
+        if (content == null) Appear();
+        content!.Active = isVisible && (IsOneShot || IsCountdownInSight());
+        bool hasLostModel = AttachModel is { IsEnable: false };
+        if (hasLostModel && !wasPlaced) return true;
+        // Without its model, the number stays where it was.
+        if (!hasLostModel) holder!.Position = new(FindPlace(), 0);
         wasPlaced = true;
 
-        if (bIsPlayStarted)
+        if (hasStarted)
         {
             anim!.Step(Clock.Delta);
             return IsOneShot && (anim.State != MovementName || anim.NormalizedTime >= 1);
         }
-        if (fDelay > 0 && (fDelay -= Clock.Delta) >= 0) return false;
+        if (delay > 0)
+        {
+            delay -= Clock.Delta;
+            if (delay >= 0) return false;
+        }
         anim!.Play(MovementName);
-        bIsPlayStarted = true;
+        hasStarted = true;
         return false;
     }
 
+    bool IsCountdownInSight() => AttachModel is not { IsVisibled: false } && !owner.IsOutOfSight(this);
+
     internal Vector2 Place => new(holder!.Position.X, holder.Position.Y);
-    internal bool IsOverlapping(PopupValue made, float x) => wasPlaced && MathF.Abs(Place.X - x) < (Width + made.Width) / 2;
-    internal float StepFrom(PopupValue other) => ValueType.IsHealing() || other.ValueType.IsHealing() ? StepOfHealing : Step;
 
-    float Width => holder!.Scale.X * (ValueType.IsNumber() ? CalcKeta(Value) * DigitWidth : shown!.Part<Label>("Text").Measure(0).X);
+    /// <summary>Returns whether a new number at this x would cover this one if both had the same height.</summary>
+    internal bool IsOverlapping(PopupValue newNumber, float x) => wasPlaced && MathF.Abs(Place.X - x) < (Width + newNumber.Width) / 2;
 
-    Vector2 FindPlace() => ValueType.IsCountdown() && AttachModel is CharacterModel character ? BesideHead(character)
-        : Fit(owner.PlaceOnScreen(AttachModel?.GetPopupPoint() ?? place, this));
+    /// <summary>Returns how much higher this number must be than another one, in units of the canvas.</summary>
+    internal float StepFrom(PopupValue other) => ValueType.IsHealing() || other.ValueType.IsHealing() ? StepUpForHealing : StepUp;
 
-    /// <summary>What stays for many turns leaves the face free, and is read together with the sign over the head.</summary>
-    Vector2 BesideHead(CharacterModel character) =>
-        MainCamera.Instance.OnCanvas(character.GetBonePosition("EX_SP1")) + new Vector2(HalfSign + Width / 2, 0);
+    float Width => holder!.Scale.X * (ValueType.IsNumber() ? CalcKeta(Value) * DigitWidth : content!.Part<Label>("Text").Measure(0).X);
 
-    /// <summary>A word over somebody near the edge is still read whole.</summary>
-    Vector2 Fit(Vector2 at)
+    Vector2 FindPlace()
     {
-        float edge = Screen.CanvasSize.X / 2, most = edge - shown!.Rect!.Size.X / 2;
-        return ValueType.IsNumber() || MathF.Abs(at.X) > edge ? at : at with { X = Math.Clamp(at.X, -most, most) };
+        if (ValueType.IsCountdown() && AttachModel is CharacterModel character) return BesideHead(character);
+        return MoveOntoScreen(owner.PlaceOnScreen(AttachModel?.GetPopupPoint() ?? place, this));
+    }
+
+    /// <summary>Returns the place of a countdown, beside the sign over the head. It stays for many turns, so it must not hide the face.</summary>
+    Vector2 BesideHead(CharacterModel character) =>
+        MainCamera.Instance.OnCanvas(character.GetBonePosition("EX_SP1")) + new Vector2(HalfSignWidth + Width / 2, 0);
+
+    /// <summary>Moves a word that is close to the edge of the screen inwards, so that all of it can be read.</summary>
+    Vector2 MoveOntoScreen(Vector2 middle)
+    {
+        float edge = Screen.CanvasSize.X / 2;
+        bool isOutside = MathF.Abs(middle.X) > edge;
+        if (ValueType.IsNumber() || isOutside) return middle;
+        float maxX = edge - content!.Rect!.Size.X / 2;
+        return middle with { X = Math.Clamp(middle.X, -maxX, maxX) };
     }
 
     void Appear()
     {
-        if (parent is { IsEnable: true } && bAttach) AttachModel = parent;
-        place = parent is { IsEnable: true } ? parent.GetPopupPoint() : given;
+        bool hasModel = parent is { IsEnable: true };
+        if (hasModel && followsModel) AttachModel = parent;
+        place = hasModel ? parent!.GetPopupPoint() : placeWithoutModel;
         PositionId = Pack(place.X) | Pack(place.Y) << 16 | Pack(place.Z) << 32;
 
         holder = new("Popup", GameData.Instance.dungeon?.panelPopupDamage_ ?? GameSystem.Instance.CommonCanvas);
         holder.Scale = new(ValueType == popup.ValueType.CUT_DAMAGE ? 2 : 1);
-        shown = owner.GetPrefab(ValueType).Copy(holder);
-        anim = shown.Get<Animator>()!;
+        content = owner.GetPrefab(ValueType).Copy(holder);
+        anim = content.Get<Animator>()!;
         anim.ByHand = true;
         if (ValueType.IsNumber()) SetKetaValue();
-        AppearOffsetY = fContinueOffsetY != 0 ? fContinueOffsetY : IsOneShot ? owner.FindRoom(this, FindPlace()) : 0;
-        AppearOffsetY -= POPUP_REPEAT_POINT_Y * MathF.Floor(AppearOffsetY / POPUP_REPEAT_POINT_Y);
+        float offsetY = givenOffsetY;
+        if (offsetY == 0 && IsOneShot) offsetY = owner.FindRoom(this, FindPlace());
+        AppearOffsetY = offsetY - POPUP_REPEAT_POINT_Y * MathF.Floor(offsetY / POPUP_REPEAT_POINT_Y);
 
         static ulong Pack(float number) => (ushort)(int)number;
     }
 
+    /// <summary>Shows the value with one image for each digit. All images but the last are copies of it.</summary>
     void SetKetaValue()
     {
-        var digits = shown!.Part(DigitsName);
+        var digits = content!.Part(DigitsName);
         var last = digits.Part(LastDigit);
         foreach (var other in digits.Children.ToArray())
             if (other != last) other.DestroyNow();
-        int left = Value;
+        int digitsLeft = Value;
         string sprites = ValueType.IsCountdown() ? "ui/Ui_NumberCD_Hopup_" : "ui/Ui_Number_Hopup_";
-        for (var digit = last; ; left /= 10)
+        for (var digit = last; ; digitsLeft /= 10)
         {
             var image = digit.Get<Image>()!;
-            image.Sprite = Bundles.Find<Sprite>($"{sprites}{left % 10:00}");
+            image.Sprite = Bundles.Find<Sprite>($"{sprites}{digitsLeft % 10:00}");
             if (NowColor != Color.White) image.Color = NowColor;
-            if (left < 10) break;
-            (digit = last.Copy(digits)).Name = digit.Name + "0";
+            if (digitsLeft < 10) break;
+            digit = last.Copy(digits);
+            digit.Name += "0";
             digit.MoveToBack();
         }
     }

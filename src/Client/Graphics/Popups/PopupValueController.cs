@@ -4,50 +4,52 @@ using Quorlane.Client.popup;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>Keeps the numbers and words over figures, and moves them once a frame. Its children are what they are copied from.</summary>
+/// <summary>Creates the numbers and words over figures, and updates them once a frame. Its child objects are the templates for them.</summary>
 public sealed class PopupValueController : SingletonComponent<PopupValueController>, ILateUpdate
 {
-    /// <summary>Numbers stay out of sight when their half would not fit on the screen.</summary>
+    /// <summary>Half the height of a countdown, in units of the canvas.</summary>
     const float HalfHeight = 25;
 
-    readonly List<PopupValue> aPopupValueList = [];
-    bool bAllClearOneShot;
+    readonly List<PopupValue> popups = [];
+    bool clearsOneShots;
 
-    /// <summary>How far above its ground a model's numbers begin.</summary>
+    /// <summary>How far above the ground the numbers of a model appear, in metres.</summary>
     public float CharacterNodeOffsetY { get; set; } = 0.5f;
-    /// <summary>How much higher on the canvas they stand, so that faces can be seen. Those of cut-scenes have a place of their own.</summary>
+    /// <summary>How much higher numbers appear on the canvas, so that they do not hide faces. It does not apply to the numbers of cut-scenes.</summary>
     public float NumberOffsetY { get; set; }
 
-    /// <summary>Also sees what the close camera does not.</summary>
+    /// <summary>The camera that decides which countdowns are hidden while the main camera is close.</summary>
     public PopupForceLookingDownCamera forceLookingDownCamera { get; set; } = null!;
 
     public void CreatePopup(int value, popup.ValueType eValueType, Vector3 v, float fDelay, float fContinueOffsetY) =>
         CreatePopup(value, eValueType, v, Color.White, fDelay, fContinueOffsetY);
 
     public void CreatePopup(int value, popup.ValueType eValueType, Vector3 v, Color color, float fDelay, float fContinueOffsetY) =>
-        aPopupValueList.Add(new(this, value, eValueType, v, null, color, false, fDelay, fContinueOffsetY));
+        popups.Add(new(this, value, eValueType, v, null, color, false, fDelay, fContinueOffsetY));
 
-    /// <param name="bAttach">It follows the model.</param>
+    /// <param name="bAttach">Whether the number follows the model.</param>
     public IPopupValue CreatePopup(int value, popup.ValueType eValueType, ModelBase? parent, Color color, bool bAttach, float fDelay,
         float fContinueOffsetY)
     {
-        var made = new PopupValue(this, value, eValueType, Vector3.Zero, parent, color, bAttach, fDelay, fContinueOffsetY);
-        aPopupValueList.Add(made);
-        return made;
+        var popup = new PopupValue(this, value, eValueType, Vector3.Zero, parent, color, bAttach, fDelay, fContinueOffsetY);
+        popups.Add(popup);
+        return popup;
     }
 
-    /// <summary>All end that would end by themselves.</summary>
-    public void RequestAllClearOneShot() => bAllClearOneShot = true;
+    /// <summary>Removes all numbers and words at the end of this frame, except for countdowns.</summary>
+    public void RequestAllClearOneShot() => clearsOneShots = true;
 
     public void LateUpdate()
     {
-        foreach (var shown in aPopupValueList.ToArray())
+        foreach (var popup in popups.ToArray())
         {
-            if (!shown.UpdateFromController() && !(bAllClearOneShot && shown.IsOneShot) && !shown.ManualDestroyRequest) continue;
-            aPopupValueList.Remove(shown);
-            shown.Terminate();
+            bool hasEnded = popup.UpdateFromController();
+            bool isCleared = clearsOneShots && popup.IsOneShot;
+            if (!hasEnded && !isCleared && !popup.ManualDestroyRequest) continue;
+            popups.Remove(popup);
+            popup.Terminate();
         }
-        bAllClearOneShot = false;
+        clearsOneShots = false;
     }
 
     internal SceneObject GetPrefab(popup.ValueType type) => Object.Find(type switch
@@ -65,25 +67,28 @@ public sealed class PopupValueController : SingletonComponent<PopupValueControll
         _ => "damageRed",
     })!;
 
-    /// <summary>How far one has to rise above its place, so that it lies on none of those that are there, over whomever they stand.</summary>
-    internal float FindRoom(PopupValue made, Vector2 at)
+    /// <summary>Returns how much higher a new number must appear, so that it does not cover any other, whichever figures they belong to.</summary>
+    internal float FindRoom(PopupValue newNumber, Vector2 place)
     {
-        float y = at.Y;
-        foreach (var other in aPopupValueList.Where(other => other.IsOverlapping(made, at.X)).OrderBy(other => other.Place.Y))
-            if (MathF.Abs(other.Place.Y - y) < made.StepFrom(other)) y = other.Place.Y + made.StepFrom(other);
-        return y - at.Y;
+        float y = place.Y;
+        foreach (var other in popups.Where(other => other.IsOverlapping(newNumber, place.X)).OrderBy(other => other.Place.Y))
+        {
+            float minDistance = newNumber.StepFrom(other);
+            if (MathF.Abs(other.Place.Y - y) < minDistance) y = other.Place.Y + minDistance;
+        }
+        return y - place.Y;
     }
 
-    internal Vector2 PlaceOnScreen(Vector3 world, PopupValue shown) => MainCamera.Instance.OnCanvas(world) + new Vector2(0, OffsetOf(shown));
+    internal Vector2 PlaceOnScreen(Vector3 world, PopupValue number) => MainCamera.Instance.OnCanvas(world) + new Vector2(0, OffsetOf(number));
 
-    float OffsetOf(PopupValue shown) => shown.AppearOffsetY + (shown.ValueType == popup.ValueType.CUT_DAMAGE ? 0 : NumberOffsetY);
+    float OffsetOf(PopupValue number) => number.AppearOffsetY + (number.ValueType == popup.ValueType.CUT_DAMAGE ? 0 : NumberOffsetY);
 
-    /// <summary>The close camera shows so little that counts of those farther away would only disturb.</summary>
-    internal bool IsOutOfSight(PopupValue shown)
+    /// <summary>Returns whether a countdown is hidden. The close camera shows few figures, and the countdowns of distant ones would only disturb.</summary>
+    internal bool IsOutOfSight(PopupValue countdown)
     {
-        if (shown.AttachModel is not { IsEnable: true } model
-            || MainCamera.Instance.GetCameraPositionType() != MainCamera.CameraPositionType.NEAR) return false;
-        var at = forceLookingDownCamera.GetWorldToScreen(model.GetPopupPoint()) + new Vector2(0, OffsetOf(shown));
-        return !PopupForceLookingDownCamera.IsInScreen(at, 0, HalfHeight);
+        if (countdown.AttachModel is not { IsEnable: true } model) return false;
+        if (MainCamera.Instance.GetCameraPositionType() != MainCamera.CameraPositionType.NEAR) return false;
+        var place = forceLookingDownCamera.GetWorldToScreen(model.GetPopupPoint()) + new Vector2(0, OffsetOf(countdown));
+        return !PopupForceLookingDownCamera.IsInScreen(place, 0, HalfHeight);
     }
 }

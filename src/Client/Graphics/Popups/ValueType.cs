@@ -1,6 +1,6 @@
 namespace Quorlane.Client.popup;
 
-/// <summary>What a number or word over somebody tells.</summary>
+/// <summary>The kinds of numbers and words that appear over figures.</summary>
 public enum ValueType
 {
     DAMAGE, DAMAGE_ENEMY, EXPERIENCE, HEAL, SP_HEAL, MISS, LEVEL_UP, LEVEL_UP_ENEMY, CUT_DAMAGE, CRITICAL, COUNT_DOWN, COUNT_DOWN_STOP, MAX,

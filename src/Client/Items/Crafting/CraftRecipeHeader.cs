@@ -4,11 +4,11 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The chosen recipe, over the list of recipes: what comes of it, what it takes, and the way to make it.</summary>
+/// <summary>Shows the chosen recipe above the list of recipes: its product, its price, and the button that makes the product.</summary>
 public sealed class CraftRecipeHeader : Component
 {
     KorvoSynthItemIndexParameter recipe = new();
-    xd.SynthItemRecipe.DataInfo row = new();
+    xd.SynthItemRecipe.DataInfo recipeData = new();
     int quantity_ = 1, quantity_max_ = 1;
 
     public ItemThumbnail itemThumbnail_ { get; set; } = null!;
@@ -21,7 +21,7 @@ public sealed class CraftRecipeHeader : Component
     public Label haveItemText_ { get; set; } = null!;
     public ItemDetailBaseSelectMaterial Price { get; set; } = null!;
 
-    /// <summary>How many are to be made at once, of what is used up.</summary>
+    /// <summary>The part where the player chooses how many items to make at once. It is only visible for consumables.</summary>
     public SceneObject expendablesWindow_ { get; set; } = null!;
     public Slider itemQuantityBar_ { get; set; } = null!;
     public Button addButton_ { get; set; } = null!;
@@ -29,7 +29,7 @@ public sealed class CraftRecipeHeader : Component
     public Label curItemNumText_ { get; set; } = null!;
 
     public AppButton excuteButton_ { get; set; } = null!;
-    /// <summary>All that shows a recipe, and what is said instead when there is none.</summary>
+    // The parts that show a recipe, and the text that replaces them if there is no recipe.
     public SceneObject Content { get; set; } = null!;
     public SceneObject NoRecipeText_ { get; set; } = null!;
 
@@ -44,10 +44,22 @@ public sealed class CraftRecipeHeader : Component
     public void SetRecipeParameter(KorvoSynthItemIndexParameter chosen)
     {
         recipe = chosen;
-        row = Data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)chosen.index);
+        recipeData = Data.GetSynthItemRecipeDataInfo((xd.SynthItemRecipe.Index)chosen.index);
         Content.Active = true;
         NoRecipeText_.Active = false;
-        var product = Item.FromIndex((int)row.dstIndex);
+        var product = Item.FromIndex((int)recipeData.dstIndex);
+        ShowProduct(product);
+        quantity_max_ = product.IsConsumable ? Math.Clamp(Math.Min(CountPayable(), CountFreePlaces()), 1, CraftOrder.MaxCount) : 1;
+        itemQuantityBar_.Least = 1;
+        itemQuantityBar_.Most = quantity_max_;
+        quantity_ = 1;
+        itemQuantityBar_.Value = 1;
+        itemQuantityBar_.Interactable = quantity_max_ > 1;
+        ShowQuantity();
+    }
+
+    void ShowProduct(Item product)
+    {
         itemThumbnail_.Item = product;
         itemNameText_.Text = product.Name;
         itemExplanation_.Text = product.Desc;
@@ -56,13 +68,8 @@ public sealed class CraftRecipeHeader : Component
         attackText_.Text = $"{product.PhysicsAttack}";
         spPoweText_.Text = $"{product.SkillAttack}";
         defenceText_.Text = $"{product.Defence}";
-        haveItemText_.Text = Words.Of(CRAFT_CREATE__TEXT_OWNED, ("n0", Data.GetItemWarehouse().Count(item => item.Id == product.Id)));
-        quantity_max_ = product.IsConsumable ? Math.Clamp(Math.Min(Payable(), Room()), 1, CraftOrder.Most) : 1;
-        itemQuantityBar_.Least = 1;
-        itemQuantityBar_.Most = quantity_max_;
-        itemQuantityBar_.Value = quantity_ = 1;
-        itemQuantityBar_.Interactable = quantity_max_ > 1;
-        ShowQuantity();
+        int ownedCount = Data.GetItemWarehouse().Count(item => item.Id == product.Id);
+        haveItemText_.Text = Words.Of(CRAFT_CREATE__TEXT_OWNED, ("n0", ownedCount));
     }
 
     public void OnChangeValue(float value)
@@ -77,17 +84,25 @@ public sealed class CraftRecipeHeader : Component
 
     public void OnClickCreateButton() => new CraftOrder(recipe, quantity_).Ask();
 
-    /// <summary>How many times the player has all that it takes.</summary>
-    int Payable()
+    /// <summary>Returns how many items the player can pay for.</summary>
+    int CountPayable()
     {
-        return row.materialIndex.Zip(row.materialCount, (material, count) => Times(count == 0 ? 0 : Data.GetHomeItemNum((dg.item.Index)material), count))
-            .Append(Times(Data.GetMoney(), row.vellinCount)).Append(Times(Data.GetGarakutaPoint(), row.garbageCount)).Min();
+        int byMoney = CountFor(Data.GetMoney(), recipeData.vellinCount);
+        int byJunk = CountFor(Data.GetGarakutaPoint(), recipeData.garbageCount);
+        int payable = Math.Min(byMoney, byJunk);
+        foreach (var (material, price) in recipeData.materialIndex.Zip(recipeData.materialCount))
+        {
+            if (price == 0) continue;
+            int owned = Data.GetHomeItemNum((dg.item.Index)material);
+            payable = Math.Min(payable, CountFor(owned, price));
+        }
+        return payable;
 
-        static int Times(int owned, uint price) => price == 0 ? CraftOrder.Most : (int)(owned / price);
+        static int CountFor(int owned, uint price) => price == 0 ? CraftOrder.MaxCount : (int)(owned / price);
     }
 
-    /// <summary>How many more the warehouse takes.</summary>
-    static int Room()
+    /// <summary>Returns how many more items fit into the warehouse.</summary>
+    static int CountFreePlaces()
     {
         var room = Data.GetItemWarehouseUsefulSize();
         return room.nowsize - room.incount[0];
@@ -98,7 +113,9 @@ public sealed class CraftRecipeHeader : Component
         curItemNumText_.Text = $"{quantity_}/{quantity_max_}";
         subButton_.Interactable = quantity_ > 1;
         addButton_.Interactable = quantity_ < quantity_max_;
-        excuteButton_.Refusal = Price.Setup(row.materialIndex, row.materialCount.Select(count => count * (uint)quantity_),
-            (int)row.vellinCount * quantity_, (int)row.garbageCount * quantity_);
+        var materialCounts = recipeData.materialCount.Select(count => count * (uint)quantity_);
+        int money = (int)recipeData.vellinCount * quantity_;
+        int junk = (int)recipeData.garbageCount * quantity_;
+        excuteButton_.Refusal = Price.Setup(recipeData.materialIndex, materialCounts, money, junk);
     }
 }

@@ -6,12 +6,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The classes, each with the weapons that can be made for it.</summary>
+/// <summary>The menu where the player chooses a class, and then sees the weapons that can be made for it.</summary>
 public sealed class CraftTopMenu : FrameBase
 {
     readonly Dictionary<dg.xclass.Index, CraftTopMenuButtonImpl> buttonDict_ = [];
 
-    /// <summary>Is copied for each class.</summary>
+    /// <summary>The template for a button, which is copied for each class.</summary>
     public CraftTopMenuButtonImpl craftTopMenuClassButtonTemplates_ { get; set; } = null!;
     public Label confCaption_ { get; set; } = null!;
 
@@ -51,10 +51,13 @@ public sealed class CraftTopMenu : FrameBase
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("CRAFT_TOP_MENU_WEAPON_START");
 }
 
-/// <summary>A class with the number of its recipes, marked while there is a new one. Those without any are dim, and tell on a tap where recipes come from.</summary>
+/// <summary>
+/// The button of a class, with its number of recipes and a mark for new ones. A class without recipes is pale. The player can still tap it, and is
+/// then told where recipes come from.
+/// </summary>
 public sealed class CraftTopMenuButtonImpl : Component
 {
-    const float Dim = 0.75f;
+    const float PaleOpacity = 0.75f;
 
     public Image classIcon_ { get; set; } = null!;
     public Label className_ { get; set; } = null!;
@@ -64,6 +67,6 @@ public sealed class CraftTopMenuButtonImpl : Component
     public void ShowRecipes(int count)
     {
         Recipes.Text = Words.Of(count > 0 ? CRAFT_SELECT_CLASS_WEAPON__TEXT_RECIPES : CRAFT_SELECT_CLASS_WEAPON__TEXT_NO_RECIPES, ("n", count));
-        Get<AlphaGroup>()!.Alpha = count > 0 ? 1 : Dim;
+        Get<AlphaGroup>()!.Alpha = count > 0 ? 1 : PaleOpacity;
     }
 }

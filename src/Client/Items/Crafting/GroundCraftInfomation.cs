@@ -3,7 +3,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>What comes of a recipe, if the player wishes beside something that they have, and what it takes.</summary>
+/// <summary>The screen that shows the product of a recipe, and its price. The player can compare the product with an item that he has.</summary>
 public sealed class GroundCraftInfomation : FrameBase
 {
     KorvoSynthItemIndexParameter recipe = new();
@@ -46,8 +46,9 @@ public sealed class GroundCraftInfomation : FrameBase
     {
         baseCommon_.SetCommon(product);
         baseParamAttr_.ValueSet(product);
-        CompareButton.Active = baseParamValue_.Object.Active = product.IsEquipmentItem;
-        if (Chosen is { } chosen)
+        baseParamValue_.Object.Active = product.IsEquipmentItem;
+        CompareButton.Active = product.IsEquipmentItem;
+        if (ItemToCompare is { } chosen)
         {
             baseParamValue_.CompareSet(product, chosen);
             ItemExplanation.Text = Words.Of(CRAFT_CREATE__TEXT_COMPARED, ("name", chosen.Name));
@@ -59,7 +60,16 @@ public sealed class GroundCraftInfomation : FrameBase
         }
     }
 
-    /// <summary>What the player has chosen last to compare it with, as far as both are worn at the same place.</summary>
-    Item? Chosen => Data.GetItemWarehouse().GetItem(Data.craftTargetItem_?.XId ?? 0) is { IsEquipmentItem: true } chosen
-        && chosen.Category == product.Category ? chosen : null;
+    /// <summary>
+    /// The item with which the player compares the product; null if there is none. Both must be equipment for the same place, such as weapons.
+    /// </summary>
+    Item? ItemToCompare
+    {
+        get
+        {
+            var chosen = Data.GetItemWarehouse().GetItem(Data.craftTargetItem_?.XId ?? 0);
+            if (chosen == null || !chosen.IsEquipmentItem) return null;
+            return chosen.Category == product.Category ? chosen : null;
+        }
+    }
 }

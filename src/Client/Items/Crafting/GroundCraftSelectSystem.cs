@@ -7,10 +7,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>All recipes that the player knows, with what each takes. There is a tab for each kind, and the rarest come first.</summary>
+/// <summary>The screen that lists all recipes that the player knows, with their prices. There is a tab for each kind of product.</summary>
 public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.IScrollListOwner
 {
-    /// <summary>The tabs, as addresses name them.</summary>
+    /// <summary>The tabs of the screen. A request can name one of them in its parameter "mode".</summary>
     public enum OpenMode { WEAPON, ARMOR, DECORATION, EXPENDABLES }
 
     static readonly (Func<List<KorvoSynthItemIndexParameter>> Read, SortDialog.Option Order)[] kinds =
@@ -40,7 +40,8 @@ public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.ISc
         opt.HeaderItems = [HeaderItem.Gold, HeaderItem.Garakuta];
         opt.Background = FrameBackgroundType.Craft;
         opt.Particle = FrameParticleType.Fire;
-        openMode_ = Enum.TryParse(opt.GetStringParam("mode", ""), out OpenMode mode) && Enum.IsDefined(mode) ? mode : OpenMode.WEAPON;
+        bool isKnownTab = Enum.TryParse(opt.GetStringParam("mode", ""), out OpenMode requestedTab) && Enum.IsDefined(requestedTab);
+        openMode_ = isKnownTab ? requestedTab : OpenMode.WEAPON;
         tabObject_.SetTabNumber((int)openMode_);
         ShowRecipes();
     }
@@ -72,28 +73,31 @@ public sealed class GroundCraftSelectSystem : FrameBase, ScrollListBehaviour.ISc
 
     public void DeleteItem(ScrollListBehaviour.ScrollItem item) => craftImageWindowPool_.Release(item.Obj!);
 
-    /// <summary>The player's order counts among those that are equally rare.</summary>
+    /// <summary>
+    /// Lists the recipes of the open tab. The rarest products come first. Products of the same rarity are in the order that the player has chosen.
+    /// </summary>
     void ShowRecipes()
     {
-        var (read, order) = kinds[(int)openMode_];
+        var (readRecipes, order) = kinds[(int)openMode_];
         var option = SortHeader.ReadOption(order.Mode);
-        var recipes = read().ToDictionary(recipe => (dg.item.Index)recipe.index);
-        var products = Sorting.SortAndFilterItem(recipes.Keys.Select(index => Item.FromIndex((int)index)), option);
-        listController_.SetItems(products.OrderByDescending(product => product.Rarity).Select(product => recipes[product.Id]));
-        listController_.WhyEmpty = Words.Of(recipes.Count > 0 ? SORT_DIALOG__TEXT_ALL_HIDDEN : CRAFT_SELECT_SYSTEM__TEXT_NO_RECIPE);
+        var recipesByProduct = readRecipes().ToDictionary(recipe => (dg.item.Index)recipe.index);
+        var allProducts = recipesByProduct.Keys.Select(index => Item.FromIndex((int)index));
+        var products = Sorting.SortAndFilterItem(allProducts, option);
+        listController_.SetItems(products.OrderByDescending(product => product.Rarity).Select(product => recipesByProduct[product.Id]));
+        listController_.WhyEmpty = Words.Of(recipesByProduct.Count > 0 ? SORT_DIALOG__TEXT_ALL_HIDDEN : CRAFT_SELECT_SYSTEM__TEXT_NO_RECIPE);
         SortHeader.Redraw(option);
         recipeNumText_.Text = Words.Of(CRAFT_SELECT_SYSTEM__TEXT_RECIPE_NUMBER, ("n0", products.Count));
     }
 }
 
-/// <summary>One recipe among others. A tap tells more of what comes of it, and a button makes a piece.</summary>
+/// <summary>A row for one recipe. A tap shows more about its product, and a button makes one item.</summary>
 public sealed class CraftImageWindowParam : Component
 {
     KorvoSynthItemIndexParameter recipe = new();
 
     public ItemThumbnail itemThumbnail_ { get; set; } = null!;
     public Label itemNameText_ { get; set; } = null!;
-    /// <summary>What it does, or how strong it is.</summary>
+    /// <summary>What the product does, or its values if it is a weapon or an armour.</summary>
     public Label explanationText_ { get; set; } = null!;
     public ItemDetailBaseSelectMaterial Price { get; set; } = null!;
     public AppButton Create { get; set; } = null!;
@@ -106,11 +110,14 @@ public sealed class CraftImageWindowParam : Component
         var product = Item.FromIndex((int)row.dstIndex);
         itemThumbnail_.Item = product;
         itemNameText_.Text = product.Name;
-        explanationText_.Text = product.IsConsumable || product.KindIndex == dg.item.kind.Index.RING ? product.Desc
-            : Words.Of(CRAFT_SELECT_SYSTEM__TEXT_VALUES, ("attack", product.PhysicsAttack), ("skill", product.SkillAttack), ("defence", product.Defence));
+        bool hasValues = !product.IsConsumable && product.KindIndex != dg.item.kind.Index.RING;
+        explanationText_.Text = hasValues ? ValuesTextOf(product) : product.Desc;
         Create.Refusal = Price.Setup(row.materialIndex, row.materialCount, (int)row.vellinCount, (int)row.garbageCount);
         newCap_.Active = recipe.newIconFlag != 0;
     }
+
+    static string ValuesTextOf(Item product) =>
+        Words.Of(CRAFT_SELECT_SYSTEM__TEXT_VALUES, ("attack", product.PhysicsAttack), ("skill", product.SkillAttack), ("defence", product.Defence));
 
     public void OnRecipeButtonClick() => GroundMain.Instance?.OnOpenItemDetailFromCraftWindow(recipe);
     public void OnSelectSystemButtonClick() => new CraftOrder(recipe, 1).Ask();

@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The workshop, where its keeper welcomes the player and asks what is to be done.</summary>
+/// <summary>The base class of the menus of the workshop. The keeper of the workshop welcomes the player and says goodbye.</summary>
 public abstract class WorkshopMenu(MESSAGE_MD_COMMON caption, string welcome) : FrameBase
 {
     const string Farewell = "VO_102_SHOP_19";
@@ -25,7 +25,7 @@ public abstract class WorkshopMenu(MESSAGE_MD_COMMON caption, string welcome) : 
     }
 }
 
-/// <summary>What can be made here, or taken apart.</summary>
+/// <summary>The menu of everything that can be made or taken apart in the workshop.</summary>
 public sealed class GroundCraftCreateTop() : WorkshopMenu(GAME_MENU_CRAFT_TOP_CAPTION, "VO_102_SHOP_01")
 {
     protected override bool TakesLinks => true;
@@ -34,5 +34,5 @@ public sealed class GroundCraftCreateTop() : WorkshopMenu(GAME_MENU_CRAFT_TOP_CA
     public override async Routine AfterActivate(FrameOption opt) => await HintManager.Instance.CheckAndExecuteDialogFromTrigger("CRAFT_CREATE_TOP_START");
 }
 
-/// <summary>The ways to make equipment better.</summary>
+/// <summary>The menu of all ways to improve equipment.</summary>
 public sealed class GroundCraftTop() : WorkshopMenu(ITEM_MERGE_TOP__CAPTION, "VO_102_SHOP_10");

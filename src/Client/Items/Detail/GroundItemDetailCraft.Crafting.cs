@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-// The player has ordered something, and sees how it is made.
+// This part of the class makes the items that the player has ordered, and shows how they are made.
 public sealed partial class GroundItemDetailCraft
 {
     CraftOrder? order;
@@ -14,22 +14,23 @@ public sealed partial class GroundItemDetailCraft
 
     public override async Routine AfterActivate(FrameOption opt)
     {
-        if (order is not { } open) return;
-        if (!open.IsDone) await Make(open);
-        // Whom midnight has led home in the midst of it finds nothing here on the way back.
+        if (order is not { } currentOrder) return;
+        if (!currentOrder.IsDone) await MakeItems(currentOrder);
+        // Leave the screen also if the order was already carried out. This happens if midnight has sent the player home during the work, and he then
+        // comes back.
         GroundMain.Back(1);
     }
 
-    async Routine Make(CraftOrder open)
+    async Routine MakeItems(CraftOrder currentOrder)
     {
-        open.CarryOut();
-        if (open.Made > 0)
+        currentOrder.CarryOut();
+        if (currentOrder.Made > 0)
         {
             await UiaData.Instance.KeepWhatIsDone();
             SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
             await Production.Play(targetPane_, "SE_SYS_ITEM_CRAFT", show => baseCommon_.Forge(show, Object), ShowMade);
         }
-        if (open.Refusal != 0) await GameData.ShowRefusal(open.Refusal);
+        if (currentOrder.Refusal != 0) await GameData.ShowRefusal(currentOrder.Refusal);
     }
 
     void BeginCraft(FrameOption opt)

@@ -5,7 +5,9 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Everything about one item, as a screen of the hub or over another one. As a screen it also shows how things are made.</summary>
+/// <summary>
+/// Shows everything about one item, as a screen of the hub or as a window over another screen. As a screen, it can also show how items are made.
+/// </summary>
 public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IModalEventHandler
 {
     const string Template = "menu/ItemDetaiAndlCraft", List = "menu/GroundItemList", CurrencyPicture = "Item_Gem_gold";
@@ -15,45 +17,59 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
 
     public ItemDetailBaseCommon baseCommon_ { get; set; } = null!;
     public ItemDetailBaseSwitchItemButton baseSwitchItemButton_ { get; set; } = null!;
-    /// <summary>All that is told of the item in words.</summary>
+    /// <summary>The panel with all texts about the item.</summary>
     public SceneObject targetPane_ { get; set; } = null!;
     public Label itemEffectText_ { get; set; } = null!;
     public ItemDetailBaseParamAttr baseParamAttr_ { get; set; } = null!;
     public ItemDetailBaseParamValue baseParamValue_ { get; set; } = null!;
     public SceneObject SkillExplanationPos { get; set; } = null!;
-    /// <summary>Whether the item is kept from being sold or used up.</summary>
+    /// <summary>The switch that locks the item. A locked item can be neither sold nor used up.</summary>
     public Toggle Lock { get; set; } = null!;
     public SceneObject detailButton_ { get; set; } = null!;
 
-    // The hub has a ground and a way back of its own.
+    // The background and the back button of the window. If it is shown as a screen of the hub, it uses those of the hub instead.
     public SceneObject dungeonBackGroundImage_ { get; set; } = null!;
     public SceneObject dungeonBackButton_ { get; set; } = null!;
 
     static GameData Data => GameData.Instance;
 
     /// <summary>
-    /// Nobody can lock one piece of a stack, though whoever once did can take it back. Nor can anybody lock what is another player's, what is away, or what is being sold.
+    /// Whether the player can lock or unlock the item. He cannot lock a single item of a stack, but he can unlock it. He can do neither during a run,
+    /// nor with an item that belongs to another player, is away, or is about to be sold.
     /// </summary>
-    bool CanBeLocked => (item_.IsEquipmentItem || item_.IsCrystal || item_.Lock) && Data is { IsItemSellFlag: false, dungeon: null or { IsResultSequance: true } }
-        && Data.GetItemDetailParameter((int)item_.XId).index != 0 && baseCommon_.ownerPartyStatus_?.IsSearch() != true;
+    bool CanBeLocked
+    {
+        get
+        {
+            bool isLockable = item_.IsEquipmentItem || item_.IsCrystal || item_.Lock;
+            bool isInRun = Data.dungeon is { IsResultSequance: false };
+            if (!isLockable || isInRun || Data.IsItemSellFlag) return false;
+            bool isOwned = Data.GetItemDetailParameter((int)item_.XId).index != 0;
+            bool isAway = baseCommon_.ownerPartyStatus_?.IsSearch() == true;
+            return isOwned && !isAway;
+        }
+    }
 
-    /// <summary>Opens the detail over the present screen.</summary>
-    /// <param name="option">The item, if need be with others that one can go on to, or "Type" as "vestrel" for the premium currency.</param>
-    /// <returns>Settles when it is closed.</returns>
+    /// <summary>Opens the detail window of an item over the present screen.</summary>
+    /// <param name="option">Param holds the item. It can also hold a list of items, so that the player can go on to others. If "Type" is "vestrel",
+    /// the window shows the premium currency.</param>
+    /// <returns>A promise that settles when the window is closed.</returns>
     public static Promise<ScreenLocker.ModalInfo> Open(FrameOption option) => Modal.Open<GroundItemDetailCraft>(Template, detail =>
     {
-        detail.dungeonBackGroundImage_.Active = detail.dungeonBackButton_.Active = true;
+        detail.dungeonBackButton_.Active = true;
+        detail.dungeonBackGroundImage_.Active = true;
         var param = (object?[])option.Param!;
         detail.Show(((Item)param[0]!).Copy(), param.ElementAtOrDefault(1) as IReadOnlyList<Item>);
         if (option.GetStringParam("Type", "") == "vestrel") detail.ShowCurrency();
     });
 
-    /// <summary>What the player has ordered is made once.</summary>
+    /// <summary>Returns whether there is anything to show. An order that was already carried out cannot be opened again.</summary>
     protected override bool IsThere(FrameOption opt) => opt.Param is not (null or CraftOrder { IsDone: true });
 
     public override void OnStartFrame(FrameOption opt)
     {
-        dungeonBackGroundImage_.Active = dungeonBackButton_.Active = false;
+        dungeonBackButton_.Active = false;
+        dungeonBackGroundImage_.Active = false;
         opt.InfoButtonEntry = "talkhelp_strength_craft";
         order = opt.Param as CraftOrder;
         createMultipleNumber_.Active = false;
@@ -84,7 +100,7 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
 
     protected override void OnCreate() => baseParamValue_.MakeWindow(SkillExplanationPos);
 
-    /// <summary>The way back from another item of the list leads to the list.</summary>
+    /// <summary>Shows another item of the list. The way back from there leads to the list, not to this item.</summary>
     void OnSwitchItem(Item item)
     {
         if (dungeonBackButton_.Active)
@@ -104,15 +120,23 @@ public sealed partial class GroundItemDetailCraft : FrameBase, ScreenLocker.IMod
         else if (item.Name == "") item.ReadBaseParameterByIndex((int)item.Id);
         baseCommon_.SetCommon(item);
         baseSwitchItemButton_.Setup(item, list, OnSwitchItem);
-        itemEffectText_.Text = Data.GetItemExplanationString(item.Id) is { Length: > 0 } text ? text : item.Desc;
+        string explanation = Data.GetItemExplanationString(item.Id);
+        itemEffectText_.Text = string.IsNullOrEmpty(explanation) ? item.Desc : explanation;
         baseParamAttr_.Object.Active = item.IsEquipmentItem || item.IsWanted;
         baseParamValue_.Object.Active = item.IsEquipmentItem;
         baseParamAttr_.ValueSet(item);
         baseParamValue_.ValueSet(item);
         Lock.Object.Parent!.Active = CanBeLocked;
         Lock.SetSilently(item.Lock);
-        detailButton_.Active = item.KindIndex is dg.item.kind.Index.STONE or dg.item.kind.Index.ELEMENT or dg.item.kind.Index.WANTED
-            && !Data.IsItemSellFlag && Data.GetItemNoticeWebTarget(item.Id) != "";
+        detailButton_.Active = HasWebPage(item);
+    }
+
+    /// <summary>Returns whether a web page tells more about the item. It cannot be opened while the player sells items.</summary>
+    static bool HasWebPage(Item item)
+    {
+        if (Data.IsItemSellFlag) return false;
+        bool isKindWithPages = item.KindIndex is dg.item.kind.Index.STONE or dg.item.kind.Index.ELEMENT or dg.item.kind.Index.WANTED;
+        return isKindWithPages && Data.GetItemNoticeWebTarget(item.Id) != "";
     }
 
     void ShowCurrency()

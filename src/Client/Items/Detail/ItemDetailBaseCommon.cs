@@ -4,7 +4,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>An item large, with its name and its number in the book. Whoever wears it stands beside it. The face of a wanted person hangs on a poster.</summary>
+/// <summary>
+/// Shows the large picture of an item, its name and its number in the picture book. A character who wears the item is shown beside it. A wanted
+/// person is shown on a poster.
+/// </summary>
 public sealed class ItemDetailBaseCommon : Component
 {
     const int HighestPoster = 5;
@@ -17,7 +20,7 @@ public sealed class ItemDetailBaseCommon : Component
     public Image Poster { get; set; } = null!;
     public SceneObject awakeEffectImage_ { get; set; } = null!;
 
-    /// <summary>Whoever wears it, with the terrain where they feel at home.</summary>
+    /// <summary>The panel with the character who wears the item, and with the terrain of this character.</summary>
     public SceneObject Wearer { get; set; } = null!;
     public TempRenderImage item3dImage_ { get; set; } = null!;
     public Image AreaIcon { get; set; } = null!;
@@ -28,38 +31,57 @@ public sealed class ItemDetailBaseCommon : Component
     {
         isEquipment = item.IsEquipmentItem;
         bool isPoster = item.IsWanted && item.Thumbnail.Contains("Face");
-        ownerPartyStatus_ = item is { XId: > 0, IsEquipmentItem: true }
-            ? GameData.Instance.GetPartyStatusFromItemXid((dg.item.category.Index)GameData.Instance.GetItemKindData(item.KindIndex).Category, (int)item.XId) : null;
-        itemOnePictureImage_.Color = isPoster ? Theme.Color("thumb-poster") : Color.White;
-        if (isPoster)
-        {
-            itemOnePictureImage_.Show(IconManager.GetLargeImage(item.OnePictureImage, Object));
-            Poster.Sprite = IconManager.GetUiICon($"Ui_ItemIllust_WANTED_{Math.Clamp(item.Rarity, 1, HighestPoster)}");
-        }
-        else itemOnePictureImage_.Show(IconManager.GetItemPicture(item.OnePictureImage, Object));
+        ownerPartyStatus_ = FindWearer(item);
+        ShowPicture(item, isPoster);
         itemNameText_.Text = item.Name;
-        itemIndexNum_.Text = item.BookNum > 0 && !isPoster ? Words.Of(ITEM_DETAILS_EQUIPMENT__TEXT_NUMBER, ("n0", item.BookNum)) : "";
-        Poster.Object.Active = isPoster;
+        bool hasBookNumber = item.BookNum > 0 && !isPoster;
+        itemIndexNum_.Text = hasBookNumber ? Words.Of(ITEM_DETAILS_EQUIPMENT__TEXT_NUMBER, ("n0", item.BookNum)) : "";
         awakeEffectImage_.Active = item.UpperLevel > 0;
         Wearer.Active = ownerPartyStatus_ != null;
-        if (ownerPartyStatus_ is not { } wearer) return;
+        if (ownerPartyStatus_ != null) ShowWearer(ownerPartyStatus_);
+    }
+
+    /// <summary>Returns the character who wears the item; null if there is none.</summary>
+    static PartyStatus? FindWearer(Item item)
+    {
+        bool isOwnEquipment = item.XId > 0 && item.IsEquipmentItem;
+        if (!isOwnEquipment) return null;
+        var category = (dg.item.category.Index)GameData.Instance.GetItemKindData(item.KindIndex).Category;
+        return GameData.Instance.GetPartyStatusFromItemXid(category, (int)item.XId);
+    }
+
+    void ShowPicture(Item item, bool isPoster)
+    {
+        itemOnePictureImage_.Color = isPoster ? Theme.Color("thumb-poster") : Color.White;
+        Poster.Object.Active = isPoster;
+        if (!isPoster)
+        {
+            itemOnePictureImage_.Show(IconManager.GetItemPicture(item.OnePictureImage, Object));
+            return;
+        }
+        itemOnePictureImage_.Show(IconManager.GetLargeImage(item.OnePictureImage, Object));
+        Poster.Sprite = IconManager.GetUiICon($"Ui_ItemIllust_WANTED_{Math.Clamp(item.Rarity, 1, HighestPoster)}");
+    }
+
+    void ShowWearer(PartyStatus wearer)
+    {
         item3dImage_.SetAnimation(HasFallen(wearer) ? "deadloop" : "wait00");
         item3dImage_.MyPartyStatus = wearer;
         AreaIcon.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemAreaIcon_{wearer.Terrain}");
         AreaName.Text = GameData.Instance.GetTerrainName(wearer.Terrain);
     }
 
-    /// <summary>Shows how it is made, or how it grows: gear at the anvil, all else in a kettle.</summary>
+    /// <summary>Plays the scenes in which the item is made or improved. Equipment is forged, and all other items are brewed.</summary>
     public async Routine Forge(Production show, SceneObject parent)
     {
         await show.Scene(isEquipment ? "production/Forge" : "production/Brew", parent, PutPicture);
         await show.Scene("production/Unveil", parent, PutPicture);
     }
 
-    /// <summary>Into a scene of a show.</summary>
+    /// <summary>Puts the picture of the item into a scene.</summary>
     public void PutPicture(SceneObject scene) => scene.Part<Image>("Picture").Sprite = itemOnePictureImage_.Sprite;
 
-    /// <summary>Only the run knows it.</summary>
+    /// <summary>Returns whether the character has fallen in the present run. Outside a run, returns false.</summary>
     static bool HasFallen(PartyStatus wearer) =>
         GameData.Instance.dungeon != null && GameData.Instance.GetCreatureAttrParameterInDungeon(wearer.GetUniqueId()).deadFlag != 0;
 }

@@ -2,7 +2,7 @@ using Quorlane.Client.Characters.Widgets;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>How far an item has come: its stars, its level, and the terrain and the skill that it was awakened to.</summary>
+/// <summary>Shows the stars, the level and the terrain of an item.</summary>
 public sealed class ItemDetailBaseParamAttr : Component
 {
     public RarityUI Stars { get; set; } = null!;
@@ -13,16 +13,22 @@ public sealed class ItemDetailBaseParamAttr : Component
     public Image AreaIcon { get; set; } = null!;
     public Label AreaName { get; set; } = null!;
 
-    /// <param name="isLimitBreak">It is shown as it will be when its limit is broken.</param>
+    /// <param name="isLimitBreak">Whether the stars look as they will after a limit break.</param>
     public void ValueSet(Item item, bool isLimitBreak = false)
     {
-        string kind = item.IsLimitBreak || isLimitBreak ? "LimitBreak" : item.UpperLevel < 1 ? "Normal" : "Awakening";
+        string starKind = StarKindOf(item, isLimitBreak);
         Stars.SetRarity(item.IsNoRarity ? 0 : item.Rarity);
-        foreach (var star in Stars.rarityImgList_) star.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemIconStar_{kind}");
-        levelPatternNormal_.Active = item is { IsEquipmentItem: true, KindIndex: not dg.item.kind.Index.RING };
+        foreach (var star in Stars.rarityImgList_) star.Sprite = IconManager.GetUiICon($"Ui_Icon_ItemIconStar_{starKind}");
+        levelPatternNormal_.Active = item.IsEquipmentItem && item.KindIndex != dg.item.kind.Index.RING;
         Level.Text = $"{item.Level}";
         MaxLevel.Text = $"/{item.MaxLevel}";
         AreaSet(item.TerrainIndex);
+    }
+
+    static string StarKindOf(Item item, bool isLimitBreak)
+    {
+        if (item.IsLimitBreak || isLimitBreak) return "LimitBreak";
+        return item.UpperLevel < 1 ? "Normal" : "Awakening";
     }
 
     public void AreaSet(dg.terrain.Index terrain)

@@ -5,53 +5,56 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>What an item is and what it gives: its kind, four values, and its skills, which a tap explains. Beside the values can stand what they become.</summary>
+/// <summary>
+/// Shows the kind, the values and the skills of an item. A tap on a skill explains it. The new values after a change can stand beside the present
+/// ones.
+/// </summary>
 public sealed class ItemDetailBaseParamValue : Component
 {
-    static readonly MESSAGE_MD_COMMON[] victims =
+    static readonly MESSAGE_MD_COMMON[] monsterKindTexts =
         [CATALOG_MONSTER_DETAIL__TEXT_TYPE_BEAST, CATALOG_MONSTER_DETAIL__TEXT_TYPE_MACHINE, CATALOG_MONSTER_DETAIL__TEXT_TYPE_PARANORMAL];
 
     public Image typeImage_ { get; set; } = null!;
     public Label typeText_ { get; set; } = null!;
-    /// <summary>Whom it hurts more than others.</summary>
+    /// <summary>The kinds of monsters that take more damage from this item than others.</summary>
     public Label Rates { get; set; } = null!;
-    /// <summary>Attack and defence, each first by body, then by skill.</summary>
+    // The values in this order: physical attack, skill attack, physical defence, skill defence. The second row shows the new values after a change.
     public Label[] Values { get; set; } = [];
     public Label[] NextValues { get; set; } = [];
     public SceneObject SkillRow { get; set; } = null!;
-    /// <summary>The built-in skills, and last the one that came with the awakening.</summary>
+    /// <summary>The icons of the item's own skills. The last icon is for the skill that it got when it awakened.</summary>
     public SkillThumbnail[] skillThumbnails { get; set; } = [];
-    /// <summary>What the last of those does that the item has.</summary>
+    /// <summary>The explanation of the last skill that the item has.</summary>
     public Label AwakeSkillText { get; set; } = null!;
     [NotAuthored] public SkillExplanationSkillWindowUI? skillExplanationSkillWindowUI_ { get; private set; }
 
-    /// <summary>Skills are explained here at a tap.</summary>
+    /// <summary>Creates the window that explains a skill when the player taps it.</summary>
     public void MakeWindow(SceneObject place) =>
         skillExplanationSkillWindowUI_ = SkillExplanationSkillWindowUI.CreateUI(place, "Explanation", chaseTocuhPointEnable: false);
 
     public void ValueSet(Item item)
     {
         Show(item);
-        Write(ValuesOf(item), null);
+        ShowValues(ValuesOf(item), null);
     }
 
-    /// <param name="next">The values that it will have, in the same order.</param>
+    /// <param name="next">The new values, in the same order as the labels in <see cref="Values"/>.</param>
     public void ValueSet(Item item, int[] next)
     {
         Show(item);
-        Write(ValuesOf(item), next);
+        ShowValues(ValuesOf(item), next);
     }
 
-    /// <summary>Shows what would change for somebody who has the other one now.</summary>
+    /// <summary>Shows how the values change if the player replaces the other item by this one.</summary>
     public void CompareSet(Item item, Item other)
     {
         Show(item);
-        Write(ValuesOf(other), ValuesOf(item));
+        ShowValues(ValuesOf(other), ValuesOf(item));
     }
 
     static int[] ValuesOf(Item item) => [item.PhysicsAttack, item.SkillAttack, item.Defence, item.SkillDefence];
 
-    void Write(int[] now, int[]? next)
+    void ShowValues(int[] now, int[]? next)
     {
         for (int i = 0; i < now.Length; i++)
         {
@@ -65,18 +68,35 @@ public sealed class ItemDetailBaseParamValue : Component
     void Show(Item item)
     {
         typeText_.Text = GameData.Instance.GetItemKindString(item.KindIndex);
-        Rates.Text = string.Join('　', victims.Zip(GameData.Instance.ReadItemDataInfo(item.Id).TypeRate).Where(victim => victim.Second > 1)
-            .Select(victim => Words.Of(ITEM_DETAILS_EQUIPMENT__TEXT_RATE, ("kind", Words.Of(victim.First)), ("rate", $"{victim.Second:0.##}"))));
-        var user = GameData.Instance.GetClassIndexByItemArmIndex(item.Id);
-        typeImage_.Object.Active = user != null;
-        if (user != null) typeImage_.Sprite = IconManager.GetClassIcon((dg.xclass.Index)user.Index);
-        var awakeSkill = item.UpperLevel > 0 ? item.AwakeSkillIndex : 0;
+        Rates.Text = DamageRatesOf(item);
+        var classOfWeapon = GameData.Instance.GetClassIndexByItemArmIndex(item.Id);
+        typeImage_.Object.Active = classOfWeapon != null;
+        if (classOfWeapon != null) typeImage_.Sprite = IconManager.GetClassIcon((dg.xclass.Index)classOfWeapon.Index);
+        ShowSkills(item);
+    }
+
+    /// <summary>Returns a text with the kinds of monsters that take more damage from the item, and how much more.</summary>
+    static string DamageRatesOf(Item item)
+    {
+        var rates = monsterKindTexts.Zip(GameData.Instance.ReadItemDataInfo(item.Id).TypeRate);
+        var texts = from entry in rates
+                    let kind = entry.First
+                    let rate = entry.Second
+                    where rate > 1
+                    select Words.Of(ITEM_DETAILS_EQUIPMENT__TEXT_RATE, ("kind", Words.Of(kind)), ("rate", $"{rate:0.##}"));
+        return string.Join('　', texts);
+    }
+
+    void ShowSkills(Item item)
+    {
+        bool isAwakened = item.UpperLevel > 0;
+        var awakeSkill = isAwakened ? item.AwakeSkillIndex : 0;
         dg.skill.Index[] skills = [.. item.DefaultSkillIndexArray.Take(skillThumbnails.Length - 1), awakeSkill];
-        var last = skills.LastOrDefault(skill => skill != 0);
-        AwakeSkillText.Text = last == 0 ? "" : GameData.Instance.GetSkillExplanationText(last);
-        SkillRow.Active = skills.Any(skill => skill != 0);
+        var lastSkill = skills.LastOrDefault(skill => skill != 0);
+        AwakeSkillText.Text = lastSkill == 0 ? "" : GameData.Instance.GetSkillExplanationText(lastSkill);
+        SkillRow.Active = lastSkill != 0;
         foreach (var (thumbnail, skill) in skillThumbnails.Zip(skills)) Show(thumbnail, skill);
-        if (item.UpperLevel > 0) skillThumbnails[^1].SetAwakeSkillLevelFromItem(item);
+        if (isAwakened) skillThumbnails[^1].SetAwakeSkillLevelFromItem(item);
     }
 
     void Show(SkillThumbnail thumbnail, dg.skill.Index skill)

@@ -1,13 +1,16 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>A button for each terrain, named by it. Those to which an item cannot awaken are off.</summary>
+/// <summary>
+/// The buttons with which the player chooses a terrain for an awakening. Each button is named after its terrain. If the item cannot awaken to it, the
+/// button is disabled.
+/// </summary>
 public sealed class ItemDetailBaseSelectArea : Component
 {
     public SceneObject[] areaButtons_ { get; set; } = [];
 
     public static dg.terrain.Index TerrainOf(SceneObject button) => Enum.Parse<dg.terrain.Index>(button.Name);
 
-    /// <param name="possible">By the terrains' numbers, 0 for those that are not.</param>
+    /// <param name="possible">One value for each terrain, by its number. The value is 0 if the item cannot awaken to this terrain.</param>
     public void Setup(byte[] possible, dg.terrain.Index chosen)
     {
         foreach (var button in areaButtons_)

@@ -3,35 +3,45 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>What something costs: materials, money and junk points. Whatever the player lacks is red.</summary>
+/// <summary>Shows a price in materials, money and junk points. Everything that the player lacks is red.</summary>
 public sealed class ItemDetailBaseSelectMaterial : Component
 {
     readonly List<MaterialSlot> slots = [];
 
-    /// <summary>Is copied for each further material.</summary>
+    /// <summary>The place for the first material. It is copied for the other materials.</summary>
     public MaterialSlot FirstSlot { get; set; } = null!;
     public Label kozeni_ { get; set; } = null!;
     public Label garakuta_ { get; set; } = null!;
 
-    /// <param name="counts">0 for an empty place.</param>
-    /// <returns>What the player hears who lacks some of it.</returns>
+    /// <param name="counts">How many pieces of each material are needed. Materials with 0 are not shown.</param>
+    /// <returns>The text that tells the player what he lacks; null if he has everything.</returns>
     public string? Setup(IEnumerable<uint> materials, IEnumerable<uint> counts, int money, int junk = 0)
     {
-        var needed = materials.Zip(counts).Where(material => material.Second > 0).ToList();
+        bool hasMaterials = ShowMaterials([.. materials.Zip(counts).Where(material => material.Second > 0)]);
+        bool hasMoney = ShowPrice(kozeni_, money, GameData.Instance.GetMoney());
+        bool hasJunk = ShowPrice(garakuta_, junk, GameData.Instance.GetGarakutaPoint());
+        if (!hasMaterials) return Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_MATERIAL);
+        if (!hasMoney) return Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_MONEY);
+        return hasJunk ? null : Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_GARAKUTA);
+    }
+
+    /// <returns>Whether the player has enough of all materials.</returns>
+    bool ShowMaterials(List<(uint Material, uint Count)> needed)
+    {
         if (slots.Count == 0) slots.Add(FirstSlot);
         while (slots.Count < needed.Count) slots.Add(FirstSlot.Object.Copy(FirstSlot.Object.Parent!).Get<MaterialSlot>()!);
-        bool suffices = true;
+        bool hasAll = true;
         foreach (var (i, slot) in slots.Index())
         {
             slot.Object.Active = i < needed.Count;
-            if (i < needed.Count) suffices &= slot.Show(needed[i].First, (int)needed[i].Second);
+            if (i >= needed.Count) continue;
+            bool hasEnough = slot.Show(needed[i].Material, (int)needed[i].Count);
+            if (!hasEnough) hasAll = false;
         }
-        bool hasMoney = Write(kozeni_, money, GameData.Instance.GetMoney()), hasJunk = Write(garakuta_, junk, GameData.Instance.GetGarakutaPoint());
-        return !suffices ? Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_MATERIAL) : !hasMoney ? Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_MONEY)
-            : !hasJunk ? Words.Of(CRAFT_CREAT__TEXT_CAUTION_WARNING_SHORT_GARAKUTA) : null;
+        return hasAll;
     }
 
-    static bool Write(Label label, int price, int owned)
+    static bool ShowPrice(Label label, int price, int owned)
     {
         label.Text = GameData.Instance.GetNumberText(price, owned < price ? DOWN : NORMAL);
         return owned >= price;

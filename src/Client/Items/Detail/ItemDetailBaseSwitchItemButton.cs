@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>Leads from an item to those before and after it in a list, and from its end to its beginning.</summary>
+/// <summary>The buttons that lead to the next or the previous item of a list. After the last item comes the first one.</summary>
 public sealed class ItemDetailBaseSwitchItemButton : Component
 {
     Item item_ = new();
@@ -11,7 +11,7 @@ public sealed class ItemDetailBaseSwitchItemButton : Component
 
     int Place => itemList_.ToList().FindIndex(other => other.XId == item_.XId);
 
-    /// <param name="onSwitchItem">Shows another item, and sets this up for it.</param>
+    /// <param name="onSwitchItem">Called with the other item after a tap on a button. It must show this item.</param>
     public void Setup(Item item, IReadOnlyList<Item>? itemList, Action<Item> onSwitchItem)
     {
         item_ = item;

@@ -3,13 +3,13 @@ using static Quorlane.Client.GameData.COLOR_TYPE;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>A material, and how many there are of those that are needed.</summary>
+/// <summary>Shows a material, how many pieces of it the player has, and how many are needed.</summary>
 public sealed class MaterialSlot : Component
 {
     public ItemThumbnail Thumbnail { get; set; } = null!;
     public Label Count { get; set; } = null!;
 
-    /// <returns>Whether there are enough.</returns>
+    /// <returns>Whether the player has enough pieces.</returns>
     public bool Show(uint material, int needed)
     {
         Thumbnail.Item = Item.FromIndex((int)material);

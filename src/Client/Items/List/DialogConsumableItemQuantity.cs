@@ -2,12 +2,15 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Asks beside an icon of a list how many of a stack are meant. It follows the icon, which shows the number over the list.</summary>
+/// <summary>
+/// The dialog that asks how many items of a stack the player wants to choose. It stands beside the icon of the stack, and moves when the list is
+/// scrolled.
+/// </summary>
 public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
 {
     const int QuantityMax = 100;
 
-    /// <summary>From the middle of the icon to that of the card, and how far down a card still fits under an icon.</summary>
+    // The distance between the icon and the dialog, and the lowest position of an icon that has room for the dialog below it.
     const float Below = 210, LowestIcon = -270;
 
     int quantity_, quantity_max_;
@@ -22,13 +25,13 @@ public sealed class DialogConsumableItemQuantity : Modal<int[]>, IUpdate
 
     protected override int[] BackAnswer => [1, quantity_];
 
-    /// <param name="quantity">What is chosen already; with 0 it begins with all.</param>
-    /// <param name="row">The icon.</param>
-    /// <returns>The number of the button, 0 to take it, and how many.</returns>
+    /// <param name="quantity">How many items are already chosen. If this is 0, the dialog starts with all of them.</param>
+    /// <param name="row">The icon of the stack in the list.</param>
+    /// <returns>The number of the pressed button, which is 0 to confirm, and the chosen quantity.</returns>
     public static Promise<int[]> Open(dg.item.Index index, int quantity, int max_quantity, SceneObject row) =>
         Open<DialogConsumableItemQuantity>("System/DialogConsumableItemQuantity", dialog => dialog.DoOpen(index, quantity, max_quantity, row), ScreenLocker.Option.NONE);
 
-    /// <summary>The bar has been moved.</summary>
+    /// <summary>Called when the player has moved the slider.</summary>
     public void OnChangeValue(float value) => Show((int)MathF.Round(value * quantity_max_));
     public void OnAddValue(int step) => Show(Math.Clamp(quantity_ + step, 0, quantity_max_));
     public void OnButtonClick(int buttonId) => Close([buttonId, quantity_]);

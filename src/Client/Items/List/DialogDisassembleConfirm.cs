@@ -2,18 +2,18 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Asks whether things shall be taken apart, and shows what will be left of each.</summary>
+/// <summary>The dialog that asks whether to take items apart. It shows what the player would get for each item.</summary>
 public sealed class DialogDisassembleConfirm : Modal<int>
 {
     const int No = 1;
 
     public SceneObject Rows { get; set; } = null!;
-    /// <summary>An item, and what comes of it.</summary>
+    /// <summary>The template for a row, which is copied for each item.</summary>
     public DisassembleRow disassembleListBase_ { get; set; } = null!;
 
     protected override int BackAnswer => No;
 
-    /// <returns>The number of the button: 2 to go on.</returns>
+    /// <returns>The number of the pressed button. The number 2 means to take the items apart.</returns>
     public static Promise<int> Open(IReadOnlyList<Item> items) => Open<DialogDisassembleConfirm>("System/DialogDisassembleConfirm", dialog =>
     {
         foreach (var item in items)
@@ -26,7 +26,7 @@ public sealed class DialogDisassembleConfirm : Modal<int>
     public void OnButtonClick(int buttonId) => Close(buttonId);
 }
 
-/// <summary>Tells what has come of things that were taken apart.</summary>
+/// <summary>The dialog that shows what the player got for items that were taken apart.</summary>
 public sealed class DialogDisassembleResult : Modal<int>
 {
     const int Closed = 1;
@@ -36,7 +36,7 @@ public sealed class DialogDisassembleResult : Modal<int>
 
     protected override int BackAnswer => Closed;
 
-    /// <param name="break_results">One for each item.</param>
+    /// <param name="break_results">The results for the items, in the same order.</param>
     public static Promise<int> Open(IReadOnlyList<Item> org_items, IReadOnlyList<KorvoItemBreakResult> break_results) =>
         Open<DialogDisassembleResult>("System/DialogDisassembleResult", dialog =>
         {
@@ -46,11 +46,11 @@ public sealed class DialogDisassembleResult : Modal<int>
     public void OnButtonClick(int buttonId) => Close(buttonId);
 }
 
-/// <summary>An item that is taken apart, and what comes of it. It serves as a template.</summary>
+/// <summary>A row with an item that is taken apart, and what the player gets for it. Rows are copies of a template.</summary>
 public sealed class DisassembleRow : Component
 {
     public ItemThumbnail BaseItem { get; set; } = null!;
-    /// <summary>Leads to what comes of it beside junk.</summary>
+    /// <summary>An arrow from the item to the materials. It is hidden if the player only gets junk points.</summary>
     public SceneObject Arrow { get; set; } = null!;
     public SceneObject Results { get; set; } = null!;
     public ItemThumbnail ResultItemBase { get; set; } = null!;

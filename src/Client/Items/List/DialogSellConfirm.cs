@@ -1,10 +1,10 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>Shows what is to be sold, and what it brings.</summary>
+/// <summary>The part of a dialog that shows the items to sell, and what the player would get for them.</summary>
 public sealed class DialogSellConfirm : DialogContent<DialogSellConfirm.Param>
 {
-    /// <param name="getKozeni_">Money.</param>
-    /// <param name="getGarakuta_">Junk points.</param>
+    /// <param name="getKozeni_">The money for all items.</param>
+    /// <param name="getGarakuta_">The junk points for all items.</param>
     public sealed record Param(IReadOnlyList<Item> listItems_, int getKozeni_, int getGarakuta_);
 
     public ItemGrid Content { get; set; } = null!;
@@ -18,17 +18,23 @@ public sealed class DialogSellConfirm : DialogContent<DialogSellConfirm.Param>
         KozeniText.Text = $"{param.getKozeni_:#,0}";
         GarakutaText.Text = $"{param.getGarakuta_:#,0}";
         Content.Show(Stacked(param.listItems_));
-        var left = ItemYield.Together(param.listItems_.SelectMany(item => ItemYield.Of(GameData.Instance.ForecastItemBreak(item.XId))));
-        ContentResult.Show(left);
-        NoSozaiText.Active = left.Count == 0;
+        var materials = ItemYield.Together(param.listItems_.SelectMany(item => ItemYield.Of(GameData.Instance.ForecastItemBreak(item.XId))));
+        ContentResult.Show(materials);
+        NoSozaiText.Active = materials.Count == 0;
     }
 
-    /// <summary>Consumables of a kind lie together; everything else by itself.</summary>
-    static IEnumerable<Item> Stacked(IEnumerable<Item> items) =>
-        items.GroupBy(item => item is { IsConsumable: true, IsCrystal: false } ? (0u, item.Id) : (item.XId, item.Id)).Select(pieces =>
+    /// <summary>Returns the items to show. Consumables of the same kind become one item with their number.</summary>
+    static IEnumerable<Item> Stacked(IEnumerable<Item> items) => items.GroupBy(KeyOf).Select(pieces =>
     {
         var item = pieces.First().Copy();
         if (!item.IsCrystal) item.Count = pieces.Count();
         return item;
     });
+
+    /// <summary>Returns the same key for all items that are shown as one. For consumables, the key does not contain the id of the single item.</summary>
+    static (uint XId, dg.item.Index Kind) KeyOf(Item item)
+    {
+        bool isStackable = item.IsConsumable && !item.IsCrystal;
+        return (isStackable ? 0 : item.XId, item.Id);
+    }
 }

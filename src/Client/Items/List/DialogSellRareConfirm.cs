@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>Shows once more what is valuable among the things to be sold.</summary>
+/// <summary>The part of a dialog that shows the valuable ones among the items to sell.</summary>
 public sealed class DialogSellRareConfirm : DialogContent<DialogSellRareConfirm.Param>
 {
     public sealed record Param(IReadOnlyList<Item> listItems_);

@@ -4,20 +4,20 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The bag of the list of items, as a part of another screen.</summary>
+/// <summary>The panel of the item list that shows a bag. Another screen uses it without the list.</summary>
 public sealed class GroundItemBagListManager : GroundItemListManager
 {
     protected override bool HasList => false;
 }
 
-/// <summary>Shows one bag after the other, and gives them names. They are packed in the list of items.</summary>
+/// <summary>The screen where the player looks at his bags one after the other, and gives them names. He packs them in the item list.</summary>
 public sealed class GroundItemBagManager : FrameBase
 {
     public GroundItemBagListManager bagList_ { get; set; } = null!;
-    /// <summary>Lies under the number of the bag.</summary>
+    /// <summary>The mark behind the number of the bag that is shown.</summary>
     public SceneObject currentCursor { get; set; } = null!;
     public Label bagNameText_ { get; set; } = null!;
-    /// <summary>Lies over the name while it is written.</summary>
+    /// <summary>The input field for the name. It covers the name while the player changes it.</summary>
     public TextInput inputNameField_ { get; set; } = null!;
     public Button Left { get; set; } = null!;
     public Button Right { get; set; } = null!;
@@ -31,7 +31,7 @@ public sealed class GroundItemBagManager : FrameBase
             place.ShowDetailOnClick = true;
             place.ShowName = true;
         }
-        // As for names that a dialog asks for.
+        // Use the same limits as the dialog for other names.
         inputNameField_.CharacterLimit = SkProbability.PLAYER_NAME_LENGTH_MAX;
         inputNameField_.Filter += wanted => Data.TestString(wanted) ? wanted : inputNameField_.Text;
     }
@@ -50,7 +50,8 @@ public sealed class GroundItemBagManager : FrameBase
         bagList_.SetBagNo(bag_no);
         currentCursor.SetParent(Object.FindPath($"Middle/ItemBagFooter/BagNoIndicator/Image ({bag_no})"), keepWorld: false);
         currentCursor.MoveToBack();
-        (Left.Interactable, Right.Interactable) = (bag_no > 0, bag_no < GameData.MAX_BAG_PRESET - 1);
+        Left.Interactable = bag_no > 0;
+        Right.Interactable = bag_no < GameData.MAX_BAG_PRESET - 1;
     }
 
     public void OnSetBagLeft() => Step(-1);
@@ -64,7 +65,7 @@ public sealed class GroundItemBagManager : FrameBase
         inputNameField_.Focus();
     }
 
-    /// <summary>The name is kept with whatever is saved next.</summary>
+    /// <summary>Sets the new name of the bag. It is not saved at once, but together with the next changes.</summary>
     public void OnEndEditBagName()
     {
         inputNameField_.Object.Active = false;

@@ -9,25 +9,25 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-// What is listed, how each thing looks, and what a tap on it does.
+// This part of the class decides which items are listed, how each of them looks, and what a tap on it does.
 public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwner
 {
-    /// <summary>The first lessons point at this weapon.</summary>
+    /// <summary>The name by which the first lessons find this weapon in the list.</summary>
     const string LessonMarker = "Item_001_03_02";
 
     readonly Dictionary<uint, PartyStatus> wearers = [];
-    /// <summary>One for each thing, and one for all consumables of a kind.</summary>
-    List<ScrollListItem> listItems = [];
+    /// <summary>The entries of the list. All consumables of the same kind share one entry. Every other item has its own.</summary>
+    List<ScrollListItem> entries = [];
     List<Item> itemList_ = [];
 
-    /// <summary>Makes the list anew, after things, tab or order have changed.</summary>
+    /// <summary>Makes the list again, after the items, the tab or the order have changed.</summary>
     public void updateItemInfo()
     {
-        List<Item> source = [.. ReadSource()];
+        List<Item> source = [.. ReadItemsForPurpose()];
         wearers.Clear();
-        listItems = MakeCells(Sorting.SortAndFilterItem(source, itemSortOption));
-        itemList_ = listItems.ConvertAll(ItemOf);
-        List.SetItems(listItems);
+        entries = MakeCells(Sorting.SortAndFilterItem(source, itemSortOption));
+        itemList_ = entries.ConvertAll(ItemOf);
+        List.SetItems(entries);
         List.WhyEmpty = source.Exists(IsOnTab) ? Words.Of(SORT_DIALOG__TEXT_ALL_HIDDEN) : Words.Of(purpose.Nothing, ("level", CrystalLevel));
         sortHeader_.Redraw(itemSortOption);
         ShowNumber(source.Count);
@@ -43,16 +43,16 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
                 ShowLimitBreak();
                 break;
             case ViewMode.Recipe:
-                ChooseRecipe(recipeItem_);
+                ChooseRecipe(chosenProduct);
                 break;
         }
     }
 
-    /// <summary>What a tap on an item does depends on what the list is there for.</summary>
+    /// <summary>Called when the player taps an item. The action depends on the purpose of the list.</summary>
     public void OnItemButtonClick(SceneObject item_obj)
     {
         if (item_obj.Get<ItemThumbnail>()?.Item is not { } item) return;
-        if (AbsenceOf(item) is { } where)
+        if (WhereaboutsIfAway(item) is { } where)
         {
             GroundDispatchUtil.TellAbsence(where, TEAM_EDIT__WARNING_MEMBER_BUSY);
             return;
@@ -65,13 +65,13 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
                 Pack(item);
                 break;
             case ViewMode.Sell or ViewMode.Disassemble:
-                ChooseToPart(item, item_obj);
+                ChooseToSell(item, item_obj);
                 break;
             case ViewMode.Equip:
-                TryOn(item);
+                ChooseToWear(item);
                 break;
             case ViewMode.HomeItem:
-                ChooseAtHome(item);
+                UseHomeItem(item);
                 break;
             case ViewMode.Recipe:
                 ChooseRecipe(item);
@@ -96,135 +96,202 @@ public partial class GroundItemListManager : ScrollListBehaviour.IScrollListOwne
     static Item ItemOf(ScrollListItem cell) => (Item)cell.Obj!;
     static bool IsStackable(Item item) => item is { IsConsumable: true, IsWanted: false, IsCrystal: false };
 
-    /// <summary>Shows all that is in sight as it is now.</summary>
+    /// <summary>Updates all icons that are visible at the moment.</summary>
     void RedrawAllItems()
     {
         foreach (var place in List.Items)
             if (place.Obj != null) updateItemThumbnail(place.Obj, (ScrollListItem)place.Data!);
     }
 
-    IEnumerable<Item> ReadSource() => viewMode switch
+    IEnumerable<Item> ReadItemsForPurpose() => viewMode switch
     {
         ViewMode.Default or ViewMode.Sell or ViewMode.Disassemble or ViewMode.Bag => Data.GetItemWarehouse(),
         ViewMode.Equip => ReadWearable(),
         ViewMode.HomeItem => ReadHomeItems(),
-        ViewMode.Recipe => recipeIndexList.Select(recipe => Item.FromIndex(recipe.index)),
+        ViewMode.Recipe => knownRecipes.Select(recipe => Item.FromIndex(recipe.index)),
         _ => ReadCandidates(),
     };
 
-    /// <summary>The player's things of these numbers. What is not in the warehouse is left out.</summary>
-    static IEnumerable<Item> Owned(IEnumerable<uint> numbers)
+    /// <summary>Returns the player's items with these ids. Ids of items that are not in the warehouse are skipped.</summary>
+    static IEnumerable<Item> FindOwned(IEnumerable<uint> ids)
     {
-        var all = Data.GetItemWarehouse().ToLookup(item => item.XId);
-        return numbers.Where(number => number != 0).SelectMany(number => all[number].Take(1));
+        var itemsById = Data.GetItemWarehouse().ToLookup(item => item.XId);
+        return ids.Where(id => id != 0).SelectMany(id => itemsById[id].Take(1));
     }
 
+    /// <summary>Returns the entries of the list for these items.</summary>
     List<ScrollListItem> MakeCells(List<Item> items)
     {
         List<ScrollListItem> cells = [];
         Dictionary<dg.item.Index, ScrollListItem> stacks = [];
         foreach (var item in items.Where(IsOnTab))
         {
-            // What is packed leaves its place free, so that the next tap still meets what it is aimed at.
-            bool isStack = IsInStack(item), isPacked = viewMode == ViewMode.Bag && bag.ContainsItem(item.XId);
+            bool isStack = IsInStack(item);
+            bool isPacked = viewMode == ViewMode.Bag && bag.ContainsItem(item.XId);
             if (isStack && stacks.TryGetValue(item.Id, out var stack))
             {
-                if (!isPacked && stack.Sum++ == 0) stack.Obj = item.Copy();
+                if (!isPacked) AddToStack(stack, item);
                 continue;
             }
-            // How many lie in a stack here must not change what the warehouse knows.
-            var cell = new ScrollListItem { Obj = isStack ? item.Copy() : item, Consume = isStack, Sum = isPacked ? 0 : 1 };
+            // Use a copy for a stack. It gets the number of items in the stack, which must not change the item in the warehouse.
+            var shownItem = isStack ? item.Copy() : item;
+            // A packed item leaves an empty place in the list. Otherwise the next item would move there, and the player could tap it by mistake.
+            var cell = new ScrollListItem { Obj = shownItem, Consume = isStack, Sum = isPacked ? 0 : 1 };
             cells.Add(cell);
             if (isStack) stacks.Add(item.Id, cell);
         }
         return cells;
     }
 
-    bool IsOnTab(Item item) => viewMode is ViewMode.HomeItem or ViewMode.Recipe || viewMode == ViewMode.CraftOne && itemCraftFilter_ != 0 || filterMode switch
+    /// <summary>Adds an item to a stack. The stack shows the first item that was not packed.</summary>
+    static void AddToStack(ScrollListItem stack, Item item)
     {
-        Equipment => !item.IsCrystal && !IsStackable(item),
-        Consumables => IsStackable(item),
-        _ => item.IsCrystal,
-    };
+        bool isEmpty = stack.Sum == 0;
+        if (isEmpty) stack.Obj = item.Copy();
+        stack.Sum++;
+    }
 
-    /// <summary>What stays for sure lies apart from what can be sold.</summary>
+    /// <summary>Returns whether the item belongs to the open tab. Some purposes of the list have no tabs, so they list all items.</summary>
+    bool IsOnTab(Item item)
+    {
+        if (viewMode is ViewMode.HomeItem or ViewMode.Recipe) return true;
+        bool listsOnlyOneItem = viewMode == ViewMode.CraftOne && onlyItem != 0;
+        if (listsOnlyOneItem) return true;
+        return openTab switch
+        {
+            EquipmentTab => !item.IsCrystal && !IsStackable(item),
+            ConsumablesTab => IsStackable(item),
+            _ => item.IsCrystal,
+        };
+    }
+
+    /// <summary>
+    /// Returns whether the item shares one entry with others of its kind. While the player sells items, those that he cannot sell have their own
+    /// entries.
+    /// </summary>
     bool IsInStack(Item item) => IsStackable(item) && viewMode switch
     {
         ViewMode.HomeItem or ViewMode.Recipe or ViewMode.CraftOne => false,
-        ViewMode.Sell or ViewMode.Disassemble => CanGo(item),
+        ViewMode.Sell or ViewMode.Disassemble => CanBeSold(item),
         _ => true,
     };
 
+    /// <summary>Shows an entry of the list with its present state.</summary>
     void updateItemThumbnail(SceneObject icon, ScrollListItem cell)
     {
         var item = ItemOf(cell);
         var thumbnail = icon.Get<ItemThumbnail>()!;
-        cell.selected_no = ChosenNumber(cell);
+        icon.Name = $"ItemThumbnail:{NumberInName(item)}";
+        cell.selected_no = NumberInChoice(cell);
         if (cell.Consume)
         {
             item.Count = cell.Sum;
             item.Select = cell.selected_no;
         }
-        icon.Name = $"ItemThumbnail:{(IsForTitles ? item.UniqueId : item.XId != 0 ? item.XId : (uint)item.Id)}";
-        uint wearer = IsForTitles && item.UniqueId == defaultXtitleIndex ? (uint)Data.ReadTransferSuketto() : item.OwnerXid;
-        thumbnail.Owner = wearer == 0 ? null : WearerOf(wearer);
-        thumbnail.Active = thumbnail.Selected = cell.selected_no > 0;
-        thumbnail.Reason = AbsenceOf(item) is { } where ? GroundDispatchUtil.SignOf(where) : null;
-        thumbnail.Disable = cell.Sum == 0 || thumbnail.Reason != null || IsOutOfReach(item);
-        thumbnail.ShowNumber = cell.Consume || viewMode == ViewMode.HomeItem && !IsForTitles;
+        uint wearerId = WearerIdOf(item);
+        thumbnail.Owner = wearerId == 0 ? null : FindWearer(wearerId);
+        bool isChosen = cell.selected_no > 0;
+        thumbnail.Selected = isChosen;
+        thumbnail.Active = isChosen;
+        thumbnail.Reason = WhereaboutsIfAway(item) is { } whereabouts ? GroundDispatchUtil.SignOf(whereabouts) : null;
+        bool isUnavailable = cell.Sum == 0 || thumbnail.Reason != null;
+        thumbnail.Disable = isUnavailable || CannotBeChosen(item);
+        SetThumbnailOptions(thumbnail, item, cell);
+        thumbnail.Item = item;
+        // Let the player tap the item even if he cannot choose it. The tap then tells him why, or opens its detail window.
+        bool answersTap = IsForSale || thumbnail.Reason != null || thumbnail.ShowDetailOnClick;
+        if (answersTap) icon.Get<AppButton>()!.Interactable = true;
+    }
+
+    /// <summary>Sets which texts and marks the icon shows.</summary>
+    void SetThumbnailOptions(ItemThumbnail thumbnail, Item item, ScrollListItem cell)
+    {
+        bool isHomeItem = viewMode == ViewMode.HomeItem && !IsForTitles;
+        thumbnail.ShowNumber = cell.Consume || isHomeItem;
         thumbnail.ShowOnName = isShowOnName;
         thumbnail.ShowLevel = viewMode != ViewMode.Recipe;
         thumbnail.ShowRarity = !IsForTitles;
         thumbnail.enableXTitleSetting_ = IsForTitles;
-        // Titles all look alike.
+        // Show the names of titles, because all titles have the same icon.
         thumbnail.ShowName = IsForTitles;
-        thumbnail.ShowDetailOnClick = viewMode == ViewMode.Default || viewMode == ViewMode.HomeItem && !IsForTitles && !IsUsedAtHome(item);
+        bool isUselessHomeItem = isHomeItem && !IsUsedAtHome(item);
+        thumbnail.ShowDetailOnClick = viewMode == ViewMode.Default || isUselessHomeItem;
         thumbnail.ItemList = itemList_;
-        thumbnail.Item = item;
-        // A tap on what must stay tells why, and one on what is of no use here, what it is.
-        if (IsForParting || thumbnail.Reason != null || thumbnail.ShowDetailOnClick) icon.Get<AppButton>()!.Interactable = true;
     }
 
-    bool IsOutOfReach(Item item) => viewMode switch
+    /// <summary>Returns the number that stands for the item in the name of its icon.</summary>
+    uint NumberInName(Item item)
     {
-        ViewMode.Sell or ViewMode.Disassemble => !CanGo(item),
+        if (IsForTitles) return item.UniqueId;
+        return item.XId != 0 ? item.XId : (uint)item.Id;
+    }
+
+    /// <summary>
+    /// Returns the id of the character who wears the item; 0 for none. For the player's present title, returns the character that he lends to others.
+    /// </summary>
+    uint WearerIdOf(Item item)
+    {
+        bool isPresentTitle = IsForTitles && item.UniqueId == presentTitle;
+        return isPresentTitle ? (uint)Data.ReadTransferSuketto() : item.OwnerXid;
+    }
+
+    bool CannotBeChosen(Item item) => viewMode switch
+    {
+        ViewMode.Sell or ViewMode.Disassemble => !CanBeSold(item),
         ViewMode.HomeItem => !IsForTitles && !item.IsWanted && !IsUsedAtHome(item),
         _ => false,
     };
 
-    /// <summary>Where somebody has it on, if it is needed here and cannot be had until they are home.</summary>
-    PartyUnitPlayingStatus? AbsenceOf(Item item) => NeedsGearAtHome && item.OwnerXid != 0
-        && WearerOf(item.OwnerXid).GetPlayingStatus() is not PartyUnitPlayingStatus.OnGround and var where ? where : null;
+    /// <summary>Returns where the character is who wears this item, if the item is needed here and the character is away. Otherwise returns null.</summary>
+    PartyUnitPlayingStatus? WhereaboutsIfAway(Item item)
+    {
+        bool isWorn = item.OwnerXid != 0;
+        if (!NeedsGearAtHome || !isWorn) return null;
+        var whereabouts = FindWearer(item.OwnerXid).GetPlayingStatus();
+        return whereabouts == PartyUnitPlayingStatus.OnGround ? null : whereabouts;
+    }
 
     bool NeedsGearAtHome => viewMode is ViewMode.Equip or ViewMode.CraftStrengthening or ViewMode.CraftAwake or ViewMode.CraftSKill or ViewMode.CraftLimitBreak;
 
-    /// <summary>How manieth of what is chosen it is, or how many of its stack are; 0 for none.</summary>
-    int ChosenNumber(ScrollListItem cell) => viewMode switch
+    /// <summary>
+    /// Returns the position of the item among the chosen ones, starting at 1. For a stack, returns how many of its items are chosen. Returns 0 if it
+    /// is not chosen.
+    /// </summary>
+    int NumberInChoice(ScrollListItem cell) => viewMode switch
     {
-        ViewMode.Sell or ViewMode.Disassemble => NumberInChosen(cell),
-        ViewMode.Equip => ItemOf(cell).XId == equipItem_?.XId ? 1 : 0,
-        ViewMode.HomeItem => IsForTitles && ItemOf(cell).UniqueId == equipItem_?.UniqueId ? 1 : 0,
-        ViewMode.Recipe => ItemOf(cell).Id == recipeItem_?.Id ? 1 : 0,
-        ViewMode.CraftLimitBreakCrystal => ItemOf(cell).XId == limitbreak_crystal_xid ? 1 : 0,
+        ViewMode.Sell or ViewMode.Disassemble => NumberInSale(cell),
+        ViewMode.Equip => ItemOf(cell).XId == chosenItem?.XId ? 1 : 0,
+        ViewMode.HomeItem => IsForTitles && ItemOf(cell).UniqueId == chosenItem?.UniqueId ? 1 : 0,
+        ViewMode.Recipe => ItemOf(cell).Id == chosenProduct?.Id ? 1 : 0,
+        ViewMode.CraftLimitBreakCrystal => ItemOf(cell).XId == crystalId ? 1 : 0,
         ViewMode.CraftOne => craftItems_.FindIndex(item => item.XId == ItemOf(cell).XId) + 1,
         _ => 0,
     };
 
-    PartyStatus WearerOf(uint number)
+    PartyStatus FindWearer(uint id)
     {
-        if (wearers.TryGetValue(number, out var known)) return known;
-        var wearer = wearers[number] = new();
-        wearer.readStatusByUniqueIdOfBase((int)number);
+        if (wearers.TryGetValue(id, out var known)) return known;
+        var wearer = new PartyStatus();
+        wearers[id] = wearer;
+        wearer.readStatusByUniqueIdOfBase((int)id);
         return wearer;
     }
 
-    /// <summary>How full the warehouse is, whatever of it is listed. Recipes and titles take no room.</summary>
-    void ShowNumber(int listed)
+    /// <summary>Shows how full the warehouse is. Recipes and titles take no space there, so for them it shows how many are listed.</summary>
+    void ShowNumber(int listedCount)
     {
-        var room = Data.GetItemWarehouseUsefulSize();
-        int stored = room.incount[0];
         textItemNumber.Object.Active = viewMode != ViewMode.HomeItem || IsForTitles;
-        textItemNumber.Text = viewMode == ViewMode.Recipe ? Words.Of(CRAFT_SELECT_SYSTEM__TEXT_RECIPE_NUMBER, ("n0", listed))
-            : IsForTitles ? $"{listed}" : stored > room.nowsize ? $"<color={UIUtility.PARAM_DOWN_COLOR_TAG}>{stored}</color>/{room.nowsize}" : $"{stored}/{room.nowsize}";
+        if (viewMode == ViewMode.Recipe) textItemNumber.Text = Words.Of(CRAFT_SELECT_SYSTEM__TEXT_RECIPE_NUMBER, ("n0", listedCount));
+        else if (IsForTitles) textItemNumber.Text = $"{listedCount}";
+        else textItemNumber.Text = WarehouseText();
+    }
+
+    static string WarehouseText()
+    {
+        var size = Data.GetItemWarehouseUsefulSize();
+        int stored = size.incount[0];
+        bool isTooFull = stored > size.nowsize;
+        string count = isTooFull ? $"<color={UIUtility.PARAM_DOWN_COLOR_TAG}>{stored}</color>" : $"{stored}";
+        return $"{count}/{size.nowsize}";
     }
 }

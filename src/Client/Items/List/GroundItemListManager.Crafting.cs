@@ -2,28 +2,29 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Items;
 
-// What the workshop asks for: something to enhance, a crystal for it, something to use up, or a recipe.
+// This part of the class lets the player choose equipment, crystals, other items and recipes for the workshop.
 public partial class GroundItemListManager
 {
-    /// <summary>Narrows equipment down to weapons and rings ("arms"), or to "armor".</summary>
-    string craft_filter_type = "";
-    /// <summary>Only such items are asked for; 0 for any.</summary>
-    dg.item.Index itemCraftFilter_;
-    /// <summary>Only gear for this place is asked for; 0 for anything.</summary>
-    int category;
-    /// <summary>As many as the player likes, until they decide.</summary>
-    bool picksSeveral;
+    /// <summary>The kind of equipment that is listed: "arms" for weapons and rings, or "armor". Any other text lists all equipment.</summary>
+    string equipmentFilter = "";
+    /// <summary>The only item that is listed; 0 to list all items.</summary>
+    dg.item.Index onlyItem;
+    /// <summary>The only category that is listed, such as weapons; 0 to list all categories.</summary>
+    int onlyCategory;
+    /// <summary>Whether the player can choose several items and then confirms them with a button. Otherwise the first tap decides.</summary>
+    bool choosesSeveral;
     readonly List<Item> craftItems_ = [];
 
-    /// <summary>They outlast the way to the detail, as another copy of the screen may come back.</summary>
-    static int limitbreak_base_xid, limitbreak_crystal_xid;
+    // The ids of the item whose limit is to be broken, and of the chosen crystal; 0 for none. They are static because another copy of this screen may
+    // open when the player comes back from an item's detail window.
+    static int limitBreakItemId, crystalId;
 
-    /// <summary>How far a crystal must have grown to be used for it; 0 while none is asked for.</summary>
-    int CrystalLevel => viewMode == ViewMode.CraftLimitBreakCrystal ? Data.CheckItemEnhanceMaxLevel(limitbreak_base_xid, 0).newItemMaxLevel : 0;
+    /// <summary>The level that a crystal must have for this limit break; 0 if the player chooses no crystal.</summary>
+    int CrystalLevel => viewMode == ViewMode.CraftLimitBreakCrystal ? Data.CheckItemEnhanceMaxLevel(limitBreakItemId, 0).newItemMaxLevel : 0;
 
     string recipeType = "";
-    List<KorvoSynthItemIndexParameter> recipeIndexList = [];
-    Item? recipeItem_;
+    List<KorvoSynthItemIndexParameter> knownRecipes = [];
+    Item? chosenProduct;
 
     public ItemLimitBreakPanel LimitBreakPanel { get; set; } = null!;
     public SceneObject limitbreakFooter_ { get; set; } = null!;
@@ -44,33 +45,33 @@ public partial class GroundItemListManager
         RedrawAllItems();
     }
 
-    /// <summary>The limit is broken where the item is enhanced.</summary>
+    /// <summary>Opens the screen that breaks the limit of the item with the chosen crystal.</summary>
     public void OnLimitBreakDecide()
     {
-        if (itemList_.Find(item => item.XId == limitbreak_crystal_xid) is not { } crystal) return;
+        if (itemList_.Find(item => item.XId == crystalId) is not { } crystal) return;
         var item = new Item();
-        item.ReadBaseParameterByXid(limitbreak_base_xid);
+        item.ReadBaseParameterByXid(limitBreakItemId);
         GroundMain.SetFrame("menu/ItemDetailStr", new() { Param = new object[] { item, itemList_, crystal } });
     }
 
     void BeginCrafting(FrameOption opt)
     {
-        craft_filter_type = opt.GetStringParam("type", "");
-        itemCraftFilter_ = (dg.item.Index)opt.GetIntParam("item_idx", 0);
-        category = opt.GetIntParam("category", 0);
-        picksSeveral = opt.GetStringParam("mode", "") == "craft";
+        equipmentFilter = opt.GetStringParam("type", "");
+        onlyItem = (dg.item.Index)opt.GetIntParam("item_idx", 0);
+        onlyCategory = opt.GetIntParam("category", 0);
+        choosesSeveral = opt.GetStringParam("mode", "") == "craft";
         craftItems_.Clear();
         if (purpose.Mode == ViewMode.CraftLimitBreakCrystal)
         {
-            limitbreak_base_xid = opt.GetIntParam("xid", 0);
-            if (!opt.IsBack) limitbreak_crystal_xid = 0;
+            limitBreakItemId = opt.GetIntParam("xid", 0);
+            if (!opt.IsBack) crystalId = 0;
         }
         if (purpose.Mode == ViewMode.Recipe) BeginRecipes(opt);
     }
 
     void BeginRecipes(FrameOption opt)
     {
-        recipeType = craft_filter_type;
+        recipeType = equipmentFilter;
         var recipes = recipeType switch
         {
             "weapon" => Data.GetSynthItemRecipeIndexListArms((dg.xclass.Index)opt.GetIntParam("index", 0)),
@@ -78,25 +79,33 @@ public partial class GroundItemListManager
             "expendables" => Data.GetSynthItemRecipeIndexListExpendables(),
             _ => Data.GetSynthItemRecipeIndexListArmor(),
         };
-        recipeIndexList = [.. recipes.OrderBy(recipe => recipe.rarity).ThenBy(recipe => recipe.index)];
-        foreach (var recipe in recipeIndexList)
+        knownRecipes = [.. recipes.OrderBy(recipe => recipe.rarity).ThenBy(recipe => recipe.index)];
+        foreach (var recipe in knownRecipes)
             if (recipe.index > 0) Data.ClearSynthItemRecileNewIconFlag(recipe.index);
     }
 
-    /// <summary>The items that the workshop can do something with.</summary>
+    /// <summary>Returns the items that the workshop can use for the present purpose.</summary>
     IEnumerable<Item> ReadCandidates() => viewMode switch
     {
-        ViewMode.CraftStrengthening => Owned(Data.ReadItemEnhanceLevelEnhanceXIDList(1)).Where(IsOfType),
-        ViewMode.CraftAwake => Owned(Data.ReadItemEnhanceLevelAwakeXIDList(1)),
-        ViewMode.CraftSKill => Owned(Data.ReadItemEnhanceSkillLevelXIDList(1)),
-        ViewMode.CraftLimitBreak => Owned(Data.ReadItemEnhanceMaxLevelXIDList(1)),
-        ViewMode.CraftLimitBreakCrystal => Owned(Data.ReadItemEnhanceMaxLevelCrystalXIDList(limitbreak_base_xid).xid),
-        _ => Data.GetItemWarehouse().Where(item => (itemCraftFilter_ == 0 || item.Id == itemCraftFilter_) && (category == 0 || item.Category == category)),
+        ViewMode.CraftStrengthening => FindOwned(Data.ReadItemEnhanceLevelEnhanceXIDList(1)).Where(IsOfType),
+        ViewMode.CraftAwake => FindOwned(Data.ReadItemEnhanceLevelAwakeXIDList(1)),
+        ViewMode.CraftSKill => FindOwned(Data.ReadItemEnhanceSkillLevelXIDList(1)),
+        ViewMode.CraftLimitBreak => FindOwned(Data.ReadItemEnhanceMaxLevelXIDList(1)),
+        ViewMode.CraftLimitBreakCrystal => FindOwned(Data.ReadItemEnhanceMaxLevelCrystalXIDList(limitBreakItemId).xid),
+        _ => Data.GetItemWarehouse().Where(IsAskedFor),
     };
 
-    static IEnumerable<Item> Owned(List<KorvoItemEnhanceXID> list) => Owned(list.Select(item => item.itemXID));
+    static IEnumerable<Item> FindOwned(List<KorvoItemEnhanceXID> list) => FindOwned(list.Select(item => item.itemXID));
 
-    bool IsOfType(Item item) => craft_filter_type switch
+    /// <summary>Returns whether the item is one of those that the request asks for.</summary>
+    bool IsAskedFor(Item item)
+    {
+        bool isOtherItem = onlyItem != 0 && item.Id != onlyItem;
+        bool isOtherCategory = onlyCategory != 0 && item.Category != onlyCategory;
+        return !isOtherItem && !isOtherCategory;
+    }
+
+    bool IsOfType(Item item) => equipmentFilter switch
     {
         "arms" => !item.IsArmor,
         "armor" => item.IsArmor,
@@ -105,28 +114,29 @@ public partial class GroundItemListManager
 
     void ChooseForCraft(Item item)
     {
-        var others = itemList_.FindAll(other => AbsenceOf(other) == null);
+        var itemsAtHome = itemList_.FindAll(other => WhereaboutsIfAway(other) == null);
         switch (viewMode)
         {
             case ViewMode.CraftStrengthening:
-                GroundMain.Instance!.OnOpenItemDetailFromCraftStrengthening(item, others);
+                GroundMain.Instance!.OnOpenItemDetailFromCraftStrengthening(item, itemsAtHome);
                 break;
             case ViewMode.CraftAwake:
-                GroundMain.Instance!.OnOpenItemDetailFromCraftAwakeDetail(item, others);
+                GroundMain.Instance!.OnOpenItemDetailFromCraftAwakeDetail(item, itemsAtHome);
                 break;
             case ViewMode.CraftSKill:
-                GroundMain.Instance!.OnOpenItemDetailFromCraftSkillDetail(item, others);
+                GroundMain.Instance!.OnOpenItemDetailFromCraftSkillDetail(item, itemsAtHome);
                 break;
             case ViewMode.CraftLimitBreak:
                 GroundMain.SetFrame($"menu/GroundItemList?mode=craft_limitbreak_crystal&xid={item.XId}");
                 break;
             case ViewMode.CraftLimitBreakCrystal:
-                limitbreak_crystal_xid = (int)item.XId;
+                crystalId = (int)item.XId;
                 ShowLimitBreak();
                 RedrawAllItems();
                 break;
-            case ViewMode.CraftOne when picksSeveral:
-                if (craftItems_.RemoveAll(other => other.XId == item.XId) == 0) craftItems_.Add(item);
+            case ViewMode.CraftOne when choosesSeveral:
+                bool wasChosen = craftItems_.RemoveAll(other => other.XId == item.XId) > 0;
+                if (!wasChosen) craftItems_.Add(item);
                 RedrawAllItems();
                 break;
             case ViewMode.CraftOne:
@@ -136,19 +146,20 @@ public partial class GroundItemListManager
         }
     }
 
-    /// <summary>A crystal that is no longer there is no longer chosen.</summary>
+    /// <summary>Shows what the chosen crystal would change. If the crystal is not in the list any more, it is no longer chosen.</summary>
     void ShowLimitBreak()
     {
-        if (!itemList_.Exists(item => item.XId == limitbreak_crystal_xid)) limitbreak_crystal_xid = 0;
-        LimitBreakPanel.Show(limitbreak_base_xid, limitbreak_crystal_xid);
-        limitbreakDecideButton_.Interactable = limitbreak_crystal_xid > 0;
+        if (!itemList_.Exists(item => item.XId == crystalId)) crystalId = 0;
+        LimitBreakPanel.Show(limitBreakItemId, crystalId);
+        limitbreakDecideButton_.Interactable = crystalId > 0;
     }
 
-    /// <summary>There is always a recipe chosen, as long as there are any.</summary>
+    /// <summary>Chooses a recipe and shows it above the list. If the wanted recipe is not in the list, the first one is chosen.</summary>
     void ChooseRecipe(Item? wanted)
     {
-        recipeItem_ = itemList_.Find(item => item.Id == wanted?.Id) ?? itemList_.FirstOrDefault();
-        if (recipeIndexList.Find(recipe => recipe.index == (int?)recipeItem_?.Id) is { } recipe) craftRecipeHeader_.SetRecipeParameter(recipe);
+        chosenProduct = itemList_.Find(item => item.Id == wanted?.Id) ?? itemList_.FirstOrDefault();
+        var recipe = knownRecipes.Find(recipe => recipe.index == (int?)chosenProduct?.Id);
+        if (recipe != null) craftRecipeHeader_.SetRecipeParameter(recipe);
         else craftRecipeHeader_.SetNoRecipeText();
         RedrawAllItems();
     }

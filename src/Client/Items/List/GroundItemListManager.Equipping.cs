@@ -3,19 +3,27 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Items;
 
-// Something for a character to wear. The screen before hears of the choice: an item without a number when the place was emptied.
+// This part of the class lets the player choose an item for a character to wear. The screen before gets the chosen item, or an item with the id 0 if
+// the player has removed the old one.
 public partial class GroundItemListManager
 {
-    PartyStatus equipPartyStatus_ = new();
-    /// <summary>The place that it is for, one of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>
-    int equip_filter_method;
-    /// <summary>Who asks for it puts it on.</summary>
-    bool equipPartyEdit_;
-    /// <summary>What the player has chosen to wear, be it a title. Until then there is nothing to decide.</summary>
-    Item? equipItem_
+    PartyStatus characterToEquip = new();
+    /// <summary>The place of the item on the character, one of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>
+    int equipPlace;
+    /// <summary>Whether the party screen has opened the list. That screen then puts the item on the character itself.</summary>
+    bool isOpenedByPartyScreen;
+    /// <summary>
+    /// The item or title that the player has chosen; null if there is none. The buttons that confirm the choice are only enabled if it is not null.
+    /// </summary>
+    Item? chosenItem
     {
         get;
-        set => EquipButton.Interactable = TitleButton.Interactable = (field = value) != null;
+        set
+        {
+            field = value;
+            TitleButton.Interactable = value != null;
+            EquipButton.Interactable = value != null;
+        }
     }
 
     public ItemEquipPanel EquipPanel { get; set; } = null!;
@@ -23,49 +31,56 @@ public partial class GroundItemListManager
     public Button RemoveButton { get; set; } = null!;
     public Button EquipButton { get; set; } = null!;
 
-    int WornNow => equipPartyStatus_.GetItemXidArray()[equip_filter_method];
+    int WornItemId => characterToEquip.GetItemXidArray()[equipPlace];
 
-    /// <returns>False when there is no such character or place.</returns>
+    /// <summary>Reads from the request which character and which place the item is for.</summary>
+    /// <returns>False if there is no such character or place.</returns>
     bool BeginEquip(FrameOption opt, bool isForParty)
     {
-        equip_filter_method = opt.GetIntParam("target", 0);
-        equipPartyEdit_ = isForParty;
-        equipItem_ = null;
-        equipPartyStatus_ = new();
-        equipPartyStatus_.readStatusByUniqueIdOfBase(opt.GetIntParam("uniqueid", 0));
-        if (!equipPartyStatus_.IsCharacterEnable() || (uint)equip_filter_method >= Const.GameData.ItemEquipMax) return false;
-        EquipPanel.Show(equipPartyStatus_, null);
-        RemoveButton.Interactable = WornNow > 0;
+        equipPlace = opt.GetIntParam("target", 0);
+        isOpenedByPartyScreen = isForParty;
+        chosenItem = null;
+        characterToEquip = new();
+        characterToEquip.readStatusByUniqueIdOfBase(opt.GetIntParam("uniqueid", 0));
+        bool isPlace = (uint)equipPlace < Const.GameData.ItemEquipMax;
+        if (!isPlace || !characterToEquip.IsCharacterEnable()) return false;
+        EquipPanel.Show(characterToEquip, null);
+        RemoveButton.Interactable = WornItemId > 0;
         return true;
     }
 
-    IEnumerable<Item> ReadWearable() => Owned([(uint)WornNow, .. Data.GetItemEquipEnableList(equipPartyStatus_.GetUniqueId(), equip_filter_method)]);
+    IEnumerable<Item> ReadWearable() => FindOwned([(uint)WornItemId, .. Data.GetItemEquipEnableList(characterToEquip.GetUniqueId(), equipPlace)]);
 
-    /// <summary>Shows what the character would be like with it. What cannot be worn cannot be chosen.</summary>
-    void TryOn(Item item)
+    /// <summary>Chooses an item, and shows how it would change the character. If the character cannot wear the item, the player is told so.</summary>
+    void ChooseToWear(Item item)
     {
-        KorvoCreatureAttrParameterOnGround? then = null;
-        if (item.XId != WornNow)
+        KorvoCreatureAttrParameterOnGround? characterAfter = null;
+        if (item.XId != WornItemId)
         {
-            then = Data.CheckItemEquip((int)item.XId, equipPartyStatus_.GetUniqueId(), equip_filter_method);
-            if (then == null)
+            characterAfter = Data.CheckItemEquip((int)item.XId, characterToEquip.GetUniqueId(), equipPlace);
+            if (characterAfter == null)
             {
-                TellRefusal();
+                ShowRefusal();
                 return;
             }
         }
-        EquipPanel.Show(equipPartyStatus_, then);
-        equipItem_ = item;
+        EquipPanel.Show(characterToEquip, characterAfter);
+        chosenItem = item;
         RedrawAllItems();
     }
 
     public void OnEquipDecide()
     {
         if (IsForTitles) DecideTitle();
-        else if (equipPartyEdit_) GroundMain.Back(equipItem_);
-        else if (equipItem_ is not { } chosen) return;
-        else if (Data.SetItemEquip((int)chosen.XId, equipPartyStatus_.GetUniqueId(), true)) SaveAndGoBack(chosen);
-        else TellRefusal();
+        else if (isOpenedByPartyScreen) GroundMain.Back(chosenItem);
+        else if (chosenItem != null) PutOn(chosenItem);
+    }
+
+    void PutOn(Item item)
+    {
+        bool isWorn = Data.SetItemEquip((int)item.XId, characterToEquip.GetUniqueId(), updateflag: true);
+        if (isWorn) SaveAndGoBack(item);
+        else ShowRefusal();
     }
 
     public void RemoveRquipBtn()
@@ -76,9 +91,9 @@ public partial class GroundItemListManager
 
     void TakeOff()
     {
-        if (!Data.RemoveItemEquip(equipPartyStatus_.GetUniqueId(), equip_filter_method, false))
+        if (!Data.RemoveItemEquip(characterToEquip.GetUniqueId(), equipPlace, updateflag: false))
         {
-            TellRefusal();
+            ShowRefusal();
             return;
         }
         Data.UpdatePartyWarehouse(true);
@@ -88,5 +103,5 @@ public partial class GroundItemListManager
     static void SaveAndGoBack(Item result) =>
         UiaData.Instance.SaveGameDataJSONtoServer().WithScreenLock().Finally(() => GroundMain.Back(result));
 
-    static void TellRefusal() => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.ITEM_LIST__DIALOG_EQUIP_REFUSED));
+    static void ShowRefusal() => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.ITEM_LIST__DIALOG_EQUIP_REFUSED));
 }

@@ -4,53 +4,47 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-// What lies at home in numbers, and the titles that the player can go by.
+// This part of the class lists items that do not lie in the warehouse, such as potions, and the titles that the player can bear.
 public partial class GroundItemListManager
 {
-    /// <summary>The tabs, by their numbers. Titles are opened by themselves.</summary>
-    const int AtHome = 1, WantedOnes = 2, Titles = 3;
+    // The numbers of the tabs. The player cannot tap the tab for titles. It only opens if the request asks for titles.
+    const int HomeItemsTab = 1, WantedTab = 2, TitlesTab = 3;
 
-    int filterModeHomeItem;
-    /// <summary>The title that the player goes by.</summary>
-    uint defaultXtitleIndex;
+    int openHomeItemTab;
+    /// <summary>The title that the player bears now; 0 for none.</summary>
+    uint presentTitle;
 
     public CommonTab homeItemCommonTab_ { get; set; } = null!;
     public SceneObject TitleFooter { get; set; } = null!;
     public Button RemoveTitleButton { get; set; } = null!;
     public Button TitleButton { get; set; } = null!;
 
-    bool IsForTitles => viewMode == ViewMode.HomeItem && filterModeHomeItem == Titles;
+    bool IsForTitles => viewMode == ViewMode.HomeItem && openHomeItemTab == TitlesTab;
 
     public void OnClickFilterHomeItemTabButton(int mode)
     {
-        if (mode != filterModeHomeItem) List.ResetScrollBar(true);
-        filterModeHomeItem = mode;
+        if (mode != openHomeItemTab) List.ResetScrollBar(true);
+        openHomeItemTab = mode;
         updateItemInfo();
     }
 
     void BeginHomeItems(FrameOption opt)
     {
-        filterModeHomeItem = opt.GetStringParam("tab", "default") == "xtitle" ? Titles : AtHome;
-        equipItem_ = null;
-        defaultXtitleIndex = (uint)Data.GetCurrentXTitleIndex();
-        RemoveTitleButton.Interactable = defaultXtitleIndex != 0;
+        openHomeItemTab = opt.GetStringParam("tab", "default") == "xtitle" ? TitlesTab : HomeItemsTab;
+        chosenItem = null;
+        presentTitle = (uint)Data.GetCurrentXTitleIndex();
+        RemoveTitleButton.Interactable = presentTitle != 0;
     }
 
     IEnumerable<Item> ReadHomeItems()
     {
-        if (filterModeHomeItem == Titles)
-            return Data.GetXTitleList().Select(title =>
-            {
-                var item = new Item();
-                item.ReadBaseParameterByXTitleIndex(title.index, title.sortId);
-                return item;
-            });
+        if (openHomeItemTab == TitlesTab) return Data.GetXTitleList().Select(ItemForTitle);
         return from owned in Data.GetHomeItemList()
-               let item = Counted(owned)
-               where filterModeHomeItem == WantedOnes ? item.IsWanted : Data.ReadHomeItemDataInfo((xd.HomeItem.Index)owned.index).GetListViewFlag()
+               let item = WithCount(owned)
+               where openHomeItemTab == WantedTab ? item.IsWanted : Data.ReadHomeItemDataInfo((xd.HomeItem.Index)owned.index).GetListViewFlag()
                select item;
 
-        static Item Counted(KorvoHomeItemSet owned)
+        static Item WithCount(KorvoHomeItemSet owned)
         {
             var item = Item.FromIndex((int)owned.index);
             item.Count = owned.count;
@@ -58,39 +52,49 @@ public partial class GroundItemListManager
         }
     }
 
-    static bool IsPotion(Item item) => Data.ReadHomeItemDataInfo((xd.HomeItem.Index)item.Id).GetEffectIndex() == (int)xd.HomeItem.EffectIndex.STAMINA;
-    static bool BringsAllHome(Item item) => (int)item.Id == Const.ItemIndex.DISCHARGE_ALL;
-    static bool IsUsedAtHome(Item item) => IsPotion(item) || BringsAllHome(item);
+    static Item ItemForTitle(KorvoXTitleResult title)
+    {
+        var item = new Item();
+        item.ReadBaseParameterByXTitleIndex(title.index, title.sortId);
+        return item;
+    }
 
-    /// <summary>A title is chosen, a potion drunk, and whoever is in hospital comes home. Everything else lies there to be looked at.</summary>
-    void ChooseAtHome(Item item)
+    static bool IsPotion(Item item) => Data.ReadHomeItemDataInfo((xd.HomeItem.Index)item.Id).GetEffectIndex() == (int)xd.HomeItem.EffectIndex.STAMINA;
+    static bool DischargesAllPatients(Item item) => (int)item.Id == Const.ItemIndex.DISCHARGE_ALL;
+    static bool IsUsedAtHome(Item item) => IsPotion(item) || DischargesAllPatients(item);
+
+    /// <summary>
+    /// Called when the player taps an item. Chooses a title, drinks a potion, or uses the item that lets all patients leave hospital. Nothing happens
+    /// for other items.
+    /// </summary>
+    void UseHomeItem(Item item)
     {
         if (IsForTitles)
         {
-            equipItem_ = item;
+            chosenItem = item;
             RedrawAllItems();
         }
         else if (IsPotion(item)) Data.ExcuteItemStaminaPotion(item, false).Finally(updateItemInfo);
-        else if (BringsAllHome(item)) HospitalLeave.OfferToAll().AsPromise().Finally(updateItemInfo);
+        else if (DischargesAllPatients(item)) HospitalLeave.OfferToAll().AsPromise().Finally(updateItemInfo);
     }
 
     void DecideTitle()
     {
-        if (equipItem_ is not { } title) return;
+        if (chosenItem is not { } title) return;
         Data.ModifyCurrentXTitle((int)title.UniqueId);
-        Tell(HOME_ITEM_TITLE__DIALOG_SETTING_COMPLETE).Done(_ => GroundMain.Back());
+        ShowNotice(HOME_ITEM_TITLE__DIALOG_SETTING_COMPLETE).Done(_ => GroundMain.Back());
     }
 
     void RemoveTitle() => CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(HOME_ITEM_TITLE__DIALOG_REMOVE)).Done(answer =>
     {
         if (answer != 0) return;
         Data.ModifyCurrentXTitle(0);
-        equipItem_ = null;
-        defaultXtitleIndex = 0;
+        chosenItem = null;
+        presentTitle = 0;
         RemoveTitleButton.Interactable = false;
         RedrawAllItems();
-        Tell(HOME_ITEM_TITLE__DIALOG_REMOVE_COMPLETE);
+        ShowNotice(HOME_ITEM_TITLE__DIALOG_REMOVE_COMPLETE);
     });
 
-    static Promise<int> Tell(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
+    static Promise<int> ShowNotice(MESSAGE_MD_COMMON text) => CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(text));
 }

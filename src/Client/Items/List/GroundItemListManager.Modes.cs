@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-// What the list is opened for, and how the screen looks then.
+// This part of the class sets the screen up for its purpose.
 public partial class GroundItemListManager
 {
     public enum ViewMode
@@ -13,30 +13,32 @@ public partial class GroundItemListManager
         Default, Bag, Sell, CraftStrengthening, CraftAwake, CraftSKill, CraftOne, Equip, Disassemble, HomeItem, Recipe, CraftLimitBreak, CraftLimitBreakCrystal,
     }
 
-    /// <summary>The tabs, by their numbers.</summary>
-    const int Equipment = 1, Consumables = 2, Crystals = 3;
+    // The numbers of the tabs.
+    const int EquipmentTab = 1, ConsumablesTab = 2, CrystalsTab = 3;
 
-    /// <summary>Room on the screen that the hub's header takes, with a note or a value below it and with a second value; that of its menu, and of tabs.</summary>
-    const float HeaderRoom = 108, NoteRoom = 152, ValuesRoom = 212, MenuRoom = 140, Edge = 24, TabRoom = 74, Gap = 12;
+    // The heights of the parts around the list. The header is higher if it shows a note or values.
+    const float HeaderHeight = 108, HeaderHeightWithNote = 152, HeaderHeightWithValues = 212;
+    const float MenuHeight = 140, TabHeight = 74, LowerEdge = 24, Gap = 12;
 
-    /// <param name="Second">A note below the caption.</param>
-    /// <param name="Help">What the header's question mark opens.</param>
-    /// <param name="Tab">What is listed; 0 for what the player has looked at last.</param>
-    /// <param name="Voice">How the player is welcomed.</param>
-    /// <param name="Hint">What the tutorial knows the screen by.</param>
+    /// <summary>The settings of the list for one purpose.</summary>
+    /// <param name="Second">The text below the caption; null for none.</param>
+    /// <param name="Help">The help that the question mark in the header opens; null for none.</param>
+    /// <param name="Tab">The tab that opens first; 0 for the tab that was open last.</param>
+    /// <param name="Voice">The voice that welcomes the player; null for none.</param>
+    /// <param name="Hint">The name of the hint that explains the screen when the player sees it for the first time; null for none.</param>
     sealed record Purpose(
-        ViewMode Mode, MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON? Second = null, string? Help = null, int Tab = Equipment, string? Voice = null, string? Hint = null)
+        ViewMode Mode, MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON? Second = null, string? Help = null, int Tab = EquipmentTab, string? Voice = null, string? Hint = null)
     {
         public HeaderItem[] Values { get; init; } = [];
-        /// <summary>What an empty list says.</summary>
+        /// <summary>The text of an empty list.</summary>
         public MESSAGE_MD_COMMON Nothing { get; init; } = ITEM_LIST__TEXT_NOTHING;
     }
 
-    /// <summary>By "mode" in the address.</summary>
+    /// <summary>The settings for each purpose. The keys are the parameter "mode" of the request, or "mode" and "type" with a space between them.</summary>
     static readonly Dictionary<string, Purpose> purposes = new()
     {
         ["default"] = new(ViewMode.Default, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Hint: "ITEM_LIST_START") { Values = [HeaderItem.Gold] },
-        ["bag"] = new(ViewMode.Bag, ITEM_BAG_EDIT__CAPTION, ITEM_BAG_EDIT__CAPTION_SECOND, "LIST_EDIT", Consumables) { Nothing = ITEM_BAG_EDIT__TEXT_NOTHING },
+        ["bag"] = new(ViewMode.Bag, ITEM_BAG_EDIT__CAPTION, ITEM_BAG_EDIT__CAPTION_SECOND, "LIST_EDIT", ConsumablesTab) { Nothing = ITEM_BAG_EDIT__TEXT_NOTHING },
         ["sell"] = new(ViewMode.Sell, ITEM_LIST__CAPTION, ITEM_LIST__CAPTION_SECOND, "talkhelp_warehouse_item", Tab: 0) { Values = [HeaderItem.Gold] },
         ["disassemble"] = new(ViewMode.Disassemble, ITEM_LIST_DISASSNBLE__CAPTION) { Values = [HeaderItem.Garakuta] },
         ["equip"] = new(ViewMode.Equip, TEAM_EDIT__CAPTION_EQUIPMENT, ITEM_LIST__CAPTION_SECOND_EQUIP, Help: "LIST_EDIT") { Nothing = ITEM_LIST__TEXT_NOTHING_EQUIP },
@@ -52,30 +54,31 @@ public partial class GroundItemListManager
             "talkhelp_strength_equip_skill", Voice: "VO_102_SHOP_17", Hint: "ITEM_LIST_SKILL_LEVELUP_START") { Nothing = ITEM_LIST_CRAFT_EQUIP_AWAKENING_LEVEL_UP__TEXT_NOTHING },
         ["craft_limitbreak"] = new(ViewMode.CraftLimitBreak, EQUIP_BREAKTHROUGH__CAPTION, EQUIP_BREAKTHROUGH__CAPTION_SECOND, "talkhelp_strength_equip_limit_break",
             Voice: "VO_102_SHOP_11", Hint: "ITEM_LIST_LIMITBREAK_START") { Nothing = EQUIP_BREAKTHROUGH__TEXT_NOTHING },
-        ["craft_limitbreak_crystal"] = new(ViewMode.CraftLimitBreakCrystal, EQUIP_BREAKTHROUGH__CAPTION, Help: "talkhelp_strength_equip_limit_break", Tab: Crystals) { Nothing = EQUIP_BREAKTHROUGH__TEXT_NO_CRYSTAL },
+        ["craft_limitbreak_crystal"] = new(ViewMode.CraftLimitBreakCrystal, EQUIP_BREAKTHROUGH__CAPTION, Help: "talkhelp_strength_equip_limit_break", Tab: CrystalsTab)
+            { Nothing = EQUIP_BREAKTHROUGH__TEXT_NO_CRYSTAL },
         ["recipe"] = Recipes(CRAFT_SELECT_SYSTEM_ARMOR__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_ARMOR_START"),
         ["recipe weapon"] = Recipes(CRAFT_SELECT_SYSTEM_WEAPON__CAPTION),
         ["recipe jewelry"] = Recipes(CRAFT_SELECT_SYSTEM_JEWELRY__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_RING_START"),
         ["recipe expendables"] = Recipes(CRAFT_SELECT_SYSTEM_EXPENDABLES__CAPTION, "VO_102_SHOP_02", "CRAFT_RECIPE_LIST_OTHER_START"),
     };
 
-    /// <summary>The tab that was open last, wherever the list is shown.</summary>
-    static int filterMode = Equipment;
+    /// <summary>The tab that was open last. All item lists share it.</summary>
+    static int openTab = EquipmentTab;
 
     Purpose purpose = purposes["default"];
     ViewMode viewMode;
     SortOption.Mode sortMode_;
     SortOption itemSortOption = new();
 
-    /// <summary>Everything that shows only in some modes.</summary>
+    /// <summary>All panels that are only visible for some purposes.</summary>
     public SceneObject[] Panels { get; set; } = [];
     public SceneObject ListFooter { get; set; } = null!;
 
-    /// <summary>The sort dialog warns of orders that mean nothing for it.</summary>
-    SortOption.ItemMode SortedKind => viewMode == ViewMode.HomeItem ? SortOption.ItemMode.None : filterMode switch
+    /// <summary>The kind of items that are listed. The sort dialog warns the player if an order makes no sense for them.</summary>
+    SortOption.ItemMode SortedKind => viewMode == ViewMode.HomeItem ? SortOption.ItemMode.None : openTab switch
     {
-        Consumables => SortOption.ItemMode.ConsumeItem,
-        Crystals => SortOption.ItemMode.Crystal,
+        ConsumablesTab => SortOption.ItemMode.ConsumeItem,
+        CrystalsTab => SortOption.ItemMode.Crystal,
         _ => SortOption.ItemMode.EquipItem,
     };
 
@@ -88,29 +91,28 @@ public partial class GroundItemListManager
 
     public void OnClickFilterTabButton(int mode)
     {
-        if (mode != filterMode) List.ResetScrollBar(true);
-        filterMode = mode;
+        if (mode != openTab) List.ResetScrollBar(true);
+        openTab = mode;
         updateItemInfo();
     }
 
     static Purpose Recipes(MESSAGE_MD_COMMON caption, string? voice = null, string? hint = null) =>
         new(ViewMode.Recipe, caption, CRAFT_SELECT_SYSTEM__CAPTION_SECOND, "talkhelp_strength_craft", Voice: voice, Hint: hint) { Values = [HeaderItem.Gold, HeaderItem.Garakuta] };
 
-    /// <summary>Addresses come from outside too: one that makes no sense shows the plain list.</summary>
-    void Begin(FrameOption opt)
+    /// <summary>
+    /// Sets the screen up for the purpose that the request names. Requests can come from outside the game. If one makes no sense, the plain list
+    /// opens.
+    /// </summary>
+    void SetUpPurpose(FrameOption opt)
     {
         string mode = opt.GetStringParam("mode", "default");
-        purpose = purposes.GetValueOrDefault($"{mode} {opt.GetStringParam("type", "")}") ?? purposes.GetValueOrDefault(mode) ?? purposes["default"];
+        purpose = FindPurpose(mode, opt.GetStringParam("type", ""));
         if (purpose.Mode == ViewMode.Equip && !BeginEquip(opt, isForParty: mode == "equip_party")) purpose = purposes["default"];
         if (purpose.Mode == ViewMode.HomeItem) BeginHomeItems(opt);
         BeginCrafting(opt);
-        if (purpose.Tab != 0) filterMode = purpose.Tab;
+        if (purpose.Tab != 0) openTab = purpose.Tab;
         SetMode(purpose.Mode);
-        opt.Caption = new XString.ID(purpose.Caption).Get();
-        opt.HeaderItems = purpose.Values;
-        opt.InfoButtonEntry = purpose.Help;
-        if (purpose.Second is { } second) opt.Subcaption = new XString.ID(second).Get();
-        (opt.Background, opt.Particle) = IsCraft ? (FrameBackgroundType.Item, FrameParticleType.Fire) : (FrameBackgroundType.Normal, FrameParticleType.Ash);
+        SetFrameOptions(opt);
         if (purpose.Voice is { } voice && !opt.IsBack) SoundSystem.Instance.GroundPlayVoice(voice);
         if (Data.IsTutorialFlag) itemSortOption = new() { SortType = SortOption.Type.Item, ItemSortKey = ItemSortKey.Timestamp, SortOrder = SortOrder.Desc };
         Data.IsTutorialFlag = false;
@@ -118,12 +120,29 @@ public partial class GroundItemListManager
         else updateItemInfo();
     }
 
+    static Purpose FindPurpose(string mode, string type)
+    {
+        if (purposes.TryGetValue($"{mode} {type}", out var purposeOfType)) return purposeOfType;
+        return purposes.GetValueOrDefault(mode) ?? purposes["default"];
+    }
+
+    /// <summary>Sets the caption, the header and the background of the screen.</summary>
+    void SetFrameOptions(FrameOption opt)
+    {
+        opt.Caption = new XString.ID(purpose.Caption).Get();
+        opt.HeaderItems = purpose.Values;
+        opt.InfoButtonEntry = purpose.Help;
+        if (purpose.Second is { } second) opt.Subcaption = new XString.ID(second).Get();
+        opt.Background = IsCraft ? FrameBackgroundType.Item : FrameBackgroundType.Normal;
+        opt.Particle = IsCraft ? FrameParticleType.Fire : FrameParticleType.Ash;
+    }
+
     public void SetMode(ViewMode viewmode)
     {
         viewMode = viewmode;
         sellItems_.Clear();
-        sortMode_ = SortModeNow;
-        Arrange();
+        sortMode_ = SortModeForPurpose;
+        ArrangePanels();
         itemSortOption = sortHeader_.ReadOption(sortMode_);
     }
 
@@ -133,7 +152,7 @@ public partial class GroundItemListManager
         updateItemInfo();
     }
 
-    SortOption.Mode SortModeNow => viewMode switch
+    SortOption.Mode SortModeForPurpose => viewMode switch
     {
         ViewMode.Bag => SortOption.Mode.ItemBag,
         ViewMode.Disassemble => SortOption.Mode.ItemDisassemble,
@@ -151,8 +170,8 @@ public partial class GroundItemListManager
         _ => SortOption.Mode.ItemSelect,
     };
 
-    /// <summary>What stands above the list and below it.</summary>
-    (SceneObject? Header, SceneObject? Footer) PanelsNow => viewMode switch
+    /// <summary>The panels above and below the list; null where there is none.</summary>
+    (SceneObject? Header, SceneObject? Footer) PanelsForPurpose => viewMode switch
     {
         ViewMode.Default => (commonTab_.Object, ListFooter),
         ViewMode.Sell => (commonTab_.Object, SellPanel.Object),
@@ -160,27 +179,43 @@ public partial class GroundItemListManager
         ViewMode.Equip => (EquipPanel.Object, EquipFooter_),
         ViewMode.Bag => (BagPanel.Object, bagFooter_),
         ViewMode.HomeItem => IsForTitles ? (null, TitleFooter) : (homeItemCommonTab_.Object, null),
-        ViewMode.CraftOne when picksSeveral => (null, craftFooter_),
+        ViewMode.CraftOne when choosesSeveral => (null, craftFooter_),
         ViewMode.CraftLimitBreakCrystal => (LimitBreakPanel.Object, limitbreakFooter_),
         ViewMode.Recipe => (craftRecipeHeader_.Object, null),
         _ => default,
     };
 
-    /// <summary>Recipes that nobody knows yet need none.</summary>
-    protected virtual bool HasList => viewMode != ViewMode.Recipe || recipeIndexList.Count > 0;
+    /// <summary>Whether the list is visible. It is hidden if the player does not know any recipe yet.</summary>
+    protected virtual bool HasList => viewMode != ViewMode.Recipe || knownRecipes.Count > 0;
 
-    /// <summary>The list takes the room that everything else leaves.</summary>
-    void Arrange()
+    /// <summary>Shows the panels for the present purpose. The list gets the space that they leave.</summary>
+    void ArrangePanels()
     {
-        var (header, footer) = PanelsNow;
-        foreach (var panel in Panels) panel.Active = panel == header || panel == footer;
-        commonTab_.SetTabNumber(filterMode - 1);
-        float top = purpose.Values.Length > 1 ? ValuesRoom : purpose.Second != null || purpose.Values.Length > 0 ? NoteRoom : HeaderRoom;
-        float above = header == null ? 0 : header.Get<CommonTab>() != null ? TabRoom : header.Rect!.Size.Y + Gap;
-        if (header != null) header.Rect!.Anchored = new(header.Rect.Anchored.X, -top);
-        Card.Rect!.Fill(new(16, top + above, 16, footer == null ? MenuRoom : Edge + footer.Rect!.Size.Y + Gap));
+        var (upperPanel, lowerPanel) = PanelsForPurpose;
+        foreach (var panel in Panels) panel.Active = panel == upperPanel || panel == lowerPanel;
+        commonTab_.SetTabNumber(openTab - 1);
+        float top = HeightOfHeader();
+        if (upperPanel != null) upperPanel.Rect!.Anchored = new(upperPanel.Rect.Anchored.X, -top);
+        float bottom = lowerPanel == null ? MenuHeight : LowerEdge + lowerPanel.Rect!.Size.Y + Gap;
+        Card.Rect!.Fill(new(16, top + HeightOf(upperPanel), 16, bottom));
         Card.Active = HasList;
-        // The panel above tells where recipes come from.
-        sortHeader_.Object.Active = List.EmptyText!.Part("Note").Active = viewMode != ViewMode.Recipe;
+        // Hide the sort buttons and the note in the empty list for recipes. The panel above already says where recipes come from.
+        bool isForRecipes = viewMode == ViewMode.Recipe;
+        List.EmptyText!.Part("Note").Active = !isForRecipes;
+        sortHeader_.Object.Active = !isForRecipes;
+    }
+
+    float HeightOfHeader()
+    {
+        if (purpose.Values.Length > 1) return HeaderHeightWithValues;
+        bool hasNote = purpose.Second != null || purpose.Values.Length > 0;
+        return hasNote ? HeaderHeightWithNote : HeaderHeight;
+    }
+
+    static float HeightOf(SceneObject? upperPanel)
+    {
+        if (upperPanel == null) return 0;
+        bool isTabs = upperPanel.Get<CommonTab>() != null;
+        return isTabs ? TabHeight : upperPanel.Rect!.Size.Y + Gap;
     }
 }

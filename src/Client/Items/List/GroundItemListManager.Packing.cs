@@ -4,26 +4,26 @@ using Quorlane.Client.Ui.Sorting;
 
 namespace Quorlane.Client.Items;
 
-// Packing the eight bags. Until the player decides, only this screen knows of the changes.
+// This part of the class packs the eight bags. Other parts of the game only see the changes after the player has confirmed them.
 public partial class GroundItemListManager
 {
     const int maxBagItemNum = 8;
 
     ItemBagSet bag = [];
-    bool isBagEdit, isBagAILock;
+    bool isPacking, isMarking;
 
     public ItemBagPanel BagPanel { get; set; } = null!;
     public SceneObject bagFooter_ { get; set; } = null!;
     public SceneObject bagDecideButton_ { get; set; } = null!;
-    /// <summary>Back from marking what companions must not use.</summary>
+    /// <summary>The button that ends the marking of items that companions must not use.</summary>
     public SceneObject bagEditModeButton_ { get; set; } = null!;
     public Button bagAILockModeButton_ { get; set; } = null!;
     public Button bagClearButton_ { get; set; } = null!;
 
     public void OnBagEditMode() => setBagMode(true);
     public void OnBagAILockMode() => SetBagState(isEdit: true, isAILock: true);
-    public void OnSetBagLeft() => Turn(-1);
-    public void OnSetBagRight() => Turn(1);
+    public void OnSetBagLeft() => ShowOtherBag(-1);
+    public void OnSetBagRight() => ShowOtherBag(1);
 
     public void OnBagClear()
     {
@@ -54,16 +54,19 @@ public partial class GroundItemListManager
     public void SetBagNo(int bag_no)
     {
         Data.currentBagNo = bag_no;
-        // Asking for it replaces what is gone, and keeps the bag so.
+        // This call also replaces items that are gone by others of the same kind, and saves the bag.
         bag = Data.GetCurrentItemBagSet().Copy();
         updateItemInfo();
     }
 
-    /// <summary>Nobody loses in passing what they have packed. The back key leads from the question back to packing.</summary>
+    /// <summary>
+    /// Asks the player whether to save the changed bag before he leaves the screen. If he presses the back key instead, he goes on packing.
+    /// </summary>
     public override async Routine<bool> BeforeLeaveFrame()
     {
         const int Yes = 0, GoOn = 2;
-        if (viewMode != ViewMode.Bag || bag.SequenceEqual(Data.GetCurrentItemBagSet())) return true;
+        bool hasUnsavedChanges = viewMode == ViewMode.Bag && !bag.SequenceEqual(Data.GetCurrentItemBagSet());
+        if (!hasUnsavedChanges) return true;
         var question = CommonDialog.Option.CONFIRM_YES_NO;
         question.backKeyCloseType = GoOn;
         int answer = await CommonDialog.Open(question, Words.Of(MESSAGE_MD_COMMON.ITEM_BAG_EDIT__DIALOG_KEEP));
@@ -81,41 +84,55 @@ public partial class GroundItemListManager
 
     void SetBagState(bool isEdit, bool isAILock)
     {
-        isBagEdit = isEdit;
-        isBagAILock = isAILock;
+        isPacking = isEdit;
+        isMarking = isAILock;
         ShowBag();
     }
 
     void ShowBag()
     {
         BagPanel.Show(bag, isShowOnName);
-        BagPanel.ShowState(isBagEdit, isBagAILock);
-        bagDecideButton_.Active = textItemNumber.Object.Active = isBagEdit;
-        bagEditModeButton_.Active = isBagAILock;
-        bagAILockModeButton_.Object.Active = bagClearButton_.Object.Active = !isBagAILock;
-        bagAILockModeButton_.Interactable = bagClearButton_.Interactable = bag.Count > 0;
+        BagPanel.ShowState(isPacking, isMarking);
+        textItemNumber.Object.Active = isPacking;
+        bagDecideButton_.Active = isPacking;
+        bagEditModeButton_.Active = isMarking;
+        bagClearButton_.Object.Active = !isMarking;
+        bagAILockModeButton_.Object.Active = !isMarking;
+        bool hasItems = bag.Count > 0;
+        bagClearButton_.Interactable = hasItems;
+        bagAILockModeButton_.Interactable = hasItems;
     }
 
-    void Turn(int dir)
+    void ShowOtherBag(int dir)
     {
-        if (isBagEdit) return;
+        if (isPacking) return;
         SetBagNo((Data.currentBagNo + dir + GameData.MAX_BAG_PRESET) % GameData.MAX_BAG_PRESET);
         PresetPage.Turn(BagPanel.bagContent_, dir);
     }
 
-    /// <summary>Puts an item in or takes it out, or marks it as not for companions.</summary>
+    /// <summary>Puts an item into the bag or takes it out. While the player marks items, sets whether companions may use it.</summary>
     void Pack(Item item)
     {
         var packed = bag.Find(other => other.XId == item.XId);
-        if (isBagAILock) { if (packed != null) packed.NoUse ^= 1; }
+        if (isMarking) ToggleMark(packed);
         else if (packed != null) bag.Remove(packed);
-        else if (bag.Count < maxBagItemNum) bag.AddItem(PieceToPack(item).XId, (uint)item.Id, 0);
+        else if (bag.Count < maxBagItemNum) bag.AddItem(ItemToPack(item).XId, (uint)item.Id, 0);
         else CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(MESSAGE_MD_COMMON.ITEM_BAG_EDIT__DIALOG_CAUTION_OVER));
-        SetBagState(isEdit: true, isBagAILock);
+        SetBagState(isEdit: true, isMarking);
         updateItemInfo();
     }
 
-    /// <summary>Of a stack that is sorted by time, the last one goes.</summary>
-    Item PieceToPack(Item item) => itemSortOption.ItemSortKey != ItemSortKey.Timestamp ? item
-        : Sorting.SortAndFilterItem(Data.GetItemWarehouse(), itemSortOption).FindLast(piece => piece.Id == item.Id && !bag.ContainsItem(piece.XId)) ?? item;
+    /// <summary>Forbids the companions to use an item of the bag, or allows it again.</summary>
+    static void ToggleMark(ItemBagSetItem? packed)
+    {
+        if (packed != null) packed.NoUse ^= 1;
+    }
+
+    /// <summary>Returns which item of a stack to pack. If the list is sorted by time, this is the last one of the stack.</summary>
+    Item ItemToPack(Item item)
+    {
+        if (itemSortOption.ItemSortKey != ItemSortKey.Timestamp) return item;
+        var sortedItems = Sorting.SortAndFilterItem(Data.GetItemWarehouse(), itemSortOption);
+        return sortedItems.FindLast(other => other.Id == item.Id && !bag.ContainsItem(other.XId)) ?? item;
+    }
 }

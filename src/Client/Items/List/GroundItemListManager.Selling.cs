@@ -4,19 +4,20 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-// What the player parts with: sold or taken apart, which is one thing to the game core. What is locked or worn always stays.
+// This part of the class sells items or takes them apart. For the game core, both are the same. Locked items, and items that a character wears,
+// cannot be chosen.
 public partial class GroundItemListManager
 {
     const int maxSellItemNum = 100, maxDisassembleItemNum = 10;
 
-    /// <summary>In the order in which they were chosen, each piece by itself.</summary>
+    /// <summary>The chosen items, in the order in which the player chose them. Each item of a stack is an entry of its own.</summary>
     readonly List<Item> sellItems_ = [];
-    bool isParting;
+    bool isSaleRunning;
 
     public ItemSalePanel SellPanel { get; set; } = null!;
     public ItemSalePanel DisassemblePanel { get; set; } = null!;
 
-    bool IsForParting => viewMode is ViewMode.Sell or ViewMode.Disassemble;
+    bool IsForSale => viewMode is ViewMode.Sell or ViewMode.Disassemble;
     int MaxChosen => viewMode == ViewMode.Disassemble ? maxDisassembleItemNum : maxSellItemNum;
 
     public void OnItemSellClear()
@@ -25,33 +26,48 @@ public partial class GroundItemListManager
         ShowChosen();
     }
 
-    public void OnItemSell() => Part(Sell);
-    public void OnItemDisassemble() => Part(TakeApart);
+    public void OnItemSell() => RunSale(Sell);
+    public void OnItemDisassemble() => RunSale(TakeApart);
 
-    static bool CanGo(Item item) => !item.Lock && item.OwnerXid == 0;
+    static bool CanBeSold(Item item) => !item.Lock && item.OwnerXid == 0;
 
-    static List<Item> PiecesOf(Item item) => Data.GetItemWarehouse().FindAll(piece => piece.Id == item.Id && CanGo(piece));
+    static List<Item> PiecesOf(Item item) => Data.GetItemWarehouse().FindAll(piece => piece.Id == item.Id && CanBeSold(piece));
 
-    void ChooseToPart(Item item, SceneObject icon)
+    /// <summary>Called when the player taps an item. Chooses it, or clears the choice. For a stack, asks how many of its items to choose.</summary>
+    void ChooseToSell(Item item, SceneObject icon)
     {
-        if (!CanGo(item))
+        if (!CanBeSold(item))
         {
-            CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(item.OwnerXid != 0 ? ITEM_LIST__DIALOG_CAUTION_WORN : ITEM_LIST__DIALOG_CAUTION_LOCKED));
+            bool isWorn = item.OwnerXid != 0;
+            CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(isWorn ? ITEM_LIST__DIALOG_CAUTION_WORN : ITEM_LIST__DIALOG_CAUTION_LOCKED));
             return;
         }
-        if (IsStackable(item) && PiecesOf(item) is { Count: > 1 } pieces)
+        if (IsStackable(item) && PiecesOf(item) is { Count: > 1 } stack)
         {
-            int chosen = sellItems_.Count(piece => piece.Id == item.Id), room = MaxChosen - sellItems_.Count + chosen;
-            if (room == 0) TellFull();
-            else DialogConsumableItemQuantity.Open(item.Id, chosen, Math.Min(pieces.Count, room), icon).Done(answer =>
-            {
-                if (answer is not [0, var quantity]) return;
-                sellItems_.RemoveAll(piece => piece.Id == item.Id);
-                AddToChosen(pieces.Take(quantity));
-            });
+            AskQuantity(item, stack, icon);
+            return;
         }
-        else if (sellItems_.RemoveAll(piece => piece.XId == item.XId) > 0) ShowChosen();
+        bool wasChosen = sellItems_.RemoveAll(piece => piece.XId == item.XId) > 0;
+        if (wasChosen) ShowChosen();
         else AddToChosen([item]);
+    }
+
+    void AskQuantity(Item item, List<Item> stack, SceneObject icon)
+    {
+        int chosenOfStack = sellItems_.Count(piece => piece.Id == item.Id);
+        int chosenOfOthers = sellItems_.Count - chosenOfStack;
+        int maxQuantity = Math.Min(stack.Count, MaxChosen - chosenOfOthers);
+        if (maxQuantity == 0)
+        {
+            ShowLimitReached();
+            return;
+        }
+        DialogConsumableItemQuantity.Open(item.Id, chosenOfStack, maxQuantity, icon).Done(answer =>
+        {
+            if (answer is not [0, var quantity]) return;
+            sellItems_.RemoveAll(piece => piece.Id == item.Id);
+            AddToChosen(stack.Take(quantity));
+        });
     }
 
     void AddToChosen(IEnumerable<Item> items)
@@ -60,7 +76,7 @@ public partial class GroundItemListManager
         {
             if (sellItems_.Count >= MaxChosen)
             {
-                TellFull();
+                ShowLimitReached();
                 break;
             }
             sellItems_.Add(item);
@@ -68,7 +84,7 @@ public partial class GroundItemListManager
         ShowChosen();
     }
 
-    void TellFull() => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(ITEM_LIST__DIALOG_CAUTION_OVER, ("n0", MaxChosen)));
+    void ShowLimitReached() => CommonDialog.Open(CommonDialog.Option.CAUTION, Words.Of(ITEM_LIST__DIALOG_CAUTION_OVER, ("n0", MaxChosen)));
 
     void ShowChosen()
     {
@@ -76,50 +92,59 @@ public partial class GroundItemListManager
         RedrawAllItems();
     }
 
-    /// <summary>What has been locked or has gone meanwhile is no longer chosen.</summary>
+    /// <summary>Shows how many items are chosen and what they bring. Items that were locked or have gone in the meantime are no longer chosen.</summary>
     void updateSellInfo()
     {
-        if (!IsForParting) return;
-        var warehouse = Data.GetItemWarehouse();
-        sellItems_.RemoveAll(item => warehouse.GetItem(item.XId) is not { } now || !CanGo(now));
-        (viewMode == ViewMode.Sell ? SellPanel : DisassemblePanel).Show(sellItems_.Count, MaxChosen, sellItems_.Sum(item => item.Price), ItemSale.JunkOf(sellItems_));
+        if (!IsForSale) return;
+        sellItems_.RemoveAll(item => !IsStillForSale(item));
+        var panel = viewMode == ViewMode.Sell ? SellPanel : DisassemblePanel;
+        panel.Show(sellItems_.Count, MaxChosen, sellItems_.Sum(item => item.Price), ItemSale.JunkOf(sellItems_));
     }
 
-    /// <summary>The place among what was chosen, or how many of a stack were.</summary>
-    int NumberInChosen(ScrollListItem cell)
+    static bool IsStillForSale(Item item)
+    {
+        var present = Data.GetItemWarehouse().GetItem(item.XId);
+        return present != null && CanBeSold(present);
+    }
+
+    /// <summary>Returns the position of the item among the chosen ones, starting at 1. For a stack, returns how many of its items are chosen.</summary>
+    int NumberInSale(ScrollListItem cell)
     {
         var item = ItemOf(cell);
-        return cell.Consume ? sellItems_.Count(piece => piece.Id == item.Id) : sellItems_.FindAll(piece => !IsStackable(piece)).FindIndex(piece => piece.XId == item.XId) + 1;
+        bool isStack = cell.Consume;
+        if (isStack) return sellItems_.Count(piece => piece.Id == item.Id);
+        var singleItems = sellItems_.FindAll(piece => !IsStackable(piece));
+        return singleItems.FindIndex(piece => piece.XId == item.XId) + 1;
     }
 
-    /// <summary>One question at a time.</summary>
-    void Part(Func<Routine> way)
+    /// <summary>Sells the chosen items or takes them apart. Does nothing while an earlier sale is still running.</summary>
+    void RunSale(Func<Routine> sale)
     {
-        if (isParting || sellItems_.Count == 0) return;
+        if (isSaleRunning || sellItems_.Count == 0) return;
         Run(Once());
 
         async Routine Once()
         {
-            isParting = true;
-            try { await way(); }
-            finally { isParting = false; }
+            isSaleRunning = true;
+            try { await sale(); }
+            finally { isSaleRunning = false; }
         }
     }
 
-    async Routine Sell() => await ItemSale.Sell(sellItems_, Settle);
+    async Routine Sell() => await ItemSale.Sell(sellItems_, SaveAndUpdate);
 
     async Routine TakeApart()
     {
         if (!await ItemSale.Confirm(() => DialogDisassembleConfirm.Open(sellItems_))) return;
         int before = Data.GetGarakutaPoint();
-        var (gone, results, isFull) = ItemSale.Break(sellItems_);
+        var (gone, results, isFull) = ItemSale.SellOrTakeApart(sellItems_);
         UiaData.Instance.SendLogItemDisassembly(gone, results, before);
-        await Settle();
+        await SaveAndUpdate();
         if (results.Count > 0) await DialogDisassembleResult.Open(gone, results);
         if (isFull) await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(ITEM_LIST__DIALOG_DISASSEMBLE_OVER));
     }
 
-    async Routine Settle()
+    async Routine SaveAndUpdate()
     {
         Data.RefreshWarehouse();
         await UiaData.Instance.KeepWhatIsDone();

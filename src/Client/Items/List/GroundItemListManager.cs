@@ -6,22 +6,24 @@ using Quorlane.Client.Ui.Sorting;
 namespace Quorlane.Client.Items;
 
 /// <summary>
-/// The hub's list of items, for all that can be done with them there. "mode" in the screen's address tells what for; each purpose has a file of its own.
+/// The list of the player's items. The parameter "mode" of the request names the purpose of the list, such as selling items. The code for each
+/// purpose is in a file of its own.
 /// </summary>
 public partial class GroundItemListManager : FrameBase, IUpdate
 {
-    const double nameButtonDurationTime = 0.5;
+    const double MinSecondsBetweenTaps = 0.5;
 
-    /// <summary>Items have changed elsewhere; which one, if it was one.</summary>
-    static bool need_force_update;
-    static int check_status_xid;
+    /// <summary>Whether the list must be updated, because items have changed elsewhere.</summary>
+    static bool mustUpdate;
+    /// <summary>The id of the item that has changed elsewhere; 0 if there is no single one.</summary>
+    static int changedItemId;
 
-    double nameButtonLastClickTime = double.MinValue;
+    double lastNameTapTime = double.MinValue;
     bool isShowOnName;
 
     public SceneObject Card { get; set; } = null!;
     public ScrollListBehaviour List { get; set; } = null!;
-    /// <summary>Where the icons come from.</summary>
+    /// <summary>The pool from which the list takes its icons.</summary>
     public PoolBehaviour itemBase { get; set; } = null!;
     public SortHeader sortHeader_ { get; set; } = null!;
     public Label textItemNumber { get; set; } = null!;
@@ -31,7 +33,7 @@ public partial class GroundItemListManager : FrameBase, IUpdate
 
     protected override GameOption.UiUnlock UnlockFor(FrameOption opt) => opt.GetStringParam("mode", "") switch
     {
-        // The workshop learns one after the other.
+        // The workshop opens for one kind of item after the other, so each kind has its own condition.
         "recipe" => opt.GetStringParam("type", "") switch
         {
             "expendables" => GameOption.UiUnlock.CraftOther,
@@ -50,28 +52,29 @@ public partial class GroundItemListManager : FrameBase, IUpdate
         foreach (var place in BagPanel.mybagItemThumbnails) place.OnClick.Add(() => OnItemButtonClick(place.Object));
     }
 
-    /// <summary>Reads the list again at its next update.</summary>
-    /// <param name="itemId">The item that has changed; below 1 for no particular one.</param>
+    /// <summary>Makes the list read the items again in the next frame.</summary>
+    /// <param name="itemId">The id of the item that has changed; 0 if there is no single one.</param>
     public static void SetForceUpdate(int itemId)
     {
-        need_force_update = true;
-        if (itemId > 0) check_status_xid = itemId;
+        mustUpdate = true;
+        if (itemId > 0) changedItemId = itemId;
     }
 
-    /// <returns>The item that has changed since the last update, or 0.</returns>
-    public static int CheckForceUpdate() => need_force_update ? check_status_xid : 0;
+    /// <summary>Returns the item that has changed since the list was last updated.</summary>
+    /// <returns>The id of the item; 0 if none has changed.</returns>
+    public static int CheckForceUpdate() => mustUpdate ? changedItemId : 0;
 
     public static void ClearForceUpdate()
     {
-        need_force_update = false;
-        check_status_xid = 0;
+        mustUpdate = false;
+        changedItemId = 0;
     }
 
     public override void OnStartFrame(FrameOption opt)
     {
         ClearForceUpdate();
         Data.RefreshWarehouse();
-        Begin(opt);
+        SetUpPurpose(opt);
         if (!opt.IsBack || Data.IsItemListResetFlag) List.ResetScrollBar(true);
         Data.IsItemListResetFlag = false;
     }
@@ -83,8 +86,8 @@ public partial class GroundItemListManager : FrameBase, IUpdate
 
     void IUpdate.Update()
     {
-        if (!need_force_update) return;
-        Data.GetItemWarehouse().GetItem((uint)check_status_xid)?.ReadAgain();
+        if (!mustUpdate) return;
+        Data.GetItemWarehouse().GetItem((uint)changedItemId)?.ReadAgain();
         ClearForceUpdate();
         updateItemInfo();
     }
@@ -96,11 +99,11 @@ public partial class GroundItemListManager : FrameBase, IUpdate
         updateItemInfo();
     });
 
-    /// <summary>Names stand over the icons, or no longer.</summary>
+    /// <summary>Shows or hides the names over the icons.</summary>
     public void OnShowNameButton()
     {
-        if (Clock.RealNow < nameButtonLastClickTime + nameButtonDurationTime) return;
-        nameButtonLastClickTime = Clock.RealNow;
+        if (Clock.RealNow < lastNameTapTime + MinSecondsBetweenTaps) return;
+        lastNameTapTime = Clock.RealNow;
         isShowOnName = !isShowOnName;
         RedrawAllItems();
         if (viewMode == ViewMode.Bag) ShowBag();

@@ -2,23 +2,23 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>A packed bag with its name, and which of the eight it is.</summary>
+/// <summary>Shows the name and the items of one bag, and which of the eight bags it is.</summary>
 public sealed class ItemBagPanel : Component
 {
-    /// <summary>What turns with the bag.</summary>
+    /// <summary>The part that slides in when the player goes on to another bag.</summary>
     public SceneObject bagContent_ { get; set; } = null!;
     public ItemThumbnail[] mybagItemThumbnails { get; set; } = [];
     public Label textItemBagName { get; set; } = null!;
     public Label textMyBagName { get; set; } = null!;
-    /// <summary>How much is in it.</summary>
+    /// <summary>How many items are in the bag.</summary>
     public Label textItemBagNumber { get; set; } = null!;
     public SceneObject[] Dots { get; set; } = [];
-    /// <summary>To the neighbours and to another name, and what stands in their place while the bag is packed.</summary>
+    // Buttons that lead to other bags or rename this one, and two texts that replace them while the player packs the bag.
     public SceneObject[] ViewButtons { get; set; } = [];
     public SceneObject bagEditing_ { get; set; } = null!;
     public SceneObject bagAILocking_ { get; set; } = null!;
 
-    /// <summary>What has left the warehouse is still shown, with a warning.</summary>
+    /// <summary>Shows the bag. Items that are no longer in the warehouse have a warning sign.</summary>
     public void Show(ItemBagSet bag, bool showsNames)
     {
         textItemBagName.Text = bag.Name;

@@ -3,28 +3,41 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>A character, and how strong it would be with another piece of equipment.</summary>
+/// <summary>Shows the values of a character, and how another piece of equipment would change them.</summary>
 public sealed class ItemEquipPanel : Component
 {
     public CharacterThumbnail characterThumbnail_ { get; set; } = null!;
-    /// <summary>HP, speed, attack, attack by skills, defence, and defence from skills; beside each what changes.</summary>
+    // The values in this order: HP, speed, physical attack, skill attack, physical defence, skill defence. The second row shows how each value
+    // changes.
     public Label[] paramEquipText_ { get; set; } = [];
     public Label[] subParamEquipText_ { get; set; } = [];
 
-    /// <param name="then">The character as it would be; none shows it as it is.</param>
-    public void Show(PartyStatus who, KorvoCreatureAttrParameterOnGround? then)
+    /// <param name="characterAfter">The character as it would be with the other equipment; null to show only its present values.</param>
+    public void Show(PartyStatus character, KorvoCreatureAttrParameterOnGround? characterAfter)
     {
-        characterThumbnail_.PartyStatus = who;
-        int[] now = [who.GetMaxHp(), who.GetAllSpeed(), who.GetAllPhysicalAttack(), who.GetAllSkillAttack(), who.GetAllPhysicalDefence(), who.GetAllSkillDefence()];
-        int[] next = then == null ? now
-            : [then.HpS + then.HpP, then.speedS + then.speedP, then.pAttackS + then.pAttackP, then.sAttackS + then.sAttackP,
-                then.defenseS + then.defenseP, then.xDefenseS + then.xDefenseP];
+        characterThumbnail_.PartyStatus = character;
+        int[] now = ValuesOf(character);
+        int[] next = characterAfter == null ? now : ValuesOf(characterAfter);
         for (int i = 0; i < now.Length; i++)
         {
-            int more = next[i] - now[i];
+            int change = next[i] - now[i];
+            var color = UIUtility.GetParamUpDownColor(change, isStatusValue: true, isNormalColor: true);
             paramEquipText_[i].Text = $"{next[i]}";
-            subParamEquipText_[i].Text = more == 0 ? "" : $"({more:+0;-0})";
-            paramEquipText_[i].Color = subParamEquipText_[i].Color = UIUtility.GetParamUpDownColor(more, isStatusValue: true, isNormalColor: true);
+            subParamEquipText_[i].Text = change == 0 ? "" : $"({change:+0;-0})";
+            subParamEquipText_[i].Color = color;
+            paramEquipText_[i].Color = color;
         }
     }
+
+    static int[] ValuesOf(PartyStatus character) =>
+    [
+        character.GetMaxHp(), character.GetAllSpeed(), character.GetAllPhysicalAttack(), character.GetAllSkillAttack(),
+        character.GetAllPhysicalDefence(), character.GetAllSkillDefence(),
+    ];
+
+    static int[] ValuesOf(KorvoCreatureAttrParameterOnGround character) =>
+    [
+        character.HpS + character.HpP, character.speedS + character.speedP, character.pAttackS + character.pAttackP, character.sAttackS + character.sAttackP,
+        character.defenseS + character.defenseP, character.xDefenseS + character.xDefenseP,
+    ];
 }

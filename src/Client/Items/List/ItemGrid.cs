@@ -3,7 +3,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Items in rows, as many as there are. A long press tells of each.</summary>
+/// <summary>A grid of items, which can be scrolled. A long tap on an item opens its detail window.</summary>
 public sealed class ItemGrid : Component, ScrollListBehaviour.IScrollListOwner
 {
     public ScrollListBehaviour List { get; set; } = null!;

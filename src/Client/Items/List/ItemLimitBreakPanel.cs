@@ -2,7 +2,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>An item, how far it can be enhanced, and what a crystal would change.</summary>
+/// <summary>Shows the level of an item, and how a crystal would raise its highest level.</summary>
 public sealed class ItemLimitBreakPanel : Component
 {
     public ItemThumbnail limitbreakThumbnail_ { get; set; } = null!;
@@ -11,7 +11,7 @@ public sealed class ItemLimitBreakPanel : Component
     public Label limitbreakAfterLimit_ { get; set; } = null!;
     public Label limitbreakNeedKozeni_ { get; set; } = null!;
 
-    /// <param name="crystal">0 for none.</param>
+    /// <param name="crystal">The id of the crystal; 0 if none is chosen.</param>
     public void Show(int xid, int crystal)
     {
         var data = GameData.Instance;

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>How many things the player has chosen to part with, and what they bring.</summary>
+/// <summary>Shows how many items the player has chosen to sell or to take apart, and what he would get for them.</summary>
 public sealed class ItemSalePanel : Component
 {
     public Label Count { get; set; } = null!;
@@ -14,6 +14,7 @@ public sealed class ItemSalePanel : Component
         Count.Text = $"{count}/{most}";
         Money.Text = $"{money:#,0}";
         Junk.Text = $"{junk:#,0}";
-        Decide.Interactable = Clear.Interactable = count > 0;
+        Clear.Interactable = count > 0;
+        Decide.Interactable = count > 0;
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>What is left of things that are sold or taken apart.</summary>
+/// <summary>Lists the materials that the player gets for items that are sold or taken apart.</summary>
 static class ItemYield
 {
     public static IEnumerable<Item> Of(KorvoItemBreakForecastResult result) =>
@@ -9,7 +9,7 @@ static class ItemYield
     public static IEnumerable<Item> Of(KorvoItemBreakResult result) =>
         Items([result.dstItemIndex, .. result.bonusItemIndex], [result.dstItemCount, .. result.bonusItemCount.Select(count => (int)count)]);
 
-    /// <summary>One for each kind, with how many there are together.</summary>
+    /// <summary>Returns one entry for each kind of item, with the sum of their numbers.</summary>
     public static List<Item> Together(IEnumerable<Item> items)
     {
         List<Item> kinds = [];

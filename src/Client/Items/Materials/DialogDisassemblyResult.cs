@@ -4,7 +4,7 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Exchanges a material for the grade above or below, and shows what has become of both.</summary>
+/// <summary>The dialog that exchanges a material for its higher or lower grade. Afterwards it shows how many pieces the player has of both.</summary>
 public sealed class DialogDisassemblyResult : Modal
 {
     SozaiItemWindow.ItemViewListDataInfo itemViewListDataInfo_ = null!;
@@ -25,7 +25,7 @@ public sealed class DialogDisassemblyResult : Modal
     public AppButton yesBtn_ { get; set; } = null!;
     public AppButton closeButton { get; set; } = null!;
 
-    /// <summary>Does nothing for a material that cannot be exchanged.</summary>
+    /// <summary>Opens the dialog. Does nothing if the material cannot be exchanged.</summary>
     public static void Open(SozaiItemWindow.ItemViewListDataInfo itemViewListDataInfo)
     {
         bool isUpward = MaterialExchange.CanGoUp(itemViewListDataInfo);
@@ -38,7 +38,8 @@ public sealed class DialogDisassemblyResult : Modal
     public void OnSynthesis() => Begin(isUpward: true);
     public void OnDisassembly() => Begin(isUpward: false);
 
-    /// <param name="dir">1 for the button beside the upper grade, -1 for the other.</param>
+    /// <summary>Changes how many pieces are exchanged.</summary>
+    /// <param name="dir">1 if the player has pressed the button beside the higher grade, -1 for the other button.</param>
     public void OnChange(int dir)
     {
         exchange.Change(exchange.IsUpward ? dir : -dir);
@@ -47,7 +48,9 @@ public sealed class DialogDisassemblyResult : Modal
 
     public void OnDecide()
     {
-        if (isRunning || GameData.Instance.SetUpperOrLowerHomeItem(itemViewListDataInfo_.korvo_, exchange.Given, exchange.IsUpward ? 0 : 1) != 0) return;
+        if (isRunning) return;
+        int result = GameData.Instance.SetUpperOrLowerHomeItem(itemViewListDataInfo_.korvo_, exchange.GivenCount, exchange.Direction);
+        if (result != 0) return;
         isRunning = true;
         UiaData.Instance.SaveGameDataJSONtoServer().WithScreenLock().Finally(ShowResult);
     }
@@ -76,7 +79,7 @@ public sealed class DialogDisassemblyResult : Modal
         ShowCounts();
     }
 
-    /// <summary>What comes is coloured as a gain.</summary>
+    /// <summary>Shows how many pieces of each grade are exchanged. The number that the player gets has the colour for a gain.</summary>
     void ShowCounts()
     {
         nowUpItam_.Text = $"{exchange.UpperCount:D4}";

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>How much of a material becomes the grade above or the one below, and the way to do it.</summary>
+/// <summary>The panel where the player chooses how many pieces of a material to exchange for its higher or lower grade.</summary>
 public sealed class DialogSozaiWindowFusion : Component
 {
     public enum OperationMode { Fusion, Disassembl }
@@ -14,7 +14,7 @@ public sealed class DialogSozaiWindowFusion : Component
 
     [NotAuthored] public OperationMode opmode_ { get; private set; }
 
-    /// <summary>Called when the store has changed.</summary>
+    /// <summary>Called after an exchange, because the player now has other numbers of materials.</summary>
     [NotAuthored] public Action? ExecuteCallback { get; set; }
 
     public MaterialExchangeSide Lower { get; set; } = null!;
@@ -27,7 +27,7 @@ public sealed class DialogSozaiWindowFusion : Component
     public AppButton Decision_Button { get; set; } = null!;
     public SynthesisEffect Effect { get; set; } = null!;
 
-    /// <summary>What shows in one of the modes only.</summary>
+    // The parts that are only visible in one of the two modes.
     public SceneObject[] FusionParts { get; set; } = [];
     public SceneObject[] DisassemblyParts { get; set; } = [];
 
@@ -49,7 +49,7 @@ public sealed class DialogSozaiWindowFusion : Component
         Decision_Button.Interactable = false;
     }
 
-    /// <summary>Begins with one.</summary>
+    /// <summary>Shows an exchange. At first, the quantity is 1.</summary>
     public void SetItem(MaterialExchange wanted)
     {
         exchange = wanted;
@@ -84,7 +84,8 @@ public sealed class DialogSozaiWindowFusion : Component
         {
             if (!await Agrees(wanted)) return;
             var (used, made) = wanted.IsUpward ? (wanted.Lower, wanted.Upper) : (wanted.Upper, wanted.Lower);
-            if (GameData.Instance.SetUpperOrLowerHomeItem((dg.item.Index)used.itemIndex, wanted.Given, wanted.IsUpward ? 0 : 1) != 0) return;
+            int result = GameData.Instance.SetUpperOrLowerHomeItem((dg.item.Index)used.itemIndex, wanted.GivenCount, wanted.Direction);
+            if (result != 0) return;
             await UiaData.Instance.KeepWhatIsDone();
             await Show(wanted, used, made);
             ExecuteCallback?.Invoke();
@@ -92,20 +93,24 @@ public sealed class DialogSozaiWindowFusion : Component
         finally { isRunning = false; }
     }
 
+    /// <summary>Asks the player whether to exchange the material. Asks again if a part of it would be lost.</summary>
     static async Routine<bool> Agrees(MaterialExchange wanted)
     {
-        var (question, warning) = wanted.IsUpward ? (SOZAI_ITEM_WINDOW_MERGE__DIALOG_CONFIRMATION, SOZAI_ITEM_WINDOW_MERGE__DIALOG_WARNING_OVER)
-            : (SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_CONFIRMATION, SOZAI_ITEM_WINDOW_BREAK__DIALOG_WARNING_OVER);
-        return await Asks(question) && (!wanted.IsTooMuch || await Asks(warning));
+        if (!await Asks(wanted.IsUpward ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_CONFIRMATION : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_CONFIRMATION)) return false;
+        if (!wanted.IsTooMuch) return true;
+        return await Asks(wanted.IsUpward ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_WARNING_OVER : SOZAI_ITEM_WINDOW_BREAK__DIALOG_WARNING_OVER);
 
         static async Routine<bool> Asks(MESSAGE_MD_COMMON text) => await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(text)) == 0;
     }
 
+    /// <summary>Plays the effect of the exchange, writes it to the play log, and tells the player that it is done.</summary>
     async Routine Show(MaterialExchange wanted, KorvoHomeItemViewListResult used, KorvoHomeItemViewListResult made)
     {
         SoundSystem.Instance.PlaySe("SE_SYS_MATERIAL_MIX");
-        UiaData.Instance.SendLogResourceUnion(used.itemIndex, wanted.Given, made.itemIndex, wanted.IsUpward ? wanted.UpperCount : wanted.LowerCount);
+        int madeCount = wanted.IsUpward ? wanted.UpperCount : wanted.LowerCount;
+        UiaData.Instance.SendLogResourceUnion(used.itemIndex, wanted.GivenCount, made.itemIndex, madeCount);
         await Effect.Play(Item.FromIndex((int)used.itemIndex), Item.FromIndex((int)made.itemIndex));
-        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(wanted.IsUpward ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_COMPLETE : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_COMPLETE));
+        var notice = wanted.IsUpward ? SOZAI_ITEM_WINDOW_MERGE__DIALOG_COMPLETE : SOZAI_ITEM_WINDOW_ANALYZE__DIALOG_COMPLETE;
+        CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(notice));
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>Into which grade a material is exchanged, at what rate, and how much of it.</summary>
+/// <summary>Shows whether a material is exchanged for its higher or lower grade, and at what rate. Buttons change the direction and the quantity.</summary>
 public sealed class DisassemblyPreparationUI : Component
 {
     public AppButton UpBtn { get; set; } = null!;

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>What there was of both grades before an exchange, and what there is now.</summary>
+/// <summary>Shows how many pieces of both grades the player had before an exchange, and how many he has now.</summary>
 public sealed class DisassemblyResultUI : Component
 {
     public Label resultText_ { get; set; } = null!;
@@ -17,10 +17,10 @@ public sealed class DisassemblyResultUI : Component
     }
 }
 
-/// <summary>A material, with its count before and after.</summary>
+/// <summary>Shows the name of a material, and its number before and after an exchange.</summary>
 public sealed class MetalResultItemUI : Component
 {
-    /// <summary>The name.</summary>
+    /// <summary>The name of the material.</summary>
     public Label rateText_ { get; set; } = null!;
     public Label rateBasic_ { get; set; } = null!;
     public Label rateResult_ { get; set; } = null!;

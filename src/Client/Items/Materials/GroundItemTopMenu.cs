@@ -2,7 +2,7 @@ using Quorlane.Client.Hub;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>All ways to the player's things, and to what can be made of them.</summary>
+/// <summary>The menu that leads to all screens about items and materials, and to the workshop.</summary>
 public sealed class GroundItemTopMenu : FrameBase
 {
     static GroundMain Hub => GroundMain.Instance!;

@@ -1,6 +1,8 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>What lies behind a material tells its grade: the first child that of the lowest one, and the last child those of all others.</summary>
+/// <summary>
+/// Shows the background of a material. Each child is the background for one grade, from the lowest up. The last child is also for all higher grades.
+/// </summary>
 public sealed class IngotBgListUI : Component
 {
     public void SetIngotStatusBg(int status)

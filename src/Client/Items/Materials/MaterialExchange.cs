@@ -1,39 +1,53 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>How much of a material becomes the grade above, or the grade below. It grows by one of the upper grade at a time.</summary>
+/// <summary>An exchange of a material for its higher or lower grade. The quantity is counted in pieces of the higher grade.</summary>
 public sealed class MaterialExchange(SozaiItemWindow.ItemViewListDataInfo material, bool isUpward)
 {
-    /// <summary>The store holds no more of one material.</summary>
+    /// <summary>The highest number of pieces that the player can have of one material.</summary>
     public const int c_MaxNum = 9999;
 
-    public static bool CanGoUp(SozaiItemWindow.ItemViewListDataInfo material) => material.upKorvo_ != null && material.upperCount_ > 0 && material.count_ >= material.upperCount_;
+    public static bool CanGoUp(SozaiItemWindow.ItemViewListDataInfo material)
+    {
+        bool hasHigherGrade = material.upKorvo_ != null && material.upperCount_ > 0;
+        return hasHigherGrade && material.count_ >= material.upperCount_;
+    }
+
     public static bool CanGoDown(SozaiItemWindow.ItemViewListDataInfo material) => material.lowKorvo_ != null && material.count_ > 0;
 
     public bool IsUpward => isUpward;
     public KorvoHomeItemViewListResult Upper { get; } = isUpward ? material.upKorvo_! : material.korvo_;
     public KorvoHomeItemViewListResult Lower { get; } = isUpward ? material.korvo_ : material.lowKorvo_!;
-    /// <summary>How many of the lower grade one of the upper grade stands for.</summary>
+    /// <summary>How many pieces of the lower grade equal one piece of the higher grade.</summary>
     public int Rate { get; } = isUpward ? material.upperCount_ : material.lowerCount_;
+    /// <summary>How many pieces of the higher grade are exchanged.</summary>
     public int UpperCount { get; private set; } = 1;
+    /// <summary>How many pieces of the lower grade are exchanged.</summary>
     public int LowerCount => UpperCount * Rate;
 
-    /// <summary>How many are given away.</summary>
-    public int Given => isUpward ? LowerCount : UpperCount;
+    /// <summary>The direction of the exchange as the game core expects it: 0 for the higher grade, 1 for the lower grade.</summary>
+    public int Direction => isUpward ? 0 : 1;
 
-    /// <summary>As much as there is enough for.</summary>
+    /// <summary>How many pieces the player gives away.</summary>
+    public int GivenCount => isUpward ? LowerCount : UpperCount;
+
+    /// <summary>The highest quantity for which the player has enough pieces.</summary>
     public int Most => isUpward ? Lower.count / Rate : Upper.count;
 
+    /// <summary>How many pieces of both grades the player would have after the exchange.</summary>
     public (int Upper, int Lower) After => isUpward ? (Upper.count + UpperCount, Lower.count - LowerCount) : (Upper.count - UpperCount, Lower.count + LowerCount);
 
-    /// <summary>What goes beyond the room is lost.</summary>
-    public bool IsTooMuch => After is (> c_MaxNum, _) or (_, > c_MaxNum);
+    /// <summary>Whether the player would get more pieces than he can have. The surplus would be lost.</summary>
+    public bool IsTooMuch => After.Upper > c_MaxNum || After.Lower > c_MaxNum;
 
     public void Choose(int count) => UpperCount = Math.Max(1, Math.Min(count, Most));
 
-    /// <summary>Stays as it is where there would be too few, or no room.</summary>
+    /// <summary>Changes the quantity. Does nothing if the player would then have too few or too many pieces of a grade.</summary>
     public void Change(int by)
     {
         UpperCount += by;
-        if (UpperCount < 1 || After is not (>= 0 and <= c_MaxNum, >= 0 and <= c_MaxNum)) UpperCount -= by;
+        bool isPossible = UpperCount >= 1 && IsPossible(After.Upper) && IsPossible(After.Lower);
+        if (!isPossible) UpperCount -= by;
     }
+
+    static bool IsPossible(int count) => count is >= 0 and <= c_MaxNum;
 }

@@ -3,16 +3,16 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>One of the two grades in an exchange, with how much there is of it now and afterwards.</summary>
+/// <summary>Shows one of the two grades in an exchange, with its number of pieces before and after the exchange.</summary>
 public sealed class MaterialExchangeSide : Component
 {
     public ItemThumbnail Thumbnail { get; set; } = null!;
-    /// <summary>Stands here as long as nothing is chosen.</summary>
+    /// <summary>A sign for the empty place, visible until the player chooses a material.</summary>
     public SceneObject Placeholder { get; set; } = null!;
     public SceneObject Numbers { get; set; } = null!;
     public Label Now { get; set; } = null!;
     public Label After { get; set; } = null!;
-    /// <summary>Marks the material that the player has chosen.</summary>
+    /// <summary>A frame around the material that the player has chosen to give away.</summary>
     public SceneObject Frame { get; set; } = null!;
 
     public void Clear()

@@ -4,7 +4,7 @@ using Heading = (Quorlane.Records.MESSAGE_MD_COMMON Caption, Quorlane.Records.ME
 
 namespace Quorlane.Client.Items;
 
-/// <summary>A line of materials, from the lowest grade up, and what it is for.</summary>
+/// <summary>A line of materials. The grades are sorted from the lowest to the highest. The captions say what the line is called and what it is for.</summary>
 public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON Subcaption, KorvoHomeItemViewListResult[] Grades)
 {
     const byte Undiscovered = 0, Exchangeable = 2;
@@ -35,47 +35,53 @@ public sealed record MaterialLine(MESSAGE_MD_COMMON Caption, MESSAGE_MD_COMMON S
         (SOZAI_ITEM_WINDOW_SHIZAI__TEXT_ANOTHER, SOZAI_ITEM_WINDOW_SHIZAI__TEXT_ANOTHER_SUB),
     ];
 
-    /// <summary>The lines that every store has, by its tabs.</summary>
+    /// <summary>The names of the normal lines, for each tab. The special metals are not among them.</summary>
     public static readonly Heading[][] Headings = [Metals, Elements, Others];
 
     static readonly Heading[] firstSpecialMetal = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX1_SUB)];
     static readonly Heading[] secondSpecialMetal = [(SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2, SOZAI_ITEM_WINDOW__TEXT_GRADE_EX2_SUB)];
 
-    /// <summary>All there are, also those that the player does not know yet: metals, elements, and others.</summary>
+    /// <summary>Returns the lines of each tab: metals, elements and others. They include materials that the player does not know yet.</summary>
     public static MaterialLine[][] ReadAll()
     {
         var data = GameData.Instance;
-        var rows = data.GetHomeItemViewList().Where(row => row.itemIndex != 0).OrderBy(row => data.ReadHomeItemDataInfo((xd.HomeItem.Index)row.itemIndex).GetViewKey())
-            .ThenBy(row => row.ingotStatus).ToLookup(row => ((dg.item.homeItemKind)row.homeItemKind, row.exMetalMode));
-        int metals = GradesIn(Metals, rows[(HOME_ITEM_KIND_METAL, 0)]);
-        return
+        var rows = data.GetHomeItemViewList().Where(row => row.itemIndex != 0)
+            .OrderBy(row => data.ReadHomeItemDataInfo((xd.HomeItem.Index)row.itemIndex).GetViewKey()).ThenBy(row => row.ingotStatus);
+        var rowsOfKind = rows.ToLookup(row => ((dg.item.homeItemKind)row.homeItemKind, row.exMetalMode));
+        var normalMetals = rowsOfKind[(HOME_ITEM_KIND_METAL, 0)];
+        // Each line of special metals has room for as many grades as a line of normal metals.
+        int gradesOfMetals = GradesIn(Metals, normalMetals);
+        MaterialLine[] metals =
         [
-            [
-                .. Divide(Metals, rows[(HOME_ITEM_KIND_METAL, 0)], metals), .. Divide(firstSpecialMetal, rows[(HOME_ITEM_KIND_METAL, 1)], metals),
-                .. Divide(secondSpecialMetal, rows[(HOME_ITEM_KIND_METAL, 2)], metals),
-            ],
-            Divide(Elements, rows[(HOME_ITEM_KIND_ELEMENT, 0)]), Divide(Others, rows[(HOME_ITEM_KIND_MATERIAL, 0)]),
+            .. Divide(Metals, normalMetals, gradesOfMetals),
+            .. Divide(firstSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, 1)], gradesOfMetals),
+            .. Divide(secondSpecialMetal, rowsOfKind[(HOME_ITEM_KIND_METAL, 2)], gradesOfMetals),
         ];
+        return [metals, Divide(Elements, rowsOfKind[(HOME_ITEM_KIND_ELEMENT, 0)]), Divide(Others, rowsOfKind[(HOME_ITEM_KIND_MATERIAL, 0)])];
     }
 
-    /// <summary>Whether the player has heard of this grade.</summary>
+    /// <summary>Returns whether the player knows this grade. He does if he has ever had a material of this grade or of the grade below it.</summary>
     public bool Knows(int grade) => grade < Grades.Length && Grades[grade].upperItemMode != Undiscovered;
 
-    /// <summary>Whether the game has a use for the next grade.</summary>
+    /// <summary>Returns whether there is a higher grade for which this grade can be exchanged.</summary>
     public bool IsForMore(int grade) => Grades[grade].upperItemMode == Exchangeable;
 
-    /// <summary>One of its grades with those beside it, for whoever wants to exchange it.</summary>
+    /// <summary>Returns one grade of the line together with the grades above and below it, as an exchange needs them.</summary>
     public SozaiItemWindow.ItemViewListDataInfo At(int grade)
     {
         int[] rates = GameData.Instance.GetUpperOrLowerCount(Grades[grade].exMetalMode);
         return new()
         {
-            Line = this, korvo_ = Grades[grade], upKorvo_ = Grades.ElementAtOrDefault(grade + 1), lowKorvo_ = Grades.ElementAtOrDefault(grade - 1),
-            upperCount_ = rates[0], lowerCount_ = rates[1],
+            Line = this,
+            korvo_ = Grades[grade],
+            upKorvo_ = Grades.ElementAtOrDefault(grade + 1),
+            lowKorvo_ = Grades.ElementAtOrDefault(grade - 1),
+            upperCount_ = rates[0],
+            lowerCount_ = rates[1],
         };
     }
 
-    /// <summary>All lines of a kind have the same grades.</summary>
+    /// <summary>Returns how many grades each line has. All lines of the same kind have equally many.</summary>
     static int GradesIn(Heading[] lines, IEnumerable<KorvoHomeItemViewListResult> rows) => (rows.Count() + lines.Length - 1) / lines.Length;
 
     static MaterialLine[] Divide(Heading[] lines, IEnumerable<KorvoHomeItemViewListResult> rows) => Divide(lines, rows, GradesIn(lines, rows));

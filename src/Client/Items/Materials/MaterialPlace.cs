@@ -2,20 +2,20 @@ using Quorlane.Client.Ui.Thumbnails;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Where one grade of a material lies on its shelf.</summary>
+/// <summary>The place for one grade of a material on a shelf.</summary>
 public sealed class MaterialPlace : Component
 {
     public ItemThumbnail Thumbnail { get; set; } = null!;
     public Label Count { get; set; } = null!;
-    /// <summary>Lies over what there is nothing of.</summary>
+    /// <summary>A cover that is visible if the player has no piece of this material.</summary>
     public SceneObject NoSelect { get; set; } = null!;
-    /// <summary>Marks what can be chosen.</summary>
+    /// <summary>A frame that is visible if the player can choose this material.</summary>
     public SceneObject Frame { get; set; } = null!;
-    /// <summary>Stands where the player does not know yet what comes next.</summary>
+    /// <summary>A lock that is visible if this is the next grade that the player does not know yet. It can be tapped.</summary>
     public Button Lock { get; set; } = null!;
 
     [NotAuthored] public MaterialLine Line { get; private set; } = null!;
-    /// <summary>Its number in the line, from 0.</summary>
+    /// <summary>The index of the grade in its line, starting at 0.</summary>
     [NotAuthored] public int Grade { get; private set; }
     [NotAuthored] public bool IsKnown { get; private set; }
 

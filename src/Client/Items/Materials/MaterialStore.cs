@@ -4,13 +4,15 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The store of materials: a tab for each kind, a shelf for each line, and a place for each grade.</summary>
+/// <summary>
+/// The base class of the screens that show the player's materials. There is a tab for each kind, a shelf for each line, and a place for each grade.
+/// </summary>
 public abstract class MaterialStore : FrameBase
 {
     public SozaiWindowListBarImpl sozaiWindowListBarTemplate_ { get; set; } = null!;
     public CommonTab commonTab_ { get; set; } = null!;
     public Label categoryNumber_ { get; set; } = null!;
-    /// <summary>One for each tab.</summary>
+    /// <summary>The scrollable areas with the shelves, one for each tab.</summary>
     public ScrollView[] Shelves { get; set; } = [];
 
     protected SELECT_TYPE selectType_ { get; private set; }
@@ -29,7 +31,7 @@ public abstract class MaterialStore : FrameBase
         categoryNumber_.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_CATEGORY, ("n0", MaterialLine.Headings[tab].Length));
     }
 
-    /// <summary>Addresses may ask for a tab that there is not.</summary>
+    /// <summary>Opens a tab. If there is no tab with this number, for example because the request is wrong, the nearest one opens.</summary>
     protected void Open(SELECT_TYPE wanted)
     {
         int tab = Math.Clamp((int)wanted, 0, Shelves.Length - 1);
@@ -44,7 +46,7 @@ public abstract class MaterialStore : FrameBase
 
     protected virtual bool CanBeChosen(MaterialPlace place) => false;
 
-    /// <summary>Shows what the player knows now, and how much of it there is.</summary>
+    /// <summary>Updates which materials are visible, and how many pieces the player has of each.</summary>
     protected void UpDateItemCount()
     {
         foreach (var (bar, line) in bars.Zip(MaterialLine.ReadAll().SelectMany(tab => tab))) bar.Fill(line);

@@ -1,11 +1,11 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>All materials of one grade.</summary>
+/// <summary>A row with all materials of the same grade.</summary>
 public sealed class SozaiGradeRow : Component
 {
     public SozaiIconUI[] Cells { get; set; } = [];
 
-    /// <summary>There may be no such grade.</summary>
+    /// <summary>Shows the materials. The row is hidden if there are none.</summary>
     public void Show(SozaiItemWindow.ItemViewListDataInfo[] materials, bool canChoose)
     {
         Object.Active = materials.Length > 0;

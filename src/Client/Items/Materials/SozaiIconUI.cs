@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>A material, with how much there is of it. Where there is enough, a tap leads to its exchange.</summary>
+/// <summary>Shows a material, and how many pieces of it the player has. If they are enough for an exchange, a tap opens the dialog for this.</summary>
 public sealed class SozaiIconUI : Component
 {
     SozaiItemWindow.ItemViewListDataInfo itemViewListData_ = null!;
@@ -18,7 +18,8 @@ public sealed class SozaiIconUI : Component
         newImg_.Active = data.isNew_;
         icon_.Sprite = IconManager.GetItemIcon(Item.FromIndex((int)data.korvo_.itemIndex).IconImage);
         Ground.SetIngotStatusBg(data.korvo_.ingotStatus);
-        btn_.Object.Active = canChoose && (MaterialExchange.CanGoUp(data) || MaterialExchange.CanGoDown(data));
+        bool canBeExchanged = MaterialExchange.CanGoUp(data) || MaterialExchange.CanGoDown(data);
+        btn_.Object.Active = canChoose && canBeExchanged;
     }
 
     public void OnSelect() => DialogDisassemblyResult.Open(itemViewListData_);

@@ -3,37 +3,40 @@ using Quorlane.Client.Ui.Motion;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The materials as a table, with a row for each grade and a column for each line. The player first looks at them, and then may choose one to exchange.</summary>
+/// <summary>
+/// The screen that shows the materials as a table, with a row for each grade and a column for each line. A button lets the player choose a material
+/// to exchange.
+/// </summary>
 public sealed class SozaiItemWindow : FrameBase
 {
     MaterialLine[][] lines = [];
-    HashSet<uint> news = [];
+    HashSet<uint> newMaterials = [];
     bool isChoosing;
 
     public CommonTab sozaiTabBase_ { get; set; } = null!;
-    /// <summary>From the highest grade down.</summary>
+    /// <summary>The rows of the table, from the highest grade to the lowest.</summary>
     public SozaiGradeRow[] Grades { get; set; } = [];
-    /// <summary>The names of the lines, above their columns.</summary>
+    /// <summary>The names of the lines, above the columns of the table.</summary>
     public Label[] Headers { get; set; } = [];
     public SceneObject[] BrowsingParts { get; set; } = [];
     public SceneObject[] ChoosingParts { get; set; } = [];
-    /// <summary>Their colour tells that the player can choose.</summary>
+    /// <summary>The parts that have another colour while the player can choose a material.</summary>
     public ImageColorChangeUI[] ColoredParts { get; set; } = [];
 
-    /// <summary>One material, with those of the grades above and below.</summary>
+    /// <summary>A material, together with the grades above and below it.</summary>
     public sealed record ItemViewListDataInfo
     {
-        /// <summary>Called when the exchange has been closed.</summary>
+        /// <summary>Called when the dialog for the exchange has closed.</summary>
         public Action? finishCallback_ { get; init; }
         public required MaterialLine Line { get; init; }
         public KorvoHomeItemViewListResult? upKorvo_ { get; init; }
         public required KorvoHomeItemViewListResult korvo_ { get; init; }
         public KorvoHomeItemViewListResult? lowKorvo_ { get; init; }
         public int count_ => korvo_.count;
-        /// <summary>How many of it make one of the grade above, and how many of the grade below one gives.</summary>
+        // How many pieces of this grade equal one piece of the grade above, and how many pieces of the grade below equal one piece of this grade.
         public int upperCount_ { get; init; }
         public int lowerCount_ { get; init; }
-        /// <summary>The player has not looked at it here yet.</summary>
+        /// <summary>Whether the player has not seen this material in the table yet.</summary>
         public bool isNew_ { get; init; }
     }
 
@@ -62,25 +65,25 @@ public sealed class SozaiItemWindow : FrameBase
 
     public void UpdateDisplay()
     {
-        // The special metals have other rates, and can only be exchanged at their shelves.
-        var shown = lines[sozaiTabBase_.currentTab].Take(MaterialLine.Headings[sozaiTabBase_.currentTab].Length).ToList();
+        // Leave out the special metals. They have other rates, and can only be exchanged on the screen with the shelves.
+        var shownLines = lines[sozaiTabBase_.currentTab].Take(MaterialLine.Headings[sozaiTabBase_.currentTab].Length).ToList();
         for (int i = 0; i < Headers.Length; i++)
         {
-            Headers[i].Object.Parent!.Active = i < shown.Count;
-            if (i < shown.Count) Headers[i].Text = Words.Of(shown[i].Caption);
+            Headers[i].Object.Parent!.Active = i < shownLines.Count;
+            if (i < shownLines.Count) Headers[i].Text = Words.Of(shownLines[i].Caption);
         }
-        for (int i = 0; i < Grades.Length; i++) Grades[i].Show([.. Of(shown, Grades.Length - 1 - i)], isChoosing);
+        for (int i = 0; i < Grades.Length; i++) Grades[i].Show([.. MaterialsOfGrade(shownLines, Grades.Length - 1 - i)], isChoosing);
     }
 
     void LoadViewItemList()
     {
         lines = MaterialLine.ReadAll();
         var all = lines.SelectMany(tab => tab).SelectMany(line => line.Grades).ToArray();
-        news = [.. all.Zip(GameData.Instance.GetHomeItemListNewState(all)).Where(one => one.Second).Select(one => one.First.itemIndex)];
+        newMaterials = [.. all.Zip(GameData.Instance.GetHomeItemListNewState(all)).Where(material => material.Second).Select(material => material.First.itemIndex)];
     }
 
-    IEnumerable<ItemViewListDataInfo> Of(List<MaterialLine> shown, int grade) => shown.Where(line => grade < line.Grades.Length)
-        .Select(line => line.At(grade) with { isNew_ = news.Contains(line.Grades[grade].itemIndex), finishCallback_ = DisplayAndParamUpdate });
+    IEnumerable<ItemViewListDataInfo> MaterialsOfGrade(List<MaterialLine> shownLines, int grade) => shownLines.Where(line => grade < line.Grades.Length)
+        .Select(line => line.At(grade) with { isNew_ = newMaterials.Contains(line.Grades[grade].itemIndex), finishCallback_ = DisplayAndParamUpdate });
 
     void DisplayAndParamUpdate()
     {

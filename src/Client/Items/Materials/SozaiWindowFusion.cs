@@ -6,13 +6,16 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Here materials become others of their line: several make one of the next grade, and one is broken into the grade before.</summary>
+/// <summary>
+/// The screen where the player exchanges materials. Several pieces become one piece of the next higher grade, or one piece becomes several of the
+/// next lower grade.
+/// </summary>
 public sealed class SozaiWindowFusion : MaterialStore
 {
     MaterialPlace? selected;
 
     public DialogSozaiWindowFusion dialogSozaiWindowFusion_ { get; set; } = null!;
-    /// <summary>Tells what to do next.</summary>
+    /// <summary>The text that tells the player what to do next.</summary>
     public Label divuText { get; set; } = null!;
     public Label ModeCaption { get; set; } = null!;
 
@@ -55,8 +58,11 @@ public sealed class SozaiWindowFusion : MaterialStore
     public void OnSwitchMode() => SetMode(IsFusion ? OperationMode.Disassembl : OperationMode.Fusion);
     public void OnSell() => GroundMain.Instance?.OnOpenItemSell();
 
-    protected override bool CanBeChosen(MaterialPlace place) =>
-        place.Material.count > 0 && (IsFusion ? place.Line.IsForMore(place.Grade) : place.Grade > 0);
+    protected override bool CanBeChosen(MaterialPlace place)
+    {
+        if (place.Material.count <= 0) return false;
+        return IsFusion ? place.Line.IsForMore(place.Grade) : place.Grade > 0;
+    }
 
     void SetMode(OperationMode mode)
     {
@@ -81,7 +87,7 @@ public sealed class SozaiWindowFusion : MaterialStore
 
     void ShowLock() => divuText.Text = Words.Of(SOZAI_ITEM_WINDOW__TEXT_DIVU_LOCK);
 
-    /// <summary>A second tap takes the choice back.</summary>
+    /// <summary>Chooses a material. A second tap on the same material clears the choice.</summary>
     void OnClickThumbnail(MaterialPlace place)
     {
         bool isChosen = place == selected;
@@ -100,10 +106,17 @@ public sealed class SozaiWindowFusion : MaterialStore
         divuText.Text = Words.Of(IsFusion ? SOZAI_ITEM_WINDOW__TEXT_DIVU_SELECT : SOZAI_ITEM_WINDOW__TEXT_DIVU_SELECT_ANALYZE);
     }
 
-    /// <summary>The highest grade stays what it is.</summary>
+    /// <summary>Returns why the material cannot be exchanged; null if it can. The highest grade can never be exchanged, not even for a lower grade.</summary>
     MESSAGE_MD_COMMON? Refusal(MaterialPlace place, ItemViewListDataInfo material)
     {
-        if (place.IsHighest || !(IsFusion ? place.Line.Knows(place.Grade + 1) : place.Grade > 0 && material.count_ > 0)) return SOZAI_ITEM_WINDOW_CAN_NOT_SELECT_SOME_REASON;
-        return IsFusion && !MaterialExchange.CanGoUp(material) ? SOZAI_ITEM_WINDOW_CAN_NOT_SELECT : null;
+        if (place.IsHighest) return SOZAI_ITEM_WINDOW_CAN_NOT_SELECT_SOME_REASON;
+        if (IsFusion)
+        {
+            bool knowsNextGrade = place.Line.Knows(place.Grade + 1);
+            if (!knowsNextGrade) return SOZAI_ITEM_WINDOW_CAN_NOT_SELECT_SOME_REASON;
+            return MaterialExchange.CanGoUp(material) ? null : SOZAI_ITEM_WINDOW_CAN_NOT_SELECT;
+        }
+        bool canBeBroken = place.Grade > 0 && material.count_ > 0;
+        return canBeBroken ? null : SOZAI_ITEM_WINDOW_CAN_NOT_SELECT_SOME_REASON;
     }
 }

@@ -4,12 +4,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>All materials that the player knows, to look at.</summary>
+/// <summary>The screen that shows all materials that the player knows.</summary>
 public sealed class SozaiWindowList : MaterialStore
 {
     public enum SELECT_TYPE { NONE = -1, METAL, ELEMENT, MATERIAL }
 
-    /// <summary>The tab that opens next time; otherwise the first one does.</summary>
+    /// <summary>The tab that opens the next time; NONE for the first tab.</summary>
     static SELECT_TYPE backSelectType_ = SELECT_TYPE.NONE;
 
     public static void SetBackRerunValue(SELECT_TYPE selectType) => backSelectType_ = selectType;

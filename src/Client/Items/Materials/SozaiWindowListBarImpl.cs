@@ -1,9 +1,9 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>The shelf of one line of materials, with a place for each grade.</summary>
+/// <summary>The shelf for one line of materials, with a place for each grade.</summary>
 public sealed class SozaiWindowListBarImpl : Component
 {
-    /// <summary>The places stand in two rows. The second one shows only when it is needed.</summary>
+    /// <summary>The number of places in the first of the two rows. If the line has fewer grades than this, the second row is hidden.</summary>
     const int FirstRow = 5;
 
     public Label caption_ { get; set; } = null!;

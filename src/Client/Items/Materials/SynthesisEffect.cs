@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>One material turns into another.</summary>
+/// <summary>Plays the effect that turns one material into another.</summary>
 public sealed class SynthesisEffect : Component
 {
     public Image Before_Item { get; set; } = null!;
@@ -8,7 +8,8 @@ public sealed class SynthesisEffect : Component
 
     public async Routine Play(Item before, Item after)
     {
-        (Before_Item.Sprite, After_Item.Sprite) = (IconManager.GetItemIcon(before.IconImage), IconManager.GetItemIcon(after.IconImage));
+        Before_Item.Sprite = IconManager.GetItemIcon(before.IconImage);
+        After_Item.Sprite = IconManager.GetItemIcon(after.IconImage);
         ScreenLocker.Lock();
         Object.Active = true;
         try { await Get<Animator>()!.Play("Play"); }

@@ -1,10 +1,10 @@
 namespace Quorlane.Client.Items;
 
-/// <summary>A skill that equipment may gain when it awakens.</summary>
-/// <param name="Rank">How rare it is; 0 for the usual ones.</param>
+/// <summary>A skill that a piece of equipment can get when it awakens.</summary>
+/// <param name="Rank">How rare the skill is; 0 for a common skill.</param>
 public readonly record struct AwakeSkill(dg.skill.Index Index, int Rank)
 {
-    /// <summary>All that an item may gain, in the order of lists.</summary>
+    /// <summary>Returns all skills that the item can get, in the order in which lists show them.</summary>
     public static IEnumerable<AwakeSkill> Of(Item item)
     {
         var seal = GameData.Instance.ReadItemEnhanceAwakeSealDataInfo((xd.ItemEnhanceAwakeSeal.Index)GameData.Instance.ReadItemDataInfo(item.Id).EnhanceAwakeSkillTable);

@@ -2,7 +2,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Tells how far equipment could grow before its limit was broken, and how far it can now.</summary>
+/// <summary>The part of a dialog that shows the highest level of an item before and after its limit was broken.</summary>
 public sealed class CommonDialogItemLimitBreak : DialogContent<CommonDialogItemLimitBreak.Param>
 {
     public sealed record Param(int LevelBefore, int LevelAfter);
@@ -15,6 +15,7 @@ public sealed class CommonDialogItemLimitBreak : DialogContent<CommonDialogItemL
 
     protected override void Fill(Param limits)
     {
-        (LevelBefore.Text, LevelAfter.Text) = ($"{limits.LevelBefore}", $"{limits.LevelAfter}");
+        LevelBefore.Text = $"{limits.LevelBefore}";
+        LevelAfter.Text = $"{limits.LevelAfter}";
     }
 }

@@ -2,7 +2,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The materials by which an item can awaken, for all terrains at once.</summary>
+/// <summary>The part of a dialog that shows which materials an item needs to awaken. They are different for each terrain.</summary>
 public sealed class DialogItemAwakeMaterialList : DialogContent<Item>
 {
     public AwakeMaterialPane[] areaPanes_ { get; set; } = [];
@@ -20,7 +20,7 @@ public sealed class DialogItemAwakeMaterialList : DialogContent<Item>
     }
 }
 
-/// <summary>Those for one terrain, by which this is named.</summary>
+/// <summary>Shows the materials that an item needs to awaken to one terrain. The object has the same name as this terrain.</summary>
 public sealed class AwakeMaterialPane : Component
 {
     public Label AreaName { get; set; } = null!;

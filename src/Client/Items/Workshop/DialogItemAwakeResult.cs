@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Tells of the skill that an item has gained by awakening, or how far that skill has grown since.</summary>
+/// <summary>The part of a dialog that shows the skill that an item got when it awakened, or the new level of this skill.</summary>
 public sealed class DialogItemAwakeResult : DialogContent<DialogItemAwakeResult.Param>
 {
     public sealed record Param(dg.skill.Index Skill, int BeforeLevel, int AfterLevel, int Rank);
@@ -15,7 +15,7 @@ public sealed class DialogItemAwakeResult : DialogContent<DialogItemAwakeResult.
     public Label skillText_ { get; set; } = null!;
     public Label beforeLevelText_ { get; set; } = null!;
     public Label afterLevelText_ { get; set; } = null!;
-    /// <summary>As many as a new skill is rare.</summary>
+    /// <summary>The marks for a rare skill. The rarer the skill, the more of them are visible.</summary>
     public SceneObject[] skillTopImages_ { get; set; } = [];
     public SceneObject SkillExplanationPos { get; set; } = null!;
 
@@ -36,7 +36,8 @@ public sealed class DialogItemAwakeResult : DialogContent<DialogItemAwakeResult.
         skillThumbnail_.SkillIndex = skill;
         skillName_.Text = GameData.Instance.GetSkillName(skill);
         skillText_.Text = GameData.Instance.GetSkillExplanationText(skill);
-        (beforeLevelText_.Text, afterLevelText_.Text) = ($"{before}", $"{after}");
+        beforeLevelText_.Text = $"{before}";
+        afterLevelText_.Text = $"{after}";
         foreach (var (i, mark) in skillTopImages_.Index()) mark.Active = i < rank;
         var window = SkillExplanationSkillWindowUI.CreateUI(SkillExplanationPos, "Explanation", chaseTocuhPointEnable: false)!;
         var texts = DetailSkillIconAllUI.GetGroupParam(skill);

@@ -5,30 +5,30 @@ using static Quorlane.Records.Const.ResultCode;
 namespace Quorlane.Client.Items;
 
 /// <summary>
-/// A piece of equipment grows here. The screen shows what the next step takes and brings, asks, carries it out, keeps it, and celebrates it. Screens
-/// derive from it for each way to grow.
+/// The base class of the screens where a piece of equipment is improved. The screen shows the price and the result of the next step. If the player
+/// agrees, it carries out the step, saves the game and celebrates the result. There is a derived class for each way to improve equipment.
 /// </summary>
 public abstract class GearFrame : FrameBase
 {
-    protected const string List = "menu/GroundItemList";
+    protected const string ItemListPath = "menu/GroundItemList";
 
-    string path = "";
+    string ownPath = "";
 
-    /// <summary>None when it was sold or used up.</summary>
+    /// <summary>The item to improve; null if the player has sold it or used it up in the meantime.</summary>
     [NotAuthored] protected Item? item_ { get; private set; }
     [NotAuthored] protected IReadOnlyList<Item>? itemList_ { get; private set; }
 
     public ItemDetailBaseCommon baseCommon_ { get; set; } = null!;
     public ItemDetailBaseSwitchItemButton baseSwitchItemButton_ { get; set; } = null!;
-    /// <summary>The ways to other items and to the materials.</summary>
+    /// <summary>The buttons that lead to other items and to the materials.</summary>
     public SceneObject Aside { get; set; } = null!;
-    /// <summary>Gives way to the show.</summary>
+    /// <summary>The panel that slides away while the improvement is celebrated.</summary>
     public SceneObject targetPane_ { get; set; } = null!;
     public ItemDetailBaseParamAttr baseParamAttr_ { get; set; } = null!;
     public ItemDetailBaseParamValue baseParamValue_ { get; set; } = null!;
     public SceneObject SkillExplanationPos { get; set; } = null!;
 
-    /// <summary>The way to the next step. A word of praise takes its place after each.</summary>
+    /// <summary>The price of the next step, and the button that starts it. After each step, a text of praise replaces them.</summary>
     public SceneObject Way { get; set; } = null!;
     public Label successEffect_ { get; set; } = null!;
     public ItemDetailBaseSelectMaterial baseSelectMaterial_ { get; set; } = null!;
@@ -36,31 +36,34 @@ public abstract class GearFrame : FrameBase
 
     protected static GameData Data => GameData.Instance;
 
-    /// <summary>The keeper's words for each state of the screen, if any.</summary>
+    // The voice that welcomes the player, the sound of the celebration, the question before a step, and the praise after it.
     protected abstract string? Welcome { get; }
     protected abstract string Sound { get; }
     protected abstract string Question { get; }
     protected abstract string Praise { get; }
 
-    /// <summary>Whoever lacks something may try, and hears from the keeper what it is.</summary>
-    private protected virtual bool MayTryInVain => true;
+    /// <summary>Whether the player can press the button even if he lacks something for the next step. He is then told what he lacks.</summary>
+    private protected virtual bool IsButtonAlwaysEnabled => true;
 
-    private protected abstract GearGrowth Read(Item item, bool isReal);
+    private protected abstract GearGrowth ReadStep(Item item, bool isReal);
 
-    /// <summary>Shows what is particular to this way to grow.</summary>
+    /// <summary>Shows the parts of the screen that only this way to improve equipment has.</summary>
     private protected virtual void ShowNext(Item item, GearGrowth next) { }
 
-    /// <summary>Goes on with the next step, or leaves when there is none.</summary>
-    private protected abstract Routine Settle(Item before, Item item);
+    /// <summary>Called after the celebration. Shows the next step, or leaves the screen if there is none.</summary>
+    private protected abstract Routine ContinueAfter(Item itemBefore, Item item);
 
     public override void OnStartFrame(FrameOption opt)
     {
-        path = opt.LocalPath;
+        ownPath = opt.LocalPath;
         var param = opt.Param as object?[] ?? [];
         Data.RefreshWarehouse();
-        item_ = param.FirstOrDefault() is Item { XId: var xid } ? Data.GetItemWarehouse().GetItem(xid)?.Copy() : null;
-        // The player may have sold some of them on the way to the materials.
-        itemList_ = (param.ElementAtOrDefault(1) as IReadOnlyList<Item>)?.Where(item => Data.GetItemWarehouse().GetItem(item.XId) != null).ToList();
+        var warehouse = Data.GetItemWarehouse();
+        var givenItem = param.FirstOrDefault() as Item;
+        item_ = givenItem == null ? null : warehouse.GetItem(givenItem.XId)?.Copy();
+        // Leave out items that the player has sold in the meantime.
+        var givenList = param.ElementAtOrDefault(1) as IReadOnlyList<Item>;
+        itemList_ = givenList?.Where(item => warehouse.GetItem(item.XId) != null).ToList();
         opt.Background = FrameBackgroundType.Craft;
         opt.Particle = FrameParticleType.Fire;
         if (item_ != null) baseSwitchItemButton_.Setup(item_, itemList_, OnSwitchItem);
@@ -81,22 +84,22 @@ public abstract class GearFrame : FrameBase
     }
 
     public void OnMaterialButton() => GroundMain.Instance?.OnOpenSozaiWindow();
-    public void OnDecideSelectMaterial() => Grow(item_!).AsPromise();
+    public void OnDecideSelectMaterial() => Improve(item_!).AsPromise();
 
     protected override void OnCreate() => baseParamValue_.MakeWindow(SkillExplanationPos);
 
     protected void Setup(Item item)
     {
-        var next = Read(item, isReal: false);
+        var next = ReadStep(item, isReal: false);
         Show(item, next.Values);
         Way.Active = true;
         successEffect_.Object.Active = false;
         baseSelectMaterial_.Setup(next.Materials, next.Counts, next.Money, next.Junk);
-        decideButton_.Interactable = MayTryInVain || next.Result == NoError;
+        decideButton_.Interactable = IsButtonAlwaysEnabled || next.Result == NoError;
         ShowNext(item, next);
     }
 
-    protected static async Routine Tell(string text) => await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, text);
+    protected static async Routine ShowNotice(string text) => await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, text);
 
     private protected virtual Routine Celebrate(Production show) => baseCommon_.Forge(show, Object);
 
@@ -108,10 +111,10 @@ public abstract class GearFrame : FrameBase
         else baseParamValue_.ValueSet(item, values);
     }
 
-    async Routine Grow(Item item)
+    async Routine Improve(Item item)
     {
-        var before = item.Copy();
-        if (!await GearGrowth.CarryOut(Question, isReal => Read(item, isReal))) return;
+        var itemBefore = item.Copy();
+        if (!await GearGrowth.CarryOut(Question, isReal => ReadStep(item, isReal))) return;
         Aside.Active = false;
         await Production.Play(targetPane_, Sound, async show =>
         {
@@ -120,7 +123,7 @@ public abstract class GearFrame : FrameBase
         }, () => ShowSuccess(item));
         Aside.Active = true;
         successEffect_.Object.Active = false;
-        await Settle(before, item);
+        await ContinueAfter(itemBefore, item);
     }
 
     void ShowSuccess(Item item)
@@ -134,10 +137,10 @@ public abstract class GearFrame : FrameBase
         SoundSystem.Instance.GroundPlayVoice(Fate.Dice().Next(2) == 0 ? "VO_102_SHOP_13" : "VO_102_SHOP_14");
     }
 
-    /// <summary>The way back from another item of the list leads to the list.</summary>
+    /// <summary>Shows another item of the list. The way back from there leads to the list, not to this item.</summary>
     void OnSwitchItem(Item item)
     {
-        GroundMain.SetFrame($"{path}?t={GameData.GetNow().Millisecond}", new() { Param = new object?[] { item, itemList_ } });
-        GroundMain.ClearHistorySince(List);
+        GroundMain.SetFrame($"{ownPath}?t={GameData.GetNow().Millisecond}", new() { Param = new object?[] { item, itemList_ } });
+        GroundMain.ClearHistorySince(ItemListPath);
     }
 }

@@ -4,35 +4,39 @@ using static Quorlane.Records.Const.ResultCode;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>A way for a piece of equipment to grow: what it takes, and what comes of it. Reading one changes nothing unless it is carried out.</summary>
-/// <param name="Log">Notes it in the journal, with the money and junk points from before.</param>
+/// <summary>One step that improves a piece of equipment, with its price and its result. The step is either only planned, or already carried out.</summary>
+/// <param name="Log">Writes the step to the play log. The parameters are the money and the junk points that the player had before.</param>
 sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Counts, int Money, Action<int, int> Log)
 {
     public int Junk { get; init; }
-    /// <summary>Afterwards, as are all that follow.</summary>
+    /// <summary>The level of the item after this step.</summary>
     public int Level { get; init; }
     public int MaxLevel { get; init; }
-    /// <summary>Attack and defence, each first by body, then by skill; none if they stay.</summary>
+    /// <summary>The values of the item after this step: physical attack, skill attack, physical defence, skill defence. Null if they do not change.</summary>
     public int[]? Values { get; init; }
-    /// <summary>The level of the skill that came with its awakening.</summary>
+    /// <summary>The level that the skill from the awakening has after this step.</summary>
     public int SkillLevel { get; init; }
     public dg.skill.Index Skill { get; init; }
-    /// <summary>The terrains to which it can awaken, by their numbers.</summary>
+    /// <summary>One value for each terrain, by its number. The value is 0 if the item cannot awaken to this terrain.</summary>
     public byte[] Terrains { get; init; } = [];
 
     static GameData Data => GameData.Instance;
 
-    /// <summary>Asks the player, carries it out and keeps it. What the game refuses costs nothing: the player hears why, and is not asked first.</summary>
-    /// <param name="read">Carries it out if it is given true.</param>
-    /// <returns>Whether it is done.</returns>
+    /// <summary>
+    /// Asks the player, carries out the step and saves the game. If the game core refuses the step, the player is told why, and pays nothing.
+    /// </summary>
+    /// <param name="read">Returns the step. If the parameter is true, it also carries out the step.</param>
+    /// <returns>Whether the step was carried out.</returns>
     public static async Routine<bool> CarryOut(string question, Func<bool, GearGrowth> read)
     {
-        if (await read(false).IsRefused() || await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) != 0) return false;
-        int money = Data.GetMoneyForLog();
-        int junk = Data.GetGarakutaPoint();
-        var growth = read(true);
-        if (await growth.IsRefused()) return false;
-        growth.Log(money, junk);
+        var plannedStep = read(false);
+        if (await plannedStep.IsRefused()) return false;
+        if (await CommonDialog.Open(CommonDialog.Option.CONFIRM_YES_NO, question) != 0) return false;
+        int moneyBefore = Data.GetMoneyForLog();
+        int junkBefore = Data.GetGarakutaPoint();
+        var realStep = read(true);
+        if (await realStep.IsRefused()) return false;
+        realStep.Log(moneyBefore, junkBefore);
         Data._ResetTopLeftParameter();
         Data.RefreshWarehouse();
         SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_05");
@@ -50,7 +54,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
         };
     }
 
-    /// <summary>As many as the player can pay.</summary>
+    /// <summary>Raises the item by as many levels as the player can pay for.</summary>
     public static GearGrowth AllLevels(Item item, bool isReal)
     {
         var change = isReal ? Data.ExecuteItemEnhanceLevelEx((int)item.XId) : Data.CheckItemEnhanceLevelEx((int)item.XId);
@@ -68,7 +72,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
             (money, junk) => UiaData.Instance.SendLogItemLimitBreak(change, item.Id, money, junk, crystal.Id)) { Level = item.Level, MaxLevel = change.newItemMaxLevel };
     }
 
-    /// <summary>It awakens to a terrain, or the skill grows that came with it when it did.</summary>
+    /// <summary>Awakens the item to a terrain. If it has already awakened, this raises the level of the skill that it got.</summary>
     public static GearGrowth Awakening(Item item, dg.terrain.Index terrain, bool isReal)
     {
         var change = isReal ? Data.ExecuteAwakeItemInfo((int)item.XId, terrain) : Data.GetCheckAwakeItemInfo((int)item.XId, terrain);
@@ -80,7 +84,7 @@ sealed record GearGrowth(Const.ResultCode Result, uint[] Materials, uint[] Count
         };
     }
 
-    /// <summary>If so, the player hears why.</summary>
+    /// <summary>Returns whether the game core refuses the step. If so, the player is told why.</summary>
     async Routine<bool> IsRefused()
     {
         if (Result == NoError) return false;

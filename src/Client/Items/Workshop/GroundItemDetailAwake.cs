@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>A piece of equipment awakens and gains a skill by chance. The player first chooses the terrain, and then sees what it takes.</summary>
+/// <summary>The screen where a piece of equipment awakens and gets a random skill. The player first chooses a terrain, and then sees the price.</summary>
 public sealed class GroundItemDetailAwake : GearFrame
 {
     const string Address = "menu/ItemDetailAwake";
@@ -15,9 +15,9 @@ public sealed class GroundItemDetailAwake : GearFrame
     dg.terrain.Index area_;
 
     public ItemDetailBaseSelectArea baseSelectArea_ { get; set; } = null!;
-    /// <summary>What belongs to the choice of a terrain.</summary>
+    /// <summary>The parts that are only visible while the player chooses a terrain.</summary>
     public SceneObject[] AreaParts { get; set; } = [];
-    /// <summary>Lies behind the item.</summary>
+    /// <summary>The parent of the effects behind the item.</summary>
     public SceneObject AnimeRear { get; set; } = null!;
 
     protected override string? Welcome => mode_ == Mode.SelectMaterial ? "VO_102_SHOP_16" : null;
@@ -51,18 +51,19 @@ public sealed class GroundItemDetailAwake : GearFrame
     public void OnConfirmSkill() => GroundItemDetailAwakeSkillWindow.Open(item_!);
     public void OnMaterialList() => DialogItemAwakeMaterialList.Open(item_!);
 
-    private protected override GearGrowth Read(Item item, bool isReal) => GearGrowth.Awakening(item, area_, isReal);
+    private protected override GearGrowth ReadStep(Item item, bool isReal) => GearGrowth.Awakening(item, area_, isReal);
 
     private protected override void ShowNext(Item item, GearGrowth next)
     {
-        bool chooses = mode_ == Mode.SelectArea;
-        foreach (var part in AreaParts) part.Active = chooses;
-        baseSelectMaterial_.Object.Active = decideButton_.Object.Active = !chooses;
+        bool choosesTerrain = mode_ == Mode.SelectArea;
+        foreach (var part in AreaParts) part.Active = choosesTerrain;
+        decideButton_.Object.Active = !choosesTerrain;
+        baseSelectMaterial_.Object.Active = !choosesTerrain;
         baseSelectArea_.Setup(next.Terrains, area_);
         baseParamAttr_.AreaSet(area_);
     }
 
-    /// <summary>It awakens in the dark, and then shines in its place.</summary>
+    /// <summary>Plays the scene in which the item awakens, and then shows the item with effects around it.</summary>
     private protected override async Routine Celebrate(Production show)
     {
         await show.Scene("production/Item_Kakusei", Object, scene =>
@@ -76,10 +77,11 @@ public sealed class GroundItemDetailAwake : GearFrame
         await show.Scene("production/Kakusei_B_front", Object);
     }
 
-    private protected override async Routine Settle(Item before, Item item)
+    private protected override async Routine ContinueAfter(Item itemBefore, Item item)
     {
-        await DialogItemAwakeResult.OpenAddition(item.AwakeSkillIndex, AwakeSkill.Of(item).FirstOrDefault(skill => skill.Index == item.AwakeSkillIndex).Rank);
+        int rank = AwakeSkill.Of(item).FirstOrDefault(skill => skill.Index == item.AwakeSkillIndex).Rank;
+        await DialogItemAwakeResult.OpenAddition(item.AwakeSkillIndex, rank);
         SoundSystem.Instance.GroundPlayVoice("VO_102_SHOP_06");
-        GroundMain.BackToFrame(List);
+        GroundMain.BackToFrame(ItemListPath);
     }
 }

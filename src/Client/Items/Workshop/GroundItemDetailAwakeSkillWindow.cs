@@ -3,10 +3,10 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The skills of which an item may gain one when it awakens.</summary>
+/// <summary>The window that lists the skills of which an item gets one when it awakens.</summary>
 public sealed class GroundItemDetailAwakeSkillWindow : Modal
 {
-    /// <summary>Is copied for each skill.</summary>
+    /// <summary>The template for a row, which is copied for each skill.</summary>
     public GroundItemDetailAwakeSkillItem Row { get; set; } = null!;
     public Label skillNumber_ { get; set; } = null!;
 
@@ -24,7 +24,7 @@ public sealed class GroundItemDetailAwakeSkillWindow : Modal
     }
 }
 
-/// <summary>One of them, with marks of how rare it is.</summary>
+/// <summary>A row for one skill that an item can get. Marks show how rare the skill is.</summary>
 public sealed class GroundItemDetailAwakeSkillItem : Component
 {
     public SkillThumbnail skillThumbnail_ { get; set; } = null!;

@@ -4,10 +4,12 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>A piece of equipment gains a level, or as many as can be paid. With a crystal it can reach higher ones.</summary>
+/// <summary>
+/// The screen where a piece of equipment gets one or more levels. With a crystal, its limit is broken instead, and it can reach higher levels.
+/// </summary>
 public sealed class GroundItemDetailStr : GearFrame
 {
-    /// <summary>Is used up to break the item's limit.</summary>
+    /// <summary>The crystal that is used up to break the limit of the item; null if the item only gets levels.</summary>
     Item? crystal_;
     bool isMaxLevelMode_;
 
@@ -30,7 +32,7 @@ public sealed class GroundItemDetailStr : GearFrame
         base.OnStartFrame(opt);
     }
 
-    /// <summary>Whoever has sold the crystal on the way to the materials chooses another one.</summary>
+    /// <summary>If the player has sold the crystal in the meantime, goes back to the list where he can choose another one.</summary>
     public override async Routine AfterActivate(FrameOption opt)
     {
         if (crystal_ != null && Data.GetItemWarehouse().GetItem(crystal_.XId) == null) GroundMain.Back();
@@ -43,19 +45,23 @@ public sealed class GroundItemDetailStr : GearFrame
         Setup(item_!);
     }
 
-    private protected override bool MayTryInVain => false;
+    private protected override bool IsButtonAlwaysEnabled => false;
 
-    private protected override GearGrowth Read(Item item, bool isReal) => crystal_ != null ? GearGrowth.HigherLimit(item, crystal_, isReal)
-        : isMaxLevelMode_ ? GearGrowth.AllLevels(item, isReal) : GearGrowth.OneLevel(item, isReal);
+    private protected override GearGrowth ReadStep(Item item, bool isReal)
+    {
+        if (crystal_ != null) return GearGrowth.HigherLimit(item, crystal_, isReal);
+        return isMaxLevelMode_ ? GearGrowth.AllLevels(item, isReal) : GearGrowth.OneLevel(item, isReal);
+    }
 
     private protected override void ShowNext(Item item, GearGrowth next)
     {
         baseParamAttr_.ValueSet(item, IsLimitBreak);
-        baseParamAttr_.levelPatternNormal_.Active = baseParamAttr_.areaObject_.Active = false;
+        baseParamAttr_.areaObject_.Active = false;
+        baseParamAttr_.levelPatternNormal_.Active = false;
         resultLevelUI.Object.Active = true;
-        resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, IsLimitBreak ? next.MaxLevel : next.Level, 0);
-        Write(decideButton_, IsLimitBreak ? EQUIP_BREAKTHROUGH__BUTTON_DECISION : EQUIP_LEVEL_UP__BUTTON_DECISION);
-        Write(maxlevelButton_, isMaxLevelMode_ ? EQUIP_LEVEL_UP__BUTTON_SINGLE : EQUIP_LEVEL_UP__BUTTON_MAX);
+        resultLevelUI.SetResultLevels(item.Level, item.MaxLevel, IsLimitBreak ? next.MaxLevel : next.Level, nextMax: 0);
+        SetCaption(decideButton_, IsLimitBreak ? EQUIP_BREAKTHROUGH__BUTTON_DECISION : EQUIP_LEVEL_UP__BUTTON_DECISION);
+        SetCaption(maxlevelButton_, isMaxLevelMode_ ? EQUIP_LEVEL_UP__BUTTON_SINGLE : EQUIP_LEVEL_UP__BUTTON_MAX);
         maxlevelButton_.Object.Active = !IsLimitBreak;
         maxlevelButton_.Interactable = isMaxLevelMode_ || Data.IsEnableItemEnhanceLevelEx((int)item.XId, item.Level);
     }
@@ -71,18 +77,18 @@ public sealed class GroundItemDetailStr : GearFrame
         });
     }
 
-    private protected override async Routine Settle(Item before, Item item)
+    private protected override async Routine ContinueAfter(Item itemBefore, Item item)
     {
         if (IsLimitBreak)
         {
-            await CommonDialogItemLimitBreak.Open(before.MaxLevel, item.MaxLevel);
-            // The crystal is gone, and with it the list that it was chosen from.
+            await CommonDialogItemLimitBreak.Open(itemBefore.MaxLevel, item.MaxLevel);
+            // Go back two screens. The last one was the list of crystals for this limit break, which is done now.
             GroundMain.Instance?.BackMulti(2);
         }
         else if (item.Level >= item.MaxLevel)
         {
             bool isHighest = Data.CheckItemEnhanceMaxLevel((int)item.XId, 0).result == (int)Const.ResultCode.ItemEnhanceLevelError_LimitLevel;
-            await Tell(Words.Of(isHighest ? EQUIP_LEVEL_UP__DIALOG_LEVEL_MAX : GAME_MENU_CRAFT_STR_LIMIT_LEVEL));
+            await ShowNotice(Words.Of(isHighest ? EQUIP_LEVEL_UP__DIALOG_LEVEL_MAX : GAME_MENU_CRAFT_STR_LIMIT_LEVEL));
             GroundMain.Back();
         }
         else
@@ -92,5 +98,5 @@ public sealed class GroundItemDetailStr : GearFrame
         }
     }
 
-    static void Write(Button button, MESSAGE_MD_COMMON caption) => button.Object.Part<Label>("Text").Text = Words.Of(caption);
+    static void SetCaption(Button button, MESSAGE_MD_COMMON caption) => button.Object.Part<Label>("Text").Text = Words.Of(caption);
 }

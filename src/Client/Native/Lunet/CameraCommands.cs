@@ -5,14 +5,14 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>The camera moves, and tells what it sees.</summary>
+/// <summary>Carries out the game core's commands for the camera and for screenshots.</summary>
 static class CameraCommands
 {
     public static IEnumerable<Receiver> Receivers =>
     [
         CAMERA__SET_AUTO_CAMERA_INIT.To(init => MainCamera.Current?.NearCameraInitFlag = init),
         CAMERA__PLAY_ANIMATION.To((id, look, angles, loops, holds, swings) =>
-            MainCamera.Current?.CameraAnimationCtrl.Play(look, id, angles, Wrap(loops, holds, swings))),
+            MainCamera.Current?.CameraAnimationCtrl.Play(look, id, angles, WrapModeOf(loops, holds, swings))),
         CAMERA__STOP_ANIMATION.To(() => MainCamera.Current?.CameraAnimationCtrl.Stop()),
         CAMERA__SET_AUTO_CAMERA_MODE.To(mode => MainCamera.Current?.SetCameraMode((MainCamera.CameraMode)mode)),
         TOUCH__SCREEN_POSITION_TO_PLANE_WORLD_POSITION.To((x, y) =>
@@ -25,7 +25,10 @@ static class CameraCommands
         DRAMA__REQUEST_SCREEN_SHOT.To(() => MainCamera.Current?.RequestDramaScreenShot()),
     ];
 
-    static CameraAnimationController.WrapMode Wrap(bool loops, bool holds, bool swings) =>
-        loops ? CameraAnimationController.WrapMode.Loop : holds ? CameraAnimationController.WrapMode.ClampForever
-        : swings ? CameraAnimationController.WrapMode.PingPong : CameraAnimationController.WrapMode.Default;
+    static CameraAnimationController.WrapMode WrapModeOf(bool loops, bool holds, bool swings)
+    {
+        if (loops) return CameraAnimationController.WrapMode.Loop;
+        if (holds) return CameraAnimationController.WrapMode.ClampForever;
+        return swings ? CameraAnimationController.WrapMode.PingPong : CameraAnimationController.WrapMode.Default;
+    }
 }

@@ -6,9 +6,10 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Questions of the game core, which waits for their answers.</summary>
+/// <summary>Shows the game core's questions to the player. The core waits for each answer.</summary>
 static class CoreQuestions
 {
+    /// <summary>The flags of a question about stairs. They mean that the stairs lead out of the dungeon, and that the floors are not shown.</summary>
     const int OnlyThisFloor = 1 << 1, WithoutFloors = 1 << 0;
 
     static DungeonMain? Screen => GameData.Instance.dungeon;
@@ -17,16 +18,19 @@ static class CoreQuestions
     {
         string text = KorvoV8.GetStringByKorvoCharArray(question.message);
         string yes = KorvoV8.GetStringByKorvoCharArray(question.yesMessage), no = KorvoV8.GetStringByKorvoCharArray(question.noMessage);
-        bool stairs = question.mode == YesNoMenuMode.Stair;
-        var option = stairs ? new Option
-        {
-            Mode = Mode.CUSTOM, ScreenLockerOption = ScreenLocker.Option.NONE, PrefabName = "System/CommonDialogStair",
-            ButtonTexts = [no, yes], backKeyCloseType = 2,
-        } : new Option { Mode = Mode.CONFIRM, ButtonOk = yes, ButtonCancel = no };
-        if (stairs) text += PrepareStairs(question.flag);
+        bool isAboutStairs = question.mode == YesNoMenuMode.Stair;
+        bool leadsToNextFloor = isAboutStairs && (question.flag & OnlyThisFloor) == 0;
+        var option = isAboutStairs ? StairsOption(yes, no) : new Option { Mode = Mode.CONFIRM, ButtonOk = yes, ButtonCancel = no };
+        if (isAboutStairs) text += ShowFloorsOfStairs(question.flag);
         Screen?.ResetTouchedEvent(true);
-        CommonDialog.Open(option, text).Done(button => Answer(button == 0, leadsOn: stairs && (question.flag & OnlyThisFloor) == 0));
+        CommonDialog.Open(option, text).Done(button => Answer(button == 0, leadsToNextFloor));
     }
+
+    static Option StairsOption(string yes, string no) => new()
+    {
+        Mode = Mode.CUSTOM, ScreenLockerOption = ScreenLocker.Option.NONE, PrefabName = "System/CommonDialogStair",
+        ButtonTexts = [no, yes], backKeyCloseType = 2,
+    };
 
     public static void AskForRescue(KorvoAskRescueRequestMenuParameter question)
     {
@@ -35,54 +39,63 @@ static class CoreQuestions
             CommonDialog.Open(Option.NEWS, Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_NOBODY)).Done(answerNotice);
             return;
         }
-        bool asks = question.mode is YesNoMenuMode.ResqueRequest or YesNoMenuMode.ResqueInfinity;
-        var option = asks ? new Option { Mode = Mode.CONFIRM, PrefabName = "System/DialogRescueRequest" }
-            : question.mode is YesNoMenuMode.ResqueZero or YesNoMenuMode.ResqueOtherParty ? Option.NOTICE_CLOSE : new Option();
+        var option = question.mode switch
+        {
+            YesNoMenuMode.ResqueRequest or YesNoMenuMode.ResqueInfinity => new Option { Mode = Mode.CONFIRM, PrefabName = "System/DialogRescueRequest" },
+            YesNoMenuMode.ResqueZero or YesNoMenuMode.ResqueOtherParty => Option.NOTICE_CLOSE,
+            _ => new Option(),
+        };
         string text = question.mode switch
         {
             YesNoMenuMode.ResqueRequest => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST, ("n0", $"{question.count}")),
-            // The first runs cost nothing, and begin again by themselves.
+            // During the opening, a defeat costs nothing and the run starts again, so the player reads another text.
             YesNoMenuMode.ResqueZero => Words.Of(GameOption.Current?.IsInOpening == true ? DEFEAT_RESULT__DIALOG_OPENING : DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_IMPOSSIBLE),
             YesNoMenuMode.ResqueOtherParty => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_OTHER_TEAM),
             YesNoMenuMode.ResqueInfinity => Words.Of(DEFEAT_RESULT__DIALOG_RESCUE_REQUEST_UNLIMITED),
             _ => "",
         };
-        CommonDialog.Open(option.Unasked(), text).Done(asks ? answerRequest : answerNotice);
+        bool canRequestRescue = question.mode is YesNoMenuMode.ResqueRequest or YesNoMenuMode.ResqueInfinity;
+        CommonDialog.Open(option.Unasked(), text).Done(canRequestRescue ? answerRequest : answerNotice);
     }
+
     static readonly Action<int> answerRequest = button =>
     {
-        // Whoever declines has told so in the dialog.
+        // Only send "yes" here. If the player declines, the dialog itself has already sent "no".
         if (button == 0) GameData.AnswerYesNo(true, 192);
     };
+
     static readonly Action<int> answerNotice = _ => GameData.AnswerYesNo(false, 1922);
 
-    /// <summary>Shows nothing but the question and the way that the party would take. The name of the place follows on the banner.</summary>
-    static string PrepareStairs(int flag)
+    /// <summary>Hides the controls of the run, and shows on the banner which floors the stairs connect. Returns the same text for the question.</summary>
+    static string ShowFloorsOfStairs(int flag)
     {
         Screen?.SetDispAllUI(false);
         string floors = "";
-        if (Screen is { now_dungeon_floor: var floor } && (flag & WithoutFloors) == 0)
+        bool hidesFloors = (flag & WithoutFloors) != 0;
+        if (Screen is { now_dungeon_floor: var floor } && !hidesFloors)
         {
-            floors = (flag & OnlyThisFloor) != 0 ? Words.Of(STAIR__FLOOR, ("v0", floor)) : Words.Of(STAIR__FLOORS, ("v0", floor), ("v1", floor + 1));
+            bool leavesDungeon = (flag & OnlyThisFloor) != 0;
+            floors = leavesDungeon ? Words.Of(STAIR__FLOOR, ("v0", floor)) : Words.Of(STAIR__FLOORS, ("v0", floor), ("v1", floor + 1));
             Banner.Current?.SetText(null, floors);
         }
         Banner.Current?.SetPreVisible(true, true);
         return "\n" + floors;
     }
 
-    /// <param name="leadsOn">There is another floor, whose name comes first.</param>
-    static void Answer(bool yes, bool leadsOn)
+    /// <summary>Sends the answer to the game core. If the party goes to another floor, the name of the floor is shown before.</summary>
+    /// <param name="leadsToNextFloor">Whether the stairs lead to another floor of the dungeon.</param>
+    static void Answer(bool isYes, bool leadsToNextFloor)
     {
         Screen?.SetDispAllUI(true);
-        if (yes && leadsOn && Screen is { } screen)
+        if (isYes && leadsToNextFloor && Screen is { } screen)
         {
             Banner.Current?.SetAnimation();
-            // It answers when the floor's name has been shown.
+            // This method sends the answer after the name of the floor was shown.
             screen.SetNextFloorWait();
             return;
         }
         Banner.Current?.SetVisible(false, false);
-        if (!yes) Screen?.DisableAutoLock(false);
-        GameData.AnswerYesNo(yes, 193);
+        if (!isYes) Screen?.DisableAutoLock(false);
+        GameData.AnswerYesNo(isYes, 193);
     }
 }

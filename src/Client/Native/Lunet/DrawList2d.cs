@@ -4,22 +4,22 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Reads the strips of triangles that the game core draws on the screen.</summary>
+/// <summary>Reads the 2D graphics that the game core draws on the screen. They consist of strips of triangles.</summary>
 sealed class DrawList2d
 {
-    /// <summary>How a strip is drawn; any other number stands for a picture.</summary>
+    /// <summary>The numbers of the shaders for plain areas and for debug texts. All other numbers stand for the shader that draws pictures.</summary>
     public const int Fill = 0, DebugFont = 1;
 
-    /// <summary>Corners have their place in a picture.</summary>
+    /// <summary>The kind of strip whose corners also have a position in a picture.</summary>
     public const int WithPicture = 10;
 
-    /// <summary>Corners stand in a square from (0, 0) at the lower left to (1, 1).</summary>
+    /// <summary>Draws one strip. The corners have positions from (0, 0) at the lower left of the screen to (1, 1) at the upper right.</summary>
     public delegate void DrawStrip(int shader, int texture, ReadOnlySpan<QuadVertex> corners);
 
     readonly DataExchangeByteMemoryStream records = new(), vertices = new();
     readonly List<QuadVertex> corners = [];
 
-    /// <param name="size">How many bytes of records there are.</param>
+    /// <param name="size">The number of bytes of records.</param>
     public void Read(byte[] recordBytes, int size, byte[] vertexBytes, DrawStrip draw)
     {
         records.Open(recordBytes);
@@ -28,9 +28,12 @@ sealed class DrawList2d
         {
             while (records.Position < size)
             {
-                int kind = records.ReadS32(), count = records.ReadS32(), shader = records.ReadS32(), texture = records.ReadS32();
+                int kind = records.ReadS32();
+                int cornerCount = records.ReadS32();
+                int shader = records.ReadS32();
+                int texture = records.ReadS32();
                 corners.Clear();
-                for (int i = 0; i < count; i++) corners.Add(ReadCorner(kind == WithPicture));
+                for (int i = 0; i < cornerCount; i++) corners.Add(ReadCorner(kind == WithPicture));
                 draw(shader, texture, CollectionsMarshal.AsSpan(corners));
             }
         }
@@ -41,14 +44,14 @@ sealed class DrawList2d
         }
     }
 
-    QuadVertex ReadCorner(bool withPicture)
+    QuadVertex ReadCorner(bool hasPicture)
     {
-        var inPicture = withPicture ? new Vector2(vertices.ReadF32(), vertices.ReadF32()) : Vector2.Zero;
+        var picturePosition = hasPicture ? new Vector2(vertices.ReadF32(), vertices.ReadF32()) : Vector2.Zero;
         var color = new Color(vertices.ReadF32(), vertices.ReadF32(), vertices.ReadF32(), vertices.ReadF32());
         var (x, y) = (vertices.ReadF32() / GraphicsSystem.BaseScreenW, 1 - vertices.ReadF32() / GraphicsSystem.BaseScreenH);
-        // Depth and weight say nothing on a flat screen.
+        // Skip the depth and the weight of the corner. They have no meaning in 2D graphics.
         vertices.ReadF32();
         vertices.ReadF32();
-        return new(x, y, inPicture, color.Packed);
+        return new(x, y, picturePosition, color.Packed);
     }
 }

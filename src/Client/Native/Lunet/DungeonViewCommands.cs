@@ -4,7 +4,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Keeps <see cref="GameData.viewData_"/> as the game core has it. The run's screen shows it in the next frame.</summary>
+/// <summary>Copies changes from the game core into <see cref="GameData.viewData_"/>. The screen of the run displays them in the next frame.</summary>
 static class DungeonViewCommands
 {
     static GameData Data => GameData.Instance;
@@ -30,11 +30,11 @@ static class DungeonViewCommands
             part.CopyTo(View);
             Data.SetUpdate(true);
         }),
-        UpdateMainPanelPartMode.To(Take),
-        UpdateMainPanelPartKeyAll.To(Take),
-        UpdateMainPanelPartKeySmall.To(Take),
-        UpdateMainPanelPartGlobal.To(Take),
-        UpdateMainPanelPartVellin.To(Take),
+        UpdateMainPanelPartMode.To(Update),
+        UpdateMainPanelPartKeyAll.To(Update),
+        UpdateMainPanelPartKeySmall.To(Update),
+        UpdateMainPanelPartGlobal.To(Update),
+        UpdateMainPanelPartVellin.To(Update),
         UpdateMainPanelPartTurnPanel.To(part =>
         {
             part.CopyTo(View);
@@ -43,28 +43,28 @@ static class DungeonViewCommands
         UpdateMainPanelPartDisableFlag.To(part => part.CopyTo(View)),
     ];
 
-    static void Take(KorvoMainPanelViewDataPartMode part)
+    static void Update(KorvoMainPanelViewDataPartMode part)
     {
         part.CopyTo(View);
         Data.SetUpdate(true);
         if (View.interruptBazookaMode > 0) Screen?.statusMgr_.InterruptBazookaAnime();
     }
 
-    static void Take(KorvoMainPanelViewDataPartKeyAll part)
+    static void Update(KorvoMainPanelViewDataPartKeyAll part)
     {
         if (part.sendkey >= KorvoMainPanelViewData.MP) return;
         part.CopyTo(View, part.sendkey);
         Data.SetUpdate(true);
     }
 
-    static void Take(KorvoMainPanelViewDataPartKeySmall part)
+    static void Update(KorvoMainPanelViewDataPartKeySmall part)
     {
         if (part.sendkey >= KorvoMainPanelViewData.MP) return;
         part.CopyTo(View, part.sendkey);
         Data.SetUpdate(true);
     }
 
-    static void Take(KorvoMainPanelViewDataPartGlobal part)
+    static void Update(KorvoMainPanelViewDataPartGlobal part)
     {
         part.CopyTo(View);
         Data.SetUpdate(true);
@@ -72,7 +72,7 @@ static class DungeonViewCommands
         Screen?.AutoMapRefresh();
     }
 
-    static void Take(KorvoMainPanelViewDataPartVellin part)
+    static void Update(KorvoMainPanelViewDataPartVellin part)
     {
         part.CopyTo(View);
         Screen?.UpdateCoordInfo(part.sendTime);

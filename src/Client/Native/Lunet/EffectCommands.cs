@@ -5,7 +5,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Effects begin, move and end.</summary>
+/// <summary>Carries out the game core's commands for visual effects.</summary>
 static class EffectCommands
 {
     public static IEnumerable<Receiver> Receivers =>
@@ -14,10 +14,10 @@ static class EffectCommands
         EFFECT__DESTROY.To(id => Frame.Destroy(SceneObjectManager.Instance.FindFromNativeControlId(id))),
         EFFECT__SET_POSITION.To((id, at) => Find<BMEffect>(id)?.SetPosition(at.X, at.Y, at.Z)),
         EFFECT__SET_OFFSET_POSITION.To((id, at) => Find<BMEffect>(id)?.SetNativeLocalPosition(at.X, at.Y, at.Z)),
-        EFFECT__SET_SCALE.To((id, scale) => InWorld(id)?.SetNativeLocalScale(scale, scale, scale)),
+        EFFECT__SET_SCALE.To((id, scale) => FindUnlessAtCamera(id)?.SetNativeLocalScale(scale, scale, scale)),
         EFFECT__SET_ROTATION.To((id, angles) => Find<BMEffect>(id)?.SetRotation(Turn.Degrees(angles))),
         EFFECT__ROTATE.To((id, angles) => Find<BMEffect>(id)?.Rotate(Turn.Degrees(angles))),
-        EFFECT__SET_VISIBLE.To((id, visible) => InWorld(id)?.SetVisible(visible)),
+        EFFECT__SET_VISIBLE.To((id, visible) => FindUnlessAtCamera(id)?.SetVisible(visible)),
         EFFECT__SET_MASTER_MODEL.To((id, master, spot, depends) =>
         {
             if (Find<BMEffect>(id) is not { } effect) return;
@@ -39,6 +39,6 @@ static class EffectCommands
         }),
     ];
 
-    /// <summary>What hangs on the camera keeps its size and is always seen.</summary>
-    static BMEffect? InWorld(int id) => Find<BMEffect>(id) is { } effect && !effect.IsCameraEffect() ? effect : null;
+    /// <summary>Returns an effect; null if it is attached to the camera. Effects at the camera keep their size and are always visible.</summary>
+    static BMEffect? FindUnlessAtCamera(int id) => Find<BMEffect>(id) is { } effect && !effect.IsCameraEffect() ? effect : null;
 }

@@ -7,28 +7,28 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Numbers, gauges and marks on models.</summary>
+/// <summary>Carries out the game core's commands for numbers, gauges and marks on models.</summary>
 static class GaugeCommands
 {
-    /// <summary>The colours of numbers that count less.</summary>
+    /// <summary>The colours of numbers that the game core marks with <see cref="PopupOtherColor"/>.</summary>
     static readonly Color pale = new(116 / 255f, 133 / 255f, 179 / 255f), violet = new(189 / 255f, 146 / 255f, 242 / 255f);
 
     static DungeonMain? Screen => GameData.Instance.dungeon;
 
     public static IEnumerable<Receiver> Receivers =>
     [
-        POPUPVALUE__SET.To((value, flags, at) => PopupValueController.Current?.CreatePopup(value, Kind(flags), at, ColorOf(flags, pale), 0, 0)),
-        POPUPVALUE__SET_FROM_MODEL.To((value, flags, id) => PopupValueController.Current?.CreatePopup(value, Kind(flags), Find<ModelBase>(id), Color.White, false, 0, 0)),
+        POPUPVALUE__SET.To((value, flags, at) => PopupValueController.Current?.CreatePopup(value, KindOf(flags), at, ColorOf(flags, pale), 0, 0)),
+        POPUPVALUE__SET_FROM_MODEL.To((value, flags, id) => PopupValueController.Current?.CreatePopup(value, KindOf(flags), Find<ModelBase>(id), Color.White, false, 0, 0)),
         POPUPVALUE__ATTACH_SET.To((value, flags, id) =>
-            PopupValueController.Current?.CreatePopup(value, Kind(flags), Find<ModelBase>(id), ColorOf(flags, violet), true, 0, 0)),
+            PopupValueController.Current?.CreatePopup(value, KindOf(flags), Find<ModelBase>(id), ColorOf(flags, violet), true, 0, 0)),
 
-        POPUPDAMAGEGAUGE__ATTACH_SET.To((hp, most, damage, id) => On(id, (screen, model, at) =>
+        POPUPDAMAGEGAUGE__ATTACH_SET.To((hp, most, damage, id) => ShowAtModel(id, (screen, model, at) =>
             screen.CreatePopupHPGauge((float)hp / most, (float)(hp - damage) / most, at, model))),
-        POPUPBOSSDAMAGEGAUGE__ATTACH_SET.To((hp, most, damage, pins, id) => On(id, (screen, model, at) =>
+        POPUPBOSSDAMAGEGAUGE__ATTACH_SET.To((hp, most, damage, pins, id) => ShowAtModel(id, (screen, model, at) =>
             screen.ShowBossHPGauge(id, hp, most, damage, 0, at, model, pins))),
-        POPUPOVERDRIVEDAMAGEGAUGE__ATTACH_SET.To((hp, most, damage, effect, turns, id) => On(id, (screen, model, at) =>
+        POPUPOVERDRIVEDAMAGEGAUGE__ATTACH_SET.To((hp, most, damage, effect, turns, id) => ShowAtModel(id, (screen, model, at) =>
             screen.ShowBossOverDriveGauge(id, hp, most, damage, effect, turns, at, model))),
-        POPUPEXPERIENCEGAUGE__ATTACH_SET.To((from, to, stays, other, id) => On(id, (screen, model, at) =>
+        POPUPEXPERIENCEGAUGE__ATTACH_SET.To((from, to, stays, other, id) => ShowAtModel(id, (screen, model, at) =>
             screen.CreatePopupExperienceGauge(from, to, stays, at, other ? 1 : 0, model))),
         POPUPTURNGAUGE__ATTACH_SET.To((state, id, party) => Find<CharacterModel>(id)?.SetTurnMarkerFromNativeState(state, party)),
         POPUPDAMAGEGAUGE__CLOSE.To(_ => Screen?.ClearPopupHPGauge()),
@@ -41,13 +41,13 @@ static class GaugeCommands
         POPUPCOUNTDOWN__CLOSE.To(id => Find<CharacterModel>(id)?.DestroyCountDownValue()),
     ];
 
-    static popup.ValueType Kind(int flags) => (popup.ValueType)(flags & 0xFFFF);
-    static Color ColorOf(int flags, Color other) => (flags & PopupOtherColor) != 0 ? other : Color.White;
+    static popup.ValueType KindOf(int flags) => (popup.ValueType)(flags & 0xFFFF);
+    static Color ColorOf(int flags, Color markedColor) => (flags & PopupOtherColor) != 0 ? markedColor : Color.White;
 
-    /// <summary>A gauge stands where its model is on the screen.</summary>
-    static void On(int id, Action<DungeonMain, ModelBase, Vector3> show)
+    /// <summary>Shows a gauge at the place where its model is on the screen.</summary>
+    static void ShowAtModel(int id, Action<DungeonMain, ModelBase, Vector3> show)
     {
-        if (Screen is { } screen && Find<ModelBase>(id) is { } model && MainCamera.Current is { } camera)
-            show(screen, model, camera.GetMainCameraWorldToScreen(model.GetPopupPoint()));
+        if (Screen is not { } screen || MainCamera.Current is not { } camera) return;
+        if (Find<ModelBase>(id) is { } model) show(screen, model, camera.GetMainCameraWorldToScreen(model.GetPopupPoint()));
     }
 }

@@ -4,7 +4,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Floors are laid, with their water and their grid.</summary>
+/// <summary>Carries out the game core's commands for the floors of a dungeon, with their water and their grid.</summary>
 static class MapCommands
 {
     public static IEnumerable<Receiver> Receivers =>

@@ -4,15 +4,15 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>The game core opens menus and switches panels of the run's screen.</summary>
+/// <summary>Opens menus for the game core, and shows or hides panels on the screen of a run.</summary>
 static class MenuCommands
 {
     static GameData Data => GameData.Instance;
     static DungeonMain? Screen => Data.dungeon;
 
-    public static IEnumerable<Receiver> Receivers => [FromNativeCommand.ExecuteMenu.To(Execute)];
+    public static IEnumerable<Receiver> Receivers => [FromNativeCommand.ExecuteMenu.To(OpenOrUpdate)];
 
-    static void Execute(MenuRequest menu)
+    static void OpenOrUpdate(MenuRequest menu)
     {
         switch (menu.Parameter)
         {
@@ -38,14 +38,14 @@ static class MenuCommands
             case KorvoSelectPartyTargetMenuParameter { useSkillIndex: not 0 } target:
                 Screen?.OnOpenPartyTargetSelectSkillMenu(target, target.useSkillIndex);
                 break;
-            // Nobody can be asked for whom something unknown is.
+            // The menu asks who should use something unknown, so it cannot be shown. Answer that no member was chosen.
             case KorvoSelectPartyTargetMenuParameter: GameData.AnswerTarget(0); break;
             case KorvoYesNoMenuParameter question: CoreQuestions.Ask(question); break;
             case KorvoAskRescueRequestMenuParameter question: CoreQuestions.AskForRescue(question); break;
             case KorvoWorldAreaInfoProcParameter { mode: KorvoWorldAreaInfoProcParameter.Mode_IsStarted } question:
-                TellWhetherOpen(question.index);
+                AnswerWhetherAreaIsOpen(question.index);
                 break;
-            case KorvoRequestDungeonLogMessageParameter: ReadLog(); break;
+            case KorvoRequestDungeonLogMessageParameter: AddRunLogToHistory(); break;
 
             case KorvoMainPanelSwitch panel: Data.SetShowFootMenu(panel.footMenuEnableFlag != 0); break;
             case KorvoNomovePanelParameter panel: Data.SetShowNoMove(panel.param > 0); break;
@@ -70,12 +70,13 @@ static class MenuCommands
         }
     }
 
-    /// <summary>At most one of the two buttons below the balloon stays.</summary>
+    /// <summary>Shows a hint in a balloon, with at most one of two buttons below it. Without a text, hides the balloon.</summary>
     static void ShowBalloon(DungeonMain screen, KorvoHintBalloonViewParameter balloon)
     {
-        Show(screen.rideButton_, balloon.subButtonMode == HintBalloonMode.ViewWithRideButton);
-        Show(screen.footButton_, balloon.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode);
-        if (balloon.viewString[0] == '\0')
+        ShowButton(screen.rideButton_, balloon.subButtonMode == HintBalloonMode.ViewWithRideButton);
+        ShowButton(screen.footButton_, balloon.subButtonMode == HintBalloonMode.ViewWithButtonByFootMode);
+        bool hasText = balloon.viewString[0] != '\0';
+        if (!hasText)
         {
             screen.HideHintBalloon();
             return;
@@ -83,18 +84,18 @@ static class MenuCommands
         screen.ShowHintBalloon(balloon);
         screen.maskManager_?.CheckLongTap();
 
-        static void Show(SceneObject button, bool shown) => button.Parent!.Scale = shown ? Vector3.One : Vector3.Zero;
+        static void ShowButton(SceneObject button, bool isShown) => button.Parent!.Scale = isShown ? Vector3.One : Vector3.Zero;
     }
 
-    /// <summary>The newest line comes first, and is to be the last.</summary>
-    static void ReadLog()
+    /// <summary>Adds the log of the run to the window with earlier messages. The core sends the newest line first, but the window needs it last.</summary>
+    static void AddRunLogToHistory()
     {
         var log = GameData.Read<KorvoDungeonLogMessageData>(MsgV8.ReadDungeonLogMessage, 8787);
         for (int row = KorvoDungeonLogMessageData.LINES - 1; row >= 0; row--)
-            if (KorvoV8.GetStringByKorvoCharArray(log.str, row) is not "" and var line) ScreenCommands.Remember(line);
+            if (KorvoV8.GetStringByKorvoCharArray(log.str, row) is not "" and var line) ScreenCommands.AddToHistory(line);
     }
 
-    static void TellWhetherOpen(uint area)
+    static void AnswerWhetherAreaIsOpen(uint area)
     {
         bool isOpen = Data.GetWorldAreaDataInfo((Records.world.area.Index)area).IsStarted;
         var answer = new KorvoWorldAreaInfoProcResult { result = 1, isStarted = (byte)(isOpen ? 1 : 0) };

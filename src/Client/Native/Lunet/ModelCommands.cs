@@ -6,13 +6,13 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Models come, go and change how they look.</summary>
+/// <summary>Carries out the game core's commands that create, remove or change models.</summary>
 static class ModelCommands
 {
     public static IEnumerable<Receiver> Receivers =>
     [
         DESTROY_MODEL.To(id => Frame.Destroy(SceneObjectManager.Instance.FindFromNativeControlId(id))),
-        CREATE_MODEL.To(Create),
+        CREATE_MODEL.To(CreateModel),
         MODEL__LOAD_CHACHE_RESOURCE.To((_, path, _) => SceneObjectManager.Instance.LoadRequest(path)),
         MODEL__DESTROY_CHACHE_RESOURCE.To(path => SceneObjectManager.Instance.ForceDestroyResourceBundle(path)),
         MODEL__CLEAR_BANDLE_CHACHE_OBJECT.To(ClearBundle),
@@ -46,7 +46,7 @@ static class ModelCommands
         MODEL__SETUP_NULL_POINT.To((id, head, mouth, right, left) =>
         {
             if (Find<CharacterModel>(id) is not { } character) return;
-            // Only the head is measured from behind.
+            // The core measures the Z position of the head in the opposite direction.
             character.SetNullPointOffstHead(head.X, head.Y, -head.Z);
             character.SetNullPointOffstMouth(mouth.X, mouth.Y, mouth.Z);
             character.SetNullPointOffstRightHand(right.X, right.Y, right.Z);
@@ -60,7 +60,7 @@ static class ModelCommands
         CHARACTER__SET_SPOT_JUDGE_POSITION.To((id, at) => Find<CharacterModel>(id)?.SetSpotJudgePosition(at)),
     ];
 
-    /// <summary>What the game core calls by this number, if it is of that kind.</summary>
+    /// <summary>Returns the object that has this number in the game core; null if there is none, or if it has another type.</summary>
     public static T? Find<T>(int id) where T : Frame => SceneObjectManager.Instance.FindFromNativeControlId(id) as T;
 
     public static T? FindOrWarn<T>(int id, string command) where T : Frame
@@ -70,7 +70,7 @@ static class ModelCommands
         return found;
     }
 
-    static void Create(int id, uint look, string symbol, string path, int kind, int marker, int creature)
+    static void CreateModel(int id, uint look, string symbol, string path, int kind, int marker, int creature)
     {
         switch (kind)
         {

@@ -4,7 +4,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Models move and shake.</summary>
+/// <summary>Carries out the game core's commands for the animations of models.</summary>
 static class MotionCommands
 {
     public static IEnumerable<Receiver> Receivers =>

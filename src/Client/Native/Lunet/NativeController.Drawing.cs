@@ -4,7 +4,7 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.lunet;
 
-// What the game core draws itself, over the world and below the interface.
+// The 2D graphics that the game core draws itself, above the world and below the interface.
 public sealed partial class NativeController
 {
     const int MAX_UPADATE_GL_BUFFER = 0x20000, MAX_UPADATE_GL_VERTEX_BUFFER = 0x100000, MAX_UPADATE_GL_INDEX_BUFFER = 0x20000;
@@ -13,11 +13,14 @@ public sealed partial class NativeController
         aUpdateGLIndexBuffer_ = new byte[MAX_UPADATE_GL_INDEX_BUFFER];
     readonly DrawList2d drawList = new();
 
-    /// <summary>Lends it the room for what it draws over the world.</summary>
+    /// <summary>Gives the game core the buffers for its 2D graphics.</summary>
     public void FeedbackToNaitve() => Bind.GL_SendBuffer(aUpdateGLBuffer_, MAX_UPADATE_GL_BUFFER, aUpdateGLVertexBuffer_, MAX_UPADATE_GL_VERTEX_BUFFER,
         aUpdateGLIndexBuffer_, MAX_UPADATE_GL_INDEX_BUFFER);
 
-    /// <summary>Comes after the camera's picture. A list that is damaged ends there until the next frame.</summary>
+    /// <summary>
+    /// Draws the 2D graphics of the game core. Called after the camera has drawn the world. If the data is damaged, the rest is not drawn in this
+    /// frame.
+    /// </summary>
     public void UpdateGLFromNaitve()
     {
         int words = Bind.GL_RecvSetCommandNum();

@@ -2,19 +2,22 @@ using Quorlane.Client.Native;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Lends the game core the room for its commands, and carries them out: once after each step of the core.</summary>
+/// <summary>Gives the game core a buffer for its commands, and carries them out after each step of the core.</summary>
 public sealed partial class NativeController : Singleton<NativeController>
 {
     const int MAX_UPADATE_BUFFER = 0x100000;
 
-    /// <summary>After a word that is no command, the numbers below are more likely values than the commands that they stand for.</summary>
-    const uint Unmistakable = 0x01000000;
+    /// <summary>
+    /// After an unknown command, the next known command is searched in the buffer. Numbers below this limit are ignored in this search, because they
+    /// are probably values of the unknown command.
+    /// </summary>
+    const uint SmallestCertainCommand = 0x01000000;
 
     readonly uint[] aUpdateBuffer_ = new uint[MAX_UPADATE_BUFFER / sizeof(uint)];
     readonly CommandStream m_commandStream = new();
     readonly Dictionary<uint, Receiver> receivers = AllReceivers.ToDictionary(receiver => receiver.Command.Id);
 
-    /// <summary>How many words the core has written.</summary>
+    /// <summary>The number of words that the game core has written into the buffer.</summary>
     int updateBufferSetCommandNum;
 
     internal static IEnumerable<Receiver> AllReceivers =>
@@ -27,37 +30,42 @@ public sealed partial class NativeController : Singleton<NativeController>
     public void BeginCommandBuffer() => Bind.DataCommand_BeginToManagedCommandBuffer(aUpdateBuffer_, MAX_UPADATE_BUFFER);
     public void EndCommandBuffer() => updateBufferSetCommandNum = Bind.DataCommand_EndToManagedCommandBuffer();
 
-    /// <summary>A command that fails is told of, and the others are carried out all the same.</summary>
+    /// <summary>Carries out all commands in the buffer. If a command fails, this is logged, and the next commands are still carried out.</summary>
     public void UpdateFromNaitve()
     {
         m_commandStream.Open(aUpdateBuffer_, bWriteMode: false, updateBufferSetCommandNum);
-        try { Decode(m_commandStream); }
+        try { ExecuteAll(m_commandStream); }
         finally { m_commandStream.Close(); }
     }
 
-    void Decode(CommandStream stream)
+    void ExecuteAll(CommandStream stream)
     {
-        bool begun = false;
-        string previous = "END";
+        bool hasBegun = false;
+        string previousCommand = "END";
         while (!stream.IsAtEnd)
         {
             uint word = stream.ReadU32();
-            if (word == FromNativeCommand.END && begun) return;
-            if (word == FromNativeCommand.END) break;
+            if (word == FromNativeCommand.END)
+            {
+                if (hasBegun) return;
+                break;
+            }
             if (word == FromNativeCommand.BEGIN)
             {
-                begun = true;
-                previous = "BEGIN";
+                hasBegun = true;
+                previousCommand = "BEGIN";
             }
             else if (receivers.TryGetValue(word, out var receiver))
             {
-                previous = receiver.Command.Name;
-                if (!Execute(receiver, stream) && stream.IsAtEnd) return;
+                previousCommand = receiver.Command.Name;
+                bool isSuccessful = Execute(receiver, stream);
+                // A damaged command can hide the end mark. The damage was logged already.
+                if (!isSuccessful && stream.IsAtEnd) return;
             }
             else
             {
                 int skipped = SkipToCommand(stream);
-                DebugSystem.PrintError($"error prev. {previous}: there is no command 0x{word:X8}. With it {skipped} more words are skipped.");
+                DebugSystem.PrintError($"error prev. {previousCommand}: there is no command 0x{word:X8}. With it {skipped} more words are skipped.");
             }
         }
         DebugSystem.PrintError("command buffer error! It does not go from its mark BEGIN to its mark END.");
@@ -87,6 +95,9 @@ public sealed partial class NativeController : Singleton<NativeController>
         return stream.Position - start;
     }
 
-    bool StartsCommand(uint word) => word is FromNativeCommand.BEGIN or FromNativeCommand.END
-        || (word >= Unmistakable && receivers.ContainsKey(word));
+    bool StartsCommand(uint word)
+    {
+        if (word is FromNativeCommand.BEGIN or FromNativeCommand.END) return true;
+        return word >= SmallestCertainCommand && receivers.ContainsKey(word);
+    }
 }

@@ -3,7 +3,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>What lies over a floor: its map, the light of its rooms, and where attacks strike.</summary>
+/// <summary>Carries out the game core's commands for the map, the light in the rooms, and the marks where attacks will strike.</summary>
 static class OverlayCommands
 {
     public static IEnumerable<Receiver> Receivers =>

@@ -6,7 +6,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Pauses, messages, curtains and the floor's name.</summary>
+/// <summary>Carries out the game core's commands for pauses, messages, fading, and the name of the floor.</summary>
 static class ScreenCommands
 {
     static DungeonMain? Screen => GameData.Instance.dungeon;
@@ -25,14 +25,14 @@ static class ScreenCommands
         MENU__ADD_STRING_LOGWINDOW.To((text, mode) =>
         {
             LogWindow.Current?.PrintStringStack(text, false, mode);
-            Remember(text);
+            AddToHistory(text);
         }),
-        MENU__ADD_STRING_HISTORY.To(Remember),
+        MENU__ADD_STRING_HISTORY.To(AddToHistory),
         MENU__PLAY_DUNGEON_SYSTEM_MESSAGE.To(text => GameData.Instance.SetDungeonSystemMessage(text)),
         MENU__SET_VISIBLE_DUNGEON_HEADER_FOOTER.To(visible => GameSceneManager.Instance.SetNativeUIDisp(visible)),
         MENU__SET_DISP_ALL_UI.To(shown => Screen?.SetDispAllUI(shown)),
 
-        FADE__SET_REQUEST.To((type, pattern, seconds, color) => Fade((Fader.FadeType)type, (FadeConst.Pattern)pattern, seconds,
+        FADE__SET_REQUEST.To((type, pattern, seconds, color) => RequestFade((Fader.FadeType)type, (FadeConst.Pattern)pattern, seconds,
             color == 0 ? Fader.ColorType.BLACK : Fader.ColorType.WHITE)),
         FADE__SET_CROSS_FADE_REQUEST.To(seconds => Fader.Current?.CaptureCrossFadein(seconds)),
         FADE__REMOVE_REQUEST.To((seconds, pattern) => Fader.Current?.FadeRemove(seconds, (FadeConst.Pattern)pattern)),
@@ -51,15 +51,15 @@ static class ScreenCommands
         DEBUG__WANING_MESSAGE.To(() => { }),
     ];
 
-    /// <summary>Keeps a line for whoever wants to read it again.</summary>
-    public static void Remember(string text)
+    /// <summary>Adds a line to the window in which the player can read earlier messages.</summary>
+    public static void AddToHistory(string text)
     {
         BackLogWindow.Current?.Add(text);
     }
 
     static string DungeonName(int textId) => GameData.Instance.GetCommonText(textId, OldAPI.CommonTextType.DUNGEON_NAME);
 
-    static void Fade(Fader.FadeType type, FadeConst.Pattern pattern, float seconds, Fader.ColorType color)
+    static void RequestFade(Fader.FadeType type, FadeConst.Pattern pattern, float seconds, Fader.ColorType color)
     {
         if (Screen?.CheckNextFloorAnimation() == true || Fader.Current is not { } curtain) return;
         if (!curtain.IsFadeComplete(type, pattern)) curtain.SetFadeParameter(type, color, seconds, pattern, -1, -1);

@@ -4,17 +4,17 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>A floor begins or ends, and the player may act or not.</summary>
+/// <summary>Tells the screen of a run when a floor begins or ends, and when the player can act.</summary>
 static class SignalCommands
 {
-    /// <summary>The player has run by swiping.</summary>
+    /// <summary>The value of bDash after the player has made the party run by swiping.</summary>
     const int Dashed = 2;
 
     public static IEnumerable<Receiver> Receivers =>
     [
         DungeonSignal.To(signal =>
         {
-            if (GameData.Instance.dungeon is { } screen) Tell(screen, signal.msg);
+            if (GameData.Instance.dungeon is { } screen) HandleSignal(screen, signal.msg);
         }),
         UpdateDungeonInputChai.To(input =>
         {
@@ -22,7 +22,7 @@ static class SignalCommands
         }),
     ];
 
-    static void Tell(DungeonMain screen, int signal)
+    static void HandleSignal(DungeonMain screen, int signal)
     {
         switch (signal)
         {

@@ -4,7 +4,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Sounds load, play and end.</summary>
+/// <summary>Carries out the game core's commands for sounds and music.</summary>
 static class SoundCommands
 {
     public static IEnumerable<Receiver> Receivers =>

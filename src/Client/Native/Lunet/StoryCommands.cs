@@ -9,7 +9,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>Story scenes, cut-scenes, hints, guides and the windows of scripts.</summary>
+/// <summary>Carries out the game core's commands for story scenes, cut-scenes, hints, guides and the windows of scripts.</summary>
 static class StoryCommands
 {
     public static IEnumerable<Receiver> Receivers =>
@@ -31,7 +31,10 @@ static class StoryCommands
             ScenarioEventManager.Current?.SetEventSystemDialog(text, [.. choices.Select(item => new ScenarioEventManager.SelectItem(item.text, item.result, item.greyed))], id)),
     ];
 
-    /// <summary>Without a story for the occasion the game core hears so at once, as it waits.</summary>
+    /// <summary>
+    /// Starts the story scene for an occasion in a dungeon. If there is none, tells the game core immediately, because the core waits for the end of
+    /// the scene.
+    /// </summary>
     static void PlayStory(string trigger, uint dungeon, int floor)
     {
         if (ScenarioEventManager.Current?.GetValidScenarioEventInDungeon(trigger, (dg.dungeon.Index)dungeon, floor) is not { } story)
@@ -50,17 +53,21 @@ static class StoryCommands
         foreach (var actor in actors)
         {
             system.AddProductionCharacterFromNative(actor.controlId, actor.symbol);
-            if (actor.hits.Length == 0) continue;
-            var damage = new ActorDamage(actor.symbol);
-            foreach (int[] hit in actor.hits.Where(hit => hit.Length > 0))
-            {
-                var list = new DamageList();
-                foreach (int value in hit) list.AddValue(value);
-                damage.AddDamageList(list);
-            }
-            system.AddProductionActorDamage(actor.symbol, damage);
+            if (actor.hits.Length > 0) system.AddProductionActorDamage(actor.symbol, DamageOf(actor));
         }
         system.SetProductionMapFromNative(map);
         system.RequestLoadFromNative(id, file, 0, boss ? CutsceneType.BOSS : CutsceneType.SKILL, atPlayer);
+    }
+
+    static ActorDamage DamageOf(CutsceneActor actor)
+    {
+        var damage = new ActorDamage(actor.symbol);
+        foreach (int[] hit in actor.hits.Where(hit => hit.Length > 0))
+        {
+            var list = new DamageList();
+            foreach (int value in hit) list.AddValue(value);
+            damage.AddDamageList(list);
+        }
+        return damage;
     }
 }

@@ -3,7 +3,7 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Client.lunet;
 
-/// <summary>The game core paints pictures.</summary>
+/// <summary>Carries out the game core's commands for textures that the core paints itself.</summary>
 static class TextureCommands
 {
     public static IEnumerable<Receiver> Receivers =>

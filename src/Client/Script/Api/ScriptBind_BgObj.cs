@@ -3,36 +3,36 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>A place of a story, in the first or second layer behind it. One that has not been loaded shows nothing.</summary>
+/// <summary>A background of a story. It can be shown in the first or the second layer behind the story. If it has not been loaded, nothing is shown.</summary>
 public sealed class ScriptBind_BgObj(string symbol)
 {
-    readonly BgSprite? object_ = ScenarioScriptManager.Instance.FindProductionDramaBg(symbol);
+    readonly BgSprite? background = ScenarioScriptManager.Instance.FindProductionDramaBg(symbol);
 
     static DramaLogManager Player => DramaLogManager.Instance;
 
     public void SetVisible(bool bVisible)
     {
-        if (object_ != null) Player.SetBg1(bVisible ? object_ : null);
+        if (background != null) Player.SetBg1(bVisible ? background : null);
     }
 
     public void StartBg1Shake(float fSize, TimeSec sec)
     {
-        if (object_ != null) Player.Bg1Shake(fSize, sec.GetSec());
+        if (background != null) Player.Bg1Shake(fSize, sec.GetSec());
     }
 
     public void StopBg1Shake()
     {
-        if (object_ != null) Player.Bg1ShakeStop();
+        if (background != null) Player.Bg1ShakeStop();
     }
 
-    /// <summary>Changes the light of whatever place there is.</summary>
+    /// <summary>Changes the light of the current background, even if that is another one.</summary>
     public void SetBgFilterColor(int type) => Player.SetBg1Filter((DramaLogManager.BgFilterType)type, 0);
 
-    public void Bg2FadeIn(TimeSec sec) => object_?.Bg2FadeIn(sec.GetSec());
-    public void Bg2FadeOut(TimeSec sec) => object_?.Bg2FadeOut(sec.GetSec());
+    public void Bg2FadeIn(TimeSec sec) => background?.Bg2FadeIn(sec.GetSec());
+    public void Bg2FadeOut(TimeSec sec) => background?.Bg2FadeOut(sec.GetSec());
     public void StartBg2Shake(float fSize, TimeSec sec) => Player.Bg2Shake(fSize, sec.GetSec());
     public void StopBg2Shake() => Player.Bg2ShakeStop();
 
-    /// <summary>Plays a film without curtains around it.</summary>
+    /// <summary>Plays a movie without fading the screen out before and after it.</summary>
     public Routine Bg2PlayMovie_(string filename) => Player.PlayMovie(filename, -1, -1);
 }

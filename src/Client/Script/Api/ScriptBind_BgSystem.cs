@@ -3,7 +3,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Gets the places of a story ready. "AllLoadWait_" waits for them.</summary>
+/// <summary>Loads the backgrounds of a story. Scripts wait for them with "AllLoadWait_".</summary>
 public sealed class ScriptBind_BgSystem
 {
     public void Load(SymBG symBg)
@@ -11,10 +11,10 @@ public sealed class ScriptBind_BgSystem
         if (ScenarioScriptManager.Instance.FindProductionDramaBg(symBg.GetSymbol()) == null) BgSprite.LoadASyncScnearioScript(symBg.GetSymbol());
     }
 
-    /// <summary>Puts plain paper in place of the place.</summary>
+    /// <summary>Shows plain paper instead of a background.</summary>
     public void SetBgCommon(int type, TimeSec sec) => DramaLogManager.Instance.SetBg1BeforeBg((DramaLogManager.BgFilterType)type, sec.GetSec());
 
-    /// <summary>Chooses what the scene opens with.</summary>
+    /// <summary>Loads and sets the two pictures that are shown together with the title of the scene.</summary>
     public void InitSceneAnime(SymBG symBgChara, SymBG symBgBack)
     {
         Load(symBgChara);

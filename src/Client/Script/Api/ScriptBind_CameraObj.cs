@@ -3,11 +3,11 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>The camera that looks at the dungeon behind a story.</summary>
+/// <summary>Controls the camera that shows the dungeon behind a story.</summary>
 public sealed class ScriptBind_CameraObj
 {
-    /// <summary>Shakes until it is called with a time of 0.</summary>
-    /// <param name="time">From one side to the other.</param>
+    /// <summary>Shakes the camera until the method is called with a time of 0.</summary>
+    /// <param name="time">How long each movement from one side to the other takes.</param>
     public void SetShakeDungeon(Vector2 size, TimeSec time)
     {
         MainCamera.Instance.SetShake(new(size, 0), time.GetSec());

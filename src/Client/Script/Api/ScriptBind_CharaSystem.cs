@@ -3,10 +3,10 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Gets pictures and voices of somebody ready. "AllLoadWait_" waits for them.</summary>
+/// <summary>Loads the pictures and the voice of a character. Scripts wait for them with "AllLoadWait_".</summary>
 public sealed class ScriptBind_CharaSystem
 {
-    /// <param name="face">The first mood that the scene shows; empty for none.</param>
+    /// <param name="face">The expression that the scene shows first; empty for none.</param>
     public void Load(SymActor symActor, string face)
     {
         string symbol = symActor.GetSymbol();

@@ -5,7 +5,7 @@ using Curve = Quorlane.Client.Script.Values.Curve;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Flat effects of a story, each by a name that the script chooses. One that is over, or never was, does nothing.</summary>
+/// <summary>Controls the flat effects of a story. The script gives each effect a name. Calls with a name that has no effect do nothing.</summary>
 public sealed class ScriptBind_Effect
 {
     static ScriptFunc_Effect Effects => ScriptFunc_Effect.Instance;
@@ -15,7 +15,7 @@ public sealed class ScriptBind_Effect
     public void Create(string pCtrlSymbol, SymEffect effSymbol) => Effects.CreateSlot(pCtrlSymbol, effSymbol.Get());
     public void Play(string pCtrlSymbol) => Effects.FindSlot(pCtrlSymbol)?.Play();
 
-    /// <summary>Lets it stay when it has played.</summary>
+    /// <summary>Chooses whether the effect stays visible after it has finished.</summary>
     public void SetManualRemoveMode(string pCtrlSymbol, bool bEnable) => Effects.FindSlot(pCtrlSymbol)?.SetManualDestroy(bEnable);
 
     public void SetPosition(string pCtrlSymbol, Vector2 pos) => Effects.FindSlot(pCtrlSymbol)?.SetPosition(pos);

@@ -3,15 +3,15 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>The light in the dungeon behind a story.</summary>
+/// <summary>Changes the light in the dungeon behind a story.</summary>
 public sealed class ScriptBind_MapObj
 {
-    static Color prevMainLightColor_ = Color.White, prevGhostLightColor_ = Color.White;
+    static Color previousSunColor = Color.White, previousSkyColor = Color.White;
 
-    /// <summary>A script has changed the light, and not given it back.</summary>
+    /// <summary>Whether a script has changed the light and has not restored it yet.</summary>
     public static bool IsChangeColor { get; private set; }
 
-    /// <param name="symbol">There is only one dungeon, whatever a script calls it.</param>
+    /// <param name="symbol">Has no effect, because there is only one dungeon.</param>
     public ScriptBind_MapObj(string symbol) { }
 
     static DirectionalLightBehaviour Sun => GlobalDirectionalLight.Instance.MainDirectionalLight;
@@ -25,17 +25,20 @@ public sealed class ScriptBind_MapObj
 
     public void ReturnDungeonColor(TimeSec time) => ScenarioScriptManager.Instance.AllColorChange(Color.White, time.GetSec());
 
-    /// <summary>Takes a frame, however slowly the colour changes.</summary>
+    /// <summary>Waits for one frame only, even if the colour takes longer to change.</summary>
     public async Routine WaitChangeColor_() => await Wait.NextFrame;
 
-    /// <summary>The way back leads to the light before the last change; the end of the scene, to the one before the first.</summary>
+    /// <summary>
+    /// Changes the colour of the light. <see cref="ReturnLightColor"/> restores the colour before
+    /// the last change. The end of the scene restores the colour before the first change.
+    /// </summary>
     public void ChangeLightColor(Color target, TimeSec time)
     {
         var sun = Sun.GetColor();
         var sky = Sky.GetColor();
         IsChangeColor = true;
-        prevMainLightColor_ = sun;
-        prevGhostLightColor_ = sky;
+        previousSunColor = sun;
+        previousSkyColor = sky;
         Shine(target, target, time);
         ScenarioScriptManager.Instance.GiveBackAtEnd("light", () =>
         {
@@ -49,7 +52,7 @@ public sealed class ScriptBind_MapObj
 
     public static void ReturnLightColorCore(TimeSec time)
     {
-        Shine(prevMainLightColor_, prevGhostLightColor_, time);
+        Shine(previousSunColor, previousSkyColor, time);
         IsChangeColor = false;
     }
 

@@ -6,41 +6,45 @@ using static Quorlane.Client.Graphics.FadeConst.Pattern;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Curtains, and a colour over the picture. Those with "Top" also cover the interface, and "In" opens them.</summary>
+/// <summary>
+/// Fades the screen out and in, and colours the picture. "Out" covers the screen, and
+/// "In" uncovers it. Methods with "Top" in their names also cover the interface.
+/// </summary>
 public sealed class ScriptBind_Screen
 {
     static Fader Curtains => Fader.Instance;
     static bool IsFast => ScenarioScriptManager.Instance.IsFastMode();
 
-    public Routine FadeIn_(TimeSec sec, bool bWait) => Begin(sec, bWait, UI_BACK);
-    public Routine FadeOut_(TimeSec sec, bool bWait) => Move(time => Curtains.Fadeout(BLACK, time, UI_BACK), sec, bWait);
-    public Routine FadeInTop_(TimeSec sec, bool bWait) => Begin(sec, bWait, TOP);
-    public Routine FadeOutTop_(TimeSec sec, bool bWait) => Move(time => Curtains.Fadeout(BLACK, time, TOP), sec, bWait);
-    public Routine WhiteIn_(TimeSec sec, bool bWait) => Move(time => Curtains.Fadein(WHITE, time, UI_BACK), sec, bWait);
-    public Routine WhiteOut_(TimeSec sec, bool bWait) => Move(time => Curtains.Fadeout(WHITE, time, UI_BACK), sec, bWait);
-    public Routine WhiteInTop_(TimeSec sec, bool bWait) => Move(time => Curtains.Fadein(WHITE, time, TOP), sec, bWait);
-    public Routine WhiteOutTop_(TimeSec sec, bool bWait) => Move(time => Curtains.Fadeout(WHITE, time, TOP), sec, bWait);
+    public Routine FadeIn_(TimeSec sec, bool bWait) => FadeInWithButtons(sec, bWait, UI_BACK);
+    public Routine FadeOut_(TimeSec sec, bool bWait) => Fade(time => Curtains.Fadeout(BLACK, time, UI_BACK), sec, bWait);
+    public Routine FadeInTop_(TimeSec sec, bool bWait) => FadeInWithButtons(sec, bWait, TOP);
+    public Routine FadeOutTop_(TimeSec sec, bool bWait) => Fade(time => Curtains.Fadeout(BLACK, time, TOP), sec, bWait);
+    public Routine WhiteIn_(TimeSec sec, bool bWait) => Fade(time => Curtains.Fadein(WHITE, time, UI_BACK), sec, bWait);
+    public Routine WhiteOut_(TimeSec sec, bool bWait) => Fade(time => Curtains.Fadeout(WHITE, time, UI_BACK), sec, bWait);
+    public Routine WhiteInTop_(TimeSec sec, bool bWait) => Fade(time => Curtains.Fadein(WHITE, time, TOP), sec, bWait);
+    public Routine WhiteOutTop_(TimeSec sec, bool bWait) => Fade(time => Curtains.Fadeout(WHITE, time, TOP), sec, bWait);
 
-    /// <summary>Waits for all curtains, whoever moves them.</summary>
+    /// <summary>Waits until all fades have ended, including those that were not started by a script.</summary>
     public async Routine WaitFade_()
     {
         if (!IsFast) await Curtains.WaitAll();
     }
 
     public void SetColorFilter(Color c) => Curtains.SetColorParameter(c, c, 0);
-    public Routine ChangeColorFilter_(Color c, TimeSec sec, bool bWait) => Move(time => Curtains.SetColorParameter(Curtains.GetColorFilterColor(), c, time), sec, bWait);
+    public Routine ChangeColorFilter_(Color c, TimeSec sec, bool bWait) => Fade(time => Curtains.SetColorParameter(Curtains.GetColorFilterColor(), c, time), sec, bWait);
 
-    /// <summary>When a scene can be seen, its buttons can be used.</summary>
-    static async Routine Begin(TimeSec sec, bool waits, FadeConst.Pattern curtain)
+    /// <summary>Fades the screen in, and then shows the buttons of the story player.</summary>
+    static async Routine FadeInWithButtons(TimeSec sec, bool waits, FadeConst.Pattern curtain)
     {
-        await Move(time => Curtains.Fadein(BLACK, time, curtain), sec, waits);
+        await Fade(time => Curtains.Fadein(BLACK, time, curtain), sec, waits);
         DramaLogManager.Instance.OpeButtonVisible(true);
     }
 
-    static async Routine Move(Action<float> move, TimeSec time, bool waits)
+    /// <param name="start">Starts the fade, which takes the given number of seconds.</param>
+    static async Routine Fade(Action<float> start, TimeSec time, bool waits)
     {
         bool isFast = IsFast;
-        move(isFast ? 0 : time.GetSec());
+        start(isFast ? 0 : time.GetSec());
         if (waits && !isFast) await Curtains.WaitAll();
     }
 }

@@ -4,7 +4,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Music, the sounds of a place, jingles, sounds and voices. A 2 at the end means a second one beside the first.</summary>
+/// <summary>Plays music, sounds of a place, jingles, effects and voices. Methods with a 2 in their names control a second sound beside the first.</summary>
 public sealed class ScriptBind_Sound
 {
     static SoundSystem Sounds => SoundSystem.Instance;
@@ -13,19 +13,19 @@ public sealed class ScriptBind_Sound
     public void Stop() => Sounds.AllStop();
     public void FadeOut(TimeSec sec) => Sounds.AllFadeout(sec.GetSec());
 
-    /// <summary>Sounds come in banks, which are there by now. Only scripts of old ask for single ones.</summary>
+    /// <summary>Loads nothing, because all sounds have already been loaded. It exists for old scripts, which loaded single sounds.</summary>
     public async Routine LoadData_(SymSound sym)
     {
         if (!SoundSystem.IsSeSymbol(sym.Get())) await Wait.NextFrame;
     }
 
-    public void PlayBgm(SymSound sym, Volume? vol = null) => PlayAnew(sym, 0, vol);
+    public void PlayBgm(SymSound sym, Volume? vol = null) => PlayFromStart(sym, 0, vol);
     public void FadeInBgm(SymSound sym, TimeSec sec, Volume? vol = null) => FadeIn(sym, 0, sec, vol);
     public void StopBgm() => Sounds.StopBgm(0, 0);
     public void FadeOutBgm(TimeSec sec) => Sounds.StopBgm(0, sec.GetSec());
     public Routine WaitBgm_() => WaitWhile(() => Sounds.IsPlayBgm(0));
-    /// <param name="_">Is not heeded: the second music is always as loud as usual.</param>
-    public void PlayBgm2(SymSound sym, Volume? _ = null) => PlayAnew(sym, 1, null);
+    /// <param name="_">Has no effect. The second music always has the usual volume.</param>
+    public void PlayBgm2(SymSound sym, Volume? _ = null) => PlayFromStart(sym, 1, null);
     public void FadeInBgm2(SymSound sym, TimeSec sec, Volume? vol = null) => FadeIn(sym, 1, sec, vol);
     public void StopBgm2() => Sounds.StopBgm(1, 0);
     public void FadeOutBgm2(TimeSec sec) => Sounds.StopBgm(1, sec.GetSec());
@@ -59,31 +59,31 @@ public sealed class ScriptBind_Sound
     public void PlayVoice(SymSound sym, Volume? vol = null) => Sounds.PlayVoice(sym.Get(), Rate(vol));
     public Routine WaitVoice_(SymSound sym) => WaitWhile(() => Sounds.IsPlayVoice(sym.Get()));
 
-    /// <summary>What whoever speaks next is heard to say.</summary>
+    /// <summary>Sets the voice for the next text of a speaker.</summary>
     public void TalkVoice(int msgId) => Player.SetTalkVoice(Player.GetVoiceNameText(msgId));
     public void TalkVoice(SymSound sym) => Player.SetTalkVoice(sym.Get());
 
-    /// <param name="bankName">The scene that has the voices.</param>
+    /// <param name="bankName">The name of the scene that the voices belong to.</param>
     public Routine LoadVoiceBank_(string bankName) => Player.LoadVoiceBank(bankName);
     public void UnloadVoiceBank(string bankName) => Player.UnloadVoiceBank(bankName);
 
     static float Rate(Volume? volume) => volume?.GetRate() ?? AudioPlayer.DEFAULT_VOLUME;
 
-    static void PlayAnew(SymSound music, int channel, Volume? volume)
+    static void PlayFromStart(SymSound music, int channel, Volume? volume)
     {
         Sounds.StopBgm(channel, 0);
         Sounds.PlayBgm(music.Get(), channel, Rate(volume), 0);
     }
 
-    /// <summary>Music that plays already goes on.</summary>
+    /// <summary>Starts music slowly, unless it is already playing. With a time of 0, the music always starts from the beginning.</summary>
     static void FadeIn(SymSound music, int channel, TimeSec time, Volume? volume)
     {
         if (time.GetSec() > 0) Sounds.PlayBgm(music.Get(), channel, Rate(volume), time.GetSec());
-        else PlayAnew(music, channel, volume);
+        else PlayFromStart(music, channel, volume);
     }
 
-    static async Routine WaitWhile(Func<bool> plays)
+    static async Routine WaitWhile(Func<bool> isPlaying)
     {
-        while (plays()) await ScriptFunc_Task.Sleep(0);
+        while (isPlaying()) await ScriptFunc_Task.Sleep(0);
     }
 }

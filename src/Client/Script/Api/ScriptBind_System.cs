@@ -3,7 +3,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Says what a story is called, and waits for all that it needs.</summary>
+/// <summary>Sets the titles of a story, and waits until everything that the story needs has been loaded.</summary>
 public sealed class ScriptBind_System
 {
     static DramaLogManager Player => DramaLogManager.Instance;

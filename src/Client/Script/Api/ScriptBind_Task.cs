@@ -2,7 +2,7 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Lets scripts rest.</summary>
+/// <summary>Lets scripts wait.</summary>
 public sealed class ScriptBind_Task
 {
     public async Routine Sleep_(TimeSec timeSec)
@@ -13,10 +13,10 @@ public sealed class ScriptBind_Task
 
 public static class ScriptFunc_Task
 {
-    /// <summary>With 0 it takes one frame. A paused game does not count.</summary>
+    /// <summary>Waits for some seconds, or for one frame if the time is 0. The time stands still while the game is paused.</summary>
     public static async Routine Sleep(float fSec)
     {
         if (fSec == 0) await Wait.NextFrame;
-        for (float rest = fSec; rest > 0; rest -= Clock.Delta) await Wait.NextFrame;
+        for (float secondsLeft = fSec; secondsLeft > 0; secondsLeft -= Clock.Delta) await Wait.NextFrame;
     }
 }

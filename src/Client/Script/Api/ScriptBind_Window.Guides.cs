@@ -4,7 +4,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Script.Api;
 
-// How lessons lead the player through the hub. While one runs, the player can touch only what it lets through.
+// Lessons that lead the player through the hub. During a lesson, the player can only touch what the lesson allows.
 public sealed partial class ScriptBind_Window
 {
     const float UnlockDelay = 0.2f, RevealPause = 0.3f;
@@ -12,20 +12,20 @@ public sealed partial class ScriptBind_Window
     public Routine GuideDialog_(int msgId) => GuideDialog_(Text(msgId));
     public Routine GuideDialog_(string msg) => Window.GuideCore(msg, false);
 
-    /// <summary>Words with names in them, such as that of <see cref="SetPlayerTag"/>.</summary>
+    /// <summary>Shows a text of the guide in which names are filled in, such as the player's name after <see cref="SetPlayerTag"/>.</summary>
     public Routine GuideDialogTagReplace_(string msg) => Window.GuideCore(msg, true);
     public void SetPlayerTag() => Window.SetPlayerTag();
     public void ClearTag() => Window.ClearTag();
 
-    /// <summary>Waits until the player has tapped a control of the hub, by its <see cref="GuideMaskMarker"/>.</summary>
+    /// <summary>Highlights a control of the hub, and waits until the player has tapped it. The text is the name of its <see cref="GuideMaskMarker"/>.</summary>
     public Routine WaitMask_(int msgId) => WaitMask_(Text(msgId));
     public async Routine WaitMask_(string msg)
     {
         if (GroundMain.Instance is { } hub) await hub.MaskController.WaitMask(msg);
     }
 
-    /// <summary>Waits until a screen of the hub tells that something has happened.</summary>
-    /// <param name="unlockTemporary">The player can touch the screen meanwhile.</param>
+    /// <summary>Waits until a screen of the hub reports an event.</summary>
+    /// <param name="unlockTemporary">Whether the player can touch the screen during this time.</param>
     public async Routine WaitTutorialEvent_(string msg, bool unlockTemporary)
     {
         if (GroundMain.Instance is { } hub) await hub.WaitMaskEvent(msg, unlockTemporary);
@@ -34,12 +34,12 @@ public sealed partial class ScriptBind_Window
     public void LockTutorial_() => ScreenLocker.LockForTutorial();
     public void UnlockTutorial_() => ScreenLocker.UnlockForTutorial(UnlockDelay);
 
-    /// <summary>Opens a part of the hub, which the player sees. One that does not come opens all the same.</summary>
+    /// <summary>Unlocks a part of the hub, and shows this with an animation. If the part does not appear on the screen, it is unlocked without one.</summary>
     public Routine UnlockUi_(int msgId) => UnlockUi_(Text(msgId));
     public async Routine UnlockUi_(string msg)
     {
         if (GroundMain.Instance is not { } hub) return;
-        var letGo = ScreenLocker.Hold();
+        var unlockScreen = ScreenLocker.Hold();
         try
         {
             if (await hub.MaskController.Await(msg) is { } marker)
@@ -49,10 +49,10 @@ public sealed partial class ScriptBind_Window
             }
             else if (Enum.TryParse(msg, out GameOption.UiUnlock part)) GameOption.Instance.SetUiUnlock(part, true);
         }
-        finally { letGo(); }
+        finally { unlockScreen(); }
     }
 
-    /// <summary>Opens a part at once, by the name of its mark.</summary>
+    /// <summary>Unlocks a part of the hub at once. The text is its name in <see cref="GameOption.UiUnlock"/>.</summary>
     public void UnlockUiNow_(int msgId) => UnlockUiNow_(Text(msgId));
     public void UnlockUiNow_(string msg)
     {
@@ -63,6 +63,6 @@ public sealed partial class ScriptBind_Window
 
     public async Routine SetFrame_(string url) => await GroundMain.SetFrameAndWait(url);
 
-    /// <summary>Where the hub goes when the lesson is over.</summary>
+    /// <summary>Sets the screen that the hub opens after the lesson.</summary>
     public void SetFrameLast_(string url) => GameData.Instance.TutorialSetFrameLast = url;
 }

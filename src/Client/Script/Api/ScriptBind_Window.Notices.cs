@@ -1,9 +1,12 @@
 namespace Quorlane.Client.Script.Api;
 
-// Notices with a button.
+// Messages with a button.
 public sealed partial class ScriptBind_Window
 {
-    /// <summary>Waits until the player has read something. Blanks around its lines come from how a script is written.</summary>
+    /// <summary>
+    /// Shows a message, and waits until the player has closed it. Spaces around its
+    /// lines are removed, because they only come from the layout of the script.
+    /// </summary>
     public Routine CommonDialog_(int msgId) => CommonDialog_(Text(msgId));
     public async Routine CommonDialog_(string msg)
     {

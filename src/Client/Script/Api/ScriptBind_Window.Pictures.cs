@@ -2,13 +2,13 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Script.Api;
 
-// What stories show large, and how one place follows another.
+// Large pictures and movies in stories, and changes from one background to the next.
 public sealed partial class ScriptBind_Window
 {
     public Routine TalkIllust_(string bgSymbol, int option) => Player.SetFixedIllust(bgSymbol, option);
     public Routine CloseIllust_(TimeSec fadeoutTime) => Player.CloseFixedIllust(fadeoutTime.GetSec());
 
-    /// <summary>Nobody watches a film while the game plays by itself.</summary>
+    /// <summary>Plays a movie in the log of a story. It is left out while the game plays by itself.</summary>
     public async Routine TalkMovie_(string filename, int frametype)
     {
         if (GameData.Instance.IsAgingMode()) await Wait.NextFrame;

@@ -8,21 +8,21 @@ using static Quorlane.Client.Features.Analytics.UiaUtilPlayLog.TUTORIAL_STEP;
 
 namespace Quorlane.Client.Script.Api;
 
-// What lessons give to the player, ask the server, and leave for later screens.
+// What lessons give to the player, ask the server, and prepare for later screens.
 public sealed partial class ScriptBind_Window
 {
     const int Questions = 99;
 
-    int tutorialInfoResult_;
+    int tutorialInfo;
 
-    /// <param name="n">The lesson; 2 brings the jewels for a first draw, and 99 asks for an opinion.</param>
+    /// <param name="n">The number of the lesson whose gifts are given. 2 gives the jewels for a first draw, and 99 asks the player for an opinion.</param>
     public async Routine AddTutorialItem_(int n)
     {
         if (n == Questions) await OfferQuestions();
         else await LessonGifts.Give(n);
     }
 
-    /// <summary>From the first of these lessons on, the player gets something each day.</summary>
+    /// <summary>Gives the player today's bonus for coming back. From this lesson on, there is one each day.</summary>
     public async Routine GetLoginBonus_()
     {
         var data = UiaData.Instance;
@@ -34,20 +34,20 @@ public sealed partial class ScriptBind_Window
         });
         GroundMain.Instance?.CurrentFrame?.Get<GroundSchoolTop>()?.SetPresentCount();
         data.SendLogTutotiralStep(LOGIN_BONUS_RECEIVED);
-        // What a feast brings can wait until the player is next at home.
+        // Only show the usual bonus. Those of special events can wait until the player is next at home.
         if (data.CacheLoginBonusNormal?.GetTodayBonus() != null) await LoginBonus2.LoginBonusOpen(LoginBonus2.BonusType.NORMAL);
     }
 
-    /// <param name="kind">Only "FirstGachaFinished": whether the player has drawn before.</param>
+    /// <param name="kind">Only "FirstGachaFinished" is allowed, which asks whether the player has already used the lottery.</param>
     public async Routine GetTutorialInfo_(string kind)
     {
         if (kind != "FirstGachaFinished") throw new ArgumentException($"Unknown kind {kind}");
-        tutorialInfoResult_ = await UiaData.Instance.IsTutorialGachaFinished() ? 1 : 0;
+        tutorialInfo = await UiaData.Instance.IsTutorialGachaFinished() ? 1 : 0;
     }
 
-    public int GetTutorialInfoResult_() => tutorialInfoResult_;
+    public int GetTutorialInfoResult_() => tutorialInfo;
 
-    /// <summary>Asks until there is a name.</summary>
+    /// <summary>Asks for the player's name, until the player has entered one.</summary>
     public async Routine UpdatePlayerName_()
     {
         ScreenLocker.UnlockForTutorial(UnlockDelay);
@@ -61,16 +61,16 @@ public sealed partial class ScriptBind_Window
 
     public void SendKpiLog_(string msgId) => UiaData.Instance.SendLogTutotiralStep(Enum.Parse<UiaUtilPlayLog.TUTORIAL_STEP>(msgId, ignoreCase: true));
 
-    /// <summary>The next screen shows what the lesson goes on with.</summary>
+    /// <summary>Tells the next screen that it belongs to the lesson, and should show what the lesson continues with.</summary>
     public void SetTutorialFlag_() => GameData.Instance.IsTutorialFlag = true;
 
-    /// <summary>The next lesson follows at once.</summary>
+    /// <summary>Lets the next lesson start right after this one.</summary>
     public void SetNextHintHook_() => GameData.Instance.TutorialNextHookFlag = true;
 
-    /// <summary>What the player has done so far need not wait for the end of the lesson.</summary>
+    /// <summary>Allows saving during the lesson. Otherwise nothing is saved before its end.</summary>
     public void AllowSaveInTutorial_() => UiaData.Instance.DoNotSavePlayerData = false;
 
-    /// <param name="n">0: the player's first character has grown as far as it can.</param>
+    /// <param name="n">The number of the condition. Only 0 exists: whether the player's first character has reached its highest level.</param>
     public bool GetTutorialCondition_(int n)
     {
         if (n != 0) return false;

@@ -2,7 +2,7 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-// What the game itself says, and the tap that each message waits for.
+// Messages of the game itself, and the tap that each of them waits for.
 public sealed partial class ScriptBind_Window
 {
     public Routine SysMsg_(int msgId) => SysMsg_(Text(msgId));

@@ -3,17 +3,17 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-// What is said and told in stories.
+// The texts of stories: what characters say, and what is told.
 public sealed partial class ScriptBind_Window
 {
-    /// <summary>While somebody speaks in the log of a story, those who listen stand in the shade.</summary>
+    /// <summary>The symbol of a speaker who does not exist. While it is set, all characters in the picture count as listeners and become darker.</summary>
     const string Nobody = "none";
 
     static DramaLogManager Player => DramaLogManager.Instance;
 
     static ScriptFunc_Window Window => ScriptFunc_Window.Instance;
 
-    /// <summary>Words of the scene, by the numbers that its script has for them.</summary>
+    /// <summary>Returns a text of the scene by its number in the script.</summary>
     static string Text(int msgId) => Player.GetScriptText(msgId);
 
     public Routine Talk_(int msgId) => Talk_(Text(msgId));

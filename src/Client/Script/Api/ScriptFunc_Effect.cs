@@ -2,44 +2,46 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Keeps the flat effects of a scene by the names that its script has for them. None outlives the scene.</summary>
+/// <summary>Holds the flat effects of a scene by the names that its script has chosen. All of them are removed when the scene ends.</summary>
 public sealed class ScriptFunc_Effect : Singleton<ScriptFunc_Effect>
 {
-    readonly Dictionary<string, DramaEffect2d> dicSlot_ = [];
+    readonly Dictionary<string, DramaEffect2d> effects = [];
 
     public static void Load(string symbol) => DramaEffect2d.LoadRequest(symbol);
 
-    /// <summary>Gets an effect ready, hidden. It takes the place of another of that name, and moves along with whoever is seen.</summary>
+    /// <summary>
+    /// Creates an effect, which stays hidden until it is played. It replaces another one of the same name, and moves together with the visible character.
+    /// </summary>
     public void CreateSlot(string symbol, string resourceSymbol)
     {
         DestroySlot(symbol);
         if (DramaEffect2d.Create(resourceSymbol, true) is not { } effect) return;
-        dicSlot_[symbol] = effect;
+        effects[symbol] = effect;
         DramaLogManager.Instance.SetParentToDramaEffect(effect.TransformObject);
         ScenarioScriptManager.Instance.GiveBackAtEnd("effects", AllDestroySlot);
     }
 
-    public DramaEffect2d? FindSlot(string symbol) => dicSlot_.GetValueOrDefault(symbol);
+    public DramaEffect2d? FindSlot(string symbol) => effects.GetValueOrDefault(symbol);
 
     public void DestroySlot(string symbol)
     {
-        if (dicSlot_.Remove(symbol, out var effect)) SpriteObject.Destroy(effect);
+        if (effects.Remove(symbol, out var effect)) SpriteObject.Destroy(effect);
     }
 
-    /// <summary>An effect has ended by itself.</summary>
+    /// <summary>Called when an effect has ended by itself.</summary>
     public void RemoveSlot(DramaEffect2d obj)
     {
-        if (dicSlot_.FirstOrDefault(slot => slot.Value == obj).Key is { } symbol) dicSlot_.Remove(symbol);
+        if (effects.FirstOrDefault(slot => slot.Value == obj).Key is { } symbol) effects.Remove(symbol);
     }
 
     public void AllDestroySlot()
     {
-        foreach (string symbol in dicSlot_.Keys.ToArray()) DestroySlot(symbol);
+        foreach (string symbol in effects.Keys.ToArray()) DestroySlot(symbol);
     }
 
-    /// <summary>Nobody waits in a story that the player skips.</summary>
+    /// <summary>Waits until all effects have ended. Does not wait if the player skips the story.</summary>
     public async Routine AllWait()
     {
-        while (dicSlot_.Values.Any(effect => effect.IsPlay) && !ScenarioScriptManager.Instance.DebugCancel) await Wait.NextFrame;
+        while (effects.Values.Any(effect => effect.IsPlay) && !ScenarioScriptManager.Instance.DebugCancel) await Wait.NextFrame;
     }
 }

@@ -1,22 +1,23 @@
 namespace Quorlane.Client.Script;
 
-// Guides and windows that the run screen shows when it comes to it. Whoever asks for a second one meanwhile gets no answer.
+// Guides and windows that were requested, and that the screen of the dungeon will
+// show as soon as it can. While one waits, further requests of its kind are ignored.
 public sealed partial class ScenarioEventManager
 {
-    /// <summary>Something to choose in a window.</summary>
+    /// <summary>A choice in a window.</summary>
     public readonly record struct SelectItem(string text, int result, bool bGrayed);
 
     public bool GuideEventEnable { get; private set; }
-    /// <summary>It stands in for a notice, whose end the game core waits for.</summary>
+    /// <summary>Whether the guide is a hint. The game core expects another answer at the end of a hint than at the end of other guides.</summary>
     public bool GuideFromHintSystem { get; private set; }
     public string GuideScriptSymbol { get; private set; } = "";
-    /// <summary>Who in the game core waits for the end; 0 for nobody.</summary>
+    /// <summary>The number with which the game core waits for the end of the guide; 0 if it does not wait.</summary>
     public int GuideNativeControlId { get; private set; }
 
     public bool SystemDialogEventEnable { get; private set; }
     public int SysyemMsgNativeControlId { get; private set; }
     public string SystemDialogText { get; private set; } = "";
-    /// <summary>Empty for a window that only tells something.</summary>
+    /// <summary>The choices in the window; empty for a window that only has a message.</summary>
     public List<SelectItem> SystemDialogSelectItem { get; } = [];
 
     public void SetEventGuide(string symbol, int nativeControlId, bool bFromHintSystem)
@@ -35,7 +36,7 @@ public sealed partial class ScenarioEventManager
         GuideNativeControlId = 0;
     }
 
-    /// <param name="aItem">None for a window that only tells something.</param>
+    /// <param name="aItem">The choices; null for a window that only has a message.</param>
     public void SetEventSystemDialog(string msg, List<SelectItem>? aItem, int nativeControlId)
     {
         if (SystemDialogEventEnable) return;

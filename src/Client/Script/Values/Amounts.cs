@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Quorlane.Client.Script.Values;
 
-// Scripts say what kind of value they mean: "Sleep_(TimeSec(0.5))".
+// With these types, scripts say what a number means, as in "Sleep_(TimeSec(0.5))".
 
 public sealed class TimeSec(float sec)
 {
-    /// <summary>Scripts count as the game core does.</summary>
+    /// <summary>The number of frames per second in scripts. It is the same as in the game core.</summary>
     const int FramesPerSecond = 30;
 
-    readonly float sec_ = sec;
+    readonly float seconds = sec;
 
-    public float GetSec() => sec_;
-    public int GetFrame() => (int)(sec_ * FramesPerSecond);
+    public float GetSec() => seconds;
+    public int GetFrame() => (int)(seconds * FramesPerSecond);
 }
 
 public sealed class Scale(float fValueX, float fValueY, float fValueZ = 1)
@@ -26,12 +26,12 @@ public sealed class Scale(float fValueX, float fValueY, float fValueZ = 1)
     public Vector3 GetXYZ() => value;
 }
 
-/// <summary>From 0 to 1.</summary>
+/// <summary>A volume, which is limited to the range from 0 to 1.</summary>
 public sealed class Volume(float fVol)
 {
     public const float MAX_VOLUME = 1;
 
-    readonly float m_fVolume = Math.Clamp(fVol, 0, MAX_VOLUME);
+    readonly float volume = Math.Clamp(fVol, 0, MAX_VOLUME);
 
-    public float GetRate() => m_fVolume;
+    public float GetRate() => volume;
 }

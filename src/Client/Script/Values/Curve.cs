@@ -2,17 +2,17 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Values;
 
-/// <summary>How a movement spreads over its time, as scripts call it.</summary>
+/// <summary>How the speed of a movement changes. These are the names that scripts use.</summary>
 public enum CurveType
 {
     NONE, ACCEL_LOW, ACCEL_HIGH, DECEL_LOW, DECEL_HIGH, ACCEL_DECEL_LOW, ACCEL_DECEL_HIGH, IN_CUBIC, OUT_CUBIC, IN_OUT_CUBIC, IN_BACK, OUT_BACK, IN_OUT_BACK,
     IN_ELASTIC, OUT_ELASTIC, IN_OUT_ELASTIC, IN_EXPO, OUT_EXPO, IN_OUT_EXPO, MAX,
 }
 
-/// <summary>A movement's time and course.</summary>
+/// <summary>How long a movement takes, and how its speed changes.</summary>
 public sealed class Curve(float sec, CurveType eCurveType = CurveType.NONE)
 {
-    /// <summary>What each <see cref="CurveType"/> is called where pictures move. The names agree from the seventh on.</summary>
+    /// <summary>The curve of <see cref="SpriteObject"/> for each <see cref="CurveType"/>. From IN_CUBIC on, both have the same number.</summary>
     public static readonly SpriteObject.CurveType[] s_aSpriteObjectCurve =
     [
         SpriteObject.CurveType.LINEAR, SpriteObject.CurveType.IN, SpriteObject.CurveType.IN_QUAD, SpriteObject.CurveType.OUT,

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Script.Values;
 
-// What scripts call things. They may call them differently later on.
+// The symbols that scripts use for characters, backgrounds, effects, sounds and words. A script can also change the symbol of an existing object.
 
 public sealed class SymActor(string symbol)
 {
@@ -10,7 +10,7 @@ public sealed class SymActor(string symbol)
 
     public string GetSymbol() => symbol_;
 
-    /// <summary>What stands on the plate of whoever speaks.</summary>
+    /// <summary>Returns the name that is shown beside the speaker's text.</summary>
     public string GetName() => symbol_ == Hero ? GameData.Instance.GetHeroName() : ScenarioActorDatabase.Instance.GetParameter(symbol_).dummyName;
 }
 

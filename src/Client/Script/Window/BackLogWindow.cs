@@ -2,38 +2,39 @@ using Quorlane.Client.Ui.Dialogs;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>The last lines of what has happened in a run, for whoever wants to read them again.</summary>
+/// <summary>Keeps the last lines of the log of a run, so that the player can read them again.</summary>
 public sealed class BackLogWindow : SingletonComponent<BackLogWindow>
 {
     const int LineLimitCount = 150;
 
-    readonly Queue<string> lineBuffer_ = [];
+    readonly Queue<string> lines = [];
 
     public void Add(string text)
     {
-        lineBuffer_.Enqueue(text);
-        if (lineBuffer_.Count > LineLimitCount) lineBuffer_.Dequeue();
+        lines.Enqueue(text);
+        if (lines.Count > LineLimitCount) lines.Dequeue();
     }
 
-    public void Clear() => lineBuffer_.Clear();
+    public void Clear() => lines.Clear();
 
-    public void Open() => BackLogPage.Open(lineBuffer_.Count == 0 ? Words.Of(MESSAGE_MD_DUNGEON.BACKLOG__EMPTY) : string.Join('\n', lineBuffer_));
+    public void Open() => BackLogPage.Open(lines.Count == 0 ? Words.Of(MESSAGE_MD_DUNGEON.BACKLOG__EMPTY) : string.Join('\n', lines));
 }
 
-/// <summary>Shows what has happened. The newest stands at the bottom, where reading begins.</summary>
+/// <summary>The page that shows the log of a run. It opens at the bottom, where the newest line is.</summary>
 public sealed class BackLogPage : Modal, IUpdate
 {
-    float now_height;
+    float textHeight;
 
     public ScrollView Scroll { get; set; } = null!;
     public Label LogText { get; set; } = null!;
 
-    internal static void Open(string told) => Open<BackLogPage>("dungeon/BackLog", page => page.LogText.Text = told);
+    internal static void Open(string log) => Open<BackLogPage>("dungeon/BackLog", page => page.LogText.Text = log);
 
     public void Update()
     {
-        if (Scroll.Content.Rect!.Size.Y is var height && height == now_height) return;
-        now_height = height;
+        float newHeight = Scroll.Content.Rect!.Size.Y;
+        if (newHeight == textHeight) return;
+        textHeight = newHeight;
         Scroll.NormalizedPosition = default;
     }
 }

@@ -2,27 +2,28 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script;
 
-/// <summary>A box of the <see cref="MessageWindow"/>. Who speaks shows where its layout has room for it.</summary>
+/// <summary>A text box of the <see cref="MessageWindow"/>. It only shows the speaker's name and picture if its layout has parts for them.</summary>
 public sealed class MessageBox : Component
 {
-    TextAlign? align;
+    /// <summary>How the layout aligns the text; null until the first message.</summary>
+    TextAlign? usualAlign;
 
     public Label Words { get; set; } = null!;
     public SceneObject? NamePlate { get; set; }
     public Label? SpeakerName { get; set; }
     public Image? Picture { get; set; }
-    /// <summary>Asks for a tap.</summary>
+    /// <summary>The mark that asks the player to tap.</summary>
     public SceneObject Mark { get; set; } = null!;
 
     [NotAuthored] public string Text { get => Words.Text; set => Words.Text = value; }
 
-    /// <summary>So many letters of the text can be seen. The others keep their room, so that no line moves while it is written.</summary>
+    /// <summary>The number of letters that are visible. Hidden letters still take up space, so that the lines do not move while the text appears.</summary>
     [NotAuthored] public int Letters { get => Words.Get<Typing>()!.Letters; set => Words.Get<Typing>()!.Letters = value; }
 
     public void Show(string speaker, MessageWindow.Option option, bool isCentered)
     {
-        align ??= Words.Align;
-        Words.Align = isCentered ? TextAlign.Center : align.Value;
+        usualAlign ??= Words.Align;
+        Words.Align = isCentered ? TextAlign.Center : usualAlign.Value;
         Text = "";
         Words.Color = Theme.Color(option.bBlackFont ? "ink" : "paper");
         if (Words.Get<AppOutline>() is { } outline) outline.m_EffectColor = Theme.Color(option.bBlackFont ? "paper" : "ink");

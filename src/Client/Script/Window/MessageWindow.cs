@@ -4,44 +4,49 @@ using Quorlane.Client.Ui.Gestures;
 namespace Quorlane.Client.Script;
 
 /// <summary>
-/// What the game and its characters say, one message at a time: in a box of its own, or as a new entry in the log of a story. A newer message, and whoever
-/// closes the window, ends the one before.
+/// Shows the messages of the game and its characters, one at a time. A message appears in a text box, or
+/// as a new entry in the log of a story. It ends when a newer message starts or the window is closed.
 /// </summary>
 public sealed class MessageWindow : SingletonComponent<MessageWindow>
 {
-    /// <summary>What it looks like. The last three and TALK belong to the log of a story.</summary>
+    /// <summary>How a message is shown. TALK, NARRATION, ILLUST and MOVIE are entries in the log of a story.</summary>
     public enum Type { NONE, MESSAGE, NORMAL_MESSAGE, TALK, NORMAL_TALK, COMMENTARY, COMMENTARY_ADD_FACE, HAPPY, NARRATION, ILLUST, MOVIE }
 
     public sealed class Option
     {
         public Type eType { get; set; } = Type.MESSAGE;
-        /// <summary>Stays open at the end.</summary>
+        /// <summary>Whether the window stays open after the message.</summary>
         public bool bNotClose { get; set; }
-        /// <summary>Does not wait for a tap at the end.</summary>
+        /// <summary>Whether the message ends without waiting for a tap.</summary>
         public bool bNotKeyWait { get; set; }
         public bool bFrameNone { get; set; }
-        /// <summary>The words are there, but nobody sees them yet.</summary>
+        /// <summary>Whether the text is invisible at first.</summary>
         public bool bTransparency { get; set; }
         public bool bForceCentering { get; set; }
         public bool bBlackFont { get; set; }
         public string stFaceFileName { get; set; } = "";
-        /// <summary>The picture or the film to show.</summary>
+        /// <summary>The name of the picture or movie to show.</summary>
         public string stImageFileName { get; set; } = "";
         public int param { get; set; }
         public int flag { get; set; }
     }
 
-    /// <summary>Once the player has tapped, so many letters come in each frame.</summary>
+    /// <summary>How many letters appear in each frame after the player has tapped.</summary>
     const int VALUE_MESSAGE_BSKIP_SPEED = 4;
+    /// <summary>Marks in texts: centre the text, wait for a tap, and insert the name of the hero.</summary>
     const string Centered = "[CN]", Pause = "[K]", Hero = "[hero]";
 
+    /// <summary>How much of a text appears at once, in percent. The rest appears letter by letter.</summary>
+    const int PercentAtOnce = 70;
+
     MessageBox? box;
-    Type eType_;
-    int turn;
-    bool isMessageTouch, m_bScriptMode;
+    Type messageType;
+    /// <summary>The number of the current message. Code that still waits for an older one sees by it that the message has ended.</summary>
+    int currentMessage;
+    bool wasTapped, isScriptMode;
 
     public SceneObject objectCtrl_ { get; set; } = null!;
-    /// <summary>Takes taps anywhere.</summary>
+    /// <summary>The object that receives taps anywhere on the screen.</summary>
     public SceneObject touchDetect_ { get; set; } = null!;
     public MessageBox Plain { get; set; } = null!;
     public MessageBox Commentary { get; set; } = null!;
@@ -50,7 +55,7 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
 
     public bool IsOpen => objectCtrl_.Active;
 
-    bool IsCancelled => m_bScriptMode && ScenarioScriptManager.Instance.DebugCancel;
+    bool IsCancelled => isScriptMode && ScenarioScriptManager.Instance.DebugCancel;
     static bool IsHurried => ScenarioScriptManager.Instance.IsFastMode();
 
     public Routine Talk(string stText, string talkMaster) => Talk(stText, talkMaster, false, new());
@@ -58,43 +63,45 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
 
     public async Routine Talk(string stText, string talkMaster, bool bAllAtOnce, Option option)
     {
-        int mine = ++turn;
-        string[] parts = [.. stText.Replace(Centered, "").Replace(Pause, "|").Split('|').Select(part => part.Replace(Hero, GameData.Instance.GetHeroName()))];
+        currentMessage++;
+        int message = currentMessage;
+        string[] rawParts = stText.Replace(Centered, "").Replace(Pause, "|").Split('|');
+        string[] parts = [.. rawParts.Select(part => part.Replace(Hero, GameData.Instance.GetHeroName()))];
         Open(option.eType);
-        if (box == null) Enter(string.Concat(parts), talkMaster, option);
+        if (box == null) AddToLog(string.Concat(parts), talkMaster, option);
         else
         {
             box.Show(talkMaster, option, option.bForceCentering || stText.Contains(Centered));
             if (option.bTransparency) SetStringAlpha(0);
-            await Write(box, parts, bAllAtOnce, mine);
+            await Write(box, parts, bAllAtOnce, message);
         }
-        if (!option.bNotKeyWait && !IsHurried) await WaitForTap(mine);
-        if (mine == turn && !option.bNotClose) Close(true);
+        if (!option.bNotKeyWait && !IsHurried) await WaitForTap(message);
+        if (message == currentMessage && !option.bNotClose) Close(true);
     }
 
-    /// <summary>Waits for a tap while the window is open.</summary>
-    /// <param name="fWaitSec">It goes on by itself after this time; below 0 it never does.</param>
+    /// <summary>Waits for a tap, if the window is open.</summary>
+    /// <param name="fWaitSec">Seconds after which the wait ends without a tap; negative to wait for a tap only.</param>
     public async Routine KeyWait(float fWaitSec)
     {
-        if (IsOpen) await WaitForTap(turn, fWaitSec);
+        if (IsOpen) await WaitForTap(currentMessage, fWaitSec);
     }
 
-    /// <summary>What it gave to the log of a story stays there.</summary>
+    /// <summary>Closes the window. Messages in the log of a story stay there.</summary>
     public void Close(bool bAsk)
     {
-        turn++;
+        currentMessage++;
         if (box != null) box.Object.Active = false;
         box = null;
         objectCtrl_.Active = false;
     }
 
     public void SetWindowOffsetPosition(float x, float y) => objectCtrl_.Position = new(x, y, 0);
-    public void SetScriptMode(bool bEnable) => m_bScriptMode = bEnable;
+    public void SetScriptMode(bool bEnable) => isScriptMode = bEnable;
     public void SetStringAlpha(float fAlpha) => box?.SetAlpha(fAlpha);
     public void SetTouchDetect(bool enable) => touchDetect_.Active = enable;
 
-    /// <summary>A tap, also one that the player of stories has seen.</summary>
-    public void OnButtonClick(int buttonId) => isMessageTouch = true;
+    /// <summary>Called when the player taps, also by the story player for taps that it has received.</summary>
+    public void OnButtonClick(int buttonId) => wasTapped = true;
 
     void Open(Type type)
     {
@@ -104,19 +111,19 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
             Type.COMMENTARY => Commentary,
             Type.COMMENTARY_ADD_FACE => FaceCommentary,
             Type.HAPPY => Happy,
-            // Nobody could tap the log away where no story is on.
+            // Use the text box if no story is playing, because the player could not close an entry of the log.
             _ => DramaLogManager.Current is { IsDramaStarted: true } ? null : Plain,
         };
         if (box != null && box != next) box.Object.Active = false;
         box = next;
-        eType_ = type;
-        isMessageTouch = false;
+        messageType = type;
+        wasTapped = false;
         SetTouchDetect(box != null && type != Type.NORMAL_TALK);
         objectCtrl_.Active = true;
     }
 
-    /// <summary>The log of a story shows all of a message at once: it goes on only when there is nothing left to say.</summary>
-    static void Enter(string text, string talkMaster, Option option)
+    /// <summary>Adds a message to the log of a story. The whole text is shown at once, because the log waits until a message is complete.</summary>
+    static void AddToLog(string text, string talkMaster, Option option)
     {
         var story = DramaLogManager.Instance;
         switch (option.eType)
@@ -132,45 +139,54 @@ public sealed class MessageWindow : SingletonComponent<MessageWindow>
         }
     }
 
-    /// <summary>Most of each part is there at once, and the rest comes letter by letter.</summary>
-    async Routine Write(MessageBox into, string[] parts, bool allAtOnce, int mine)
+    /// <summary>
+    /// Writes the parts of a message, with a tap between them. The first 70 percent of each part appear at once, and the rest letter by letter.
+    /// </summary>
+    async Routine Write(MessageBox messageBox, string[] parts, bool allAtOnce, int message)
     {
         string text = "";
         foreach (string part in parts)
         {
-            if (text != "" && !IsHurried) await WaitForTap(mine);
-            if (mine != turn) return;
-            int letters = text.Length + (allAtOnce ? part.Length : part.Length * 7 / 10);
-            into.Text = text += part;
-            into.Letters = letters;
-            for (bool isTapped = false; letters < text.Length;)
+            if (text != "" && !IsHurried) await WaitForTap(message);
+            if (message != currentMessage) return;
+            int letters = text.Length + (allAtOnce ? part.Length : part.Length * PercentAtOnce / 100);
+            text += part;
+            messageBox.Text = text;
+            messageBox.Letters = letters;
+            bool isTapped = false;
+            while (letters < text.Length)
             {
-                into.Letters = ++letters;
+                letters++;
+                messageBox.Letters = letters;
                 isTapped |= TakeTap();
-                if (IsCancelled || isTapped && (text.Length - letters) % VALUE_MESSAGE_BSKIP_SPEED != 0) continue;
+                // After a tap, show several letters in each frame.
+                bool isLastInFrame = !isTapped || (text.Length - letters) % VALUE_MESSAGE_BSKIP_SPEED == 0;
+                if (IsCancelled || !isLastInFrame) continue;
                 await Wait.NextFrame;
-                if (mine != turn) return;
+                if (message != currentMessage) return;
             }
         }
     }
 
-    async Routine WaitForTap(int mine, float seconds = -1)
+    /// <param name="message">The message that the tap is for. The wait also ends when another message takes its place.</param>
+    async Routine WaitForTap(int message, float seconds = -1)
     {
         if (box != null) box.Mark.Active = true;
-        for (float left = seconds < 0 ? float.PositiveInfinity : seconds; left >= 0; left -= Clock.Delta)
+        float maxSeconds = seconds < 0 ? float.PositiveInfinity : seconds;
+        for (float secondsLeft = maxSeconds; secondsLeft >= 0; secondsLeft -= Clock.Delta)
         {
             await Wait.NextFrame;
-            if (mine != turn || IsCancelled || TakeTap()) break;
+            if (message != currentMessage || IsCancelled || TakeTap()) break;
         }
-        if (mine == turn && box != null) box.Mark.Active = false;
+        if (message == currentMessage && box != null) box.Mark.Active = false;
     }
 
-    /// <summary>Each tap counts once.</summary>
+    /// <summary>Returns whether the player has tapped. Each tap is returned only once.</summary>
     bool TakeTap()
     {
-        if (eType_ is Type.NORMAL_MESSAGE or Type.NORMAL_TALK) return InputSystem.Instance.IsMessageThrough;
-        bool isTapped = isMessageTouch;
-        isMessageTouch = false;
+        if (messageType is Type.NORMAL_MESSAGE or Type.NORMAL_TALK) return InputSystem.Instance.IsMessageThrough;
+        bool isTapped = wasTapped;
+        wasTapped = false;
         return isTapped;
     }
 }

@@ -3,20 +3,20 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Client.Script.Api;
 
-// What guides say in lessons.
+// The texts of guides in lessons.
 public sealed partial class ScriptFunc_Window
 {
-    /// <summary>Values for "{playerName}" and the like, until the script clears them.</summary>
-    readonly List<KorvoXStringTag> m_listKorvoXStringTag = [];
+    /// <summary>The values that replace tags such as "{playerName}", until the script clears them.</summary>
+    readonly List<KorvoXStringTag> tags = [];
 
-    public void SetPlayerTag() => m_listKorvoXStringTag.Add(("playerName", UiaData.Instance.Player.NameAmongMarks));
-    public void ClearTag() => m_listKorvoXStringTag.Clear();
+    public void SetPlayerTag() => tags.Add(("playerName", UiaData.Instance.Player.NameAmongMarks));
+    public void ClearTag() => tags.Clear();
 
     public async Routine GuideCore(string text, bool bReplace)
     {
         await KeyWait();
         text = TrimText(text);
-        if (bReplace) text = Words.Fill(text, [.. m_listKorvoXStringTag]);
+        if (bReplace) text = Words.Fill(text, [.. tags]);
         await GuideDialog.Open(CommonDialog.Option.NOTICE_CLOSE, text, true);
     }
 }

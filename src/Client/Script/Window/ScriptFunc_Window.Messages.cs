@@ -3,10 +3,10 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Script.Api;
 
-// All kinds of messages.
+// Shows each kind of message.
 public sealed partial class ScriptFunc_Window
 {
-    Vector2 m_commentaryPosition;
+    Vector2 commentaryPosition;
 
     public Routine Talk(string msg) => Talk(Player.GetTalkActorName(), msg);
     public Routine Talk(string master, string msg) => Show(MessageType.TALK, new() { eType = MessageWindow.Type.TALK }, msg, master, place: Vector2.Zero);
@@ -14,7 +14,7 @@ public sealed partial class ScriptFunc_Window
 
     public async Routine TalkNarration(TimeSec timeSec0, TimeSec timeSec1, string msg)
     {
-        // The narration before it still fades as it was told to.
+        // End the narration before this one first, so that it still fades out in its own time.
         await KeyWait();
         Player.SetTalkNarrationTime(timeSec0.GetSec(), timeSec1.GetSec());
         await Show(MessageType.NARRATION, new() { eType = MessageWindow.Type.NARRATION }, msg, place: Vector2.Zero);
@@ -26,16 +26,16 @@ public sealed partial class ScriptFunc_Window
     public Routine TalkMovie_(string filename, int frametype) =>
         Show(MessageType.MOVIE, new() { eType = MessageWindow.Type.MOVIE, stImageFileName = filename, param = frametype }, "", place: Vector2.Zero);
 
-    /// <param name="isNormal">A tap anywhere counts, also one on what lies below.</param>
+    /// <param name="isNormal">Whether a tap anywhere ends the message, even if it also hits something below.</param>
     public Routine SysMsg(string msg, bool bAllAtOnce, bool isNormal) => isNormal
         ? Show(MessageType.NORMAL_SYSMSG, new() { eType = MessageWindow.Type.NORMAL_MESSAGE }, msg, "", bAllAtOnce, Vector2.Zero)
         : Show(MessageType.SYSMSG, new(), msg, "", bAllAtOnce, Vector2.Zero);
 
-    public void SetCommentaryPosition(float x, float y) => m_commentaryPosition = new(x, y);
-    public Routine CommentaryNotice(string text, bool bAllAtOnce) => Show(MessageType.COMMENTARY, new(), text, "", bAllAtOnce, m_commentaryPosition);
+    public void SetCommentaryPosition(float x, float y) => commentaryPosition = new(x, y);
+    public Routine CommentaryNotice(string text, bool bAllAtOnce) => Show(MessageType.COMMENTARY, new(), text, "", bAllAtOnce, commentaryPosition);
 
     public Routine CommentaryTalk(string text, string actorSymbol) =>
-        Show(MessageType.COMMENTARY_TALK, WithFace(MessageWindow.Type.COMMENTARY_ADD_FACE, actorSymbol), text, place: m_commentaryPosition);
+        Show(MessageType.COMMENTARY_TALK, WithFace(MessageWindow.Type.COMMENTARY_ADD_FACE, actorSymbol), text, place: commentaryPosition);
 
     public Routine Happy(string text, string actorSymbol) => Show(MessageType.HAPPY, WithFace(MessageWindow.Type.HAPPY, actorSymbol), text, place: Vector2.Zero);
 
@@ -44,20 +44,20 @@ public sealed partial class ScriptFunc_Window
     public Routine Explanation(string utf8Msg) => CenterMessage(0, 0, utf8Msg, false, false, false);
     public Routine ExplanationB(string utf8Msg) => CenterMessage(0, 0, utf8Msg, false, true, false);
 
-    /// <summary>Words without a frame.</summary>
-    /// <param name="sec0">How long they take to appear.</param>
-    /// <param name="sec1">How long they take to fade after their tap.</param>
-    async Routine CenterMessage(float sec0, float sec1, string text, bool bOutputAll, bool bBlackFont, bool bForceCenter)
+    /// <summary>Shows a text without a frame.</summary>
+    /// <param name="fadeInTime">How many seconds the text takes to appear.</param>
+    /// <param name="fadeOutTimeAfterTap">How many seconds the text takes to fade out after the player has tapped.</param>
+    async Routine CenterMessage(float fadeInTime, float fadeOutTimeAfterTap, string text, bool bOutputAll, bool bBlackFont, bool bForceCenter)
     {
-        var option = new MessageWindow.Option { bFrameNone = true, bForceCentering = bForceCenter, bBlackFont = bBlackFont, bTransparency = sec0 > 0 };
-        await Show(MessageType.CENTER, option, text, "", bOutputAll || sec0 > 0);
-        for (float t = 0; t < sec0; t += Clock.Delta)
+        var option = new MessageWindow.Option { bFrameNone = true, bForceCentering = bForceCenter, bBlackFont = bBlackFont, bTransparency = fadeInTime > 0 };
+        await Show(MessageType.CENTER, option, text, "", bOutputAll || fadeInTime > 0);
+        for (float seconds = 0; seconds < fadeInTime; seconds += Clock.Delta)
         {
-            Window.SetStringAlpha(t / sec0);
+            Window.SetStringAlpha(seconds / fadeInTime);
             await Wait.NextFrame;
         }
         Window.SetStringAlpha(1);
-        m_fStringFadeInSec = sec1;
+        fadeOutTime = fadeOutTimeAfterTap;
     }
 
     static MessageWindow.Option WithFace(MessageWindow.Type type, string actorSymbol) =>

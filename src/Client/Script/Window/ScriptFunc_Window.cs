@@ -3,46 +3,49 @@ using Quorlane.Client.Story;
 
 namespace Quorlane.Client.Script.Api;
 
-/// <summary>Shows what scripts say. Each message first takes the tap that the player still owes to the one before it, and then waits for nothing itself.</summary>
+/// <summary>
+/// Shows the messages of scripts. Each message first waits for the tap that ends the
+/// message before it. So the script can already go on while its last message is visible.
+/// </summary>
 public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
 {
-    /// <summary>What is on the screen. Only messages of one kind follow each other in the open window.</summary>
+    /// <summary>The kinds of messages. If a message is of another kind than the one before it, the window is closed in between.</summary>
     public enum MessageType { NONE, SYSMSG, NORMAL_SYSMSG, TALK, NORMAL_TALK, COMMENTARY, COMMENTARY_TALK, HAPPY, CENTER, NARRATION, ILLUST, MOVIE }
 
-    MessageType m_eMessageType;
-    /// <summary>The last message waits for a tap, and the player has given it.</summary>
-    bool m_bKeyWaitLast, m_bKeyWaitDone;
-    /// <summary>So long the text on the screen takes to fade after its tap.</summary>
-    float m_fStringFadeInSec;
+    MessageType lastMessageType;
+    /// <summary>Whether the last message waits for a tap, and whether that tap has come.</summary>
+    bool needsTap, hasTapCome;
+    /// <summary>How many seconds the visible text takes to fade out after its tap.</summary>
+    float fadeOutTime;
 
     static MessageWindow Window => MessageWindow.Instance;
     static DramaLogManager Player => DramaLogManager.Instance;
 
     public Routine KeyWait() => KeyWait(-1);
 
-    /// <summary>Takes the tap that the last message is owed.</summary>
+    /// <summary>Waits for the tap that ends the last message, and then lets its text fade out.</summary>
     public async Routine KeyWait(float fWaitSec)
     {
-        if (!m_bKeyWaitDone)
+        if (!hasTapCome)
         {
             Player.SetTalkEndTrigger();
-            if (m_bKeyWaitLast) await Window.KeyWait(fWaitSec);
-            m_bKeyWaitDone = true;
+            if (needsTap) await Window.KeyWait(fWaitSec);
+            hasTapCome = true;
         }
-        for (float left = m_fStringFadeInSec; left > 0; left -= Clock.Delta)
+        for (float secondsLeft = fadeOutTime; secondsLeft > 0; secondsLeft -= Clock.Delta)
         {
-            Window.SetStringAlpha(left / m_fStringFadeInSec);
+            Window.SetStringAlpha(secondsLeft / fadeOutTime);
             await Wait.NextFrame;
         }
-        if (m_fStringFadeInSec > 0) Window.SetStringAlpha(0);
-        m_fStringFadeInSec = 0;
+        if (fadeOutTime > 0) Window.SetStringAlpha(0);
+        fadeOutTime = 0;
     }
 
-    /// <summary>Nothing has been said yet.</summary>
+    /// <summary>Returns to the state before the first message.</summary>
     public void KeyWaitReset()
     {
-        m_bKeyWaitDone = false;
-        m_bKeyWaitLast = false;
+        hasTapCome = false;
+        needsTap = false;
     }
 
     public async Routine CloseMessage(int option)
@@ -51,34 +54,34 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
         ForceCloseMessage();
     }
 
-    /// <summary>The player owes nothing any more.</summary>
+    /// <summary>Closes the last message without waiting for a tap.</summary>
     public void ForceCloseMessage()
     {
         Window.SetScriptMode(false);
         Window.Close(true);
-        m_fStringFadeInSec = 0;
-        m_eMessageType = MessageType.NONE;
-        m_bKeyWaitDone = true;
+        fadeOutTime = 0;
+        lastMessageType = MessageType.NONE;
+        hasTapCome = true;
     }
 
     public void ChangeMessageType(MessageType eMessageType)
     {
-        if (m_eMessageType != MessageType.NONE && m_eMessageType != eMessageType) ForceCloseMessage();
-        m_eMessageType = eMessageType;
+        if (lastMessageType != MessageType.NONE && lastMessageType != eMessageType) ForceCloseMessage();
+        lastMessageType = eMessageType;
     }
 
-    /// <summary>Blanks at the beginning of lines come from how a script is written.</summary>
+    /// <summary>Removes the spaces at the beginning of each line. They only come from the layout of the script.</summary>
     public static string TrimText(string text) => string.Join('\n', text.Split('\n').Select(line => line.TrimStart()));
 
-    protected override void Startup() => ScenarioScriptManager.Instance.SceneEnded += PutAway;
+    protected override void Startup() => ScenarioScriptManager.Instance.SceneEnded += CloseLastMessage;
 
-    /// <summary>No scene leaves its last message behind, however it ended.</summary>
-    void PutAway()
+    /// <summary>Closes the last message of a scene. Called at the end of each scene, also after an error.</summary>
+    void CloseLastMessage()
     {
-        if (m_eMessageType != MessageType.NONE) ForceCloseMessage();
+        if (lastMessageType != MessageType.NONE) ForceCloseMessage();
     }
 
-    /// <param name="place">Where the window stands; where it stood before if not given.</param>
+    /// <param name="place">Where the window appears; null to leave it where it is.</param>
     async Routine Show(MessageType kind, MessageWindow.Option option, string text, string speaker = "", bool bAllAtOnce = false, Vector2? place = null)
     {
         await KeyWait();
@@ -88,7 +91,7 @@ public sealed partial class ScriptFunc_Window : Singleton<ScriptFunc_Window>
         Window.SetScriptMode(true);
         if (place is { } at) Window.SetWindowOffsetPosition(at.X, at.Y);
         await Window.Talk(TrimText(text), speaker, bAllAtOnce, option);
-        m_bKeyWaitLast = true;
-        m_bKeyWaitDone = false;
+        needsTap = true;
+        hasTapCome = false;
     }
 }

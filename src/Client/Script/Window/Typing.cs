@@ -1,9 +1,9 @@
 namespace Quorlane.Client.Script;
 
-/// <summary>Hides the end of a text, as if somebody were still writing it.</summary>
+/// <summary>Hides the end of a text, so that the text can appear letter by letter.</summary>
 public sealed class Typing : Component, IMeshEffect
 {
-    const int VerticesOfLetter = 4;
+    const int VerticesPerLetter = 4;
 
     [NotAuthored]
     public int Letters
@@ -18,7 +18,7 @@ public sealed class Typing : Component, IMeshEffect
 
     public void ModifyMesh(UiMesh mesh)
     {
-        int seen = Letters * VerticesOfLetter;
-        if (seen < mesh.Count) mesh.Replace(mesh.Vertices[..seen].ToArray());
+        int visibleVertices = Letters * VerticesPerLetter;
+        if (visibleVertices < mesh.Count) mesh.Replace(mesh.Vertices[..visibleVertices].ToArray());
     }
 }

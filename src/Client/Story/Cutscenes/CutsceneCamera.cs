@@ -1,28 +1,31 @@
 namespace Quorlane.Client.Story;
 
-/// <summary>The dungeon's camera while a cut-scene moves it. Its rig stands at the origin, so that its places are those of the world.</summary>
+/// <summary>
+/// Lends the camera of the dungeon to a cut-scene. Its parents are moved to the origin, so that the cut-scene can place the camera in world coordinates.
+/// </summary>
 sealed class CutsceneCamera
 {
-    (SceneObject Part, Place Home)[] taken = [];
+    (SceneObject Part, Place Home)[] borrowedParts = [];
 
-    /// <summary>None without a camera.</summary>
+    /// <summary>Returns the camera for the cut-scene; null if there is no camera.</summary>
     public SceneObject? Take()
     {
         if (!MainCamera.IsValidCamera) return null;
-        // Else it would be left where a ride has just put it.
+        // End a camera ride that is still running. Otherwise the camera would later return to a place in the middle of this ride.
         MainCamera.Instance.CameraAnimationCtrl.Stop();
         var camera = MainCamera.Instance.Object;
-        taken = [.. new[] { camera, camera.Parent!, MainCamera.Instance.GetMainCameraTransform() }.Select(part => (part, part.Place))];
-        foreach (var (part, _) in taken) part.Place = Place.Identity;
+        SceneObject[] parts = [camera, camera.Parent!, MainCamera.Instance.GetMainCameraTransform()];
+        borrowedParts = [.. parts.Select(part => (part, part.Place))];
+        foreach (var (part, _) in borrowedParts) part.Place = Place.Identity;
         MainCamera.Instance.SetCutSceneOverWriteCamereMode(true);
         return camera;
     }
 
     public void Return()
     {
-        if (taken.Length == 0 || !MainCamera.IsValidCamera) return;
-        foreach (var (part, home) in taken) part.Place = home;
+        if (borrowedParts.Length == 0 || !MainCamera.IsValidCamera) return;
+        foreach (var (part, home) in borrowedParts) part.Place = home;
         MainCamera.Instance.SetCutSceneOverWriteCamereMode(false);
-        taken = [];
+        borrowedParts = [];
     }
 }

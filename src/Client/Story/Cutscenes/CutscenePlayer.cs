@@ -2,19 +2,19 @@ using static Quorlane.Client.Story.CutsceneSystem;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>One cut-scene, from the request until everything is as it was.</summary>
+/// <summary>Plays one cut-scene, and restores everything afterwards.</summary>
 abstract class CutscenePlayer(string controlSymbol, string dataPath, bool isAtPlayer, CutsceneType type)
 {
     protected string Symbol => controlSymbol;
     protected string Path => dataPath;
 
-    /// <summary>Everybody takes his place around the first of the party instead of acting where he stands.</summary>
+    /// <summary>Whether all actors stand around the one who uses the skill. Otherwise they act where they stand in the dungeon.</summary>
     protected bool IsAtPlayer => isAtPlayer;
     public CutsceneType Type => type;
 
     public bool IsFinished { get; protected set; }
 
-    /// <summary>The player did not want to see it to its end.</summary>
+    /// <summary>Whether the player has skipped the cut-scene.</summary>
     public bool IsTappedAway { get; set; }
 
     public abstract float CurrentTime { get; }
@@ -27,7 +27,7 @@ abstract class CutscenePlayer(string controlSymbol, string dataPath, bool isAtPl
     public abstract void Skip();
     public abstract void Terminate();
 
-    /// <summary>A cut-scene that fails is over.</summary>
+    /// <summary>Starts the cut-scene. If that fails, the cut-scene ends at once.</summary>
     public void Start()
     {
         try

@@ -10,17 +10,18 @@ using static Quorlane.Client.Story.CutsceneSystem;
 namespace Quorlane.Client.Story;
 
 /// <summary>
-/// Plays a timeline of content/timelines. The names of its outermost tracks say what each of them moves: the camera, an actor, or an effect.
+/// Plays a cut-scene that is a timeline of content/timelines. The names of its outermost tracks say what each of them moves: the camera, an actor, or an
+/// effect.
 /// </summary>
 sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool isAtPlayer, CutsceneType type)
     : CutscenePlayer(controlSymbol, dataPath, isAtPlayer, type)
 {
     const string CameraTrack = "MAIN_CAMERA", Leader = "PLAYER_01";
 
-    /// <summary>Seconds that the picture waits for the sound which it should begin with.</summary>
-    const float SoundLimit = 1;
+    /// <summary>How many seconds the picture waits for the sound with which it must begin.</summary>
+    const float MaxSoundDelay = 1;
 
-    readonly List<LentActor> lent = [];
+    readonly List<LentActor> actors = [];
     readonly CutsceneCamera camera = new();
     TimelinePlayer? director;
     SceneObject? body;
@@ -41,7 +42,8 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         body = new(Path);
         director = body.Add<TimelinePlayer>();
         director.Timeline = timeline;
-        sounds = [.. timeline.AllTracks.SelectMany(track => track.Clips).Select(clip => clip.Asset).OfType<TimelineQelSoundPlayableAsset>().Select(clip => clip.PlaySE)];
+        var clips = timeline.AllTracks.SelectMany(track => track.Clips).Select(clip => clip.Asset);
+        sounds = [.. clips.OfType<TimelineQelSoundPlayableAsset>().Select(clip => clip.PlaySE)];
         await SceneObjectManager.Instance.AllWait();
     }
 
@@ -54,10 +56,11 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         var center = stage.FindProductionCharacterModel(Leader) ?? stage.FindActors("ENEMY_").Select(actor => actor.Model).FirstOrDefault();
         origin = center?.TransformObject.Position ?? Vector3.Zero;
         foreach (var track in timeline.Tracks) Bind(track, FindTarget(track));
-        // Scripts may colour the place, but not those who act in it.
-        foreach (var actor in lent) ScenarioScriptManager.Current?.AddIgnoreColorList(actor.Model);
-        // Whoever has no part would only stand in the way.
-        foreach (var other in SceneObjectManager.Instance.GetCharacterModelList().Except(lent.Select(actor => actor.Model))) other.SetProductionVisibleOff(true);
+        // Scripts may change the colour of the place, but not that of the actors.
+        foreach (var actor in actors) ScenarioScriptManager.Current?.AddIgnoreColorList(actor.Model);
+        // Hide all other figures, because they could stand between the camera and the actors.
+        var others = SceneObjectManager.Instance.GetCharacterModelList().Except(actors.Select(actor => actor.Model));
+        foreach (var other in others) other.SetProductionVisibleOff(true);
     }
 
     void Bind(TimelineTrack track, SceneObject? target)
@@ -70,7 +73,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     SceneObject? FindTarget(TimelineTrack root)
     {
         if (root.Name == CameraTrack) return camera.Take();
-        if (root.Name.StartsWith("PLAYER_") || root.Name.StartsWith("ENEMY_")) return Lend(root.Name);
+        if (root.Name.StartsWith("PLAYER_") || root.Name.StartsWith("ENEMY_")) return BorrowActors(root.Name);
         SceneObject? effect = null;
         foreach (var track in EffectsBelow(root))
         {
@@ -84,13 +87,15 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
     IEnumerable<TimelineParticleEffectPlayableTrackAsset> EffectsBelow(TimelineTrack root) =>
         director!.Timeline!.AllTracks.OfType<TimelineParticleEffectPlayableTrackAsset>().Where(track => track.Root == root);
 
-    /// <returns>What the tracks move; none for a name that stands for several.</returns>
-    SceneObject? Lend(string name)
+    /// <returns>The object that the tracks move; null if the name stands for several actors or for none.</returns>
+    SceneObject? BorrowActors(string name)
     {
-        LentActor[] found = [.. CutsceneSystem.Instance.FindActors(name).Where(actor => lent.TrueForAll(before => before.Model != actor.Model))
-            .Select(actor => new LentActor(actor.Symbol, actor.Model, body!, IsAtPlayer ? origin : actor.Model.TransformObject.Position))];
-        lent.AddRange(found);
-        return found is [var one] ? one.Stand : null;
+        var newActors = CutsceneSystem.Instance.FindActors(name).Where(actor => !actors.Exists(borrowed => borrowed.Model == actor.Model));
+        LentActor[] found = [.. newActors.Select(actor => new LentActor(actor.Symbol, actor.Model, body!, PlaceFor(actor.Model)))];
+        actors.AddRange(found);
+        return found is [var onlyActor] ? onlyActor.Stand : null;
+
+        Vector3 PlaceFor(CharacterModel model) => IsAtPlayer ? origin : model.TransformObject.Position;
     }
 
     protected override void Play()
@@ -101,17 +106,19 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
             return;
         }
         bool hasBegun = false;
-        if (sounds is [var sound] && SoundSystem.Current?.PlaySeStartCallback(sound, _ => Begin()) == true)
+        // If the cut-scene has a single sound, both must begin at the same moment.
+        bool waitsForSound = sounds is [var sound] && SoundSystem.Current?.PlaySeStartCallback(sound, _ => Begin()) == true;
+        if (waitsForSound)
         {
-            // Meanwhile it stands at its first picture.
+            // Show the first picture while the sound is still loading.
             if (!hasBegun) director.Evaluate(0);
-            director.Run(Limit());
+            director.Run(BeginAfterDelay());
         }
         else Begin();
 
-        async Routine Limit()
+        async Routine BeginAfterDelay()
         {
-            await Wait.Seconds(SoundLimit);
+            await Wait.Seconds(MaxSoundDelay);
             Begin();
         }
 
@@ -129,7 +136,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         End();
     }
 
-    /// <summary>Puts everything back.</summary>
+    /// <summary>Ends the cut-scene, and restores everything that it has changed.</summary>
     void End()
     {
         if (IsFinished) return;
@@ -139,7 +146,7 @@ sealed class CutscenePlayerTimeline(string controlSymbol, string dataPath, bool 
         (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.PutWallsAside();
         ScenarioScriptManager.Current?.ClearIgnoreColorList();
         if (ScriptBind_MapObj.IsChangeColor) ScriptBind_MapObj.ReturnLightColorCore(new(0));
-        foreach (var actor in lent) actor.Return();
+        foreach (var actor in actors) actor.Return();
         foreach (var other in SceneObjectManager.Instance.GetCharacterModelList()) other.SetProductionVisibleOff(false);
         SceneObjectManager.Instance.SetAllCutProduction(false);
         if (Type == CutsceneType.BOSS)

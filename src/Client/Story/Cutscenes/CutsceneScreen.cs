@@ -2,27 +2,31 @@ using System.Numerics;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>What a cut-scene puts aside of the dungeon's screen, and gives back as it was.</summary>
+/// <summary>Hides some buttons of the run screen during a cut-scene, and restores them afterwards.</summary>
 sealed class CutsceneScreen
 {
-    bool tookInput;
+    bool wasInputEnabled;
 
-    public void Clear()
+    public void HideButtons()
     {
         if (GameData.Current?.dungeon is not { } run) return;
-        tookInput = run.IsInputEnable_;
+        wasInputEnabled = run.IsInputEnable_;
         run.IsInputEnable_ = true;
-        Scale(run, Vector3.Zero);
+        ScaleButtons(run, Vector3.Zero);
     }
 
-    /// <returns>There is a dungeon that goes on.</returns>
+    /// <returns>Whether the run screen is still open.</returns>
     public bool Return()
     {
         if (GameData.Current?.dungeon is not { } run) return false;
-        run.IsInputEnable_ = tookInput;
-        Scale(run, Vector3.One);
+        run.IsInputEnable_ = wasInputEnabled;
+        ScaleButtons(run, Vector3.One);
         return true;
     }
 
-    static void Scale(Dungeon.DungeonMain run, Vector3 size) => run.objAutoLockBlocker_.Scale = run.buttonAuto.Scale = size;
+    static void ScaleButtons(Dungeon.DungeonMain run, Vector3 scale)
+    {
+        run.buttonAuto.Scale = scale;
+        run.objAutoLockBlocker_.Scale = scale;
+    }
 }

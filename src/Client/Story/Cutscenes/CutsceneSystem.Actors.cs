@@ -4,19 +4,19 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-// Who takes part in the next cut-scene, and how much it will hurt.
+// The actors of the next cut-scene, and the damage that it shows.
 public sealed partial class CutsceneSystem
 {
-    /// <summary>One number of a hit.</summary>
+    /// <summary>A number that is shown when an actor is hit.</summary>
     public readonly record struct Damage(int value);
 
-    /// <summary>The numbers that one hit shows, one after the other.</summary>
+    /// <summary>The numbers that are shown for one hit, one after the other.</summary>
     public sealed class DamageList : List<Damage>
     {
         public void AddValue(int value) => Add(new(value));
     }
 
-    /// <summary>All hits that somebody takes, in their order. Each is shown once.</summary>
+    /// <summary>All hits that an actor takes in the cut-scene, in their order. Each of them is shown once.</summary>
     public sealed class ActorDamage(string symbol)
     {
         readonly Queue<DamageList> hits = [];
@@ -46,17 +46,20 @@ public sealed partial class CutsceneSystem
     public void AddProductionCharacter(string symbol, CharacterModel character) => actors.TryAdd(symbol, character);
     public CharacterModel? FindProductionCharacterModel(string symbol) => actors.GetValueOrDefault(symbol) is { IsEnable: true } model ? model : null;
 
-    /// <summary>"ENEMY_01" is one, and "ENEMY_" stands for all whose symbols begin so.</summary>
-    public IEnumerable<(string Symbol, CharacterModel Model)> FindActors(string name) =>
-        from actor in actors
-        where actor.Value.IsEnable && (actor.Key == name || name.EndsWith('_') && actor.Key.StartsWith(name))
-        select (actor.Key, actor.Value);
+    /// <summary>Returns the actors with a name. "ENEMY_01" stands for one actor, and "ENEMY_" for all whose names begin like this.</summary>
+    public IEnumerable<(string Symbol, CharacterModel Model)> FindActors(string name)
+    {
+        bool standsForSeveral = name.EndsWith('_');
+        return actors.Where(actor => actor.Value.IsEnable && IsMeant(actor.Key)).Select(actor => (actor.Key, actor.Value));
+
+        bool IsMeant(string symbol) => standsForSeveral ? symbol.StartsWith(name) : symbol == name;
+    }
 
     public void SetProductionMapFromNative(int nativeControlId) => ProductionMap = SceneObjectManager.Instance.FindFromNativeControlId(nativeControlId) as MapModel;
 
     public void AddProductionActorDamage(string symbol, ActorDamage damage) => damages.TryAdd(symbol, damage);
     public ActorDamage? FindProductionActorDamage(string symbol) => damages.GetValueOrDefault(symbol);
 
-    /// <summary>Lets the staging script do something, such as at a moment of an effect.</summary>
+    /// <summary>Calls a function of the scripts, for example at a certain moment of an effect.</summary>
     public void ExecuteProductionScript(string function) => ScenarioScriptManager.Current?.ExecuteFunctionFromProductionTaskSystem(function);
 }

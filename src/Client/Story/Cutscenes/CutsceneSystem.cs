@@ -7,25 +7,25 @@ using static Quorlane.Client.Graphics.FadeConst;
 namespace Quorlane.Client.Story;
 
 /// <summary>
-/// Plays the cut-scenes that the game core asks for, with the figures that it lends them. The run waits for an answer to each request, so that
-/// everything which cannot be played counts as over.
+/// Plays cut-scenes for the game core, with the figures that the core names. The run waits for an answer to each request, so a cut-scene that cannot be
+/// played counts as finished.
 /// </summary>
 public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>, IUpdate, ILateUpdate
 {
     public enum CutsceneType { EVENT, SKILL, BOSS }
 
-    /// <summary>Seconds in which the last picture gives way to the dungeon.</summary>
+    /// <summary>Seconds for the fade from the last picture of a cut-scene to the dungeon.</summary>
     const float CrossFade = 0.3f;
 
     readonly Queue<Func<Routine?>> requests = [];
     readonly Dictionary<string, CutscenePlayer> players = [];
     readonly CutsceneScreen screen = new();
 
-    /// <summary>One has begun, and the game core has not heard of its end.</summary>
-    bool isPlayed;
-    bool maySkip, isSkipped, dissolves, watchesForEnd, isCaptured;
+    /// <summary>Whether a cut-scene has started, and the game core does not know yet that it is over.</summary>
+    bool hasStarted;
+    bool maySkip, isSkipped, fadesToDungeon, awaitsLastPicture, isCaptured;
 
-    /// <summary>One is loaded or playing.</summary>
+    /// <summary>Returns whether a cut-scene is loaded or playing.</summary>
     public bool IsPlaying() => players.Count > 0;
 
     public void RequestLoadFromNative(int nativeControlId, string fileName, float fDelay, CutsceneType eType, bool bOriginPlayerPosition) =>
@@ -51,13 +51,13 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         ClearProductionInfo();
     }
 
-    /// <summary>Requests wait for those before them, but not for the next frame.</summary>
+    /// <summary>Carries out the requests one after the other. Several of them can be done in the same frame.</summary>
     async Routine Serve()
     {
         while (true)
         {
             await Wait.NextFrame;
-            if (isPlayed) Watch();
+            if (hasStarted) CheckForEnd();
             while (requests.TryDequeue(out var request))
             {
                 if (request() is { } work) await work;
@@ -80,36 +80,42 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
         var player = players.GetValueOrDefault(symbol);
         if (player == null) Log.Warning($"The cut-scene \"{symbol}\" is skipped, because it was not loaded before.");
         player?.Start();
-        if (!isPlayed) screen.Clear();
-        isPlayed = true;
+        if (!hasStarted) screen.HideButtons();
+        hasStarted = true;
         maySkip = mayBeSkipped;
-        dissolves = player is { Type: not CutsceneType.BOSS };
+        fadesToDungeon = player is { Type: not CutsceneType.BOSS };
     }
 
-    /// <summary>Looks for a tap and for the end.</summary>
-    void Watch()
+    /// <summary>Checks whether the cut-scene is over, or the player wants to skip it. Called in each frame.</summary>
+    void CheckForEnd()
     {
-        if (!IsPlaying()) Close();
+        if (!IsPlaying()) Finish();
         else if (isSkipped)
             foreach (var player in players.Values.Where(player => !player.IsFinished)) player.Skip();
-        else if (maySkip && InputSystem.Instance.IsEdge)
-        {
-            if (dissolves) Capture();
-            foreach (var player in players.Values) player.IsTappedAway = true;
-            isSkipped = true;
-            watchesForEnd = false;
-        }
-        else watchesForEnd = true;
+        else if (maySkip && InputSystem.Instance.IsEdge) Skip();
+        else awaitsLastPicture = true;
     }
 
-    void Close()
+    /// <summary>Called when the player skips the cut-scene. It ends in the next frame, because its present picture may have to be captured first.</summary>
+    void Skip()
+    {
+        if (fadesToDungeon) Capture();
+        foreach (var player in players.Values) player.IsTappedAway = true;
+        isSkipped = true;
+        awaitsLastPicture = false;
+    }
+
+    void Finish()
     {
         if (screen.Return()) ToNativeController.Current?.MakeCommand_CutscenePlayFinished();
-        if (dissolves) Fader.Instance.CaptureCrossFadein(CrossFade);
-        isPlayed = isSkipped = watchesForEnd = isCaptured = false;
+        if (fadesToDungeon) Fader.Instance.CaptureCrossFadein(CrossFade);
+        hasStarted = false;
+        isSkipped = false;
+        awaitsLastPicture = false;
+        isCaptured = false;
     }
 
-    /// <summary>Holds the picture, so that the dungeon can come through it later.</summary>
+    /// <summary>Keeps the present picture on the screen, so that it can fade into the dungeon later.</summary>
     void Capture()
     {
         if (isCaptured) return;
@@ -119,17 +125,19 @@ public sealed partial class CutsceneSystem : SingletonComponent<CutsceneSystem>,
 
     public void Update()
     {
-        string[] over = [.. players.Where(player => player.Value.IsFinished).Select(player => player.Key)];
-        if (over.Length == 0) return;
-        foreach (string symbol in over)
+        string[] finished = [.. players.Where(player => player.Value.IsFinished).Select(player => player.Key)];
+        if (finished.Length == 0) return;
+        foreach (string symbol in finished)
             if (players.Remove(symbol, out var player)) player.Terminate();
         MainCamera.Current?.AllSetPostEffectDarty();
     }
 
-    /// <summary>Catches the last picture: that of a skill dissolves, and a boss leaves in white.</summary>
+    /// <summary>Prepares the end of a cut-scene at its last picture. A boss scene ends in white, and all others fade into the dungeon.</summary>
     public void LateUpdate()
     {
-        if (!watchesForEnd || players.Values.FirstOrDefault(player => player.IsAtLastPicture) is not { } ending) return;
+        if (!awaitsLastPicture) return;
+        var ending = players.Values.FirstOrDefault(player => player.IsAtLastPicture);
+        if (ending == null) return;
         if (ending.Type == CutsceneType.BOSS) Fader.Instance.Fadeout(Fader.ColorType.WHITE, 0, Pattern.TOP);
         else Capture();
     }

@@ -5,12 +5,15 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>Somebody who is seen in a story: standing, only the eyes, or only the face.</summary>
+/// <summary>The picture of a character in a story. It shows the whole figure, only the eyes, or only the face.</summary>
 public sealed class DramaCharacter : SpriteObject
 {
-    /// <summary>Stands free, or behind the card with the own words.</summary>
+    /// <summary>Whether the figure stands alone, or behind the card with its words.</summary>
     public enum Mode { NORMAL, DRAMA }
 
+    const int FigureSlot = 0, EyesSlot = 1;
+    /// <summary>The slot with the picture of the face, which the log shows beside the words.</summary>
+    internal const int FaceSlot = 2;
     const float FlashStrength = 0.2f, FlashTime = 0.066f, FlashEnd = 0.198f;
 
     readonly Mode mode_;
@@ -27,14 +30,14 @@ public sealed class DramaCharacter : SpriteObject
         if (mode == Mode.DRAMA) DramaLogManager.Instance.SetParentToDramaCharacter(TransformObject);
     }
 
-    /// <returns>None if nobody is called like that.</returns>
+    /// <returns>Null if there is no character with this symbol.</returns>
     public static DramaCharacter? Create(string symbol, Mode mode) => ScenarioActorDatabase.Instance.Find(symbol) is { } actor ? new(actor, mode) : null;
 
-    /// <summary>Loads what somebody looks like, before the scene begins.</summary>
+    /// <summary>Loads the pictures of a character before the scene begins.</summary>
     public static void LoadASyncScnearioScript(string symbol, string? face)
     {
         if (ScenarioActorDatabase.Instance.Find(symbol) is not { } actor) return;
-        // Some are only heard.
+        // Some characters are only heard, and have no pictures.
         if (actor.dramaCharacterFile == "") return;
         foreach (string picture in (ReadOnlySpan<string>)[StandingOf(actor, face), actor.dramaCharacterFile, actor.dramaEyeFile])
             SpriteResourceManager.Instance.LoadBundle(picture, new BundleLoader());
@@ -44,9 +47,9 @@ public sealed class DramaCharacter : SpriteObject
     public bool DrawModeDrama => mode_ == Mode.DRAMA;
     public Mode DrawMode => mode_;
 
-    /// <summary>Stands in the light only while speaking.</summary>
+    /// <summary>Whether the figure is only bright while it speaks.</summary>
     public bool TalkerBrightnessMode { get; private set; }
-    /// <summary>How long it takes to step into the light.</summary>
+    /// <summary>Seconds for the change between bright and dark.</summary>
     public float TalkerBrightnessSec { get; private set; }
 
     public void SetTalkerBrightnessMode(bool bEnable, float fTalkerBrightnessSec)
@@ -64,14 +67,15 @@ public sealed class DramaCharacter : SpriteObject
         LoadPictures();
     }
 
-    /// <summary>The next face is shown even if it is the same.</summary>
+    /// <summary>Forgets which face is shown, so that the next face is loaded even if it is the same one.</summary>
     public void ResetFaceType() => face_ = "";
 
-    /// <summary>Shows a mood by a short movement, and anger by a flash as well.</summary>
+    /// <summary>Shows a mood by a short movement. For anger, the screen flashes as well.</summary>
     public void StartFaceShake(string face)
     {
         StopShake();
-        if (DrawModeNormal || EffectOf(face) is not { } effect || ScenarioScriptManager.Instance.IsFastMode()) return;
+        if (DrawModeNormal || ScenarioScriptManager.Instance.IsFastMode()) return;
+        if (EffectOf(face) is not { } effect) return;
         if (effect == DramaLogManager.FaceEffectType.ANGRY)
         {
             Fader.Instance.SetFadeParameter(Fader.FadeType.OUT, Fader.ColorType.WHITE, FlashTime, FadeConst.Pattern.TOP, 0, FlashStrength);
@@ -89,7 +93,7 @@ public sealed class DramaCharacter : SpriteObject
         }
     }
 
-    /// <summary>Jitters the picture in its place, less and less; with 0 seconds until <see cref="StopShake"/>.</summary>
+    /// <summary>Shakes the picture, less and less. If the time is 0, the picture shakes until <see cref="StopShake"/> is called.</summary>
     public void StartShake(float fSize, float fSec)
     {
         StopShake();
@@ -120,10 +124,11 @@ public sealed class DramaCharacter : SpriteObject
         _ => null,
     };
 
-    /// <summary>Another curtain may have closed over the flash by now, and stays.</summary>
+    /// <summary>Ends the flash. If another fade has begun after it, that one is not changed.</summary>
     void EndFlash()
     {
-        if (bWhiteOut && Fader.Instance.GetParameter(FadeConst.Pattern.TOP).endColor == Color.White.WithAlpha(FlashStrength))
+        bool isFlashVisible = bWhiteOut && Fader.Instance.GetParameter(FadeConst.Pattern.TOP).endColor == Color.White.WithAlpha(FlashStrength);
+        if (isFlashVisible)
             Fader.Instance.SetFadeParameter(Fader.FadeType.IN, Fader.ColorType.WHITE, FlashEnd, FadeConst.Pattern.TOP, FlashStrength, 0);
         bWhiteOut = false;
     }
@@ -134,13 +139,13 @@ public sealed class DramaCharacter : SpriteObject
     void LoadPictures()
     {
         string standing = StandingOf(actor, face_);
-        LoadFirst(0, (standing, standing), (actor.dramaCharacterFile, actor.dramaCharacterFile));
-        LoadFirst(1, (actor.dramaEyeFile, actor.dramaEyeFile));
-        LoadFirst(2, ("ui", actor.dramaIconFile), ("icon", actor.dramaIconFile));
-        SetResource(0);
+        LoadFirst(FigureSlot, (standing, standing), (actor.dramaCharacterFile, actor.dramaCharacterFile));
+        LoadFirst(EyesSlot, (actor.dramaEyeFile, actor.dramaEyeFile));
+        LoadFirst(FaceSlot, ("ui", actor.dramaIconFile), ("icon", actor.dramaIconFile));
+        SetResource(FigureSlot);
     }
 
-    /// <summary>Takes the first picture that there is: a face that was never drawn is the plain one.</summary>
+    /// <summary>Loads the first of the pictures that exists. So if there is no picture for a mood, the plain picture is used.</summary>
     void LoadFirst(int slot, params ReadOnlySpan<(string Bundle, string Picture)> places)
     {
         foreach (var (bundle, picture) in places)

@@ -5,7 +5,7 @@ using Quorlane.Client.Script.Api;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>A short flat effect of a story, such as a spark. It ends itself when it has played.</summary>
+/// <summary>A short 2D effect in a story, such as a spark. It is destroyed when it has played.</summary>
 public sealed class DramaEffect2d : SpriteObject
 {
     readonly string templateName_;
@@ -21,18 +21,18 @@ public sealed class DramaEffect2d : SpriteObject
         SetVisible(false);
     }
 
-    /// <returns>None if there is no such effect.</returns>
+    /// <returns>Null if the effect does not exist.</returns>
     public static DramaEffect2d? Create(string symbol, bool bBindDramaScript) => Create(FileOf(symbol), bBindDramaScript, symbol);
     public static DramaEffect2d? CreateFromFile(string file) => Create(file, false, file);
 
-    /// <summary>Loads it before the scene begins.</summary>
+    /// <summary>Loads an effect before the scene begins.</summary>
     public static void LoadRequest(string symbol) => SpriteResourceManager.Instance.LoadBundle(FileOf(symbol), new BundleLoader());
 
     public bool IsStop => bStop_;
     public bool IsPlay => !bStop_ && !IsPlayEnd;
     public bool IsPlayEnd => anime_ is not { IsRunning: true } || anime_.State != templateName_ || anime_.NormalizedTime >= 1;
 
-    /// <summary>Stays when it has played.</summary>
+    /// <summary>Sets whether the effect stays when it has played.</summary>
     public void SetManualDestroy(bool bEnable) => bManualDestroy_ = bEnable;
 
     public void Play()
@@ -42,7 +42,7 @@ public sealed class DramaEffect2d : SpriteObject
         anime_?.Play(templateName_);
     }
 
-    /// <summary>Nobody waits in a story that the player skips.</summary>
+    /// <summary>Waits until the effect has played, or the player skips the story.</summary>
     public async Routine WaitPlay()
     {
         while (IsPlay)
@@ -62,12 +62,13 @@ public sealed class DramaEffect2d : SpriteObject
     {
         if (bStop_) return;
         base.Update();
-        if (bSelfDestroy_ || !IsPlayEnd || bManualDestroy_ && !ScenarioScriptManager.Instance.DebugCancel) return;
+        bool mustStay = bManualDestroy_ && !ScenarioScriptManager.Instance.DebugCancel;
+        if (bSelfDestroy_ || !IsPlayEnd || mustStay) return;
         bSelfDestroy_ = true;
         SelfDestroy();
     }
 
-    /// <summary>The script knows it no longer.</summary>
+    /// <summary>Tells the script that the effect no longer exists, if the effect has ended by itself.</summary>
     protected override void OnTerminate()
     {
         if (bBindDramaScript_ && bSelfDestroy_) ScriptFunc_Effect.Current?.RemoveSlot(this);

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-// Moods of whoever speaks, and what flies through the air.
+// The moods of speaking characters, and the sparks and ash in the air.
 public sealed partial class DramaLogManager
 {
     public enum FaceEffectType { ANGRY, SURPRISE, SAD, FINE, MAX }
@@ -10,10 +10,10 @@ public sealed partial class DramaLogManager
 
     internal SparksType currentSparksType { get; set; }
     internal float currentSparkSpeed { get; set; } = 1;
-    /// <summary>Moves whoever shows a mood.</summary>
-    Animator? mood;
+    /// <summary>The animator that moves a figure to show its mood; null if no mood is shown.</summary>
+    Animator? moodAnimator;
 
-    public bool IsFaceEffectBusy => mood.IsAlive();
+    public bool IsFaceEffectBusy => moodAnimator.IsAlive();
 
     public void StartFaceEffect(FaceEffectType type, SceneObject? target) => Run(FaceEffectCoroutine(type, target));
 
@@ -21,35 +21,36 @@ public sealed partial class DramaLogManager
     {
         if (!target.IsAlive() || type >= FaceEffectType.MAX) return;
         EndMood();
-        var shown = mood = target.Add<Animator>();
-        shown.Motions = Bundles.Find<MotionSet>("drama/" + faceAnimatorTemplate[(int)type]);
-        shown.Restart();
-        while (shown.IsAlive() && shown.NormalizedTime < 1) await Wait.NextFrame;
-        if (mood == shown) EndMood();
+        var animator = target.Add<Animator>();
+        moodAnimator = animator;
+        animator.Motions = Bundles.Find<MotionSet>("drama/" + faceAnimatorTemplate[(int)type]);
+        animator.Restart();
+        while (animator.IsAlive() && animator.NormalizedTime < 1) await Wait.NextFrame;
+        if (moodAnimator == animator) EndMood();
     }
 
-    /// <summary>Whoever shows a mood stands at rest again, also in the midst of it.</summary>
+    /// <summary>Ends the movement for a mood, and puts the figure back into its normal position.</summary>
     void EndMood()
     {
-        if (mood.IsAlive())
+        if (moodAnimator.IsAlive())
         {
-            mood.NormalizedTime = 1;
-            mood.Remove();
+            moodAnimator.NormalizedTime = 1;
+            moodAnimator.Remove();
         }
-        mood = null;
+        moodAnimator = null;
     }
 
     public void SetSparks(SparksType type, float speed)
     {
         currentSparksType = type;
         currentSparkSpeed = speed;
-        Show(FireParticle, type is SparksType.Fire or SparksType.Both);
-        Show(AshParticle, type is SparksType.Ash or SparksType.Both);
+        ShowParticles(FireParticle, type is SparksType.Fire or SparksType.Both);
+        ShowParticles(AshParticle, type is SparksType.Ash or SparksType.Both);
 
-        void Show(SceneObject sparks, bool fly)
+        void ShowParticles(SceneObject effect, bool isShown)
         {
-            sparks.Active = fly;
-            foreach (var particles in sparks.GetBelow<Particles>()) particles.Pace = speed;
+            effect.Active = isShown;
+            foreach (var particles in effect.GetBelow<Particles>()) particles.Pace = speed;
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-// What can play in the log. There is one of each kind, which serves again and again; the log keeps copies.
+// The entries that play in the log. There is one of each kind, and it is used again and again. The log keeps copies of them.
 public sealed partial class DramaLogManager
 {
     const float TALK_CURRENT_POS_Y = 280;
@@ -15,11 +15,11 @@ public sealed partial class DramaLogManager
     internal Font sabakiFont { get; } = Font.Find("bold") ?? Font.Default;
     internal Font narrationFont { get; set; } = Font.Find("bold") ?? Font.Default;
 
-    /// <summary>Where figures and flat effects stand.</summary>
+    /// <summary>The parent of all figures. <see cref="effects"/> is the parent of the 2D effects.</summary>
     internal SceneObject characters => talk.characters;
     internal SceneObject effects => talk.effects;
 
-    /// <summary>The scene has shown nothing yet.</summary>
+    /// <summary>Whether the scene has not shown any entry yet.</summary>
     bool IsFirstEntry => Before.Children.Count == 0 && logbuffer.Count == 0;
 
     void CreateEntries()
@@ -32,36 +32,39 @@ public sealed partial class DramaLogManager
 
         T Create<T>() where T : BaseCommon
         {
-            var made = Layouts.Create("drama/" + typeof(T).Name, CurrentPlace);
-            made.Position = new(0, TALK_CURRENT_POS_Y, 0);
-            made.Active = false;
-            return made.Get<T>()!;
+            var entry = Layouts.Create("drama/" + typeof(T).Name, CurrentPlace);
+            entry.Position = new(0, TALK_CURRENT_POS_Y, 0);
+            entry.Active = false;
+            return entry.Get<T>()!;
         }
     }
 
-    /// <summary>Puts a narration, a picture or a film where the player looks.</summary>
+    /// <summary>Begins a narration, a picture or a film, in its place on the screen.</summary>
     void BeginEntry(BaseCommon entry, BaseCommon.TALK_FACE_TYPE kind, float height)
     {
         CancelTalkVoice();
-        if (IsFirstEntry) UpdateProgressBar(true, false);
+        if (IsFirstEntry) UpdateProgressBar(bUpdate: true, noCountup: false);
         entry.Object.Position = new(0, height, 0);
         entry.Layer = BaseCommon.LAYER.LAYER_CURRENT;
-        entry.SetFaceType(kind, false, null);
+        entry.SetFaceType(kind, isInLog: false, null);
         TakeIllustSymbol(entry);
-        Show(entry);
+        ShowEntry(entry);
         entry.SetVisible(true);
         windowCreated = true;
         moveDistance = 0;
     }
 
-    void Show(BaseCommon entry)
+    /// <summary>Makes an entry the present one, and hides the entry before.</summary>
+    void ShowEntry(BaseCommon entry)
     {
         if (mainObject.IsAlive()) mainObject.Active = false;
         mainObject = entry.Object;
         mainObject.Active = true;
     }
 
-    /// <summary>The first window after a picture remembers it for the log.</summary>
+    /// <summary>
+    /// Notes which large picture the story shows, so that the log can show it as well. Only the first entry after the picture gets this note.
+    /// </summary>
     void TakeIllustSymbol(BaseCommon entry)
     {
         entry.illustSymbol = illustBgSymbolFirst;

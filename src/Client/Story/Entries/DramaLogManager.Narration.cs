@@ -2,7 +2,7 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-// What is told.
+// Narrations, and the pictures behind them.
 public sealed partial class DramaLogManager
 {
     public enum NarrationFont { MAIN, DIVU, SABAKI, MAX }
@@ -20,7 +20,7 @@ public sealed partial class DramaLogManager
         narrationTime1 = timeSec1;
     }
 
-    /// <summary>Underlines the next narration.</summary>
+    /// <summary>Sets the colour of the line below the heading of the next narration.</summary>
     public void SetTalkNarrationLine(Color color) => lineColor = color;
 
     public void SetNarrationFont(int font) => narrationFont = (NarrationFont)font switch
@@ -43,7 +43,7 @@ public sealed partial class DramaLogManager
         return narration;
     }
 
-    /// <summary>Covers the screen with a place, behind what is told.</summary>
+    /// <summary>Shows a place behind the narration. It covers the whole screen.</summary>
     public void SetTalkNarrationBg(string symbol, bool stay)
     {
         IllustBase.Show(NarrationBg, ScenarioScriptManager.Instance.FindProductionDramaBg(symbol));

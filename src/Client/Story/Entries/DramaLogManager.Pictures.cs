@@ -4,21 +4,23 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Story;
 
-// What is shown large, and films.
+// Large pictures and films.
 public sealed partial class DramaLogManager
 {
     const float IllustAt = 740, MovieAt = 660;
-    /// <summary>A picture that goes lasts a moment longer than its fading.</summary>
+    /// <summary>Seconds that a picture still exists after it has faded out.</summary>
     const float AfterIllust = 0.05f;
-    /// <summary>What is told of a picture makes room for what there is to see in it.</summary>
+    /// <summary>How much higher a narration stands if there is a picture, so that it does not cover the picture.</summary>
     const float AbovePicture = 205;
 
-    /// <summary>The one that is shown large at the moment, and until a window has taken it along into the log.</summary>
+    /// <summary>The symbol of the large picture that is shown now; null if there is none.</summary>
     internal string? illustBgSymbol { get; set; }
     internal string? illustBgSymbolFirst { get; set; }
     internal bool illustFadeBusy { get; set; }
 
-    /// <summary>A picture that stays while others follow, and the part of the log that stands for it.</summary>
+    /// <summary>
+    /// The entry of a picture that stays while other entries follow; null if there is none. <see cref="regidentIllustClone"/> is the visible picture.
+    /// </summary>
     internal SceneObject? regidentIllustBase { get; set; }
     internal SceneObject? regidentIllustClone { get; set; }
 
@@ -26,7 +28,8 @@ public sealed partial class DramaLogManager
     {
         illust.SetResident(null);
         BeginEntry(illust, BaseCommon.TALK_FACE_TYPE.TALK_ILLUST, IllustAt);
-        if (((IllustBase.Option)flag).HasFlag(IllustBase.Option.RESIDENT)) KeepIllust();
+        bool staysBehindLog = ((IllustBase.Option)flag).HasFlag(IllustBase.Option.RESIDENT);
+        if (staysBehindLog) KeepIllust();
         return illust;
     }
 
@@ -34,7 +37,8 @@ public sealed partial class DramaLogManager
     {
         if (regidentIllustBase.IsAlive()) regidentIllustBase.Get<BaseCommon>()!.VisibleCtrl.Active = true;
         var picture = regidentIllustClone;
-        regidentIllustBase = regidentIllustClone = null;
+        regidentIllustClone = null;
+        regidentIllustBase = null;
         if (!picture.IsAlive()) return;
         if (fotime <= 0)
         {
@@ -45,15 +49,16 @@ public sealed partial class DramaLogManager
         PromiseFactory.StartDelay(fotime + AfterIllust).Done(picture.Destroy);
     }
 
-    /// <summary>Shows a place, or whatever else is among them, over the story.</summary>
+    /// <summary>Shows a large picture over the story.</summary>
     public async Routine SetFixedIllust(string bgSymbol, int option)
     {
         CancelTalkVoice();
-        illustBgSymbol = illustBgSymbolFirst = bgSymbol;
+        illustBgSymbolFirst = bgSymbol;
+        illustBgSymbol = bgSymbol;
         SetFixedIllust();
         if (mainObject == narration.Object) narration.Object.MoveYTo(NarrationAt + AbovePicture, WindowTime, Ease.OutCubic);
         await FadeFixedIllust(0, 1, IllustBase.Enter(IllustImage.Object, option));
-        UpdateProgressBar(true, false);
+        UpdateProgressBar(bUpdate: true, noCountup: false);
         windowCreated = true;
         moveDistance = 0;
     }
@@ -63,7 +68,8 @@ public sealed partial class DramaLogManager
         await FadeFixedIllust(1, 0, fotime);
         IllustImage.Object.Active = false;
         IllustImage.Sprite = null;
-        illustBgSymbol = illustBgSymbolFirst = null;
+        illustBgSymbolFirst = null;
+        illustBgSymbol = null;
     }
 
     public MovieBase CreateMovie()
@@ -72,7 +78,7 @@ public sealed partial class DramaLogManager
         return movie;
     }
 
-    /// <summary>A film over the whole screen, between two dark moments. Below 0 there is none.</summary>
+    /// <summary>Plays a film on the whole screen, with a fade before and after it. If the time for a fade is below 0, the fade is left out.</summary>
     public async Routine PlayMovie(string filename, float foutTime, float finTime)
     {
         const float OpeningTime = 3;

@@ -5,13 +5,18 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Story;
 
-// Who speaks.
+// The character who speaks.
 public sealed partial class DramaLogManager
 {
     const int fontSize = 27, divuSIze = 28;
 
+    /// <summary>The value of <see cref="talkerSlot"/> for a picture of the whole figure. All others are close-ups.</summary>
+    const int WholeFigure = 0;
+
+    static readonly Vector2 figureOnLeft = new(-170, 208), figureOnRight = new(202, 208), closeUpOnLeft = new(0, 130), closeUpOnRight = new(0, 120);
+
     internal SymActor? talkActor { get; set; }
-    /// <summary>Which picture of them shows: standing, the eyes, or the face.</summary>
+    /// <summary>Which picture of the speaker is shown: 0 for the whole figure, 1 for the eyes, 2 for the face.</summary>
     internal int talkerSlot { get; set; }
     internal Dictionary<string, BaseCommon.TALK_FACE_TYPE> actor_position { get; } = [];
     internal string nextAppearChara { get; set; } = "";
@@ -21,17 +26,16 @@ public sealed partial class DramaLogManager
     internal BgSprite? talkBgSprite { get; private set; }
     internal float talkBgFadeTime { get; private set; }
 
-    /// <summary>Somebody speaks who has not been seen yet.</summary>
+    /// <summary>Whether the present speaker has not been visible yet.</summary>
     public bool IsBeginFirst { get; set; }
 
-    /// <summary>Which picture shows of whoever speaks.</summary>
     public int GetTalkerSlot() => talkerSlot;
     public void SetTalkerChange() => talkerSlot = 0;
     public string GetTalkActorName() => talkActor?.GetName() ?? "";
     public string GetCurrentFaceExpression() => currentFaceExpression;
     public void SetCurrentFaceExpression(string face) => currentFaceExpression = face;
 
-    /// <summary>The next window has a picture of its own.</summary>
+    /// <summary>Sets the picture behind the card of the next speech.</summary>
     public void SetTalkBg(BgSprite? obj, float sec)
     {
         talkBgSprite = obj;
@@ -46,7 +50,7 @@ public sealed partial class DramaLogManager
         captured = false;
         IsBeginFirst = true;
         ScenarioScriptManager.Instance.FindProductionDramaCharacter(actor.GetSymbol())?.SetResource(slot);
-        Show(talk);
+        ShowEntry(talk);
     }
 
     public void EndTalk()
@@ -58,7 +62,7 @@ public sealed partial class DramaLogManager
     public void CaptureTalk() => captured = true;
     public void ClearCaptureObject() => captured = false;
 
-    /// <summary>Says who comes next, so that the log makes room for them.</summary>
+    /// <summary>Notes which character appears next, and closes the present message. The log needs the name to decide whether the figure stays.</summary>
     public async Routine SetNextAppearInfo(string chara, string face, string shake)
     {
         nextAppearShake = shake;
@@ -75,29 +79,32 @@ public sealed partial class DramaLogManager
     public void ResetNextAppearInfo() => nextAppearChara = "";
     public bool IsNextFaceShake() => DramaCharacter.EffectOf(nextAppearShake) != null;
 
-    /// <summary>Lets somebody be seen while speaking. Whoever speaks stands on the left; the log then moves them over to the right.</summary>
+    /// <summary>
+    /// Makes the figure of a character visible while the character speaks. The figure always stands on the left at first. When the next character speaks, the
+    /// log moves it to the right.
+    /// </summary>
     public void SetTalkerPosition(string actorSymbol, int pos) => actor_position[actorSymbol] = BaseCommon.TALK_FACE_TYPE.TALK_LEFT;
     public BaseCommon.TALK_FACE_TYPE GetTalkerPositionType(string actorSymbol) => actor_position.GetValueOrDefault(actorSymbol);
 
-    /// <param name="actorSymbol">None for whoever speaks.</param>
-    /// <param name="cs">The window of the log that they stand in.</param>
-    public Vector2 GetTalkerPositionVector(string? actorSymbol, DramaCharacter chara, BaseCommon.TALK_FACE_TYPE pos, TalkBase? cs)
+    /// <param name="actorSymbol">The character; null for the present speaker.</param>
+    /// <param name="entryInLog">The entry in the log in which the figure stands; null while the character speaks.</param>
+    public Vector2 GetTalkerPositionVector(string? actorSymbol, DramaCharacter chara, BaseCommon.TALK_FACE_TYPE pos, TalkBase? entryInLog)
     {
         if (chara.TransformObject.Children.Count == 0) return Vector2.Zero;
         if (pos == BaseCommon.TALK_FACE_TYPE.TALK_NOFACE) pos = GetTalkerPositionType(actorSymbol ?? talkActor?.GetSymbol() ?? "");
         return pos switch
         {
-            BaseCommon.TALK_FACE_TYPE.TALK_LEFT => talkerSlot == 0 ? new(-170, 208) : new(0, 130),
-            BaseCommon.TALK_FACE_TYPE.TALK_RIGHT => (cs?.talkerSlot ?? 0) == 0 ? new(202, 208) : new(0, 120),
+            BaseCommon.TALK_FACE_TYPE.TALK_LEFT => talkerSlot == WholeFigure ? figureOnLeft : closeUpOnLeft,
+            BaseCommon.TALK_FACE_TYPE.TALK_RIGHT => (entryInLog?.talkerSlot ?? WholeFigure) == WholeFigure ? figureOnRight : closeUpOnRight,
             _ => Vector2.Zero,
         };
     }
 
-    /// <summary>Shows somebody alone.</summary>
+    /// <summary>Shows the figure of one character, and hides all others.</summary>
     public void AppearCharacter(DramaCharacter chara)
     {
         foreach (var figure in characters.Children) figure.Active = figure == chara.TransformObject;
-        if (IsFirstEntry) UpdateProgressBar(true, false);
+        if (IsFirstEntry) UpdateProgressBar(bUpdate: true, noCountup: false);
         talk.SetVisible(true);
         IsBeginFirst = false;
     }
@@ -111,21 +118,23 @@ public sealed partial class DramaLogManager
         ScenarioScriptManager.Instance.SetProductionDramaCharacterToOutArea(speaker);
         talk.Layer = BaseCommon.LAYER.LAYER_CURRENT;
         talk.talkerSlot = talkerSlot;
-        var seen = ScenarioScriptManager.Instance.FindProductionDramaCharacter(speaker);
-        if (seen != null) talk.MeasureFigure(seen.GetDramaCharacterResource(talkerSlot), GetTalkerPositionVector(speaker, seen, default, null).Y);
-        talk.SetFaceType(seen == null ? BaseCommon.TALK_FACE_TYPE.TALK_NOFACE : GetTalkerPositionType(speaker), false, null);
+        var figure = ScenarioScriptManager.Instance.FindProductionDramaCharacter(speaker);
+        if (figure != null) talk.MeasureFigure(figure.GetDramaCharacterResource(talkerSlot), GetTalkerPositionVector(speaker, figure, default, null).Y);
+        var position = figure == null ? BaseCommon.TALK_FACE_TYPE.TALK_NOFACE : GetTalkerPositionType(speaker);
+        talk.SetFaceType(position, isInLog: false, null);
         talk.SetActorSymbol(speaker, true);
         SetTalkFont(talk, speaker);
         TakeIllustSymbol(talk);
         if (talkBgSprite != null) talk.SetTalkBg(talkBgSprite, talkBgFadeTime);
         talkBgSprite = null;
         talk.attachedEffect = false;
-        motionAppear = windowCreated = true;
+        motionAppear = true;
+        windowCreated = true;
         moveDistance = 0;
         return talk;
     }
 
-    /// <summary>The lamp writes differently from people.</summary>
+    /// <summary>Sets the font of a speech. The lamp spirit DIVU has a different font.</summary>
     internal void SetTalkFont(TalkBase window, string speaker)
     {
         if (speaker is "DIVU" or "DIVU_?") window.SetFont(divuFont, divuSIze);
@@ -134,11 +143,12 @@ public sealed partial class DramaLogManager
 
     public void SetParentToDramaCharacter(SceneObject obj) => obj.SetParent(characters);
 
-    /// <summary>Lets an effect move along with whoever is seen.</summary>
+    /// <summary>Attaches an effect to the visible figure, so that both move together.</summary>
     public void SetParentToDramaEffect(SceneObject eff)
     {
-        if (characters.Children.LastOrDefault(figure => figure.ActiveInTree) is not { } seen) return;
-        eff.SetParent(seen, keepWorld: false);
+        var visibleFigure = characters.Children.LastOrDefault(figure => figure.ActiveInTree);
+        if (visibleFigure == null) return;
+        eff.SetParent(visibleFigure, keepWorld: false);
         if (mainObject != talk.Object) return;
         talk.attachedEffect = true;
         talk.SetTouchRect();

@@ -1,15 +1,15 @@
 namespace Quorlane.Client.Story;
 
-/// <summary>A picture in the log.</summary>
+/// <summary>A picture in the log of a story.</summary>
 public sealed class IllustBase : BaseCommon, IUpdate
 {
-    /// <summary>How it comes, and whether it stays behind the log when others follow.</summary>
+    /// <summary>How the picture appears. With RESIDENT, it also stays behind the log while other entries follow.</summary>
     [Flags]
     public enum Option { NORMAL, NOMOVE, ZOOMOUT, RESIDENT = 16 }
 
     const float Space = 80;
-    /// <summary>For how long it is looked at before the story goes on.</summary>
-    const float Rest = 1;
+    /// <summary>Seconds that the player can look at the picture before the story goes on.</summary>
+    const float ViewingTime = 1;
 
     BgSprite? illustImage;
     int option;
@@ -20,31 +20,32 @@ public sealed class IllustBase : BaseCommon, IUpdate
     public override SceneObject Paper => image_.Object;
     public BgSprite? GetIllust() => illustImage;
     public int GetOption() => option;
-    public override bool IsReady => Stand is { } stand ? stand.IsReady : base.IsReady;
+    public override bool IsReady => VisiblePicture?.IsReady ?? base.IsReady;
 
     public override bool GoesOnByItself => true;
 
     public override void CopyFrom(BaseCommon read, bool isOld)
     {
         var seen = (IllustBase)read;
-        if (isOld) SetFaceType(TALK_FACE_TYPE.TALK_ILLUST, true, null);
+        if (isOld) SetFaceType(TALK_FACE_TYPE.TALK_ILLUST, isInLog: true, null);
         SetIllust(seen.illustImage, isOld ? seen.option : seen.option | (int)Option.NOMOVE);
         DramaLogManager.Instance.StandFor(this);
     }
 
-    /// <summary>Shows the picture in its place, behind the log.</summary>
+    /// <summary>Sets the object behind the log that shows the picture in place of this entry; null if this entry shows it.</summary>
     public void SetResident(SceneObject? clone) => residentCloneObject = clone;
 
-    IllustBase? Stand => residentCloneObject.IsAlive() ? residentCloneObject.Get<IllustBase>() : null;
+    /// <summary>The object behind the log that shows the picture in place of this entry; null if this entry shows it.</summary>
+    IllustBase? VisiblePicture => residentCloneObject.IsAlive() ? residentCloneObject.Get<IllustBase>() : null;
 
     public void SetIllust(BgSprite? bg, int opt)
     {
         illustImage = bg;
         option = opt;
         Show(image_, bg);
-        if (Stand is { } stand)
+        if (VisiblePicture is { } visible)
         {
-            stand.SetIllust(bg, opt);
+            visible.SetIllust(bg, opt);
             VisibleCtrl.Active = false;
             ready = true;
         }
@@ -70,7 +71,7 @@ public sealed class IllustBase : BaseCommon, IUpdate
 
     public void Update() => SetTouchRect();
 
-    /// <summary>An unknown place leaves the picture empty.</summary>
+    /// <summary>Shows the picture of a place. If the place is unknown, nothing is visible.</summary>
     internal static void Show(Image image, BgSprite? bg)
     {
         image.Sprite = bg?.GetSprite();
@@ -78,13 +79,14 @@ public sealed class IllustBase : BaseCommon, IUpdate
         image.SetNativeSize();
     }
 
-    /// <summary>Lets a picture rise or shrink into its place.</summary>
-    /// <returns>In how many seconds it is to appear.</returns>
+    /// <summary>Moves a picture up into its place, or shrinks it to its normal size, as its option says.</summary>
+    /// <returns>Seconds for the fade-in of the picture.</returns>
     internal static float Enter(SceneObject picture, int option)
     {
         const float Rise = 20, Usual = 0.33f, Slow = 0.99f, Quick = 0.033f, Large = 1.2f;
         picture.FinishTweens();
-        switch ((Option)(option & 15))
+        const int MovementBits = 15;
+        switch ((Option)(option & MovementBits))
         {
             case Option.NORMAL:
                 float y = picture.Position.Y;
@@ -101,13 +103,13 @@ public sealed class IllustBase : BaseCommon, IUpdate
     void Fade(float alpha, float time)
     {
         StopRoutines();
-        Run(Go());
+        Run(FadeAndRest());
 
-        async Routine Go()
+        async Routine FadeAndRest()
         {
             ready = false;
             await image_.Object.FadeTo(alpha, time);
-            await Wait.Seconds(Rest);
+            await Wait.Seconds(ViewingTime);
             ready = true;
         }
     }

@@ -3,7 +3,7 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>A film in the log. When it is over its last picture stays.</summary>
+/// <summary>A film in the log of a story. When the film is over, its last frame stays visible.</summary>
 public sealed class MovieBase : BaseCommon
 {
     public enum FrameType { NONE, NORMAL, MAX }
@@ -21,12 +21,12 @@ public sealed class MovieBase : BaseCommon
     public override SceneObject Paper => image_.Object;
     public bool bPlaying { get; private set; }
 
-    /// <summary>The last picture of a film, which lives as long as somebody shows it.</summary>
+    /// <summary>The last frame of a film. Several entries can show it, and it is disposed when none of them does any more.</summary>
     sealed class LastFrame(RenderTarget picture)
     {
         int users;
 
-        public LastFrame Take(Image image)
+        public LastFrame ShowIn(Image image)
         {
             users++;
             image.Sprite = picture.Sprite;
@@ -34,9 +34,10 @@ public sealed class MovieBase : BaseCommon
             return this;
         }
 
-        public void Leave()
+        public void Release()
         {
-            if (--users == 0) picture.Dispose();
+            users--;
+            if (users == 0) picture.Dispose();
         }
     }
 
@@ -50,11 +51,11 @@ public sealed class MovieBase : BaseCommon
 
     public override void CopyFrom(BaseCommon read, bool isOld)
     {
-        if (isOld) SetFaceType(TALK_FACE_TYPE.TALK_MOVIE, true, null);
+        if (isOld) SetFaceType(TALK_FACE_TYPE.TALK_MOVIE, isInLog: true, null);
         SetCapture((MovieBase)read);
     }
 
-    /// <summary>Shows where another one has ended.</summary>
+    /// <summary>Shows the last frame of the film of another entry.</summary>
     public void SetCapture(MovieBase src)
     {
         size = src.size;
@@ -83,7 +84,7 @@ public sealed class MovieBase : BaseCommon
         Show(null);
         try
         {
-            // A film that cannot play is over.
+            // The story also goes on if the film cannot be played.
             await MoviePlayer.Play(moviePane, filename, size, Vector2.Zero, MoviePlayer.AfterFadeSwitch.None, false, false, true).Settled();
             if (MoviePlayer.GetLastFrameTexture() is { } picture) Show(new(picture));
         }
@@ -97,9 +98,9 @@ public sealed class MovieBase : BaseCommon
 
     void Show(LastFrame? next)
     {
-        var before = frame;
-        frame = next?.Take(image_);
-        before?.Leave();
+        var frameBefore = frame;
+        frame = next?.ShowIn(image_);
+        frameBefore?.Release();
         image_.Object.Active = frame != null;
     }
 }

@@ -3,18 +3,18 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>What is told: a first line that stands by itself, and the rest below it.</summary>
+/// <summary>A narration in a story: a first line, and the rest of the text below it.</summary>
 public sealed class NarrationBase : BaseCommon, IUpdate
 {
     const float Space = 160;
-    /// <summary>The block of text grows down from here.</summary>
+    /// <summary>The height at which the text stands, and how much lower its middle is for each unit of its own height.</summary>
     const float TextTop = 642, TextGrowth = 0.535f;
 
     Color lineColor = Color.Clear;
     Font? font;
     Shake? textShake;
-    bool fi, fo;
-    float fiTime, foTime, fValue;
+    bool isFadingIn, isFadingOut;
+    float fadeInTime, fadeOutTime, timeFading;
 
     public AppText mainsubject { get; set; } = null!;
     public AppText maintext { get; set; } = null!;
@@ -22,7 +22,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     public SceneObject textLayout { get; set; } = null!;
 
     public override SceneObject Paper => textLayout;
-    public bool IsFade => fi || fo;
+    public bool IsFade => isFadingIn || isFadingOut;
     public Color GetLineColor() => lineColor;
     public Font? GetFont() => font;
 
@@ -32,31 +32,31 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     {
         var told = (NarrationBase)read;
         SetFont(told.font ?? DramaLogManager.Instance.narrationFont);
-        SetFaceType(TALK_FACE_TYPE.TALK_NARRATION, true, null);
+        SetFaceType(TALK_FACE_TYPE.TALK_NARRATION, isInLog: true, null);
         SetText(told.text, true);
         SetLineColor(told.lineColor);
         if (isOld) SetAlpha(1);
-        // It has faded when the player tapped, and comes back on its way up.
+        // The narration has faded out after the tap of the player. Fade it in again while it moves up.
         else if (told.Get<AlphaGroup>()!.Alpha == 0) Object.FadeTo(1, DramaLogManager.WindowTime).From(0);
     }
 
     public void Reset()
     {
         ready = false;
-        fi = false;
-        fo = false;
-        fValue = 0;
-        fiTime = 0;
-        foTime = 0;
+        isFadingIn = false;
+        isFadingOut = false;
+        timeFading = 0;
+        fadeInTime = 0;
+        fadeOutTime = 0;
         TextShakeStop();
     }
 
     public override void SetText(string str, bool noEffect)
     {
         base.SetText(str, noEffect);
-        string[] parts = str.Split('\n', 2);
-        mainsubject.Text = parts[0];
-        maintext.Text = parts.ElementAtOrDefault(1) ?? "";
+        string[] headingAndText = str.Split('\n', 2);
+        mainsubject.Text = headingAndText[0];
+        maintext.Text = headingAndText.ElementAtOrDefault(1) ?? "";
         maintext.Rect.Size = maintext.Rect.Size with { Y = maintext.Text == "" ? 0 : maintext.Measure(maintext.Rect.Size.X).Y };
         TextShakeStop();
         float height = TextHeight;
@@ -64,70 +64,69 @@ public sealed class NarrationBase : BaseCommon, IUpdate
         textLayout.Position = new(0, TextTop - height * TextGrowth, 0);
         SetTouchRect();
         if (str == "") return;
-        fi = !logtype;
-        fValue = 0;
-        SetAlpha(logtype ? 1 : 0);
+        isFadingIn = !isInLog;
+        timeFading = 0;
+        SetAlpha(isInLog ? 1 : 0);
     }
 
-    public override void SetFaceType(TALK_FACE_TYPE ft, bool logtype, Sprite? spr)
+    public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
     {
-        base.SetFaceType(ft, logtype, spr);
-        ready = logtype || ScenarioScriptManager.Instance.IsFastMode();
+        base.SetFaceType(ft, isInLog, spr);
+        ready = isInLog || ScenarioScriptManager.Instance.IsFastMode();
         SetAlpha(ready ? 1 : 0);
-        fValue = 0;
+        timeFading = 0;
     }
 
     public override void SetVisible(bool v)
     {
         base.SetVisible(v);
         if (v) return;
-        fi = fo = false;
+        isFadingIn = false;
+        isFadingOut = false;
         SetAlpha(0);
     }
 
     public void SetAlpha(float alpha) => Get<AlphaGroup>()!.Alpha = alpha;
 
-    /// <summary>Whoever hurries through the log sees everything at once.</summary>
+    /// <summary>
+    /// Sets how many seconds the narration takes to fade in and out. Does nothing while the player moves on fast, because everything then appears at once.
+    /// </summary>
     public void SetFadeTime(float it, float ot)
     {
-        if (!ScenarioScriptManager.Instance.IsFastMode())
-        {
-            fiTime = it;
-            foTime = ot;
-        }
+        if (ScenarioScriptManager.Instance.IsFastMode()) return;
+        fadeInTime = it;
+        fadeOutTime = ot;
     }
 
     public void SetFI()
     {
-        if (!IsFade)
-        {
-            fi = true;
-            fValue = 0;
-            ready = false;
-        }
+        if (IsFade) return;
+        isFadingIn = true;
+        timeFading = 0;
+        ready = false;
     }
 
     public void SetFO()
     {
-        if (!IsFade)
-        {
-            fo = true;
-            fValue = 0;
-            ready = false;
-        }
+        if (IsFade) return;
+        isFadingOut = true;
+        timeFading = 0;
+        ready = false;
     }
 
-    /// <param name="color">Clear for none.</param>
+    /// <param name="color">The colour of the line; <see cref="Color.Clear"/> for no line.</param>
     public void SetLineColor(Color color)
     {
-        line.Color = lineColor = color;
+        lineColor = color;
+        line.Color = color;
         line.Object.Active = color != Color.Clear;
     }
 
     public void SetFont(Font font)
     {
         this.font = font;
-        mainsubject.Font = maintext.Font = font;
+        maintext.Font = font;
+        mainsubject.Font = font;
     }
 
     public void TextShake(float fSize, float fSec)
@@ -145,7 +144,7 @@ public sealed class NarrationBase : BaseCommon, IUpdate
     public void TextShakePause() => textShake?.Pause();
     public void TextShakeResume() => textShake?.Resume();
 
-    /// <summary>The player taps a narration of the log to hear it again.</summary>
+    /// <summary>Plays the voice again when the player taps the narration in the log.</summary>
     public void OnTapText()
     {
         if (!DramaLogManager.Instance.IsBacklogMode || string.IsNullOrEmpty(voiceName)) return;
@@ -166,18 +165,20 @@ public sealed class NarrationBase : BaseCommon, IUpdate
 
     public void Update()
     {
-        if (fi) Fade(fValue, fiTime);
-        else if (fo) Fade(foTime - fValue, foTime);
-        fValue += Clock.Delta;
+        if (isFadingIn) Fade(timeFading, fadeInTime);
+        else if (isFadingOut) Fade(fadeOutTime - timeFading, fadeOutTime);
+        timeFading += Clock.Delta;
         textShake?.Update();
     }
 
-    void Fade(float passed, float time)
+    void Fade(float visibleTime, float fadeTime)
     {
-        float alpha = time > 0 ? Math.Clamp(passed / time, 0, 1) : fi ? 1 : 0;
+        float finalAlpha = isFadingIn ? 1 : 0;
+        float alpha = fadeTime > 0 ? Math.Clamp(visibleTime / fadeTime, 0, 1) : finalAlpha;
         SetAlpha(alpha);
-        if (alpha != (fi ? 1 : 0)) return;
-        fi = fo = false;
+        if (alpha != finalAlpha) return;
+        isFadingIn = false;
+        isFadingOut = false;
         ready = true;
     }
 }

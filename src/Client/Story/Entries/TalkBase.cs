@@ -4,28 +4,33 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>What somebody says: a card with the name of who speaks, and the figure that stands behind it.</summary>
+/// <summary>A speech in a story: a card with the name and the words of the speaker, whose figure stands behind the card.</summary>
 public sealed class TalkBase : BaseCommon, IUpdate
 {
-    /// <summary>What an actor is, as the table of actors has it.</summary>
+    /// <summary>The kind of a character, as in the table of actors.</summary>
     public enum TalkBaseAttribute { UNKNOWN, MALE, FEMALE, BOSS }
 
     const float NORMAL_LINE_SPACING = 0.9f, BACKLOG_LINE_SPACING = 0.8f;
-    /// <summary>A card that was read becomes lower. What stands on it comes down with its edge, but for a little that stays hidden behind it.</summary>
+    /// <summary>
+    /// A card in the log is lower: its height is scaled by this. Everything on its upper edge moves down with the edge, but <see cref="HiddenEdge"/> less.
+    /// </summary>
     const float LogScale = 0.6f, HiddenEdge = 3;
-    /// <summary>Whoever speaks next stands before the left part of the card, so the words there draw together on the right: smaller, and in lines of this width.</summary>
+    /// <summary>
+    /// The scale and the line width for words in the log. The figure of the next speaker covers the left part of the card, so the words are smaller and stand
+    /// on the right.
+    /// </summary>
     const float CoveredWords = 0.76f, CoveredLine = 328;
-    /// <summary>What is left free around a window, and more where an effect plays.</summary>
+    /// <summary>The free space around a speech. It is added once more if an effect plays.</summary>
     const float Space = 80;
-    /// <summary>More of that is above the card, where the name is.</summary>
+    /// <summary>How much higher the space around a speech is than its card, because the name stands on the upper edge.</summary>
     const float Lift = 20;
     const float TalkBgHeight = 320;
-    /// <summary>How far beyond their own width figures stand that shall not be seen.</summary>
+    /// <summary>How far outside the screen hidden figures stand, in addition to their own width.</summary>
     const float OutOfSight = 800;
 
     readonly MoveFloat talkBgFade = new(0);
     string talkerName = "", actorSymbol = "";
-    float adjustY;
+    float loweredBy;
 
     public SceneObject window { get; set; } = null!;
     public SceneObject characters { get; set; } = null!;
@@ -40,10 +45,10 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public SceneObject voiceIcon { get; set; } = null!;
     public SceneObject voiceAnime { get; set; } = null!;
 
-    /// <summary>Where the figure is, and how much of it shows.</summary>
+    /// <summary>The vertical middle of the speech with its figure. <see cref="currentHeight"/> is the visible height of the figure.</summary>
     public float currentTop { get; set; }
     public float currentHeight { get; set; }
-    /// <summary>Which picture shows of whoever speaks.</summary>
+    /// <summary>Which picture of the speaker is shown: 0 for the whole figure, 1 for the eyes, 2 for the face.</summary>
     public int talkerSlot { get; set; }
     public bool attachedEffect { get; set; }
     public bool bVoicePlay { get; set; }
@@ -54,8 +59,18 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public Label RubyText => Plate.phonetic;
 
     TalkPlate Plate => IsNamedRight ? name_r : name_l;
-    /// <summary>A voice that was heard keeps its name, where nobody stands before it.</summary>
-    bool IsNamedRight => faceType == TALK_FACE_TYPE.TALK_RIGHT || logtype && faceType == TALK_FACE_TYPE.TALK_NOFACE;
+    /// <summary>
+    /// Whether the name stands on the right of the card. In the log, that is also so for speakers without a figure, because the next figure covers the left
+    /// part.
+    /// </summary>
+    bool IsNamedRight
+    {
+        get
+        {
+            bool isVoiceInLog = isInLog && faceType == TALK_FACE_TYPE.TALK_NOFACE;
+            return isVoiceInLog || faceType == TALK_FACE_TYPE.TALK_RIGHT;
+        }
+    }
 
     public override SceneObject Paper => GetCurrentTextBg().Object;
     public string GetActorSymbol() => actorSymbol;
@@ -65,26 +80,34 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public override Sprite? GetFaceSprite() => GetFaceObject()?.Sprite;
     public Sprite? GetTalkBgSprite() => talkBg.Sprite;
 
-    /// <param name="spr">The face beside the words of a copy in the log.</param>
-    public override void SetFaceType(TALK_FACE_TYPE ft, bool logtype, Sprite? spr)
+    /// <param name="spr">The face beside the words; null for no face. Only entries in the log have a face.</param>
+    public override void SetFaceType(TALK_FACE_TYPE ft, bool isInLog, Sprite? spr)
     {
-        base.SetFaceType(ft, logtype, spr);
+        base.SetFaceType(ft, isInLog, spr);
         name_l.Object.Active = ft != TALK_FACE_TYPE.TALK_CENTER && !IsNamedRight;
         name_r.Object.Active = IsNamedRight;
         face_c.Object.Active = ft == TALK_FACE_TYPE.TALK_CENTER && spr != null;
         face_c.Sprite = spr;
-        if (ft <= TALK_FACE_TYPE.TALK_CENTER) CharactersOff();
-
-        var card = GetCurrentTextBg();
-        card.Object.Scale = new(1, logtype ? LogScale : 1, 1);
-        LowerBy(logtype ? card.Rect.Size.Y * (1 - LogScale) / 2 - HiddenEdge : 0);
-        WindowsText!.LineSpacing = logtype ? BACKLOG_LINE_SPACING : NORMAL_LINE_SPACING;
-        PlaceWords(isCovered: logtype && ft != TALK_FACE_TYPE.TALK_CENTER);
-        SetTextAlpha(logtype ? 1 : 0);
+        bool hasFigure = ft > TALK_FACE_TYPE.TALK_CENTER;
+        if (!hasFigure) CharactersOff();
+        ArrangeCard(isCovered: isInLog && ft != TALK_FACE_TYPE.TALK_CENTER);
+        SetTextAlpha(isInLog ? 1 : 0);
         SetTouchRect();
     }
 
-    /// <summary>Shows on the plate, and if wished on the card, what kind of somebody speaks.</summary>
+    /// <summary>Gives the card and its words the size that they have in the log, or while the speech plays.</summary>
+    void ArrangeCard(bool isCovered)
+    {
+        var card = GetCurrentTextBg();
+        card.Object.Scale = new(1, isInLog ? LogScale : 1, 1);
+        LowerPartsBy(isInLog ? card.Rect.Size.Y * (1 - LogScale) / 2 - HiddenEdge : 0);
+        WindowsText!.LineSpacing = isInLog ? BACKLOG_LINE_SPACING : NORMAL_LINE_SPACING;
+        PlaceWords(isCovered);
+    }
+
+    /// <summary>
+    /// Sets the character who speaks. The colour of the name plate shows the kind of the character. The card shows it only if the caller wants that.
+    /// </summary>
     public void SetActorSymbol(string str, bool bSetBg)
     {
         actorSymbol = str;
@@ -93,12 +116,16 @@ public sealed class TalkBase : BaseCommon, IUpdate
         if (bSetBg) ShowCard(kind == TalkBaseAttribute.BOSS);
     }
 
-    /// <summary>A name that somebody else goes by has no reading, so that it does not give away who it is.</summary>
+    /// <summary>
+    /// Shows the speaker's name. The reading of the name is only shown with the character's usual name, because it would reveal who uses a false one.
+    /// </summary>
     public void SetTalker(string str)
     {
-        if (logtype) return;
+        if (isInLog) return;
         talkerName = str;
-        Plate.Write(str, ScenarioActorDatabase.Instance.Find(actorSymbol) is { } actor && actor.dummyName == str ? actor.rubyName : "");
+        var actor = ScenarioActorDatabase.Instance.Find(actorSymbol);
+        bool isUsualName = actor != null && actor.dummyName == str;
+        Plate.Write(str, isUsualName ? actor!.rubyName : "");
     }
 
     public override void SetText(string str, bool noEffect)
@@ -108,7 +135,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         ready = true;
     }
 
-    /// <param name="size">0 for the one it has.</param>
+    /// <param name="size">The size of the letters; 0 to keep the present one.</param>
     public void SetFont(Font font, int size)
     {
         WindowsText!.Font = font;
@@ -118,7 +145,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public void SetTextAlpha(float alpha) => textCanvas.Alpha = alpha;
     public void SetTextPosX(float x) => textCanvas.Object.Position = textCanvas.Object.Position with { X = x };
 
-    /// <param name="start">It is heard now.</param>
+    /// <param name="start">Whether the voice has just started to play.</param>
     public void SetVoice(string? voiceName, bool start)
     {
         this.voiceName = voiceName;
@@ -127,14 +154,15 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     public void StopVoiceIcon() => ShowVoice(false);
 
-    /// <summary>The player taps a window of the log to hear it again.</summary>
+    /// <summary>Plays the voice again when the player taps the speech in the log.</summary>
     public void OnTapText()
     {
-        if (DramaLogManager.Instance.IsBacklogMode && voiceName is { Length: > 0 } voice && DramaLogManager.Instance.ReplayVoice(voice)) SetVoice(voice, true);
+        if (!DramaLogManager.Instance.IsBacklogMode || string.IsNullOrEmpty(voiceName)) return;
+        if (DramaLogManager.Instance.ReplayVoice(voiceName)) SetVoice(voiceName, true);
     }
 
-    /// <summary>Measures how much of somebody shows. What is below the middle of the card does not.</summary>
-    /// <param name="at">Where the middle of the figure is.</param>
+    /// <summary>Calculates how much of a figure is visible. The part below the middle of the card is hidden.</summary>
+    /// <param name="at">The vertical position of the figure's middle.</param>
     public void MeasureFigure(Sprite? figure, float at)
     {
         float height = figure?.Size.Y ?? 0;
@@ -142,7 +170,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         currentTop = currentHeight / 2 + Lift;
     }
 
-    /// <summary>Something to see behind the card while it is there.</summary>
+    /// <summary>Shows a picture behind the card; null for no picture.</summary>
     public void SetTalkBg(BgSprite? obj, float sec)
     {
         if (obj == null) talkBgFade.Set(0);
@@ -150,7 +178,7 @@ public sealed class TalkBase : BaseCommon, IUpdate
         ShowTalkBg(obj?.GetSprite(), new(GameSystem.GetVirtualResolutionW(), TalkBgHeight));
     }
 
-    /// <summary>Only a window beside whose card somebody stands can do without the name.</summary>
+    /// <summary>Shows or hides the name. Does nothing if the speaker has no figure beside the card, because the name is needed then.</summary>
     public void SetVisibleNamePanel(bool sw)
     {
         if (faceType is TALK_FACE_TYPE.TALK_LEFT or TALK_FACE_TYPE.TALK_RIGHT) Plate.Object.Active = sw;
@@ -159,15 +187,17 @@ public sealed class TalkBase : BaseCommon, IUpdate
     public void ChangeNameSide()
     {
         if (faceType is not (TALK_FACE_TYPE.TALK_LEFT or TALK_FACE_TYPE.TALK_RIGHT)) return;
-        var before = Plate;
+        var oldPlate = Plate;
         faceType = faceType == TALK_FACE_TYPE.TALK_LEFT ? TALK_FACE_TYPE.TALK_RIGHT : TALK_FACE_TYPE.TALK_LEFT;
-        Plate.Write(before.namestr.Text, before.phonetic.Text);
-        before.Object.Active = false;
+        Plate.Write(oldPlate.namestr.Text, oldPlate.phonetic.Text);
+        oldPlate.Object.Active = false;
         Plate.Object.Active = true;
         SetActorSymbol(actorSymbol, false);
     }
 
-    /// <summary>Whoever has spoken goes on, and stands before the new words. These keep the name.</summary>
+    /// <summary>
+    /// Called when the same character goes on speaking. This speech becomes a part of the log and keeps the name, while the figure stays with the new speech.
+    /// </summary>
     public void StayBehind()
     {
         Layer = LAYER.LAYER_BACKLOG;
@@ -187,32 +217,29 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     public override float Height() => SetTouchRect();
 
-    /// <summary>The room that it takes: the card, whoever stands behind it, and some space.</summary>
+    /// <summary>Calculates the space that the speech takes: its card, the visible part of the figure, and a margin. Returns the height.</summary>
     public float SetTouchRect()
     {
         var card = GetCurrentTextBg();
-        bool plays = Layer == LAYER.LAYER_CURRENT;
-        float height = GetRealHeight(card.Object) + Space + (plays ? currentHeight : 0) + (attachedEffect ? Space : 0);
+        bool isPlaying = Layer == LAYER.LAYER_CURRENT;
+        float figureHeight = isPlaying ? currentHeight : 0;
+        float effectSpace = attachedEffect ? Space : 0;
+        float height = GetRealHeight(card.Object) + Space + figureHeight + effectSpace;
         areaRect!.Rect!.Size = new(GameSystem.GetVirtualResolutionW(), height);
-        areaRect.Position = new(0, plays ? currentTop : card.Object.Position.Y + Lift, 0);
+        areaRect.Position = new(0, isPlaying ? currentTop : card.Object.Position.Y + Lift, 0);
         return height;
     }
 
     public override float Way => 180;
 
-    /// <summary>An old one is smaller, and has a face in place of the figure.</summary>
+    /// <summary>Shows a speech that the player has read. If it is an old one, the card is smaller and has a face in place of the figure.</summary>
     public override void CopyFrom(BaseCommon read, bool isOld)
     {
         var log = DramaLogManager.Instance;
         var said = (TalkBase)read;
         if (isOld)
         {
-            said.StopVoiceIcon();
-            CopyTextBgActive(said);
-            log.SetTalkFont(this, said.actorSymbol);
-            SetFaceType(TALK_FACE_TYPE.TALK_CENTER, true, ScenarioScriptManager.Instance.FindProductionDramaCharacter(said.actorSymbol)?.GetDramaCharacterResource(2));
-            SetText(said.text, true);
-            SetVoice(said.voiceName, false);
+            CopyAsOldEntry(said);
             return;
         }
         Copy(said);
@@ -221,11 +248,22 @@ public sealed class TalkBase : BaseCommon, IUpdate
         else log.StepAside(this);
     }
 
-    /// <summary>Takes over what another window shows, as the log does.</summary>
+    void CopyAsOldEntry(TalkBase said)
+    {
+        said.StopVoiceIcon();
+        CopyTextBgActive(said);
+        DramaLogManager.Instance.SetTalkFont(this, said.actorSymbol);
+        var face = ScenarioScriptManager.Instance.FindProductionDramaCharacter(said.actorSymbol)?.GetDramaCharacterResource(DramaCharacter.FaceSlot);
+        SetFaceType(TALK_FACE_TYPE.TALK_CENTER, isInLog: true, face);
+        SetText(said.text, true);
+        SetVoice(said.voiceName, false);
+    }
+
+    /// <summary>Copies everything that another speech shows.</summary>
     public void Copy(TalkBase src)
     {
         CopyTextBgActive(src);
-        SetFaceType(src.faceType, true, null);
+        SetFaceType(src.faceType, isInLog: true, null);
         attachedEffect = src.attachedEffect;
         currentTop = src.currentTop;
         currentHeight = src.currentHeight;
@@ -249,7 +287,9 @@ public sealed class TalkBase : BaseCommon, IUpdate
 
     public void ClearNameAndText()
     {
-        face_c.Object.Active = name_l.Object.Active = name_r.Object.Active = false;
+        name_r.Object.Active = false;
+        name_l.Object.Active = false;
+        face_c.Object.Active = false;
         SetText("", false);
         SetTalkBg(null, 0);
     }
@@ -277,7 +317,8 @@ public sealed class TalkBase : BaseCommon, IUpdate
     void ShowVoice(bool isHeard)
     {
         voiceIcon.Active = !string.IsNullOrEmpty(voiceName);
-        voiceAnime.Active = bVoicePlay = isHeard && voiceIcon.Active;
+        bVoicePlay = isHeard && voiceIcon.Active;
+        voiceAnime.Active = bVoicePlay;
     }
 
     void ShowTalkBg(Sprite? picture, Vector2 size)
@@ -287,9 +328,10 @@ public sealed class TalkBase : BaseCommon, IUpdate
         talkBg.Object.Active = picture != null;
     }
 
-    void LowerBy(float y)
+    void LowerPartsBy(float y)
     {
-        foreach (var part in (ReadOnlySpan<SceneObject>)[name_l.Object, name_r.Object, characters, talkBg.Object, voiceIcon]) part.Position -= new Vector3(0, y - adjustY, 0);
-        adjustY = y;
+        var difference = new Vector3(0, y - loweredBy, 0);
+        foreach (var part in (ReadOnlySpan<SceneObject>)[name_l.Object, name_r.Object, characters, talkBg.Object, voiceIcon]) part.Position -= difference;
+        loweredBy = y;
     }
 }

@@ -2,7 +2,7 @@ using Quorlane.Client.Ui;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>The name of whoever speaks, with how it is read and a sign of who it may be.</summary>
+/// <summary>The plate with the speaker's name and its reading. Its colour shows the kind of the character.</summary>
 public sealed class TalkPlate : Component
 {
     public Label namestr { get; set; } = null!;

@@ -7,17 +7,19 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Story;
 
-// What the player can press while a story plays.
+// The buttons that the player can press while a story plays.
 public sealed partial class DramaLogManager
 {
+    /// <summary>The modes for <see cref="SetModeDisplay"/>: a story is running, or the player reads old pages.</summary>
+    const int StoryMode = 1, OldPagesMode = 3;
     const float TapMarkTime = 0.5f, SkipFadeTime = 0.2f, ValveSpeed = -60;
 
-    /// <summary>The log goes on by itself.</summary>
+    /// <summary>Whether the story goes on by itself.</summary>
     internal bool pushPlayButton { get; private set; }
     internal bool settingBusy { get; private set; }
     bool IsFadeoutSkipButton;
 
-    /// <summary>Taps on the log itself, told by <see cref="DramaLogTouch"/>.</summary>
+    /// <summary>Called by <see cref="DramaLogTouch"/> when the player touches the log.</summary>
     internal void OnPointerDown(Vector2 at) => AnimeTap(at);
 
     internal void OnPointerUp()
@@ -29,7 +31,7 @@ public sealed partial class DramaLogManager
                 CancelTalkVoice();
                 waitTimer = 0;
                 break;
-            case UpdateForwardSeq.Exit: Finish(); break;
+            case UpdateForwardSeq.Exit: EndScene(); break;
             default:
                 if (moveDistance != 0 || !isPlayReady) break;
                 SetMoveDistance(true);
@@ -38,12 +40,12 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>The large valve: goes on by itself or stops doing so, leaves the log, or ends the scene.</summary>
+    /// <summary>Called when the player presses the large valve. It starts or stops automatic reading, closes the log, or ends the scene.</summary>
     public void OnClickPlayButton()
     {
         ScrollRect2.StopMovement();
         if (backlogMode) SetBacklogMode(false);
-        else if (forwardSeq == UpdateForwardSeq.Exit) Finish();
+        else if (forwardSeq == UpdateForwardSeq.Exit) EndScene();
         else if (pushPlayButton)
         {
             SoundSystem.Instance.PlaySe("SE_SYS_CANCEL");
@@ -55,14 +57,21 @@ public sealed partial class DramaLogManager
         {
             SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
             SetAutoPlay(true);
-            LogButton.Active = AdvanceArrow.Active = false;
-            if (!windowCreated) ReleaseScript(fast: false);
-            else if (!Voices.IsBusy) SetMoveDistance(true);
-            else
-            {
-                talkTrigger = true;
-                forwardSeq = UpdateForwardSeq.WaitTalk;
-            }
+            StartAutoPlay();
+        }
+    }
+
+    void StartAutoPlay()
+    {
+        AdvanceArrow.Active = false;
+        LogButton.Active = false;
+        if (!windowCreated) ReleaseScript(fast: false);
+        else if (!Voices.IsBusy) SetMoveDistance(true);
+        else
+        {
+            // Go on when the voice has ended.
+            talkTrigger = true;
+            forwardSeq = UpdateForwardSeq.WaitTalk;
         }
     }
 
@@ -71,7 +80,7 @@ public sealed partial class DramaLogManager
         if (!dramaFinishing) Run(ConfirmSkip());
     }
 
-    /// <summary>The back key asks whether to skip, too. When there is nothing to skip it says so.</summary>
+    /// <summary>Called when the player presses the back key. Asks whether to skip the story, or tells the player that it cannot be skipped.</summary>
     public void OnClickReturnButton()
     {
         if (!dramaFinishing && SkipButton.Active) Run(ConfirmSkip());
@@ -85,10 +94,11 @@ public sealed partial class DramaLogManager
 
     public void OnClickLogButton()
     {
-        if (logEnable || forwardSeq is UpdateForwardSeq.Finish or UpdateForwardSeq.Exit) SetBacklogMode(true);
+        bool isAtEnd = forwardSeq is UpdateForwardSeq.Finish or UpdateForwardSeq.Exit;
+        if (logEnable || isAtEnd) SetBacklogMode(true);
     }
 
-    /// <summary>The story stands still meanwhile.</summary>
+    /// <summary>Opens the settings. The story pauses while they are open.</summary>
     public void OnClickSettingButton()
     {
         if (dramaFinishing || settingBusy) return;
@@ -100,43 +110,50 @@ public sealed partial class DramaLogManager
         });
     }
 
-    /// <summary>Shows the buttons to go on by itself, to skip and for settings.</summary>
+    /// <summary>Shows or hides the buttons for automatic reading, for skipping and for the settings.</summary>
     public void OpeButtonVisible(bool visible)
     {
-        PlayButton.Active = SettingButton.Active = visible;
-        SkipButton.Active = visible && !pushPlayButton && forwardSeq is UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk;
+        SettingButton.Active = visible;
+        PlayButton.Active = visible;
+        SkipButton.Active = visible && CanSkip;
     }
 
-    /// <summary>What stands above the log: nothing (0), what a scene has there (1, 2), or that these are its old pages (3).</summary>
-    internal void SetModeDisplay(int mode) => ModeVHLog.Active = mode == 3;
+    bool CanSkip => !pushPlayButton && forwardSeq is UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk;
 
-    /// <summary>The log is as long as what stands in it.</summary>
+    /// <summary>Shows the label for old pages if the mode is 3. All other modes hide it.</summary>
+    internal void SetModeDisplay(int mode) => ModeVHLog.Active = mode == OldPagesMode;
+
+    /// <summary>Makes the scrollable area as high as the entries in it.</summary>
     internal void UpdateScrollRectHeight()
     {
         const float Above = 420, Below = 240;
-        var top = backlogMode ? Backlog.Children.FirstOrDefault() : logbuffer.FirstOrDefault();
-        if (top == Before) top = Previous?.Object;
-        Content.Rect!.Size = Content.Rect.Size with { Y = (top?.Position.Y ?? 0) + Above + Below };
+        var oldestEntry = backlogMode ? Backlog.Children.FirstOrDefault() : logbuffer.FirstOrDefault();
+        if (oldestEntry == Before) oldestEntry = Previous?.Object;
+        Content.Rect!.Size = Content.Rect.Size with { Y = (oldestEntry?.Position.Y ?? 0) + Above + Below };
     }
 
     void ResetButtons()
     {
         SkipButton.StopTweens();
         SkipButton.Get<Image>()!.Color = Color.White;
-        IsFadeoutSkipButton = settingBusy = false;
+        settingBusy = false;
+        IsFadeoutSkipButton = false;
         SetAutoPlay(false);
         OpeButtonVisible(false);
-        LogButton.Active = VoiceButton.Active = BackButton.Active = false;
+        BackButton.Active = false;
+        VoiceButton.Active = false;
+        LogButton.Active = false;
         SetPlayButtonMode();
         SetProgressNewMark(false);
-        SetModeDisplay(1);
+        SetModeDisplay(StoryMode);
     }
 
-    /// <summary>Nobody touches the screen while the log goes on by itself, so it must not go dark.</summary>
+    /// <summary>Starts or stops automatic reading. The display must not turn off meanwhile, although the player does not touch it.</summary>
     void SetAutoPlay(bool on)
     {
         if (pushPlayButton != on) GameData.Instance.SetSleepDisable(on);
-        pushPlayButton = PlayButtonImage.Active = on;
+        PlayButtonImage.Active = on;
+        pushPlayButton = on;
         PlayButtonOffImage.Active = !on;
         SkipButton.Active = !on && PlayButton.Active;
         SetPlayButtonMode();
@@ -146,19 +163,24 @@ public sealed partial class DramaLogManager
 
     bool isModeChangeOK => !ScrollRect2.isDrag && !pushPlayButton && !IsFadeoutSkipButton && !ScenarioScriptManager.Instance.DebugCancel;
 
-    /// <summary>The curtain closes before the script ends, so that nobody sees how the stage is cleared.</summary>
+    /// <summary>
+    /// Asks whether to skip the story. The screen turns black before the script ends, so that the player does not see how everything disappears.
+    /// </summary>
     async Routine ConfirmSkip()
     {
         if (!isModeChangeOK || settingBusy) return;
         settingBusy = true;
         SoundSystem.Instance.PlaySe("SE_SYS_DECIDE");
+        var question = episodeMode ? MESSAGE_MD_COMMON.STORY__SKIP_AGAIN : MESSAGE_MD_COMMON.STORY__SKIP;
         int answer;
-        try
-        {
-            answer = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(episodeMode ? MESSAGE_MD_COMMON.STORY__SKIP_AGAIN : MESSAGE_MD_COMMON.STORY__SKIP));
-        }
+        try { answer = await CommonDialog.Open(CommonDialog.Option.CONFIRM_OK_CANCEL, Words.Of(question)); }
         finally { settingBusy = false; }
         if (answer != 0 || !IsDramaStarted || dramaFinishing) return;
+        await SkipStory();
+    }
+
+    async Routine SkipStory()
+    {
         dramaFinishing = true;
         var unlock = ScreenLocker.Hold();
         try
@@ -178,7 +200,8 @@ public sealed partial class DramaLogManager
         SkipButton.FadeTo(0, SkipFadeTime).From(1).AtEnd(() =>
         {
             SkipButton.Get<Image>()!.Color = Color.White;
-            SkipButton.Active = IsFadeoutSkipButton = false;
+            IsFadeoutSkipButton = false;
+            SkipButton.Active = false;
         });
     }
 

@@ -4,37 +4,41 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Story;
 
-// How the log goes on: by a tap, by itself, or by a drag.
+// How the story goes on to the next entry: by a tap, by itself, or when the player drags the log.
 public sealed partial class DramaLogManager
 {
-    /// <summary>The player may go on; words appear; the last of them are there; a tap ends the scene.</summary>
+    /// <summary>
+    /// Idle: the player may go on. WaitTalk: the words of an entry are appearing. Finish: the last words are visible. Exit: a tap ends the scene.
+    /// </summary>
     public enum UpdateForwardSeq { Idle, WaitTalk, Finish, Exit }
 
-    /// <summary>Per frame, unless a finger moves it.</summary>
+    /// <summary>How far the log moves in one frame, unless the player drags it.</summary>
     const float PLAY_BUTTON_SPEED = 30;
-    /// <summary>Frames in which a tap may still belong to what was there before.</summary>
+    /// <summary>The number of frames for which taps are ignored after another tap or the start of a scene, because they may be meant for what was there before.</summary>
     const int TapGuard = 10;
-    /// <summary>Frames that each letter takes to read, and letters that take the same time however few they are.</summary>
+    /// <summary>
+    /// The number of frames that the player needs to read a letter. Shorter texts take as long as one with <see cref="FewestLetters"/> letters.
+    /// </summary>
     const float FramesPerLetter = 2.4f;
     const int FewestLetters = 10;
     const char LastNarrowLetter = '\u00FF';
 
     internal UpdateForwardSeq forwardSeq { get; private set; }
-    /// <summary>How far the log shall move, and how far it has.</summary>
+    /// <summary>How far the log has to move for the next entry; 0 if it does not have to move. <see cref="moveTotal"/> is how far it has moved.</summary>
     internal float moveDistance { get; set; }
     float moveTotal;
-    /// <summary>There is a window that has not moved up yet.</summary>
+    /// <summary>Whether there is an entry that has not moved up into the log yet.</summary>
     internal bool windowCreated { get; set; }
-    /// <summary>The words of the window all stand there.</summary>
+    /// <summary>Whether all words of the entry are visible.</summary>
     bool talkTrigger;
-    /// <summary>Frames until the log goes on by itself; below 0 they are still to be counted.</summary>
+    /// <summary>The number of frames until the story goes on by itself; below 0 if the time for reading was not calculated yet.</summary>
     int waitTimer;
-    /// <summary>Frames until taps count.</summary>
+    /// <summary>The number of frames until taps count again.</summary>
     int firstDelayFrame;
     int agingTimingCounter;
     internal bool endFilterState { get; private set; }
 
-    /// <summary>Words stand there, so the player may go on.</summary>
+    /// <summary>Called when all words of an entry are visible, so that the player may go on.</summary>
     public void SetTalkEndTrigger() => talkTrigger = true;
 
     public void Update()
@@ -48,20 +52,25 @@ public sealed partial class DramaLogManager
             UpdateBackLogProgressPointer();
             return;
         }
-        float delta = TakeStep();
+        float delta = TakeMovement();
         switch (forwardSeq)
         {
-            case UpdateForwardSeq.Idle when delta != 0: Advance(delta); break;
-            case UpdateForwardSeq.Idle when moveTotal == 0: Offer(); break;
-            case UpdateForwardSeq.WaitTalk when talkTrigger: FollowWords(); break;
-            case UpdateForwardSeq.Finish: FollowEnd(); break;
+            case UpdateForwardSeq.Idle when delta != 0: MoveLog(delta); break;
+            case UpdateForwardSeq.Idle when moveTotal == 0: GoOnOrShowArrow(); break;
+            case UpdateForwardSeq.WaitTalk when talkTrigger: WaitForReader(); break;
+            case UpdateForwardSeq.Finish: WaitForLastWords(); break;
         }
         if (pushPlayButton) TurnPlayButton();
-        if (GameData.Instance.IsAgingMode() && --agingTimingCounter < 0)
-        {
-            agingTimingCounter = 5;
-            OnPointerUp();
-        }
+        if (GameData.Instance.IsAgingMode()) TapForTest();
+    }
+
+    /// <summary>Taps every few frames, while a test plays the game by itself.</summary>
+    void TapForTest()
+    {
+        agingTimingCounter--;
+        if (agingTimingCounter >= 0) return;
+        agingTimingCounter = 5;
+        OnPointerUp();
     }
 
     void ResetForward()
@@ -75,38 +84,45 @@ public sealed partial class DramaLogManager
         firstDelayFrame = 0;
         agingTimingCounter = 0;
         EndFilter.StopTweens();
-        EndFilter.Active = endFilterState = false;
+        endFilterState = false;
+        EndFilter.Active = false;
         AdvanceArrow.Active = false;
     }
 
-    /// <summary>Nothing is on its way, so the log can move.</summary>
+    /// <summary>Whether the log can move now, because nothing else is moving or appearing.</summary>
     bool isPlayReady
     {
         get
         {
-            if (Entry is not { } entry || backlogMode || motionAppear || motionMoveing || illustFadeBusy || wipeBusy) return false;
-            if (GameData.Instance.IsAgingMode() && (motionBacklog || motionBacklog1)) return false;
+            if (Entry is not { } entry || backlogMode) return false;
+            bool isSomethingMoving = motionAppear || motionMoveing || illustFadeBusy || wipeBusy;
+            if (isSomethingMoving) return false;
+            bool isOldEntryMoving = motionBacklog || motionBacklog1;
+            if (isOldEntryMoving && GameData.Instance.IsAgingMode()) return false;
             return forwardSeq is UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk && entry.IsReady;
         }
     }
 
-    /// <summary>How far the finger has pulled the log up since the last frame, or how far it moves by itself.</summary>
-    float TakeStep()
+    /// <summary>
+    /// Returns how far the log moves in this frame. If it does not move by itself, that is how far the player has dragged it since the last frame.
+    /// </summary>
+    float TakeMovement()
     {
         float pulled = ScrollRect2.upSwipeDelta.Y;
         ScrollRect2.upSwipeDelta = default;
         if (!isPlayReady) return 0;
-        return !ScrollRect2.isDrag && moveTotal < moveDistance ? MathF.Min(moveDistance - moveTotal, PLAY_BUTTON_SPEED) : pulled;
+        bool movesByItself = !ScrollRect2.isDrag && moveTotal < moveDistance;
+        return movesByItself ? MathF.Min(moveDistance - moveTotal, PLAY_BUTTON_SPEED) : pulled;
     }
 
-    void Advance(float delta)
+    void MoveLog(float delta)
     {
         if (moveTotal == 0 && !BeginAdvance()) return;
         ScrollOrNewTalk(delta);
     }
 
-    /// <summary>Puts the window into the log and empties it for the next one.</summary>
-    /// <returns>False if there is none to move, and only the script goes on.</returns>
+    /// <summary>Copies the present entry into the log, and clears it for the next one.</summary>
+    /// <returns>False if there is no entry to copy, so that only the script goes on.</returns>
     bool BeginAdvance()
     {
         AdvanceArrow.Active = false;
@@ -121,10 +137,10 @@ public sealed partial class DramaLogManager
         windowCreated = false;
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_SLIDE");
         CreateTalkLog();
-        UpdateProgressBar(true, false);
+        UpdateProgressBar(bUpdate: true, noCountup: false);
         if (mainObject == talk.Object)
         {
-            TalkBaseOff();
+            ClearLastSpeech();
             talk.SetVoice(null, true);
         }
         else if (Entry is { } entry)
@@ -135,16 +151,22 @@ public sealed partial class DramaLogManager
         return true;
     }
 
-    /// <summary>A picture goes on when it has been seen. Otherwise an arrow says that it is the player's turn.</summary>
-    void Offer()
+    /// <summary>Goes on to the next entry if the present one is a picture. Otherwise shows the arrow that asks the player to go on.</summary>
+    void GoOnOrShowArrow()
     {
-        if (Entry is not { } entry) return;
-        if (entry.GoesOnByItself && entry.IsReady && windowCreated) SetMoveDistance(true);
-        else if (!pushPlayButton && !AdvanceArrow.Active && windowCreated && isPlayReady) AdvanceArrow.Active = logEnable = true;
+        if (Entry is not { } entry || !windowCreated) return;
+        if (entry.GoesOnByItself && entry.IsReady) SetMoveDistance(true);
+        else if (!pushPlayButton && !AdvanceArrow.Active && isPlayReady)
+        {
+            logEnable = true;
+            AdvanceArrow.Active = true;
+        }
     }
 
-    /// <summary>The words stand there: now it is the player's turn, or the log waits as long as it takes to read them.</summary>
-    void FollowWords()
+    /// <summary>
+    /// Called when all words are visible. Lets the player go on. During automatic reading, it first waits until there was time to read the words.
+    /// </summary>
+    void WaitForReader()
     {
         if (waitTimer < 0) waitTimer = ReadingTime;
         LogButton.Active = IsBackLogModeValid();
@@ -167,34 +189,45 @@ public sealed partial class DramaLogManager
         fadeoutSkipButton();
     }
 
-    int ReadingTime => Entry is { } entry ? (int)(Math.Max(entry.GetText().Count(letter => letter > LastNarrowLetter), FewestLetters) * FramesPerLetter) : 0;
+    /// <summary>The number of frames that the player needs to read the present entry. Only Japanese letters count.</summary>
+    int ReadingTime
+    {
+        get
+        {
+            if (Entry is not { } entry) return 0;
+            int letters = entry.GetText().Count(letter => letter > LastNarrowLetter);
+            return (int)(Math.Max(letters, FewestLetters) * FramesPerLetter);
+        }
+    }
 
-    void FollowEnd()
+    void WaitForLastWords()
     {
         if (waitTimer > 0) waitTimer--;
         if (Voices.IsBusy || waitTimer > 0) return;
-        endFilterState = EndFilter.Active = true;
+        EndFilter.Active = true;
+        endFilterState = true;
         EndFilter.FadeTo(1, 1).From(0);
         forwardSeq = UpdateForwardSeq.Exit;
         SetPlayButtonMode();
         SoundSystem.Instance.PlaySe("SE_EVE_TALK_END");
     }
 
-    /// <param name="fo">A narration fades on the way.</param>
+    /// <param name="fo">Whether a narration fades out while it moves.</param>
     void SetMoveDistance(bool fo)
     {
         if (Entry is not { } entry) return;
         moveDistance = entry.Way;
-        if (fo && entry is NarrationBase told) told.SetFO();
+        if (fo && entry is NarrationBase playingNarration) playingNarration.SetFO();
         logEnable = false;
     }
 
-    /// <summary>Moves the log. When it has arrived the script goes on, at once and without movements if a finger moves it.</summary>
+    /// <summary>Moves the log. When it has arrived, the script goes on. If the player is dragging the log, the next entry appears at once.</summary>
     void ScrollOrNewTalk(float delta)
     {
         delta = MathF.Min(delta, moveDistance - moveTotal);
         moveTotal += delta;
-        foreach (var window in logbuffer.Prepend(Previous?.Object).OfType<SceneObject>()) window.Position += new System.Numerics.Vector3(0, delta, 0);
+        var readEntries = logbuffer.Prepend(Previous?.Object).OfType<SceneObject>();
+        foreach (var entry in readEntries) entry.Position += new System.Numerics.Vector3(0, delta, 0);
         if (moveTotal < moveDistance) return;
         moveTotal = 0;
         moveDistance = 0;
@@ -204,12 +237,13 @@ public sealed partial class DramaLogManager
         forwardSeq = UpdateForwardSeq.WaitTalk;
     }
 
-    /// <summary>Whoever comes next may be the same, and then stays.</summary>
-    void TalkBaseOff()
+    /// <summary>Clears the last speech. Its figure stays if the same character speaks next.</summary>
+    void ClearLastSpeech()
     {
         talk.SetText("", true);
         talk.SetTextAlpha(0);
-        if (talkActor?.GetSymbol() == nextAppearChara) return;
+        bool isSameSpeakerNext = talkActor?.GetSymbol() == nextAppearChara;
+        if (isSameSpeakerNext) return;
         talk.SetVisible(false);
         talk.ClearNameAndText();
     }
@@ -220,7 +254,7 @@ public sealed partial class DramaLogManager
         MessageWindow.Instance.OnButtonClick(0);
     }
 
-    void Finish()
+    void EndScene()
     {
         dramaFinishing = true;
         ReleaseScript(fast: false);

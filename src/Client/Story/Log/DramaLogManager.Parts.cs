@@ -2,14 +2,14 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Story;
 
-// What the layout has for the log.
+// The parts of the layout.
 public sealed partial class DramaLogManager
 {
-    // The log, and who stands in it.
+    // The log and its entries.
     public SceneObject Content { get; set; } = null!;
     public SceneObject Forward { get; set; } = null!;
     public SceneObject Backlog { get; set; } = null!;
-    /// <summary>The last window that was read.</summary>
+    /// <summary>The parent of the last entry that the player has read.</summary>
     public SceneObject Before { get; set; } = null!;
     public SceneObject CurrentPlace { get; set; } = null!;
     public SceneObject EndFilter { get; set; } = null!;
@@ -17,7 +17,7 @@ public sealed partial class DramaLogManager
     public SceneObject AdvanceArrow { get; set; } = null!;
     public ScrollRect2 ScrollRect2 { get; set; } = null!;
 
-    // The panel that stays over it.
+    // The panel with titles and buttons, which does not scroll.
     public SceneObject FixedPanel { get; set; } = null!;
     public SceneObject LowerfixedPanel { get; set; } = null!;
     public SceneObject UpperfixedPanel { get; set; } = null!;
@@ -43,7 +43,7 @@ public sealed partial class DramaLogManager
     public Label FreeText { get; set; } = null!;
     public Image ProgressGage { get; set; } = null!;
 
-    // What lies behind it and over it.
+    // The pictures and effects behind the log and in front of it.
     public Image NarrationBg { get; set; } = null!;
     public Image Bg2 { get; set; } = null!;
     public Image CaptureBg { get; set; } = null!;

@@ -3,52 +3,55 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-// How a window that was read becomes part of the log. The last one stands just above the new one, and all before it scroll away behind them.
+// How an entry becomes a part of the log when the player has read it. The last one stays just above the new entry. All older ones scroll away.
 public sealed partial class DramaLogManager
 {
-    /// <summary>What is out of sight stands this far beside its place.</summary>
+    /// <summary>How far entries are moved to the side to hide them.</summary>
     internal const float OutOfSight = 1000;
+    const int HideLogOption = 1;
     const float SlideTime = 0.132f;
     const float BetweenPapers = 20;
 
-    /// <summary>What the player has read, the oldest first, without the last window.</summary>
+    /// <summary>All entries that the player has read, except the last one. The oldest comes first.</summary>
     internal List<SceneObject> logbuffer { get; } = [];
     internal bool motionBacklog { get; set; }
     internal bool motionBacklog1 { get; set; }
-    /// <summary>What a script asks of the next one: 1 to keep the log out of sight.</summary>
+    /// <summary>What the script wants for the next entry. If the lowest bit is set, the log stays hidden.</summary>
     internal int nextOption { get; private set; }
 
-    /// <summary>The last window that was read.</summary>
+    /// <summary>The last entry that the player has read; null if there is none.</summary>
     BaseCommon? Previous => Before.GetBelow<BaseCommon>(includeInactive: false).FirstOrDefault();
 
     public void SetNextOption(int option) => nextOption = option;
 
-    /// <returns>The copy of the window that plays, in its place above the next one.</returns>
+    /// <returns>The copy of the present entry, in its place above the next one; null if there is no entry.</returns>
     public SceneObject? CreateTalkLog()
     {
         if (Entry is not { } entry) return null;
-        Settle(entry);
-        bool isHidden = (nextOption & 1) != 0;
-        if (Previous is { } previous) PutAway(previous, isHidden);
+        FinishMovements(entry);
+        bool isHidden = (nextOption & HideLogOption) != 0;
+        if (Previous is { } previous) MoveToOlderEntries(previous, isHidden);
         if (!isHidden) ShowLog();
 
         var copy = entry.Object.Copy(Before);
         copy.Position = entry.Object.Position;
         copy.Scale = entry.Object.Scale;
         copy.Active = true;
-        var kept = copy.Get<BaseCommon>()!;
-        kept.SetVisible(true);
-        kept.illustSymbol = entry.illustSymbol;
-        kept.voiceName = entry.voiceName;
-        kept.CopyFrom(entry, isOld: false);
+        var copiedEntry = copy.Get<BaseCommon>()!;
+        copiedEntry.SetVisible(true);
+        copiedEntry.illustSymbol = entry.illustSymbol;
+        copiedEntry.voiceName = entry.voiceName;
+        copiedEntry.CopyFrom(entry, isOld: false);
         entry.voiceName = "";
-        MakeRoom(kept);
-        nextOption &= ~1;
+        RaiseOlderEntries(copiedEntry);
+        nextOption &= ~HideLogOption;
         return copy;
     }
 
-    /// <summary>Whoever reads fast finds the same in the log: what still moves has arrived, and a voice that was not heard yet belongs to its line.</summary>
-    void Settle(BaseCommon entry)
+    /// <summary>
+    /// Ends all movements of an entry. Also adds its voice if that was not played yet, so that the log is complete even if the player reads fast.
+    /// </summary>
+    void FinishMovements(BaseCommon entry)
     {
         StopWindowShake();
         EndMood();
@@ -63,7 +66,7 @@ public sealed partial class DramaLogManager
         backlogMode = false;
     }
 
-    /// <summary>Brings back what a wipe or a script has moved out of sight.</summary>
+    /// <summary>Shows all old entries that were hidden.</summary>
     void ShowLog()
     {
         foreach (var window in logbuffer)
@@ -75,19 +78,20 @@ public sealed partial class DramaLogManager
         if (window.Position.X < OutOfSight) window.Position += new Vector3(OutOfSight, 0, 0);
     }
 
-    /// <summary>What is told stands higher than what is said, and pushes up all that is older.</summary>
-    void MakeRoom(BaseCommon read)
+    /// <summary>Moves all older entries up if the last one would cover them. A narration, for example, stands higher than a speech.</summary>
+    void RaiseOlderEntries(BaseCommon lastEntry)
     {
-        if (logbuffer is not [.., var newest]) return;
-        float up = EdgeOf(read, 1) + BetweenPapers - EdgeOf(newest.Get<BaseCommon>()!, -1);
-        if (up <= 0) return;
-        foreach (var window in logbuffer) window.Position += new Vector3(0, up, 0);
+        if (logbuffer is not [.., var newestOldEntry]) return;
+        float missingSpace = UpperEdge(lastEntry) + BetweenPapers - LowerEdge(newestOldEntry.Get<BaseCommon>()!);
+        if (missingSpace <= 0) return;
+        foreach (var window in logbuffer) window.Position += new Vector3(0, missingSpace, 0);
 
-        static float EdgeOf(BaseCommon entry, int side) => entry.Paper.WorldPosition.Y + side * BaseCommon.GetRealHeight(entry.Paper) / 2;
+        static float UpperEdge(BaseCommon entry) => entry.Paper.WorldPosition.Y + BaseCommon.GetRealHeight(entry.Paper) / 2;
+        static float LowerEdge(BaseCommon entry) => entry.Paper.WorldPosition.Y - BaseCommon.GetRealHeight(entry.Paper) / 2;
     }
 
-    /// <summary>The last window joins those that scroll.</summary>
-    void PutAway(BaseCommon previous, bool isHidden)
+    /// <summary>Puts a copy of the last entry among the older ones, and destroys the last one.</summary>
+    void MoveToOlderEntries(BaseCommon previous, bool isHidden)
     {
         var window = Layouts.Create("drama/" + previous.GetType().Name, null);
         DramaBackLogCanvas.Instance.AtachCanvasChild(window);
@@ -103,7 +107,7 @@ public sealed partial class DramaLogManager
         previous.Object.DestroyNow();
     }
 
-    /// <summary>A picture that stays behind the log is not shown in it as well.</summary>
+    /// <summary>Hides the picture of an entry if the same picture is still shown behind the log.</summary>
     internal void StandFor(IllustBase illust)
     {
         if (regidentIllustBase == null) return;
@@ -111,12 +115,14 @@ public sealed partial class DramaLogManager
         illust.VisibleCtrl.Active = false;
     }
 
-    /// <summary>Whoever has spoken makes room for the next.</summary>
+    /// <summary>Moves the figure of the last speaker to the right, to make room for the next speaker.</summary>
     internal void StepAside(TalkBase window)
     {
-        if (ScenarioScriptManager.Instance.FindProductionDramaCharacter(window.GetActorSymbol()) is not { } speaker) return;
+        var speaker = ScenarioScriptManager.Instance.FindProductionDramaCharacter(window.GetActorSymbol());
+        if (speaker == null) return;
         var target = GetTalkerPositionVector(window.GetActorSymbol(), speaker, BaseCommon.TALK_FACE_TYPE.TALK_RIGHT, window);
-        foreach (var figure in window.characters.Children.Where(figure => figure.ActiveInTree && figure.Position.X < OutOfSight))
+        var visibleFigures = window.characters.Children.Where(figure => figure.ActiveInTree && figure.Position.X < OutOfSight);
+        foreach (var figure in visibleFigures)
         {
             window.SetVisibleNamePanel(false);
             if (ScenarioScriptManager.Instance.IsFastMode()) figure.Position = new(target, 0);

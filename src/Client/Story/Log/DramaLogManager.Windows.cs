@@ -4,14 +4,14 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Story;
 
-// How windows come and go, and what stands above them.
+// How speeches appear and disappear, and the titles above them.
 public sealed partial class DramaLogManager
 {
-    /// <summary>Words follow the window, which follows whoever speaks.</summary>
+    /// <summary>Seconds until the card, its words and the whole window begin to appear, and how long that takes.</summary>
     const float AppearDelay = 0.066f, AppearTime = 0.132f, WindowDelay = 0.1f, SlideInTime = 0.3f;
     internal const float WindowTime = 0.2f;
     const float RiseFrom = -400;
-    /// <summary>Of the opacity, in each frame.</summary>
+    /// <summary>How much of their opacity the old entries lose in each frame.</summary>
     const float WipeStep = 0.05f;
 
     internal bool motionAppear { get; set; }
@@ -20,10 +20,10 @@ public sealed partial class DramaLogManager
     internal string titleName { get; private set; } = "";
     internal string subtitleName { get; private set; } = "";
     internal string subTimeName { get; private set; } = "";
-    /// <summary>Windows and pictures of the scene, and those that the player has passed.</summary>
+    /// <summary>The number of entries in the scene. The progress bar is full when the player has passed as many.</summary>
     internal int sectionCount { get; private set; } = 1;
 
-    /// <param name="target">Where whoever speaks stands.</param>
+    /// <param name="target">Where the speaker's figure stands.</param>
     public void AppearWindow(Vector2 target, float fSec, WindowAppearType windowAppearType)
     {
         var window = talk.window;
@@ -46,10 +46,10 @@ public sealed partial class DramaLogManager
         talk.GetCurrentTextBg().Object.Parent!.FadeTo(1, AppearTime).From(0).After(AppearDelay);
     }
 
-    /// <summary>Lets the words appear, and then be heard.</summary>
+    /// <summary>Fades in the words, and then plays their voice.</summary>
     public void AppearText()
     {
-        if (mainObject.IsAlive() && mainObject.Get<AlphaGroup>() is { } all) all.Alpha = 1;
+        if (mainObject.IsAlive() && mainObject.Get<AlphaGroup>() is { } wholeEntry) wholeEntry.Alpha = 1;
         if (ScenarioScriptManager.Instance.IsFastMode())
         {
             talk.SetTextAlpha(1);
@@ -75,7 +75,7 @@ public sealed partial class DramaLogManager
         windowShake = null;
     }
 
-    /// <summary>Turns the page: what was read fades out of sight, and comes back with the next window.</summary>
+    /// <summary>Fades out all entries that the player has read. They come back together with the next entry.</summary>
     public async Routine WipeMessage(float param)
     {
         var canvas = DramaBackLogCanvas.Instance;
@@ -100,23 +100,35 @@ public sealed partial class DramaLogManager
         }
     }
 
-    public void SetDramaTitle(string str) => MainTitle.Text = titleName = str;
+    public void SetDramaTitle(string str)
+    {
+        titleName = str;
+        MainTitle.Text = str;
+    }
+
     public void SetDramaSubTitle(string str)
     {
-        SubTitle.Text = subtitleName = str;
-        // The title has the header to itself.
+        subtitleName = str;
+        SubTitle.Text = str;
+        // Hide an empty subtitle, so that the title has the header to itself.
         SubTitle.Object.Active = str != "";
     }
 
-    /// <param name="str">A time, whose colon blinks, or stands still if it is a wide one. Or any words.</param>
+    /// <param name="str">A time with a colon, which blinks, or any other text. If the colon is a full-width one, it does not blink.</param>
     public void SetDramaSubTime(string str)
     {
         subTimeName = str;
         string[] parts = str.Split(':', '：');
         bool isTime = parts.Length > 1 && parts[0] != "";
-        SecondL.Object.Active = SecondR.Object.Active = SecondFlashing.Active = isTime;
+        SecondFlashing.Active = isTime;
+        SecondR.Object.Active = isTime;
+        SecondL.Object.Active = isTime;
         FreeText.Object.Active = !isTime;
-        if (isTime) (SecondL.Text, SecondR.Text) = (parts[0], parts[1]);
+        if (isTime)
+        {
+            SecondL.Text = parts[0];
+            SecondR.Text = parts[1];
+        }
         else FreeText.Text = str;
         SecondFlashing.Get<Animator>()?.Weight = str.Contains(':') ? 1 : 0;
     }

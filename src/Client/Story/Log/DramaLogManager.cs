@@ -8,48 +8,56 @@ using Quorlane.Client.Script.Api;
 namespace Quorlane.Client.Story;
 
 /// <summary>
-/// Plays story scenes as a log that scrolls: each window slides up when the player has read it. What it can do lies beside those who do it: in Log, Entries and Stage.
+/// Plays the scenes of stories. They appear as a log that scrolls: each entry moves up when the player has read it. The other parts of this class are in the
+/// folders Log, Entries and Stage.
 /// </summary>
 public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager>, IUpdate, IFixedUpdate
 {
     public enum ScriptType { MAIN, EVENT, EPISODE }
 
-    /// <summary>Frames that whatever was there before gets to end.</summary>
-    const int Settling = 4;
+    /// <summary>The number of frames to wait before everything is reset, so that running actions can end.</summary>
+    const int FramesToSettle = 4;
 
-    /// <summary>Its words are those of the scene that plays.</summary>
+    /// <summary>Says which table contains the texts of the scene.</summary>
     internal ScriptType scriptType { get; private set; }
     internal string entrySymbol_ { get; private set; } = "";
-    /// <summary>Somebody wants to see it again.</summary>
+    /// <summary>Whether the player has seen the scene before, and watches it again.</summary>
     internal bool episodeMode { get; private set; }
-    /// <summary>The player skips it, or has read the last window.</summary>
+    /// <summary>Whether the scene is ending, because the player has skipped it or has read the last entry.</summary>
     internal bool dramaFinishing { get; private set; }
     bool sleepDisable;
 
-    /// <summary>A story is on.</summary>
+    /// <summary>Whether a story is playing.</summary>
     public bool IsDramaStarted { get; private set; }
-    /// <summary>The player drags the log.</summary>
+    /// <summary>Whether the player is dragging the log.</summary>
     public bool IsDragged => ScrollRect2.isDrag;
-    /// <summary>The player may go on.</summary>
+    /// <summary>Whether the player may go on to the next entry.</summary>
     public bool IsReady => forwardSeq == UpdateForwardSeq.Idle;
 
-    /// <summary>The window, narration, picture or film that the player looks at.</summary>
+    /// <summary>The entry that is playing; null if there is none.</summary>
     public SceneObject? mainObject { get; set; }
-    /// <summary>A place or plain paper lies over all that is behind the story.</summary>
-    bool HidesGame => CaptureBg is { Sprite: not null, Object.ActiveInTree: true } || BeforeBg.Active && BeforeBg.Get<AlphaGroup>()!.Alpha == 1;
+    /// <summary>Whether a place or plain paper hides everything behind the story.</summary>
+    bool HidesGame
+    {
+        get
+        {
+            bool isPlaceShown = CaptureBg.Sprite != null && CaptureBg.Object.ActiveInTree;
+            return isPlaceShown || (BeforeBg.Active && BeforeBg.Get<AlphaGroup>()!.Alpha == 1);
+        }
+    }
     BaseCommon? Entry => mainObject.IsAlive() ? mainObject.Get<BaseCommon>() : null;
 
-    /// <summary>Gets the stage ready. The back key belongs to the story from its first frame.</summary>
+    /// <summary>Prepares the screen for a scene. From the first frame on, the back key only works for the story.</summary>
     public async Routine StartDrama(string entrySymbol, bool episode)
     {
         entrySymbol_ = entrySymbol;
         episodeMode = episode;
         dramaFinishing = false;
-        scriptType = entrySymbol.StartsWith("event", StringComparison.Ordinal) ? ScriptType.EVENT : EpisodeName.IsMatch(entrySymbol) ? ScriptType.EPISODE : ScriptType.MAIN;
+        scriptType = ScriptTypeOf(entrySymbol);
         sleepDisable = GameData.Instance.IsSleepDisable();
         GameData.Instance.SetSleepDisable(false);
         ScreenLocker.PushBackKeyHandler(OnClickReturnButton);
-        await Wait.Frames(Settling);
+        await Wait.Frames(FramesToSettle);
 
         ShowSparksOfTheGame(false);
         Reset();
@@ -63,7 +71,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         IsDramaStarted = true;
     }
 
-    /// <summary>Leaves a clean screen, wherever the story was.</summary>
+    /// <summary>Clears the screen after a scene, even if the player has skipped the rest of the scene.</summary>
     public async Routine StopDrama(string entrySymbol)
     {
         IsDramaStarted = false;
@@ -73,7 +81,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         CancelTalkVoice();
         ScrollRect2.Object.Active = false;
         ClearLog();
-        await Wait.Frames(Settling);
+        await Wait.Frames(FramesToSettle);
 
         Reset();
         SetSparks(SparksType.Off, 1);
@@ -87,9 +95,8 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         GameData.Instance.SetSleepDisable(sleepDisable);
     }
 
-    /// <summary>Words of the scene, by the numbers that its script has for them. They may call the player by name.</summary>
+    /// <summary>Returns a text of the scene by its number. The text can contain the player's name.</summary>
     public string GetScriptText(int textid) => new XString.ID(TextTable, (uint)textid).GetString(("playerName", UiaData.Instance.Player.NameAmongMarks));
-    /// <summary>The name of a voice.</summary>
     public string GetVoiceNameText(int voiceId) => Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)voiceId));
 
     protected override void OnStart() => CreateEntries();
@@ -99,7 +106,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         foreach (var shake in (ReadOnlySpan<Shake?>)[bg1Shake, bg2Shake, windowShake, narrationBgShake]) shake?.Update();
     }
 
-    /// <summary>Everything as it is before a scene.</summary>
+    /// <summary>Sets everything to how it must be before a scene.</summary>
     void Reset()
     {
         ScenarioScriptManager.Instance.SetFastMode(false);
@@ -109,7 +116,7 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
         ClearEntries();
         ClearStage();
         ScrollRect2.Initialize();
-        UpdateProgressBar(false, false);
+        UpdateProgressBar(bUpdate: false, noCountup: false);
         SetSectionCount(1);
         SetDramaTitle("");
         SetDramaSubTitle("");
@@ -164,6 +171,12 @@ public sealed partial class DramaLogManager : SingletonComponent<DramaLogManager
     static void ShowSparksOfTheGame(bool show)
     {
         if (ParticleTop.Current is { } sparks) sparks.Object.Active = show;
+    }
+
+    static ScriptType ScriptTypeOf(string entrySymbol)
+    {
+        if (entrySymbol.StartsWith("event", StringComparison.Ordinal)) return ScriptType.EVENT;
+        return EpisodeName.IsMatch(entrySymbol) ? ScriptType.EPISODE : ScriptType.MAIN;
     }
 
     byte TextTable => scriptType switch

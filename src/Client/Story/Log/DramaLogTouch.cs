@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-/// <summary>Takes the taps on the log of a story. Whoever drags it does not tap.</summary>
+/// <summary>Receives taps on the log of a story. If the player drags the log, that does not count as a tap.</summary>
 public sealed class DramaLogTouch : Component, IPointerDown, IPointerUp
 {
     public void OnPointerDown(PointerEvent e) => DramaLogManager.Instance.OnPointerDown(e.Position);

@@ -4,7 +4,7 @@ using Quorlane.Client.Script.Values;
 
 namespace Quorlane.Client.Story;
 
-// How pictures move and grow.
+// How the pictures move and change their size.
 public partial class SpriteObject
 {
     public enum CurveType
@@ -13,7 +13,9 @@ public partial class SpriteObject
         IN_ELASTIC, OUT_ELASTIC, IN_OUT_ELASTIC, IN_EXPO, OUT_EXPO, IN_OUT_EXPO,
     }
 
-    /// <summary>Whoever appears is there after as long, whatever a script asks for: the window beside takes this time too.</summary>
+    /// <summary>
+    /// Seconds until a speaking character has appeared. The time in the script is ignored, because the speaker's window always appears in this time.
+    /// </summary>
     const float AppearTime = 0.1332f;
     const float RiseHeight = 60;
 
@@ -48,7 +50,10 @@ public partial class SpriteObject
     public bool IsMovePosition() => movement is { IsOver: false };
     public bool IsMoveScale() => growth is { IsOver: false };
 
-    /// <summary>Somebody begins to speak: the first rises into place, the others spring up, and the window opens beside them.</summary>
+    /// <summary>
+    /// Lets the speaker and the card with the words appear. The whole figure moves up into its place. Pictures of the eyes or the face are stretched at
+    /// first.
+    /// </summary>
     public void AppearToPosition(Vector2 target, float fSec, CurveType curveType, CharaAppearType charaAppearType, WindowAppearType windowAppearType)
     {
         movement?.Stop();
@@ -57,8 +62,8 @@ public partial class SpriteObject
             SetPosition(target);
             return;
         }
-        var story = DramaLogManager.Instance;
-        if (story.GetTalkerSlot() == 0)
+        bool isWholeFigure = DramaLogManager.Instance.GetTalkerSlot() == 0;
+        if (isWholeFigure)
         {
             SetPosition(target - new Vector2(0, RiseHeight));
             movement = transformObject_.MoveTo(target.X, target.Y, AppearTime);
@@ -71,18 +76,18 @@ public partial class SpriteObject
         }
         MoveToColor(Color.White with { A = 0 }, 0);
         MoveToColor(Color.White, AppearTime);
-        story.AppearWindow(target, AppearTime, windowAppearType);
+        DramaLogManager.Instance.AppearWindow(target, AppearTime, windowAppearType);
     }
 
     public Routine WaitMovePosition() => WaitWhile(IsMovePosition);
     public Routine WaitMoveScale() => WaitWhile(IsMoveScale);
     public Routine WaitMoveColor() => WaitWhile(IsMoveColor);
 
-    /// <summary>Nobody waits in a story that the player skips.</summary>
-    static async Routine WaitWhile(Func<bool> moves)
+    /// <summary>Waits until a movement is over, or the player skips the story.</summary>
+    static async Routine WaitWhile(Func<bool> isMoving)
     {
-        if (!moves()) return;
+        if (!isMoving()) return;
         do await Wait.NextFrame;
-        while (moves() && !ScenarioScriptManager.Instance.DebugCancel);
+        while (isMoving() && !ScenarioScriptManager.Instance.DebugCancel);
     }
 }

@@ -3,10 +3,10 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>What the game moves on once a frame while a story plays.</summary>
+/// <summary>An object that is updated once a frame while a story plays.</summary>
 public interface ISpriteObject { void Update(); }
 
-/// <summary>A flat picture of a story: somebody who speaks, or an effect. It hangs on a holder, which moves and grows, and can show one of several pictures.</summary>
+/// <summary>A 2D picture in a story, such as a character or an effect. Its parent moves and scales it. It can switch between several loaded pictures.</summary>
 public partial class SpriteObject : ISpriteObject
 {
     const int MAX_CONTAINER = 4;
@@ -16,10 +16,10 @@ public partial class SpriteObject : ISpriteObject
     readonly MoveColor moveColor_ = new();
     readonly MoveFloat moveBrightness_ = new(1);
 
-    /// <summary>None when the layout is no picture itself. Then colours change nothing.</summary>
+    /// <summary>The image that shows the picture; null if the layout does not begin with an image. Changes of the colour then have no effect.</summary>
     readonly Image? compornent_;
 
-    /// <param name="templateBundlePath">The bundle that has the layout; "system" if it is empty.</param>
+    /// <param name="templateBundlePath">The bundle that contains the layout. If it is empty, the bundle "system" is used.</param>
     public SpriteObject(string templatePath, string templateBundlePath, string objectName)
     {
         var template = ResourceCache.LoadSync<SceneObject>(templateBundlePath == "" ? "system" : templateBundlePath, templatePath)
@@ -49,7 +49,7 @@ public partial class SpriteObject : ISpriteObject
         transformObject_.Destroy();
     }
 
-    /// <summary>Ends after this frame's step of all pictures, so that one can end itself in its own.</summary>
+    /// <summary>Destroys the picture at the end of the frame, after all pictures were updated. So a picture can call this during its own update.</summary>
     public void SelfDestroy() => SpriteObjectManager.Instance.AddSelfDestroy(this);
 
     public void SetVisible(bool visible) => object_.Active = visible;
@@ -58,7 +58,7 @@ public partial class SpriteObject : ISpriteObject
     public void LoadResource(int slotId, string bundleName, string path) => aSpriteContainer_[slotId] = IconManager.GetIcon(bundleName, path);
     public Sprite? GetResource(int slotId) => aSpriteContainer_[slotId];
 
-    /// <summary>Shows one of the pictures as large as it was drawn.</summary>
+    /// <summary>Shows one of the loaded pictures, in its original size.</summary>
     public void SetResource(int slotId)
     {
         if (compornent_ == null) return;
@@ -66,7 +66,7 @@ public partial class SpriteObject : ISpriteObject
         compornent_.SetNativeSize();
     }
 
-    /// <summary>Lasts until the next step, which shows the colour that <see cref="MoveToColor"/> leads to.</summary>
+    /// <summary>Sets the colour for this frame. The next update replaces it with the colour of <see cref="MoveToColor"/>.</summary>
     public void SetColor(Color color)
     {
         if (compornent_ != null) compornent_.Color = color;
@@ -74,7 +74,7 @@ public partial class SpriteObject : ISpriteObject
 
     public Color GetColor() => compornent_?.Color ?? Color.White;
 
-    /// <summary>As it would be in full light.</summary>
+    /// <summary>The colour that the picture has at full brightness.</summary>
     public Color OwnColor => moveColor_.Get();
 
     public void MoveToColor(Color color, float fSec)

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-/// <summary>Moves the pictures of stories on.</summary>
+/// <summary>Updates the pictures of stories.</summary>
 public sealed class SpriteObjectManager : Singleton<SpriteObjectManager>
 {
     readonly List<ISpriteObject> listSpriteObject_ = [];

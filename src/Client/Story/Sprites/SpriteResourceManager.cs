@@ -2,52 +2,56 @@ using Quorlane.Client.Assets;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>Somebody who needs a bundle of pictures.</summary>
+/// <summary>An object that needs a bundle of pictures for a story.</summary>
 public interface ISpriteResourceBundle
 {
     void OnLoadedAfter(ResourceCache.Resource resource, string bundleName);
 
-    /// <summary>With whom the bundle goes again.</summary>
+    /// <summary>Returns the group of the bundle. All bundles of a group are released together.</summary>
     SpriteResourceManager.GroupId GetGroupId();
 }
 
-/// <summary>Loads the pictures of stories, and lets go of all that a story needed when it is over.</summary>
+/// <summary>Loads the pictures for stories. When a story is over, all of its pictures are released.</summary>
 public sealed class SpriteResourceManager : Singleton<SpriteResourceManager>
 {
     public enum GroupId { NONE, DRAMA }
 
-    /// <summary>A bundle, with one reference for each who took it.</summary>
-    sealed record Taken(GroupId Group)
+    /// <summary>A bundle that is in use, with one reference for each object that needs it.</summary>
+    sealed record LoadedBundle(GroupId Group)
     {
         public List<ResourceCache.Resource> References { get; } = [];
     }
 
-    readonly Dictionary<string, Taken> bundleDic_ = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, LoadedBundle> bundleDic_ = new(StringComparer.OrdinalIgnoreCase);
     readonly Dictionary<string, Sprite?> generalSprites_ = [], faceSprites_ = [], mapIconSprites_ = [];
     int loading;
 
     public void LoadBundle(string bundleFile, ISpriteResourceBundle infa)
     {
-        if (!bundleDic_.TryGetValue(bundleFile, out var taken)) bundleDic_[bundleFile] = taken = new(infa.GetGroupId());
+        if (!bundleDic_.TryGetValue(bundleFile, out var bundle))
+        {
+            bundle = new(infa.GetGroupId());
+            bundleDic_[bundleFile] = bundle;
+        }
         loading++;
         ResourceCache.LoadBundle(bundleFile).Then(resource =>
         {
-            // The story may be over by now.
-            if (bundleDic_.GetValueOrDefault(bundleFile) != taken) return;
+            // Ignore the bundle if the story has ended while it was loading.
+            if (bundleDic_.GetValueOrDefault(bundleFile) != bundle) return;
             resource.IncRef();
             resource.PreparePictures();
-            taken.References.Add(resource);
+            bundle.References.Add(resource);
             infa.OnLoadedAfter(resource, bundleFile);
         }).Catch(error => Log.Error($"The story pictures in the bundle \"{bundleFile}\" cannot be loaded", error)).Finally(() => loading--);
     }
 
     public void DestroyGroupBundle(GroupId groupId)
     {
-        foreach (var (name, taken) in bundleDic_.Where(bundle => bundle.Value.Group == groupId).ToArray())
+        foreach (var (name, bundle) in bundleDic_.Where(entry => entry.Value.Group == groupId).ToArray())
         {
             bundleDic_.Remove(name);
-            foreach (var resource in taken.References) resource.DecRef();
-            if (taken.References.Count > 0) ResourceCache.Release(name);
+            foreach (var resource in bundle.References) resource.DecRef();
+            if (bundle.References.Count > 0) ResourceCache.Release(name);
         }
     }
 
@@ -63,7 +67,12 @@ public sealed class SpriteResourceManager : Singleton<SpriteResourceManager>
     public Sprite? LoadMapIconSprite(string filename) => LoadSprite(mapIconSprites_, filename);
     public Sprite? LoadGeneralSprite(string filename) => LoadSprite(generalSprites_, filename);
 
-    /// <summary>The faces of characters lie among the icons.</summary>
-    static Sprite? LoadSprite(Dictionary<string, Sprite?> cache, string filename) => cache.TryGetValue(filename, out var known) ? known
-        : cache[filename] = IconManager.GetIcon("ui", filename) ?? IconManager.GetIcon("icon", filename);
+    /// <summary>Returns a picture from the cache, or loads it. The faces of characters are in the bundle "icon", and all others in "ui".</summary>
+    static Sprite? LoadSprite(Dictionary<string, Sprite?> cache, string filename)
+    {
+        if (cache.TryGetValue(filename, out var cached)) return cached;
+        var sprite = IconManager.GetIcon("ui", filename) ?? IconManager.GetIcon("icon", filename);
+        cache[filename] = sprite;
+        return sprite;
+    }
 }

@@ -5,10 +5,12 @@ using Quorlane.Client.Ui.Widgets;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>Where a story takes place, or what it shows large.</summary>
+/// <summary>The picture of a place in a story, or another large picture.</summary>
 public sealed class BgSprite : ISpriteObject
 {
-    /// <summary>New places settle, which shows where one covers the world.</summary>
+    /// <summary>
+    /// A new place shakes a little at first: by this radius, which becomes smaller in each frame. The player only sees that if the place covers the 3D world.
+    /// </summary>
     const float SHAKE_RADIUS = 0.3f, SettlingPerFrame = 0.002f;
 
     readonly string bgSymbol_;
@@ -23,11 +25,11 @@ public sealed class BgSprite : ISpriteObject
         SpriteObjectManager.Instance.Register(this);
     }
 
-    /// <summary>Loads a place for the scene that plays, which finds it by its symbol from then on.</summary>
+    /// <summary>Loads a place for the present scene. The scene can then find it by its symbol.</summary>
     public static void LoadASyncScnearioScript(string symbol) =>
         SpriteResourceManager.Instance.LoadBundle(ScenarioBgDatabase.Instance.GetParameter(symbol).file, new BundleLoader(symbol));
 
-    /// <summary>A place whose picture is loaded, or none.</summary>
+    /// <summary>Returns a place whose picture was loaded before; null if the symbol is unknown.</summary>
     public static BgSprite? Create(string symbol)
     {
         if (ScenarioBgDatabase.Instance.Find(symbol) is not { } place) return null;
@@ -43,10 +45,10 @@ public sealed class BgSprite : ISpriteObject
 
     public string GetBgSymbol() => bgSymbol_;
 
-    /// <summary>As large as the scene shows it.</summary>
+    /// <summary>Returns the picture in the size in which the scene shows it; null if it was not loaded.</summary>
     public Sprite? GetSprite() => baseContainer_;
 
-    /// <summary>Covers the world, but not the interface.</summary>
+    /// <summary>Shows or hides the picture. It covers the 3D world, but not the interface.</summary>
     public void SetVisible(bool visible)
     {
         if (visible || bVisible_) MainCamera.Current?.SetWallpaperSprite(visible ? baseContainer_ : null);
@@ -55,7 +57,7 @@ public sealed class BgSprite : ISpriteObject
 
     public bool IsVisible() => bVisible_;
 
-    /// <param name="fSec">How long until it is still; with 0 it goes on until <see cref="ResetShake"/>.</param>
+    /// <param name="fSec">Seconds until the picture stands still. If this is 0, it shakes until <see cref="ResetShake"/> is called.</param>
     public void SetShake(float fSize, float fSec)
     {
         fShakeRadius_ = fSize;
@@ -77,10 +79,12 @@ public sealed class BgSprite : ISpriteObject
         if (fShakeRadius_ == 0) return;
         fShakeRadius_ = MathF.Max(fShakeRadius_ - fShakeTickDecl_, 0);
         var (sin, cos) = MathF.SinCos(Fate.Dice().NextSingle() * MathF.Tau);
-        MoveWallpaper(new Vector2(cos, sin) * MathF.Sqrt(Fate.Dice().NextSingle()) * fShakeRadius_);
+        // The square root spreads the points evenly over the circle.
+        float distance = MathF.Sqrt(Fate.Dice().NextSingle());
+        MoveWallpaper(new Vector2(cos, sin) * distance * fShakeRadius_);
     }
 
-    /// <summary>Several places may be loaded, and only one can be the wallpaper.</summary>
+    /// <summary>Moves the wallpaper if it shows this place. Several places can be loaded, but only one of them is the wallpaper.</summary>
     void MoveWallpaper(Vector2 offset)
     {
         if (bVisible_) MainCamera.Current?.SetWallpaperShakeOffset(offset.X, offset.Y);

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-/// <summary>Holds the windows of a story scene that have scrolled away, and lets them fade as one.</summary>
+/// <summary>The parent of all entries of a story that have scrolled away. They fade together.</summary>
 public sealed class DramaBackLogCanvas : SingletonComponent<DramaBackLogCanvas>, IUpdate
 {
     readonly MoveFloat moveAlpha_ = new(1);
@@ -12,7 +12,7 @@ public sealed class DramaBackLogCanvas : SingletonComponent<DramaBackLogCanvas>,
     public SceneObject GetTransform() => Object;
     public void SetActive(bool bEnable) => Object.Active = bEnable;
 
-    /// <summary>Takes a window in, which keeps its place as its new parent sees it.</summary>
+    /// <summary>Adds an entry. Its position stays the same in relation to its parent.</summary>
     public void AtachCanvasChild(SceneObject obj) => obj.SetParent(Object, keepWorld: false);
 
     public void DetachCanvasChild(SceneObject obj)

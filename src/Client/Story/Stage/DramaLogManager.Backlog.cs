@@ -5,30 +5,32 @@ using Quorlane.Client.Ui.Lists;
 
 namespace Quorlane.Client.Story;
 
-// The log to look back at: all that was read stands in one column above what plays, and the story waits below it.
+// The log in which the player can read everything again. All entries stand in one column, above the one that is playing. The story waits meanwhile.
 public sealed partial class DramaLogManager
 {
-    /// <summary>Where something was before the log opened.</summary>
-    sealed record Home(SceneObject What, SceneObject Parent, int Index, Vector3 Position);
+    /// <summary>The place that an object had before the log opened.</summary>
+    sealed record OldPlace(SceneObject MovedObject, SceneObject Parent, int Index, Vector3 Position);
 
-    readonly List<Home> homes = [];
+    readonly List<OldPlace> movedObjects = [];
     readonly List<SceneObject> illustBacklogObjects = [];
     SparksType backupSparksType;
 
     internal bool backlogMode { get; private set; }
-    /// <summary>The window stands there, so the player may look back.</summary>
+    /// <summary>Whether the present entry is complete, so that the player may open the log.</summary>
     internal bool logEnable { get; set; }
 
     public bool IsBacklogMode => backlogMode;
 
-    /// <summary>There is something to look back at, and nothing moves by itself.</summary>
+    /// <summary>Returns whether the player can open the log. It must not be empty, and automatic reading must be off.</summary>
     public bool IsBackLogModeValid() => !pushPlayButton && (Previous != null || logbuffer.Count > 0);
 
     IEnumerable<Shake> Shakes => new[] { bg1Shake, bg2Shake, windowShake, narrationBgShake }.OfType<Shake>();
 
     public void SetBacklogMode(bool toBaklogMode)
     {
-        if (toBaklogMode == backlogMode || toBaklogMode && (Entry == null || !IsBackLogModeValid())) return;
+        if (toBaklogMode == backlogMode) return;
+        bool canOpen = Entry != null && IsBackLogModeValid();
+        if (toBaklogMode && !canOpen) return;
         backlogMode = toBaklogMode;
         if (toBaklogMode) OpenLog();
         else CloseLog();
@@ -55,13 +57,13 @@ public sealed partial class DramaLogManager
         ScreenLocker.PopBackKeyHandler(OnClickPlayButton);
         foreach (var picture in illustBacklogObjects) picture.DestroyNow();
         illustBacklogObjects.Clear();
-        foreach (var (what, parent, index, position) in homes.AsEnumerable().Reverse())
+        foreach (var (movedObject, parent, index, position) in movedObjects.AsEnumerable().Reverse())
         {
-            what.SetParent(parent, keepWorld: false);
-            what.SiblingIndex = index;
-            what.Position = position;
+            movedObject.SetParent(parent, keepWorld: false);
+            movedObject.SiblingIndex = index;
+            movedObject.Position = position;
         }
-        homes.Clear();
+        movedObjects.Clear();
         foreach (var window in logbuffer.Append(Previous?.Object)) VoiceStopAndAnimStopIf(window);
         ScrollRect2.SetScrollMode(ScrollRect2.ScrollMode.ForwardDramaScrollMode);
         Content.Position = Vector3.Zero;
@@ -70,55 +72,64 @@ public sealed partial class DramaLogManager
         if (IsCurrentBgCommonMode) SetBg1BeforeBg(currentCommonBgType, 0);
         else SetBg1Filter(currentBgFilterType, 0);
         SetSparks(backupSparksType, currentSparkSpeed);
-        UpdateProgressBar(true, true);
+        UpdateProgressBar(bUpdate: true, noCountup: true);
         SoundSystem.Instance.PlaySe(endFilterState ? "SE_EVE_TALK_END" : "SE_SYS_CANCEL");
     }
 
-    /// <summary>Pictures over the place, and buttons of the story, are for whoever reads on.</summary>
+    /// <summary>Shows everything that belongs to the running story, such as its buttons. While the log is open, hides all of this.</summary>
     void ShowStage()
     {
-        bool plays = !backlogMode;
-        SetModeDisplay(plays ? 1 : 3);
-        SetProgressNewMark(!plays);
-        BackButton.Active = !plays;
-        ForwardTouchSense.Active = LowerfixedPanel.Active = plays;
-        LogButton.Active = plays && IsBackLogModeValid();
-        SkipButton.Active = plays && !pushPlayButton && forwardSeq is UpdateForwardSeq.Idle or UpdateForwardSeq.WaitTalk;
-        EndFilter.Active = plays && endFilterState;
-        // It comes back by itself when the player may go on.
+        bool isStoryShown = !backlogMode;
+        SetModeDisplay(isStoryShown ? StoryMode : OldPagesMode);
+        SetProgressNewMark(!isStoryShown);
+        BackButton.Active = !isStoryShown;
+        LowerfixedPanel.Active = isStoryShown;
+        ForwardTouchSense.Active = isStoryShown;
+        LogButton.Active = isStoryShown && IsBackLogModeValid();
+        SkipButton.Active = isStoryShown && CanSkip;
+        EndFilter.Active = isStoryShown && endFilterState;
+        // Hide the arrow. It appears again by itself when the player may go on.
         AdvanceArrow.Active = false;
-        foreach (var picture in (ReadOnlySpan<Image>)[Bg2, NarrationBg, IllustImage]) picture.Object.Active = plays && picture.Sprite != null;
+        foreach (var picture in (ReadOnlySpan<Image>)[Bg2, NarrationBg, IllustImage]) picture.Object.Active = isStoryShown && picture.Sprite != null;
     }
 
-    /// <summary>Puts each window on top of the one that was read after it, and each picture above the first that was read under it.</summary>
+    /// <summary>Puts all entries into one column, with the newest at the bottom. A large picture stands above the first entry that belongs to it.</summary>
     void StackLog()
     {
-        BaseCommon[] read = [.. logbuffer.Append(Previous?.Object).OfType<SceneObject>().Select(window => window.Get<BaseCommon>()!)];
-        Lend(CurrentPlace, Content);
+        BaseCommon[] readEntries = [.. logbuffer.Append(Previous?.Object).OfType<SceneObject>().Select(window => window.Get<BaseCommon>()!)];
+        MoveTemporarily(CurrentPlace, Content);
         var column = new List<BaseCommon>();
-        foreach (var entry in read)
+        foreach (var entry in readEntries)
         {
             if (entry.illustSymbol is { Length: > 0 } symbol) column.Add(MakePicture(symbol));
-            Lend(entry.Object, Backlog);
+            MoveTemporarily(entry.Object, Backlog);
             column.Add(entry);
         }
-        if (Entry!.illustSymbol is { Length: > 0 } last) column.Add(MakePicture(last));
+        if (Entry!.illustSymbol is { Length: > 0 } lastSymbol) column.Add(MakePicture(lastSymbol));
 
-        var below = Entry;
+        var entryBelow = Entry;
         foreach (var entry in column.AsEnumerable().Reverse())
         {
-            var under = below.areaRect!.WorldPosition;
-            var own = entry.areaRect!.WorldPosition - entry.Object.WorldPosition;
-            entry.Object.WorldPosition = new(under.X - own.X, under.Y + (below.Height() + entry.Height()) / 2 - own.Y, under.Z);
-            below = entry;
+            PlaceAbove(entry, entryBelow);
+            entryBelow = entry;
         }
     }
 
-    void Lend(SceneObject what, SceneObject place)
+    static void PlaceAbove(BaseCommon entry, BaseCommon entryBelow)
     {
-        homes.Add(new(what, what.Parent!, what.SiblingIndex, what.Position));
-        what.SetParent(place, keepWorld: false);
-        what.Position = Vector3.Zero;
+        var middleBelow = entryBelow.areaRect!.WorldPosition;
+        // The middle of an entry's area can differ from the position of the entry.
+        var offset = entry.areaRect!.WorldPosition - entry.Object.WorldPosition;
+        float distance = (entryBelow.Height() + entry.Height()) / 2;
+        entry.Object.WorldPosition = new(middleBelow.X - offset.X, middleBelow.Y + distance - offset.Y, middleBelow.Z);
+    }
+
+    /// <summary>Moves an object to another parent until the log closes.</summary>
+    void MoveTemporarily(SceneObject movedObject, SceneObject parent)
+    {
+        movedObjects.Add(new(movedObject, movedObject.Parent!, movedObject.SiblingIndex, movedObject.Position));
+        movedObject.SetParent(parent, keepWorld: false);
+        movedObject.Position = Vector3.Zero;
     }
 
     IllustBase MakePicture(string symbol)

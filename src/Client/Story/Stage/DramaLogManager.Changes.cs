@@ -5,28 +5,28 @@ using Quorlane.Client.Script;
 
 namespace Quorlane.Client.Story;
 
-// How one place follows another, and the card with the title of a scene.
+// Transitions from one place to the next, and the card with the title of a scene.
 public sealed partial class DramaLogManager
 {
     public enum SceneTransitionId { CROSS_FADE, SLIDE_LEFT, SLIDE_RIGHT, CENTER_SHRINK, SLIDE_STRIP }
 
     const int sliceNum = 40;
     const string TitleCard = "Anime_DramaTitle";
-    /// <summary>No card takes longer.</summary>
+    /// <summary>Seconds after which the card disappears in any case.</summary>
     const float TitleLimit = 12;
 
     readonly List<SceneObject> strips = [];
     string sceneAnimeBgChara = "", sceneAnimebgBack = "";
     SceneObject? titleCard;
 
-    /// <summary>The place before is on its way out.</summary>
+    /// <summary>Whether the picture of the old place is still moving away.</summary>
     internal bool motionMoveing { get; set; }
     internal SceneTransitionId sceneChangeType { get; set; }
     internal float sceneChangeTime { get; set; }
 
     static bool IsSkipped => ScenarioScriptManager.Instance.DebugCancel;
 
-    /// <summary>Tells the card what to show: something before, and the place behind it.</summary>
+    /// <summary>Sets the two pictures for the card with the title: one in the foreground, and the place behind it.</summary>
     public void InitSceneAnime(string bgChara, string bgBack)
     {
         sceneAnimeBgChara = bgChara;
@@ -34,32 +34,27 @@ public sealed partial class DramaLogManager
     }
 
     /// <summary>Shows the title of the scene on a card.</summary>
-    /// <param name="sec">How long the curtain takes to open.</param>
+    /// <param name="sec">Seconds for the fade-in of the screen before the card appears.</param>
     public async Routine StartSceneAnime(float sec)
     {
-        bool onPaper = IsCurrentBgCommonMode;
-        var light = IsCurrentBgCommonMode ? currentCommonBgType : currentBgFilterType;
+        bool isPaperShown = IsCurrentBgCommonMode;
+        var backgroundFilter = isPaperShown ? currentCommonBgType : currentBgFilterType;
         bool isFast = ScenarioScriptManager.Instance.IsFastMode();
         FixedPanel.Active = false;
-        if (!onPaper) SetBg1Filter(BgFilterType.None, 0);
+        if (!isPaperShown) SetBg1Filter(BgFilterType.None, 0);
         try
         {
             Fader.Instance.Fadein(Fader.ColorType.BLACK, isFast ? 0 : sec, FadeConst.Pattern.TOP);
             await Wait.For(() => Fader.Instance.IsFadeEnd() || IsSkipped);
-            if (!isFast) await Rest();
+            if (!isFast) await WaitASecond();
             if (IsSkipped) return;
-            // The player may skip the scene while it loads.
-            await ResourceCache.Create<SceneObject>(TitleCard).Then(made =>
-            {
-                titleCard = made;
-                if (!IsDramaStarted) RemoveTitleCard();
-            });
+            await LoadTitleCard();
             if (titleCard is not { } card) return;
-            Fill(card);
-            if (onPaper) SetBg1BeforeBg(light, 0.3f);
-            else SetBg1Filter(light, 0.3f);
+            FillTitleCard(card);
+            if (isPaperShown) SetBg1BeforeBg(backgroundFilter, 0.3f);
+            else SetBg1Filter(backgroundFilter, 0.3f);
             await PlayTitleCard(card);
-            if (!isFast) await Rest();
+            if (!isFast) await WaitASecond();
         }
         finally
         {
@@ -68,7 +63,7 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>Holds the screen as it is, so that the scene can change behind it.</summary>
+    /// <summary>Covers the screen with a screenshot, so that the place can change behind it.</summary>
     public async Routine BeginSceneChange(int type, float sec)
     {
         ClearSceneChange();
@@ -85,19 +80,20 @@ public sealed partial class DramaLogManager
         if (MainCamera.Instance.GetDisplayCaptureAllTexture() is not { } picture) return;
         SceneImage.Sprite = new(picture);
         SceneImage.Object.Active = true;
-        foreach (var window in logbuffer.Append(Previous?.Object).OfType<SceneObject>()) Hide(window);
+        var readEntries = logbuffer.Append(Previous?.Object).OfType<SceneObject>();
+        foreach (var entry in readEntries) Hide(entry);
     }
 
-    /// <summary>Lets the screen of before go, and waits until it has gone.</summary>
+    /// <summary>Moves the screenshot of the old place away, and waits until it is gone.</summary>
     public async Routine EndSceneChange()
     {
         await Wait.NextFrame;
         if (sceneChangeType == SceneTransitionId.CROSS_FADE) await Fader.Instance.WaitAll();
-        else if (SceneImage.Object.Active) Leave();
+        else if (SceneImage.Object.Active) MoveScreenshotAway();
         while (motionMoveing) await Wait.NextFrame;
     }
 
-    void Leave()
+    void MoveScreenshotAway()
     {
         var screen = SceneImage.Object;
         motionMoveing = true;
@@ -106,13 +102,13 @@ public sealed partial class DramaLogManager
             case SceneTransitionId.SLIDE_LEFT: screen.MoveTo(-OutOfSight, 0, sceneChangeTime).AtEnd(ClearSceneChange); break;
             case SceneTransitionId.SLIDE_RIGHT: screen.MoveTo(OutOfSight, 0, sceneChangeTime).AtEnd(ClearSceneChange); break;
             case SceneTransitionId.CENTER_SHRINK: screen.ScaleTo(0, sceneChangeTime).AtEnd(ClearSceneChange); break;
-            case SceneTransitionId.SLIDE_STRIP: LeaveInStrips(); break;
+            case SceneTransitionId.SLIDE_STRIP: MoveStripsAway(); break;
             default: ClearSceneChange(); break;
         }
     }
 
-    /// <summary>The screen is torn into strips, which leave to both sides, the upper ones first.</summary>
-    void LeaveInStrips()
+    /// <summary>Cuts the screenshot into strips. They move away to both sides, beginning at the top.</summary>
+    void MoveStripsAway()
     {
         var whole = SceneImage.Sprite!;
         var size = SceneImage.Rect.Size;
@@ -126,8 +122,10 @@ public sealed partial class DramaLogManager
             image.Sprite = Slice(whole, i);
             image.Rect.Size = new(size.X, height);
             strip.Position = new(0, size.Y / 2 - height * (i + 0.5f), 0);
-            var leaving = strip.MoveTo(i % 2 == 0 ? -OutOfSight : OutOfSight, strip.Position.Y, sceneChangeTime).After(sceneChangeTime * (i + 1) / sliceNum);
-            if (i == sliceNum - 1) leaving.AtEnd(ClearSceneChange);
+            float targetX = i % 2 == 0 ? -OutOfSight : OutOfSight;
+            var movement = strip.MoveTo(targetX, strip.Position.Y, sceneChangeTime).After(sceneChangeTime * (i + 1) / sliceNum);
+            bool isLast = i == sliceNum - 1;
+            if (isLast) movement.AtEnd(ClearSceneChange);
         }
         SceneImage.Object.Active = false;
     }
@@ -152,7 +150,7 @@ public sealed partial class DramaLogManager
         RemoveTitleCard();
     }
 
-    void Fill(SceneObject card)
+    void FillTitleCard(SceneObject card)
     {
         card.SetParent(Object, keepWorld: false);
         card.Position = new(0, 320, 0);
@@ -164,6 +162,13 @@ public sealed partial class DramaLogManager
 
         void Show(string part, string place) => card.Part<Image>(part).Sprite = ScenarioScriptManager.Instance.FindProductionDramaBg(place)?.GetSprite();
     }
+
+    Promise LoadTitleCard() => ResourceCache.Create<SceneObject>(TitleCard).Then(card =>
+    {
+        titleCard = card;
+        // If the player has skipped the scene while the card was loading, remove the card at once.
+        if (!IsDramaStarted) RemoveTitleCard();
+    });
 
     static async Routine PlayTitleCard(SceneObject card)
     {
@@ -185,7 +190,7 @@ public sealed partial class DramaLogManager
         OpeButtonVisible(true);
     }
 
-    static async Routine Rest()
+    static async Routine WaitASecond()
     {
         double end = Clock.Now + 1;
         await Wait.For(() => Clock.Now >= end || IsSkipped);

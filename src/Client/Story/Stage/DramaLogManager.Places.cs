@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Quorlane.Client.Story;
 
-// Where the story is: at a place, or before plain paper. Another picture can lie over both.
+// The background of a story: a place or plain paper. Another picture can lie over both.
 public sealed partial class DramaLogManager
 {
-    /// <summary>In which light: None is plain, Log is for whoever looks back, and Max means that there is none at all.</summary>
+    /// <summary>How the background is coloured. None changes no colours, Log is used while the log is open, and Max removes the paper.</summary>
     public enum BgFilterType { None, Normal, Blue, Red, Black, Log, Max }
 
-    /// <param name="Filter">What lies over a place.</param>
+    /// <param name="Filter">The colour that lies over a place.</param>
     sealed record Light(Color Filter, Color Paper, Color Brush)
     {
         public Light(string filter, string paper, string brush) : this(Color.Parse(filter), Color.Parse(paper), Color.Parse(brush)) { }
@@ -23,49 +23,52 @@ public sealed partial class DramaLogManager
         [BgFilterType.Log] = new("#00404CC0", "#96FFFF", "#356F76"),
     };
 
-    /// <summary>The middle of the screen: heights count from its lower edge.</summary>
+    /// <summary>The middle of the screen, where the second picture stands. Heights begin at the lower edge of the screen.</summary>
     static readonly Vector2 secondPlace = new(0, 640);
 
     Tween? secondFade;
 
     internal BgFilterType currentBgFilterType { get; set; } = BgFilterType.Normal;
     internal BgFilterType currentCommonBgType { get; set; } = BgFilterType.Normal;
-    /// <summary>There is plain paper, and not a place.</summary>
+    /// <summary>Whether the background is plain paper, and not a place.</summary>
     internal bool IsCurrentBgCommonMode { get; set; }
     internal Shake? bg1Shake { get; set; }
     internal Shake? bg2Shake { get; set; }
 
-    /// <summary>Leaves the world in view, in the usual light.</summary>
+    /// <summary>Shows the 3D world behind the story, in the usual colours.</summary>
     public void SetDefaultBg1() => SetBg1Filter(BgFilterType.Normal, 0);
 
-    /// <summary>Goes to a place, or leaves it.</summary>
+    /// <summary>Shows a place behind the story; null for no place.</summary>
     public void SetBg1(BgSprite? bgObject)
     {
         CaptureBg.Sprite = bgObject?.GetSprite();
         CaptureBg.Color = CaptureBg.Sprite == null ? Color.Black : Color.White;
-        CaptureBg.Enabled = CaptureBg.Object.Active = bgObject != null;
+        CaptureBg.Object.Active = bgObject != null;
+        CaptureBg.Enabled = bgObject != null;
         if (bgObject == null) return;
         SetBg1Filter(currentBgFilterType, 0);
-        SetBg1BeforeBg(BgFilterType.Max, 0);
+        HidePaper();
     }
 
-    /// <param name="finTime">Seconds until the light has changed.</param>
+    void HidePaper() => SetBg1BeforeBg(BgFilterType.Max, 0);
+
+    /// <param name="finTime">Seconds until the colour has changed.</param>
     public void SetBg1Filter(BgFilterType type, float finTime)
     {
         var light = lights.GetValueOrDefault(type);
         CaptureBgFilter.Object.Active = light != null;
         if (light != null)
         {
-            // It also falls on the world, where there is no place before it.
+            // The colour filter is a child of this object. Enable the object even without a place, because the filter then colours the 3D world.
             CaptureBg.Object.Active = true;
             CaptureBgFilter.Color = light.Filter;
-            Appear(CaptureBgFilter.Object, light.Filter.A, finTime);
-            SetBg1BeforeBg(BgFilterType.Max, 0);
+            FadeInLayer(CaptureBgFilter.Object, light.Filter.A, finTime);
+            HidePaper();
         }
         if (type != BgFilterType.Log) currentBgFilterType = type;
     }
 
-    /// <summary>Puts plain paper in place of the place.</summary>
+    /// <summary>Shows plain paper behind the story, instead of a place.</summary>
     public void SetBg1BeforeBg(BgFilterType type, float finTime)
     {
         var light = lights.GetValueOrDefault(type);
@@ -75,8 +78,9 @@ public sealed partial class DramaLogManager
         if (light != null)
         {
             BeforeBgFilter.Color = light.Paper;
-            BeforeKasure1.Color = BeforeKasure2.Color = light.Brush;
-            Appear(BeforeBg, 1, finTime);
+            BeforeKasure2.Color = light.Brush;
+            BeforeKasure1.Color = light.Brush;
+            FadeInLayer(BeforeBg, 1, finTime);
             SetBg1(null);
             SetBg1Filter(BgFilterType.Max, 0);
         }
@@ -107,7 +111,7 @@ public sealed partial class DramaLogManager
         bg2Shake = null;
     }
 
-    /// <summary>Lays a picture over the place, as large as it is, or takes it away.</summary>
+    /// <summary>Shows a picture over the background, in its original size; null for no picture.</summary>
     public Image SetBg2(Sprite? sprite)
     {
         secondFade?.Stop();
@@ -117,7 +121,7 @@ public sealed partial class DramaLogManager
         return Bg2;
     }
 
-    public void Bg2FadeIn(Sprite? sprite, float fSec) => secondFade = Appear(SetBg2(sprite).Object, 1, fSec);
+    public void Bg2FadeIn(Sprite? sprite, float fSec) => secondFade = FadeInLayer(SetBg2(sprite).Object, 1, fSec);
 
     public void Bg2FadeOut(Sprite? _, float fSec)
     {
@@ -132,19 +136,19 @@ public sealed partial class DramaLogManager
         }
     }
 
-    /// <summary>Leaves nothing of where the scene was, at whatever moment it has ended.</summary>
+    /// <summary>Removes the whole background after a scene, even if the player has skipped the rest of the scene.</summary>
     internal void ClearPlaces()
     {
         Bg1ShakeStop();
         Bg2FadeOut(null, 0);
         SetBg1(null);
-        SetBg1BeforeBg(BgFilterType.Max, 0);
+        HidePaper();
         currentBgFilterType = BgFilterType.Normal;
         currentCommonBgType = BgFilterType.Normal;
         ClearSceneChange();
     }
 
-    static Tween Appear(SceneObject layer, float alpha, float sec)
+    static Tween FadeInLayer(SceneObject layer, float alpha, float sec)
     {
         var fade = layer.FadeTo(alpha, sec).From(0);
         if (sec == 0) fade.Finish();

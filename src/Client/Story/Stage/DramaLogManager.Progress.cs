@@ -2,23 +2,23 @@ using System.Numerics;
 
 namespace Quorlane.Client.Story;
 
-// How far the story is, and what the large valve does now.
+// The progress bar of the story, and the caption of the large valve.
 public sealed partial class DramaLogManager
 {
-    /// <summary>The gauge runs down from here.</summary>
+    /// <summary>The position of the upper end of the progress bar, its height, and the seconds for a change.</summary>
     const float ProgressPointerY = 343, ProgressTotalHeight = 692, ProgressTime = 0.15f;
 
     Tween? gauge;
 
-    /// <summary>Windows and pictures that the player has passed.</summary>
+    /// <summary>The number of entries that the player has passed.</summary>
     internal int progress { get; private set; }
 
     float Progress => MathF.Min((float)progress / sectionCount, 1);
     SceneObject NewMark => ProgressGage.Object.Children[0];
     SceneObject Pointer => ProgressGage.Object.Children[1];
 
-    /// <param name="bUpdate">False to begin anew.</param>
-    /// <param name="noCountup">Only shows how far it is.</param>
+    /// <param name="bUpdate">False to start again at 0.</param>
+    /// <param name="noCountup">Whether to only draw the bar again, without counting another entry.</param>
     public void UpdateProgressBar(bool bUpdate, bool noCountup)
     {
         gauge?.Stop();
@@ -37,15 +37,16 @@ public sealed partial class DramaLogManager
         PlaceAt(NewMark, PointAt(rate));
     }
 
-    /// <summary>While the player looks back, the pointer tells where in the story.</summary>
+    /// <summary>While the player reads the log, moves the pointer of the progress bar to that part of the story.</summary>
     public void UpdateBackLogProgressPointer()
     {
-        float scrolled = Content.Position.Y == 0 ? 0 : -Content.Position.Y / MathF.Max(Content.Rect!.Size.Y - GameSystem.GetVirtualResolutionH(), 1);
-        float now = PointAt(Progress);
-        PlaceAt(Pointer, Math.Clamp(float.Lerp(now, ProgressPointerY, scrolled), now, ProgressPointerY));
+        float hiddenHeight = MathF.Max(Content.Rect!.Size.Y - GameSystem.GetVirtualResolutionH(), 1);
+        float scrolledShare = Content.Position.Y == 0 ? 0 : -Content.Position.Y / hiddenHeight;
+        float present = PointAt(Progress);
+        PlaceAt(Pointer, Math.Clamp(float.Lerp(present, ProgressPointerY, scrolledShare), present, ProgressPointerY));
     }
 
-    /// <summary>The valve lets the story go on by itself, leads back to it, or ends it.</summary>
+    /// <summary>Shows what the large valve does now: read automatically, close the log, or end the scene.</summary>
     public void SetPlayButtonMode()
     {
         bool isOver = forwardSeq == UpdateForwardSeq.Exit;

@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-// What voices do lies in StoryVoices. Here are the names by which scripts and windows ask for it.
+// The methods by which scripts and entries use the class StoryVoices.
 public sealed partial class DramaLogManager
 {
     internal StoryVoices Voices { get; } = new();

@@ -4,19 +4,19 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>Voices, and the banks that have them: one for the scene, and one for each who speaks in it.</summary>
+/// <summary>Plays the voices of a story, and loads the sound banks that contain them. There is a bank for the scene, and one for each speaker.</summary>
 sealed partial class StoryVoices
 {
     const int FramesBetweenReplays = 10;
 
     public List<string> Banks { get; } = [];
-    /// <summary>The voice that sounds.</summary>
+    /// <summary>The name of the voice that is playing; null if there is none.</summary>
     public string? Current { get; private set; }
     public bool IsBusy { get; private set; }
 
-    /// <summary>The voice of the next line.</summary>
-    string? next;
-    /// <summary>Frames until a voice may sound again.</summary>
+    /// <summary>The name of the voice for the next line; null if there is none.</summary>
+    string? nextVoice;
+    /// <summary>The number of frames until a voice may be played again.</summary>
     int replayPause;
 
     static SoundSystem Sounds => SoundSystem.Instance;
@@ -24,10 +24,10 @@ sealed partial class StoryVoices
     [GeneratedRegex("^(ch[0-9][0-9])(m[0-9][0-9][0-9])_scene([0-9][0-9])")]
     private static partial Regex SceneName { get; }
 
-    /// <summary>A scene begins.</summary>
+    /// <summary>Called when a scene begins.</summary>
     public void Begin()
     {
-        next = null;
+        nextVoice = null;
         replayPause = 0;
     }
 
@@ -37,7 +37,7 @@ sealed partial class StoryVoices
         if (replayPause > 0) replayPause--;
     }
 
-    /// <summary>The bank with the voices of one scene, if it can have one.</summary>
+    /// <summary>Returns the name of the bank with the voices of a scene; null for scenes that cannot have a bank.</summary>
     public static string? BankOf(string entrySymbol) =>
         SceneName.Match(entrySymbol) is { Success: true } name ? $"{name.Groups[1]}_{name.Groups[2]}_S{name.Groups[3]}".ToUpperInvariant() : null;
 
@@ -52,7 +52,7 @@ sealed partial class StoryVoices
         if (BankOf(entrySymbol) is { } bank) Sounds.DestroyBank(bank);
     }
 
-    /// <summary>Somebody will speak, and needs a voice when the scene has loaded.</summary>
+    /// <summary>Notes that a character is going to speak. The bank with the voice is loaded later, together with those of the other speakers.</summary>
     public void Prepare(string actorSymbol)
     {
         if (FindVoiceBank(actorSymbol) is { } bank && !Banks.Contains(bank)) Banks.Add(bank);
@@ -69,18 +69,18 @@ sealed partial class StoryVoices
         Banks.Clear();
     }
 
-    /// <summary>The voice of the next line.</summary>
+    /// <summary>Sets the voice for the next line, and stops the present one.</summary>
     public void SetNext(string voiceName)
     {
         Cancel();
-        next = voiceName.ToUpperInvariant();
+        nextVoice = voiceName.ToUpperInvariant();
     }
 
-    /// <summary>The voice of a line that has not been heard.</summary>
+    /// <summary>Returns the voice of a line that was not played yet, and clears it; null if there is none.</summary>
     public string? TakeNext()
     {
-        string? unheard = next;
-        next = null;
+        string? unheard = nextVoice;
+        nextVoice = null;
         return unheard;
     }
 
@@ -90,27 +90,28 @@ sealed partial class StoryVoices
         LetGo();
     }
 
-    /// <summary>Lets the voice sound on, but nobody waits for it any more.</summary>
+    /// <summary>No longer waits for the end of the voice, but lets it play on.</summary>
     public void LetGo()
     {
         Current = null;
         IsBusy = false;
     }
 
-    /// <summary>Begins the voice of the line, or ends the one that sounds when there is no other. Tells whether somebody speaks.</summary>
+    /// <summary>Plays the voice of the line. If the line has none, stops the voice that is playing. Returns whether a voice is playing now.</summary>
     public bool Play()
     {
-        if (next is not { } voice)
+        if (nextVoice is not { } voice)
         {
             Cancel();
             return false;
         }
         Current = voice;
-        next = null;
-        return IsBusy = Sounds.PlayVoice(voice);
+        nextVoice = null;
+        IsBusy = Sounds.PlayVoice(voice);
+        return IsBusy;
     }
 
-    /// <summary>Lets a line of the log be heard again, unless one has only just begun.</summary>
+    /// <summary>Plays the voice of a line in the log again. Returns false if the player has already done this a moment ago.</summary>
     public bool Replay(string voiceName)
     {
         if (replayPause > 0) return false;
@@ -126,7 +127,10 @@ sealed partial class StoryVoices
         await Sounds.AllWaitRequestLoadBank();
     }
 
-    /// <summary>A voice of the own, or that of the character who lends it.</summary>
+    /// <summary>
+    /// Returns the name of the bank with the voice of a speaker; null if there is none. A speaker without an own voice can use that of a character of the
+    /// game.
+    /// </summary>
     static string? FindVoiceBank(string actorSymbol)
     {
         if (ScenarioActorDatabase.Instance.Find(actorSymbol) is not { } actor) return null;

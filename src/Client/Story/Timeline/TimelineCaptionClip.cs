@@ -1,6 +1,6 @@
 namespace Quorlane.Client.Story;
 
-/// <summary>Who that is, and a few words about him, at the lower edge of the picture.</summary>
+/// <summary>Shows the name of the actor and a few words about the actor, at the lower edge of the picture.</summary>
 [Word("Caption")]
 public sealed class TimelineCaptionPlayableAsset : TimelineQelBasePlayableAsset<TimelineCaptionPlayableBehaviour>
 {
@@ -13,7 +13,9 @@ public sealed class TimelineCaptionPlayableBehaviour : TimelineQelBasePlayableBe
 
     protected override void OnPlay()
     {
-        if (GameData.Current?.dungeon is not { } run || Actors.Select(actor => actor.Model).FirstOrDefault() is not { CreatureIndex: not 0 } actor) return;
+        if (GameData.Current?.dungeon is not { } run) return;
+        var actor = Actors.Select(actor => actor.Model).FirstOrDefault();
+        if (actor == null || actor.CreatureIndex == 0) return;
         caption = Layouts.Create("dungeon/Caption", run.panel2DAnime_);
         caption.Part("Name").Get<Label>()!.Text = GameData.Instance.ReadCreatureDataInfo(actor.CreatureIndex).Message;
         caption.Part("Words").Get<Label>()!.Text = Asset.Text;

@@ -2,19 +2,19 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>Light that is added to the actor's colours, from one colour to another. How solid a colour is says how bright it shines.</summary>
+/// <summary>Adds light to the actor's colours. The light changes from one colour to another. The alpha value of a colour sets how bright it is.</summary>
 [Word("AddColor")]
 public sealed class TimelineCharacterAddColorChangePlayableAsset : TimelineColorPlayableAsset<TimelineCharacterAddColorChangePlayableBehaviour>;
 
-/// <summary>What the actor's colours are multiplied by, from one colour to another.</summary>
+/// <summary>Multiplies the actor's colours by another colour, which changes from one value to another.</summary>
 [Word("MulColor")]
 public sealed class TimelineCharacterMulColorChangePlayableAsset : TimelineColorPlayableAsset<TimelineCharacterMulColorChangePlayableBehaviour>;
 
-/// <summary>The actor's hands are empty.</summary>
+/// <summary>Hides the things that the actor holds.</summary>
 [Word("EmptyHands")]
 public sealed class TimelineCharacterEquipVisibleOffPlayableAsset : TimelineQelBasePlayableAsset<TimelineCharacterEquipVisibleOffPlayableBehaviour>;
 
-/// <summary>The middle of the actor's body is where else its feet are.</summary>
+/// <summary>Moves the actor down and a little back, so that the middle of the body is where the feet usually are.</summary>
 [Word("HalfOffset")]
 public sealed class TimelineCharacterHalfOffsetPlayableAsset : TimelineQelBasePlayableAsset<TimelineCharacterHalfOffsetPlayableBehaviour>;
 
@@ -27,11 +27,11 @@ public abstract class TimelineColorPlayableAsset<T> : TimelineQelBasePlayableAss
 interface IChangesColor
 {
     Color StartColor { get; }
-    /// <summary>Stays until the cut-scene has ended.</summary>
+    /// <summary>The colour at the end of the clip. It stays until the cut-scene has ended.</summary>
     Color EndColor { get; }
 }
 
-/// <summary>Whoever acts when the cut-scene begins is who counts until its end.</summary>
+/// <summary>The base class for clips that change actors. The actors are found when the cut-scene begins, and stay the same until its end.</summary>
 public abstract class TimelineCharacterPlayableBehaviour : TimelineQelBasePlayableBehaviour
 {
     CharacterModel[] models = [];
@@ -51,7 +51,9 @@ public abstract class TimelineColorPlayableBehaviour(Action<CharacterModel, Colo
 
     protected override void Prepare(float time)
     {
-        if (Clip.Length > 0) ForAll(model => apply(model, Color.Lerp(Asset.StartColor, Asset.EndColor, Math.Clamp(time / Clip.Length, 0, 1))));
+        if (Clip.Length <= 0) return;
+        float share = Math.Clamp(time / Clip.Length, 0, 1);
+        ForAll(model => apply(model, Color.Lerp(Asset.StartColor, Asset.EndColor, share)));
     }
 
     protected override void OnGraphStop()
@@ -65,7 +67,7 @@ public sealed class TimelineCharacterAddColorChangePlayableBehaviour() : Timelin
     model.SetAddColor(new(color.R * color.A, color.G * color.A, color.B * color.A)));
 public sealed class TimelineCharacterMulColorChangePlayableBehaviour() : TimelineColorPlayableBehaviour((model, color) => model.SetMaterialColorRate(color));
 
-/// <summary>Something that is so as long as the clip lasts.</summary>
+/// <summary>Switches something on when the clip begins, and off when it ends.</summary>
 public abstract class TimelineSwitchPlayableBehaviour(Action<CharacterModel, bool> set) : TimelineCharacterPlayableBehaviour
 {
     protected override void OnPlay() => ForAll(model => set(model, true));

@@ -3,11 +3,11 @@ using Quorlane.Client.lunet.graphics;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>The actor is hit, and the numbers of its next hit rise.</summary>
+/// <summary>Shows how the actor is hit, and the damage of this hit.</summary>
 [Word("Damage")]
 public sealed class TimelineDamageAnimationPlayableAsset : TimelineDamagePlayableAsset<TimelineDamageAnimationPlayableBehaviour>;
 
-/// <summary>The same, but the actor stays bent until the clip ends, or until an end of its own comes.</summary>
+/// <summary>Shows a hit like <see cref="TimelineDamageAnimationPlayableAsset"/>, but the actor stays bent until the clip ends.</summary>
 [Word("DamageKeep")]
 public sealed class TimelineDamageKeepAnimationPlayableAsset : TimelineDamageKeepPlayableAsset<TimelineDamageKeepAnimationPlayableBehaviour>;
 [Word("DamageKeepStart")]
@@ -15,11 +15,11 @@ public sealed class TimelineDamageKeepAnimationStartPlayableAsset : TimelineDama
 [Word("DamageKeepEnd")]
 public sealed class TimelineDamageKeepAnimationEndPlayableAsset : TimelineQelBasePlayableAsset<TimelineDamageKeepAnimationEndPlayableBehaviour>;
 
-/// <summary>Only the numbers.</summary>
+/// <summary>Shows the damage of a hit, but no movement.</summary>
 [Word("DamagePopup")]
 public sealed class TimelinePopupDamagePlayableAsset : TimelineDamagePlayableAsset<TimelinePopupDamagePlayableBehaviour>;
 
-/// <summary>A clip that shows a hit.</summary>
+/// <summary>The base class for clips that show the damage of a hit.</summary>
 public abstract class TimelineDamagePlayableAsset<T> : TimelineQelBasePlayableAsset<T>, IShowsDamage where T : TimelineQelBasePlayableBehaviour, new()
 {
     public float DamagePopupDelay { get; set; } = 0.25f;
@@ -38,7 +38,7 @@ interface IShowsDamage
 
 interface IKeepsDamage
 {
-    /// <summary>The picture of the movement that stays.</summary>
+    /// <summary>The frame of the movement at which the actor stays bent. Each movement counts as one second long.</summary>
     float BeginFrame { get; }
 }
 
@@ -51,12 +51,14 @@ public class TimelinePopupDamagePlayableBehaviour : TimelineQelBasePlayableBehav
 
     protected void ShowDamage(string symbol, CharacterModel actor)
     {
-        if (PopupValueController.Current is not { } popups || CutsceneSystem.Current?.FindProductionActorDamage(symbol)?.PopDamageList() is not { } hit) return;
-        // Numbers jump up. Those of somebody who stands before the hero begin lower, so that they do not end on the hero's face.
-        bool isBefore = CutsceneSystem.Instance.FindProductionCharacterModel("PLAYER_01") is { } hero
-            && actor.TransformObject.WorldPosition.Z > hero.TransformObject.WorldPosition.Z;
+        if (PopupValueController.Current is not { } popups) return;
+        var hit = CutsceneSystem.Current?.FindProductionActorDamage(symbol)?.PopDamageList();
+        if (hit == null) return;
+        // The numbers jump up. If the actor stands in front of the attacker, begin lower, so that the numbers do not cover the face of the attacker.
+        var attacker = CutsceneSystem.Instance.FindProductionCharacterModel("PLAYER_01");
+        bool isInFront = attacker != null && actor.TransformObject.WorldPosition.Z > attacker.TransformObject.WorldPosition.Z;
         var room = actor.Body.In(actor.ModelObject.ToWorld);
-        var from = room.Center with { Y = isBefore ? room.Center.Y : room.Max.Y };
+        var from = room.Center with { Y = isInFront ? room.Center.Y : room.Max.Y };
         float delay = 0;
         foreach (var damage in hit)
         {
@@ -70,15 +72,16 @@ public class TimelineDamageAnimationPlayableBehaviour : TimelinePopupDamagePlaya
 {
     const string Movement = "damage";
 
-    /// <summary>How far the movement goes, from 0 to 1; to its end below 0.</summary>
+    /// <summary>The point at which the movement stops, from 0 to 1. Below 0, the movement does not stop before its end.</summary>
     protected virtual float PausesAt => -1;
 
     protected override void OnPlay()
     {
         foreach (var (symbol, actor) in Actors)
         {
-            // Quick hits do not begin it anew each time.
-            if (PausesAt >= 0 || !actor.AnimationController.IsPlayAnimation(Body, Movement)) Bend(actor);
+            // If hits follow each other quickly, do not start the movement again for each of them.
+            bool isAlreadyBending = PausesAt < 0 && actor.AnimationController.IsPlayAnimation(Body, Movement);
+            if (!isAlreadyBending) Bend(actor);
             ShowDamage(symbol, actor);
         }
     }

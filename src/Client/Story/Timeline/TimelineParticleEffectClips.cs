@@ -4,7 +4,7 @@ using Quorlane.Client.lunet;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>A track with an effect of its own, which it has from the moment that the cut-scene is bound. Its group, or else the track, has the effect's name.</summary>
+/// <summary>A track with an effect. The name of the effect is that of the track's group, or that of the track if it has no group.</summary>
 [Word("Effects")]
 public sealed class TimelineParticleEffectPlayableTrackAsset : PlayableTrack
 {
@@ -24,11 +24,11 @@ public sealed class TimelineParticleEffectPlayableTrackAsset : PlayableTrack
     }
 }
 
-/// <summary>The track's effect as long as the clip lasts.</summary>
+/// <summary>Shows the effect of the track from the beginning of the clip to its end.</summary>
 [Word("Effect")]
 public sealed class TimelineParticleEffectPlayableAsset : TimelineAttachedEffectPlayableAsset<TimelineParticleEffectPlayableBehaviour>;
 
-/// <summary>It begins, and goes on until it ends by itself or by a clip.</summary>
+/// <summary>Starts the effect of the track. It goes on after the clip, until it ends by itself or another clip ends it.</summary>
 [Word("EffectStart")]
 public sealed class TimelineParticleEffectStartPlayableAsset : TimelineAttachedEffectPlayableAsset<TimelineParticleEffectStartPlayableBehaviour>;
 [Word("EffectEnd")]
@@ -41,7 +41,7 @@ public abstract class TimelineAttachedEffectPlayableAsset<T> : TimelineQelBasePl
     public string BoneName { get; set; } = "";
 }
 
-/// <summary>Whom and which bone the effect follows. Without both it stays in the middle of the stage.</summary>
+/// <summary>The actor and the bone that the effect follows. If one of them is missing, the effect stays in the middle of the scene.</summary>
 interface IAttachesEffect
 {
     string AttachCharacterSymbol { get; }
@@ -55,11 +55,13 @@ public class TimelineParticleEffectStartPlayableBehaviour : TimelineQelBasePlaya
     protected override void OnPlay()
     {
         if (Effect is not { } effect) return;
-        var (symbol, bone) = ((IAttachesEffect)Clip.Asset is var to) ? (to.AttachCharacterSymbol, to.BoneName) : default;
-        if (symbol != "" && bone != "" && CutsceneSystem.Current?.FindProductionCharacterModel(symbol) is { } actor)
+        var asset = (IAttachesEffect)Clip.Asset;
+        string symbol = asset.AttachCharacterSymbol, bone = asset.BoneName;
+        bool isAttached = symbol != "" && bone != "";
+        if (isAttached && CutsceneSystem.Current?.FindProductionCharacterModel(symbol) is { } actor)
         {
             var target = actor.GetBoneTransform(bone) ?? actor.GetBoneTransform("PG_root") ?? actor.ModelObject;
-            // Weapons and the like reach farther than the bone that holds them.
+            // Attach the effect at the position that the actor gives for the bone. If the bone is a hand that holds a weapon, this position is on the weapon.
             effect.AttachBoneObject(target, target.FromWorld(actor.GetBonePosition(bone)));
         }
         effect.StartEffect();

@@ -2,32 +2,42 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>A clip of a cut-scene. The name of its outermost track says who acts.</summary>
+/// <summary>The base class for the clips of cut-scenes. The name of the outermost track says which actors a clip is for.</summary>
 public abstract class TimelineQelBasePlayableAsset : ClipAsset;
 
-/// <typeparam name="T">What the clip does in a run.</typeparam>
+/// <typeparam name="T">The class that plays the clip.</typeparam>
 public abstract class TimelineQelBasePlayableAsset<T> : TimelineQelBasePlayableAsset where T : TimelineQelBasePlayableBehaviour, new()
 {
     protected override ClipBehaviour Create(TimelinePlayer player) => new T();
 }
 
-/// <summary>One run of such a clip.</summary>
+/// <summary>Plays a clip of a cut-scene once.</summary>
 public abstract class TimelineQelBasePlayableBehaviour : ClipBehaviour
 {
-    /// <summary>The part of a body that movements are for.</summary>
+    /// <summary>The part of a figure that plays movements of the whole body.</summary>
     protected const string Body = "bd";
 
-    /// <summary>Whom the outermost track names, with their symbols: one, or all whose symbols begin so and who have no track of their own.</summary>
-    protected IEnumerable<(string Symbol, CharacterModel Model)> Actors => (CutsceneSystem.Current?.FindActors(Track.Root.Name) ?? [])
-        .Where(actor => !Player.Timeline!.Tracks.Exists(track => track != Track.Root && track.Name == actor.Symbol));
+    /// <summary>
+    /// The actors that the outermost track stands for, with their symbols. If it stands for several actors, those with a track of their own are left out.
+    /// </summary>
+    protected IEnumerable<(string Symbol, CharacterModel Model)> Actors
+    {
+        get
+        {
+            var allActors = CutsceneSystem.Current?.FindActors(Track.Root.Name) ?? [];
+            return allActors.Where(actor => !HasOwnTrack(actor.Symbol));
+        }
+    }
+
+    bool HasOwnTrack(string symbol) => Player.Timeline!.Tracks.Exists(track => track != Track.Root && track.Name == symbol);
 }
 
-/// <typeparam name="T">The clip that somebody authored.</typeparam>
+/// <typeparam name="T">The class that contains the settings of the clip.</typeparam>
 public abstract class TimelineQelBasePlayableBehaviour<T> : TimelineQelBasePlayableBehaviour where T : TimelineQelBasePlayableAsset
 {
     protected T Asset => (T)Clip.Asset;
 }
 
-/// <summary>A track for all that an actor does.</summary>
+/// <summary>The track of an actor, for all clips of this actor.</summary>
 [Word("Actor")]
 public sealed class TimelineActorPlayableTrackAsset : PlayableTrack;

@@ -4,32 +4,32 @@ using Quorlane.Client.Graphics;
 namespace Quorlane.Client.Story;
 
 /// <summary>
-/// A shot of the camera, told like one of a film: whom it shows, how large and from where. So it fits whoever acts, small or great, and
-/// any screen. Two numbers are those at its beginning and at its end.
+/// A shot of the camera, described like a shot in a film: which actors it shows, how large they are, and from where. So it works for actors and screens of
+/// any size. A property with two numbers has the first one at the beginning of the shot, and the second one at its end.
 /// </summary>
 [Word("Shot")]
 public sealed class TimelineShotPlayableAsset : TimelineQelBasePlayableAsset<TimelineShotPlayableBehaviour>
 {
-    /// <summary>An actor's symbol, or the beginning of several; or more than one of these.</summary>
+    /// <summary>The symbols of the actors that the shot shows, separated by spaces. "ENEMY_" stands for all actors whose symbols begin like this.</summary>
     public string Of { get; set; } = "ENEMY_01";
 
-    /// <summary>The part of the picture that the figure fills, at its width or height; more than 1 for a face.</summary>
+    /// <summary>How much of the width or height of the picture the actors fill. With more than 1, only a part of them is visible, such as a face.</summary>
     public Vector2 Size { get; set; } = new(0.7f);
 
-    /// <summary>What is in the middle of the picture, from the soles at 0 to the crown at 1.</summary>
+    /// <summary>The height at which the camera looks, from the feet of the actors at 0 to their heads at 1.</summary>
     public Vector2 Aim { get; set; } = new(0.5f);
 
-    /// <summary>Degrees that the camera stands to the side of the figure, and above it.</summary>
+    /// <summary>How far the camera stands to the side of the actors, in degrees. <see cref="Rise"/> is how far it stands above them.</summary>
     public Vector2 Side { get; set; }
     public Vector2 Rise { get; set; } = new(10);
 
-    /// <summary>Degrees that the camera leans.</summary>
+    /// <summary>How far the camera is tilted to one side, in degrees.</summary>
     public Vector2 Lean { get; set; }
 
-    /// <summary>Degrees from the lower to the upper edge: few flatten the picture, many throw it open.</summary>
+    /// <summary>The vertical angle of view in degrees. With a small angle the picture looks flat, and with a large one it looks deep.</summary>
     public float Lens { get; set; } = 36;
 
-    /// <summary>Metres by which a blow at the beginning shakes it.</summary>
+    /// <summary>How far the camera shakes at the beginning of the shot, in metres.</summary>
     public float Shake { get; set; }
     public Ease Ease { get; set; } = Ease.InOutSine;
 }
@@ -38,61 +38,82 @@ public sealed class TimelineShotPlayableBehaviour : TimelineQelBasePlayableBehav
 {
     const float ShakeTime = 0.5f, ShakeSpeed = 70, MinDistance = 0.5f;
 
-    /// <summary>Metres beside the figure in which no wall shall stand either, and between two looks there.</summary>
-    const float Margin = 1.2f, Stride = 0.4f;
+    /// <summary>How far beside the actors no wall may hide the view, and the distance between the points that are tested for this, in metres.</summary>
+    const float Margin = 1.2f, TestDistance = 0.4f;
 
-    Box? room;
+    Box? actorsBox;
 
     protected override void OnPlay()
     {
         CharacterModel[] shown = [.. Asset.Of.Split(' ').SelectMany(CutsceneSystem.Instance.FindActors).Select(actor => actor.Model)];
-        room = shown.Select(LentActor.RoomOf).Aggregate((Box?)null, (all, next) => all + next ?? next);
-        // Friends would look out from behind whoever the shot is about.
+        // The sum of two boxes is the box around both of them.
+        actorsBox = shown.Select(LentActor.RoomOf).Aggregate((Box?)null, (sum, next) => (sum + next) ?? next);
+        // Hide the other members of the party, unless they belong to the shot. They would be visible behind the actor.
         foreach (var (symbol, friend) in CutsceneSystem.Instance.FindActors("PLAYER_"))
             if (symbol != "PLAYER_01") friend.SetProductionVisibleOff(!shown.Contains(friend));
-        if (room is not { } box || Target?.Get<Camera>() is not { } camera) return;
-        // A foe between the camera and the figure would hide it. Those beside and behind it stay.
-        var toCamera = Vector3.Normalize((Look(camera, box, 0) - box.Center) with { Y = 0 });
+        if (actorsBox is not { } box || Target?.Get<Camera>() is not { } camera) return;
+        HideFoesInFront(shown, camera, box);
+        HideWallsInFront(camera, box);
+    }
+
+    /// <summary>Hides foes that stand between the camera and the actors. Foes beside and behind them stay visible.</summary>
+    void HideFoesInFront(CharacterModel[] shown, Camera camera, Box box)
+    {
+        var toCamera = Vector3.Normalize((MoveCamera(camera, box, 0) - box.Center) with { Y = 0 });
         foreach (var (_, foe) in CutsceneSystem.Instance.FindActors("ENEMY_"))
-            foe.SetProductionVisibleOff(!shown.Contains(foe) && Vector3.Dot(LentActor.RoomOf(foe).Center - box.Center, toCamera) > MinDistance);
+        {
+            bool isInFront = Vector3.Dot(LentActor.RoomOf(foe).Center - box.Center, toCamera) > MinDistance;
+            foe.SetProductionVisibleOff(isInFront && !shown.Contains(foe));
+        }
+    }
+
+    /// <summary>Lowers the walls that would hide the actors at the beginning, in the middle or at the end of the shot.</summary>
+    void HideWallsInFront(Camera camera, Box box)
+    {
+        int pointCount = (int)((box.Size.X + 2 * Margin) / TestDistance) + 1;
         (CutsceneSystem.Instance.ProductionMap as NodeRenderMapModel)?.PutWallsAside(
-            from way in (float[])[0, 0.5f, 1]
-            let eye = Look(camera, box, way)
-            from at in Enumerable.Range(0, (int)((box.Size.X + 2 * Margin) / Stride) + 1)
-            select (new Vector3(box.Min.X - Margin + at * Stride, 0, box.Max.Z), eye));
+            from moment in (float[])[0, 0.5f, 1]
+            let eye = MoveCamera(camera, box, moment)
+            from point in Enumerable.Range(0, pointCount)
+            select (new Vector3(box.Min.X - Margin + point * TestDistance, 0, box.Max.Z), eye));
     }
 
     protected override void Process(float time, float weight)
     {
-        if (room is not { } box || Target?.Get<Camera>() is not { } camera) return;
-        Look(camera, box, Asset.Ease.At(Clip.Length > 0 ? time / Clip.Length : 1));
-        camera.Object.Position += Tremble(time);
+        if (actorsBox is not { } box || Target?.Get<Camera>() is not { } camera) return;
+        MoveCamera(camera, box, Asset.Ease.At(Clip.Length > 0 ? time / Clip.Length : 1));
+        camera.Object.Position += ShakeAt(time);
     }
 
-    /// <summary>Turns the camera to the figure, and answers where it stands.</summary>
-    /// <param name="way">The part of the shot that is over.</param>
-    Vector3 Look(Camera camera, Box box, float way)
+    /// <summary>Moves the camera to its place at a moment of the shot, and returns this place.</summary>
+    /// <param name="moment">The moment, from 0 at the beginning of the shot to 1 at its end.</param>
+    Vector3 MoveCamera(Camera camera, Box box, float moment)
     {
-        float size = At(Asset.Size), side = float.DegreesToRadians(At(Asset.Side)), rise = float.DegreesToRadians(At(Asset.Rise));
-        float slope = MathF.Tan(float.DegreesToRadians(Asset.Lens) / 2), aspect = camera.Pixels.X / camera.Pixels.Y;
-        float across = Seen(box.Size.X, box.Size.Z, side);
-        float along = Seen(box.Size.Z, box.Size.X, side);
-        float distance = MathF.Max(Seen(box.Size.Y, along, rise), across / aspect) / (2 * slope * size);
+        float side = float.DegreesToRadians(At(Asset.Side));
+        float rise = float.DegreesToRadians(At(Asset.Rise));
+        float width = VisibleWidth(box.Size.X, box.Size.Z, side);
+        float depth = VisibleWidth(box.Size.Z, box.Size.X, side);
+        float height = VisibleWidth(box.Size.Y, depth, rise);
+        float aspect = camera.Pixels.X / camera.Pixels.Y;
+        // The height that the camera sees at a distance of one metre.
+        float heightPerMetre = 2 * MathF.Tan(float.DegreesToRadians(Asset.Lens) / 2);
+        float distance = MathF.Max(height, width / aspect) / (heightPerMetre * At(Asset.Size));
         var aim = box.Center with { Y = float.Lerp(box.Min.Y, box.Max.Y, At(Asset.Aim)) };
         var toCamera = new Vector3(MathF.Sin(side) * MathF.Cos(rise), MathF.Sin(rise), MathF.Cos(side) * MathF.Cos(rise));
         camera.FieldOfView = Asset.Lens;
         camera.Object.Rotation = Turn.Toward(-toCamera) * Turn.Degrees(new(0, 0, At(Asset.Lean)));
-        return camera.Object.Position = aim + toCamera * MathF.Max(distance, along / 2 + MinDistance);
+        camera.Object.Position = aim + toCamera * MathF.Max(distance, depth / 2 + MinDistance);
+        return camera.Object.Position;
 
-        float At(Vector2 span) => float.Lerp(span.X, span.Y, way);
+        float At(Vector2 span) => float.Lerp(span.X, span.Y, moment);
     }
 
-    /// <summary>How broad something looks that is turned.</summary>
-    static float Seen(float broad, float deep, float turn) => broad * MathF.Abs(MathF.Cos(turn)) + deep * MathF.Abs(MathF.Sin(turn));
+    /// <summary>Returns how wide an object looks when it is turned.</summary>
+    static float VisibleWidth(float width, float depth, float turn) => width * MathF.Abs(MathF.Cos(turn)) + depth * MathF.Abs(MathF.Sin(turn));
 
-    Vector3 Tremble(float time)
+    Vector3 ShakeAt(float time)
     {
-        float left = Asset.Shake * MathF.Max(0, 1 - time / ShakeTime);
-        return new(MathF.Sin(time * ShakeSpeed) * left, MathF.Cos(time * ShakeSpeed * 0.8f) * left, 0);
+        float strength = Asset.Shake * MathF.Max(0, 1 - time / ShakeTime);
+        return new(MathF.Sin(time * ShakeSpeed) * strength, MathF.Cos(time * ShakeSpeed * 0.8f) * strength, 0);
     }
 }

@@ -3,27 +3,27 @@ using Quorlane.Client.Sound;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>A sound effect. It goes on after the clip, and fades when the cut-scene ends.</summary>
+/// <summary>Plays a sound effect. It goes on after the clip, and fades out when the cut-scene ends.</summary>
 [Word("Sound")]
 public sealed class TimelineQelSoundPlayableAsset : TimelineQelBasePlayableAsset<TimelineQelSoundPlayableBehaviour>
 {
     public string PlaySE { get; set; } = "";
 }
 
-/// <summary>Runs a function of the staging script.</summary>
+/// <summary>Calls a function of the scripts.</summary>
 [Word("Event")]
 public sealed class TimelineQelEventPlayableAsset : TimelineQelBasePlayableAsset<TimelineQelEventPlayableBehaviour>
 {
-    /// <summary>Its name without "EffectFunction_".</summary>
+    /// <summary>The name of the function without "EffectFunction_" at its beginning.</summary>
     public string Command { get; set; } = "";
 }
 
-/// <summary>What somebody great says on appearing.</summary>
+/// <summary>Plays the voice of a boss who appears.</summary>
 [Word("BossVoice")]
 public sealed class TimelineCharacterSoundEventPlayBossVoiceAppearancePlayableAsset
     : TimelineQelBasePlayableAsset<TimelineCharacterSoundEventPlayBossVoiceAppearancePlayableBehaviour>;
 
-/// <summary>And on leaving.</summary>
+/// <summary>Plays the voice of a boss who leaves.</summary>
 [Word("BossFarewell")]
 public sealed class TimelineCharacterSoundEventPlayBossVoiceExitPlayableAsset
     : TimelineQelBasePlayableAsset<TimelineCharacterSoundEventPlayBossVoiceExitPlayableBehaviour>;
@@ -34,7 +34,7 @@ public sealed class TimelineQelSoundPlayableBehaviour : TimelineQelBasePlayableB
 
     protected override void OnPlay()
     {
-        // The one that the cut-scene has begun with sounds already.
+        // Do not play the sound with which the cut-scene has begun. It is playing already.
         if (SoundSystem.Current is { } system && !system.IsPlaySeStartCallback(Asset.PlaySE)) system.PlaySe(Asset.PlaySE);
     }
 
@@ -46,7 +46,7 @@ public sealed class TimelineQelEventPlayableBehaviour : TimelineQelBasePlayableB
     protected override void OnPlay() => BMEffect.ExecuteProductionScript(Asset.Command);
 }
 
-/// <summary>One of the two things that a boss says. Many say nothing.</summary>
+/// <summary>Plays one of the two voices of a boss. Many bosses have none.</summary>
 public abstract class TimelineCharacterSoundEventPlayBossVoiceBasePlayableBehaviour(int voice) : TimelineQelBasePlayableBehaviour
 {
     protected override void OnPlay()
@@ -55,9 +55,10 @@ public abstract class TimelineCharacterSoundEventPlayBossVoiceBasePlayableBehavi
         {
             if (actor.CreatureIndex == 0) continue;
             var data = GameData.Instance;
-            var set = data.GetVoiceSetDataInfo((dg.voice.set.Index)data.ReadCreatureDataInfo(actor.CreatureIndex).VoiceSet);
-            if (set?.BossVoice[voice] is not { } sound || data.GetSoundDataInfo((dg.sound.Index)sound) is not { } said) continue;
-            SoundSystem.Current?.PlayVoice(Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)said.SymbolId)));
+            var voiceSet = data.GetVoiceSetDataInfo((dg.voice.set.Index)data.ReadCreatureDataInfo(actor.CreatureIndex).VoiceSet);
+            if (voiceSet == null) continue;
+            var sound = data.GetSoundDataInfo((dg.sound.Index)voiceSet.BossVoice[voice]);
+            if (sound != null) SoundSystem.Current?.PlayVoice(Words.Plain(new((MESSAGE_MD_DATABASE_ASCII_SOUND)sound.SymbolId)));
         }
     }
 }

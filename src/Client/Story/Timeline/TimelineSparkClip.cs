@@ -3,11 +3,11 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>An effect on each of the actors, which ends by itself.</summary>
+/// <summary>Shows an effect on each of the actors. The effect ends by itself.</summary>
 [Word("Spark")]
 public sealed class TimelineSparkPlayableAsset : TimelineQelBasePlayableAsset<TimelineSparkPlayableBehaviour>
 {
-    /// <summary>A row of effects.tsv.</summary>
+    /// <summary>The name of a row in effects.tsv.</summary>
     public string Effect { get; set; } = "";
     public float Size { get; set; } = 1;
 }
@@ -28,6 +28,6 @@ public sealed class TimelineSparkPlayableBehaviour : TimelineQelBasePlayableBeha
         }
     }
 
-    /// <summary>What goes on for ever ends with the cut-scene.</summary>
+    /// <summary>Ends the effects that would go on after the cut-scene.</summary>
     protected override void OnGraphStop() => sparks.ForEach(spark => spark.Retire());
 }

@@ -2,7 +2,7 @@ using Quorlane.Client.lunet;
 
 namespace Quorlane.Client.Story;
 
-/// <summary>Colours the place, but nobody in it, as long as the clip lasts.</summary>
+/// <summary>Changes the colour of the place until the clip ends. The actors keep their colours.</summary>
 [Word("WorldColor")]
 public sealed class TimelineWorldColorPlayableAsset : TimelineQelBasePlayableAsset<TimelineWorldColorPlayableBehaviour>
 {

@@ -54,7 +54,7 @@ sealed class ViewsScene : DungeonScene
         Do($"meet {whom}", () =>
         {
             var being = Run.Spawn(GameTables.Shared.Species[species], 10, Run.Floor.FindNear(near(), cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
-            EntryPoints.Core.RunScreen.Eye.HasBoss |= being is { Species.Boss: true };
+            EntryPoints.Core.RunScreen.Camera.IsOnBossFloor |= being is { Species.Boss: true };
             EntryPoints.Core.RunScreen.Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]);
         });
         Until("everybody has seen it", () => !EntryPoints.Core.RunScreen.Director.IsBusy);

@@ -255,7 +255,7 @@ public sealed class DeliveryTests : GameDataTest
         Assert.True(Start());
         SkAssetInfo.Begin();
         SkAssetInfo.Begin();
-        SkAssetInfo.Trust();
+        SkAssetInfo.ResetFailedStarts();
         SkAssetInfo.Begin();
         SkAssetInfo.Begin();
         Assert.Single(Bundles.Delivered);
@@ -340,7 +340,7 @@ public sealed class DeliveryTests : GameDataTest
     {
         SkData.Open();
         bool isGood = Settle(UiaData.Instance.CheckPlayerStatusForTitle());
-        SkAssetInfo.Trust();
+        SkAssetInfo.ResetFailedStarts();
         atTitle?.Invoke();
         foreach (var step in (Func<Promise>[])[() => UiaData.Instance.PackDownload(["0"], null), () => UiaData.Instance.DownloadResources(null)]) isGood &= Settle(step());
         return isGood;

@@ -166,7 +166,7 @@ public sealed class RunScreenTests : GameTest
         Hand.Lift();
         Hand.Lift(1);
         Frames(60);
-        Assert.Equal((zoom, zoom), (EntryPoints.Core.Options.Value.Zoom, EntryPoints.Core.RunScreen.Eye.Zoom));
+        Assert.Equal((zoom, zoom), (EntryPoints.Core.Options.Value.Zoom, EntryPoints.Core.RunScreen.Camera.Zoom));
         Assert.Equal(zoom == 50 ? 0 : zoom, GameData.Instance.GetShowZoomParam());
         Assert.Null(Play.CurrentWalk);
 

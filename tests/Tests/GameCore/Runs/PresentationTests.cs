@@ -130,8 +130,8 @@ public sealed class PresentationTests : DungeonTest
         room.Thresholds.Add(room.Corner);
         Run.Shop = Shop.Open(Run, room, Run.Dice);
         var scenery = new Scenery(commands, ids);
-        scenery.Raise(Run.Dungeon, 1);
-        scenery.Learn((int)Told(CREATE_MODEL)[0][0]!, [("_floor1", 0)]);
+        scenery.CreateTerrain(Run.Dungeon, 1);
+        scenery.SetParts((int)Told(CREATE_MODEL)[0][0]!, [("_floor1", 0)]);
         scenery.Follow(Run);
         var floor = Told(NODE_RENDER_MODEL__SET_SHOP_FLOOR);
         Assert.NotEmpty(floor);
@@ -146,9 +146,9 @@ public sealed class PresentationTests : DungeonTest
     {
         Enter();
         var scenery = new Scenery(commands, ids);
-        scenery.Raise(Run.Dungeon, 1);
+        scenery.CreateTerrain(Run.Dungeon, 1);
         string[] names = ["floor1", "floor2", "floor3", "floor4", "low1", "low2", .. walls.Split(' ')];
-        scenery.Learn((int)Told(CREATE_MODEL)[0][0]!, names.Select((name, number) => ("_" + name, number)));
+        scenery.SetParts((int)Told(CREATE_MODEL)[0][0]!, names.Select((name, number) => ("_" + name, number)));
         scenery.Follow(Run);
         var built = (MapNode[])Assert.Single(Told(NODE_RENDER_MODEL__SETUP_LOCAL))[1]!;
         Assert.All(built, node => Assert.Equal(Run.Floor.Ground[new(node.blockX, node.blockY)] != Tile.Wall, names[node.boneId].StartsWith("floor")));
@@ -162,8 +162,8 @@ public sealed class PresentationTests : DungeonTest
         Enter(name);
         int creature = Looks.Of(Leader.Species).Creature;
         var voices = new Voices(new(), commands);
-        voices.Hold(Run);
-        voices.Hold(Run);
+        voices.Load(Run);
+        voices.Load(Run);
         Assert.Equal(creature, Assert.Single(Told(SOUND__LOAD_BANK_FOR_CHARACTER_VOICE))[0]);
         string bank = SoundSystem.ConvertBankName((dg.creature.Index)creature);
         foreach (var saying in Enum.GetValues<Saying>()[1..])
@@ -171,7 +171,7 @@ public sealed class PresentationTests : DungeonTest
             voices.Speak(creature, saying);
             voices.Speak(creature, saying);
             Assert.StartsWith(bank, (string)Assert.Single(Told(SOUND__PLAY_SE))[0]!);
-            voices.Pass(2);
+            voices.AdvanceTime(2);
         }
         voices.ReleaseAll();
         Assert.Equal([bank], (string[])Assert.Single(Told(SOUND__ALL_CLEAR_BANK))[0]!);

@@ -5,7 +5,9 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>Tells in words what an item's skill does now and what it would do, and makes it better without a show.</summary>
+/// <summary>
+/// The screen that raises the level of an item's skill. It describes the skill at its present and at its next level, and plays no scene afterwards.
+/// </summary>
 public sealed class GroundCraftSkillLevelUp : FrameBase
 {
     Item itemInstance_ = new();
@@ -31,12 +33,12 @@ public sealed class GroundCraftSkillLevelUp : FrameBase
         opt.Background = FrameBackgroundType.Craft;
         opt.Particle = FrameParticleType.Fire;
         itemInstance_ = ((Item)opt.Param!).Copy();
-        Show(itemInstance_, Read(isReal: false));
+        Show(itemInstance_, ReadStep(isReal: false));
     }
 
-    public void OnClickExcuteSkillLevelUp() => Grow(itemInstance_).AsPromise();
+    public void OnClickExcuteSkillLevelUp() => Improve(itemInstance_).AsPromise();
 
-    GearGrowth Read(bool isReal) => GearGrowth.Awakening(itemInstance_, itemInstance_.TerrainIndex, isReal);
+    GearGrowth ReadStep(bool isReal) => GearGrowth.Awakening(itemInstance_, itemInstance_.TerrainIndex, isReal);
 
     void Show(Item item, GearGrowth next)
     {
@@ -45,18 +47,19 @@ public sealed class GroundCraftSkillLevelUp : FrameBase
         itemNameText_.Text = item.Name;
         skillThum_.SkillIndex = skill;
         skillNameText_.Text = Data.GetSkillName(skill);
-        SkillLevel.SetResultLevels(item.UpperLevel, GroundItemDetailSkillLevelUp.MaxSkillLevel, next.SkillLevel, 0);
-        (beforeSkillExp_.Text, afterSkillExp_.Text) = (Data.GetSkillExplanationText(skill), Data.GetSkillExplanationText(next.Skill));
+        SkillLevel.SetResultLevels(item.UpperLevel, GroundItemDetailSkillLevelUp.MaxSkillLevel, next.SkillLevel, nextMax: 0);
+        beforeSkillExp_.Text = Data.GetSkillExplanationText(skill);
+        afterSkillExp_.Text = Data.GetSkillExplanationText(next.Skill);
         Price.Setup(next.Materials, next.Counts, next.Money, next.Junk);
         excuteButton_.Interactable = next.Result == Const.ResultCode.NoError;
     }
 
-    async Routine Grow(Item item)
+    async Routine Improve(Item item)
     {
-        int before = item.UpperLevel;
-        if (!await GearGrowth.CarryOut(Words.Of(EQUIP_AWAKENING_LEVEL_UP__DIALOG_LEVELUP), Read)) return;
+        int levelBefore = item.UpperLevel;
+        if (!await GearGrowth.CarryOut(Words.Of(EQUIP_AWAKENING_LEVEL_UP__DIALOG_LEVELUP), ReadStep)) return;
         item.ReadBaseParameterByXid((int)item.XId);
-        await DialogItemAwakeResult.OpenLevelUp(item.AwakeSkillIndex, before, item.UpperLevel);
+        await DialogItemAwakeResult.OpenLevelUp(item.AwakeSkillIndex, levelBefore, item.UpperLevel);
         if (item.UpperLevel == GroundItemDetailSkillLevelUp.MaxSkillLevel)
             await CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, Words.Of(GAME_MENU_CRAFT_SKILL_LEVEL_RESULT_MAX));
         GroundMain.BackToFrame("menu/GroundItemList");

@@ -4,7 +4,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>What it takes to awaken an item to each terrain, and what comes of it.</summary>
+/// <summary>The screen that shows for each terrain what an item needs to awaken to it, and what the item becomes.</summary>
 public sealed class GroundCraftTZMaterialSelect : FrameBase
 {
     public CraftAwakeElement[] Elements { get; set; } = [];
@@ -20,10 +20,13 @@ public sealed class GroundCraftTZMaterialSelect : FrameBase
     }
 }
 
-/// <summary>One of the terrains, by which this is named. Where the item cannot awaken, the result is faint and leads nowhere.</summary>
+/// <summary>
+/// Shows how an item awakens to one terrain. The object has the same name as this terrain. If the item cannot awaken to it, the result is pale and
+/// has no detail button.
+/// </summary>
 public sealed class CraftAwakeElement : Component
 {
-    const float Faint = 0.75f;
+    const float FaintOpacity = 0.75f;
 
     Item result = new();
 
@@ -39,7 +42,7 @@ public sealed class CraftAwakeElement : Component
         result = item.Copy();
         if (isPossible) result.ReadAwakeBaseParameterByUniqueId((int)item.XId, Terrain, upperLevel: true);
         resultItemThumbnail_.Item = result;
-        resultItemThumbnail_.Object.GetOrAdd<AlphaGroup>().Alpha = isPossible ? 1 : Faint;
+        resultItemThumbnail_.Object.GetOrAdd<AlphaGroup>().Alpha = isPossible ? 1 : FaintOpacity;
         Object.Active = true;
         detailButton_.Object.Active = isPossible;
     }

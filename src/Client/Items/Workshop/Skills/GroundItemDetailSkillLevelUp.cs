@@ -5,7 +5,7 @@ using static Quorlane.Records.MESSAGE_MD_COMMON;
 
 namespace Quorlane.Client.Items;
 
-/// <summary>The skill grows that came with an item's awakening.</summary>
+/// <summary>The screen that raises the level of the skill that an item got when it awakened.</summary>
 public sealed class GroundItemDetailSkillLevelUp : GearFrame
 {
     public const int MaxSkillLevel = 5;
@@ -25,12 +25,12 @@ public sealed class GroundItemDetailSkillLevelUp : GearFrame
         base.OnStartFrame(opt);
     }
 
-    private protected override GearGrowth Read(Item item, bool isReal) => GearGrowth.Awakening(item, item.TerrainIndex, isReal);
+    private protected override GearGrowth ReadStep(Item item, bool isReal) => GearGrowth.Awakening(item, item.TerrainIndex, isReal);
 
     private protected override void ShowNext(Item item, GearGrowth next)
     {
         SkillName.Text = Data.GetSkillName(item.AwakeSkillIndex);
-        SkillLevel.SetResultLevels(item.UpperLevel, MaxSkillLevel, next.SkillLevel, 0);
+        SkillLevel.SetResultLevels(item.UpperLevel, MaxSkillLevel, next.SkillLevel, nextMax: 0);
         SkillLevel.SetNextLevelActive(item.UpperLevel < MaxSkillLevel);
     }
 
@@ -40,15 +40,15 @@ public sealed class GroundItemDetailSkillLevelUp : GearFrame
         scene.Part<SkillThumbnail>("Skill").SkillIndex = item_!.AwakeSkillIndex;
     });
 
-    private protected override async Routine Settle(Item before, Item item)
+    private protected override async Routine ContinueAfter(Item itemBefore, Item item)
     {
-        await DialogItemAwakeResult.OpenLevelUp(item.AwakeSkillIndex, before.UpperLevel, item.UpperLevel);
+        await DialogItemAwakeResult.OpenLevelUp(item.AwakeSkillIndex, itemBefore.UpperLevel, item.UpperLevel);
         if (item.UpperLevel < MaxSkillLevel)
         {
             Setup(item);
             return;
         }
-        await Tell(Words.Of(GAME_MENU_CRAFT_SKILL_LEVEL_RESULT_MAX));
+        await ShowNotice(Words.Of(GAME_MENU_CRAFT_SKILL_LEVEL_RESULT_MAX));
         GroundMain.BackToFrame("menu/GroundItemList");
     }
 }

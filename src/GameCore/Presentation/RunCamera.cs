@@ -1,0 +1,128 @@
+using System.Numerics;
+using Quorlane.GameCore.Data;
+
+namespace Quorlane.GameCore.Presentation;
+
+/// <summary>
+/// The camera of a run, which follows the party from near or far. At the nearest zoom, the client moves the camera by itself. On a floor with a boss, the
+/// camera keeps a greater distance.
+/// </summary>
+sealed class RunCamera
+{
+    /// <summary>The zoom for each of the three cameras of the table "cameras". The values between them are mixed from two cameras.</summary>
+    const int Close = 0, Middle = 50, Far = 100;
+
+    /// <summary>How much the zoom can change in one step of the game core.</summary>
+    const int ZoomPerStep = 2;
+
+    /// <summary>
+    /// How far the camera usually looks past the party to the north, as a part of the camera's distance. So the party is below the map and the plates at the
+    /// top of the screen. A greater value would move a being south of the party behind the plate that describes it.
+    /// </summary>
+    const float UsualLookAhead = 0.06f;
+
+    /// <summary>
+    /// How far the camera looks past the party while a menu covers the lower half of the screen. A negative value means south. So the player sees above the
+    /// menu which beings a skill reaches.
+    /// </summary>
+    const float LookAheadBesideMenu = -0.14f;
+
+    /// <summary>How much the look ahead can change in one step of the game core.</summary>
+    const float LookAheadPerStep = 0.01f;
+
+    /// <summary>How much of the way from the party to another target the camera moves in one step of the game core.</summary>
+    const float TurnPerStep = 0.06f;
+
+    /// <summary>When the player changes to another member, the camera glides there. This part of the way is left after each step of the game core.</summary>
+    const float GlideLeftPerStep = 0.86f;
+
+    /// <summary>The cameras for the nearest zoom, one for each side from which the player can look.</summary>
+    static readonly string[] closeCameras = ["CAMERA_NEAR_LEFT", "CAMERA_NEAR_CENTER", "CAMERA_NEAR_RIGHT"];
+
+    float lookAhead = UsualLookAhead;
+    /// <summary>The number of the member that the camera follows; 0 before the first one.</summary>
+    int followedMember;
+    /// <summary>The place at which the camera looks while it follows the party, and how far that is from the member himself.</summary>
+    Vector3 partyPlace, offsetFromMember;
+    /// <summary>The last target other than the party.</summary>
+    Vector3 otherTarget;
+    /// <summary>How far the camera has turned from the party to the other target, from 0 to 1.</summary>
+    float turned;
+
+    /// <summary>Whether there is a boss on the floor.</summary>
+    public bool IsOnBossFloor { get; set; }
+
+    /// <summary>The distance of the camera, from 0 for the nearest to 100 for the farthest.</summary>
+    public int Zoom { get; private set; } = Middle;
+
+    /// <summary>The place at which the camera looks.</summary>
+    public Vector3 At { get; private set; }
+
+    /// <summary>Moves the zoom a little towards the wanted one.</summary>
+    /// <param name="wish">The zoom that the player has chosen.</param>
+    /// <param name="besideMenu">Whether a menu covers the lower half of the screen. The camera then goes far away.</param>
+    public void Approach(int wish, bool besideMenu)
+    {
+        int wantedZoom = besideMenu ? Far : wish;
+        Zoom += Math.Clamp(wantedZoom - Zoom, -ZoomPerStep, ZoomPerStep);
+        float change = besideMenu ? -LookAheadPerStep : LookAheadPerStep;
+        lookAhead = Math.Clamp(lookAhead + change, LookAheadBesideMenu, UsualLookAhead);
+    }
+
+    /// <summary>Moves the camera a little towards its target.</summary>
+    /// <param name="member">The number of the member that the camera follows. To another member it glides.</param>
+    /// <param name="at">The place of that member.</param>
+    /// <param name="shown">A place to look at instead of the party; null for none.</param>
+    public void Follow(int member, Vector3 at, Vector3? shown)
+    {
+        bool hasChanged = member != followedMember && followedMember != 0;
+        if (hasChanged) offsetFromMember = partyPlace - at;
+        followedMember = member;
+        offsetFromMember *= GlideLeftPerStep;
+        partyPlace = at + offsetFromMember;
+
+        turned = Math.Clamp(turned + (shown == null ? -TurnPerStep : TurnPerStep), 0, 1);
+        otherTarget = shown ?? otherTarget;
+        // Start and end the turn slowly.
+        float smoothTurned = turned * turned * (3 - 2 * turned);
+        At = Vector3.Lerp(partyPlace, otherTarget, smoothTurned);
+    }
+
+    /// <summary>Writes the camera's values into the client's array.</summary>
+    /// <param name="side">The close camera that the player has chosen: 0 for left, 1 for centre, 2 for right.</param>
+    /// <param name="numbers">
+    /// Receives the position (3), the target (3), the near and the far plane, the field of view, the zoom from 0 to 1, three unused values and a factor for the
+    /// field of view.
+    /// </param>
+    public void Write(int side, float[] numbers)
+    {
+        var (near, far, share) = CamerasForZoom(side);
+        var fromTarget = Vector3.Lerp(near.Eye, far.Eye, share);
+        var target = At - Vector3.UnitZ * fromTarget.Length() * lookAhead;
+        var position = target + fromTarget;
+        float zoom = (Zoom < Middle ? share : 1 + share) / 2;
+        float[] values =
+        [
+            position.X, position.Y, position.Z, target.X, target.Y, target.Z,
+            Mix(near.Near, far.Near), Mix(near.Far, far.Far), Mix(near.Lens, far.Lens), zoom, 0, 0, 0, 1,
+        ];
+        values.CopyTo(numbers, 0);
+
+        float Mix(float nearValue, float farValue) => float.Lerp(nearValue, farValue, share);
+    }
+
+    /// <summary>Returns the two cameras between which the zoom lies, and how far it is from the near one to the far one, from 0 to 1.</summary>
+    (CameraLook Near, CameraLook Far, float Share) CamerasForZoom(int side)
+    {
+        var middle = Find("CAMERA_NORMAL");
+        if (Zoom < Middle)
+        {
+            var close = Find(IsOnBossFloor ? "CAMERA_BOSS_NEAR_CENTER" : closeCameras[side]);
+            return (close, middle, (float)(Zoom - Close) / (Middle - Close));
+        }
+        var far = Find(IsOnBossFloor ? "CAMERA_BOSS_FAR" : "CAMERA_FAR");
+        return (middle, far, (float)(Zoom - Middle) / (Far - Middle));
+    }
+
+    static CameraLook Find(string name) => Core.Cameras[Crc32.Of(name)];
+}
