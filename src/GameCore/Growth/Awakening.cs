@@ -3,20 +3,20 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>A character becomes its other self, who is stronger.</summary>
-/// <param name="today">As the client's clock has it.</param>
+/// <summary>The awakening of a character, which turns into a stronger one.</summary>
+/// <param name="today">The date by the client's clock.</param>
 sealed class Awakening(Player player, int id, int today) : Change(player)
 {
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>The character as it is; none when there is no such character.</summary>
+    /// <summary>The character as it is now; null if the player has no character with this number.</summary>
     public OwnedCharacter? Before { get; } = player.Characters.Find(id);
 
     dg.creature.DataInfo? Row => field ??= Before == null ? null
         : Tables.Row<dg.creature.DataInfo>(Before.Code);
     xd.CharAwake.DataInfo? Cost => Row == null ? null : Tables.Row<xd.CharAwake.DataInfo>(Row.AwakeCost);
 
-    /// <summary>The other self; none when there is none.</summary>
+    /// <summary>The row of the character after its awakening; null if it cannot awaken.</summary>
     public dg.creature.DataInfo? NewRow => Row == null ? null : Tables.Row<dg.creature.DataInfo>(Row.EvolutionIndex);
     public OwnedCharacter? After => NewRow == null ? null : Before! with { Code = Tables.Of<dg.creature.DataInfo>().CodeOf(NewRow.Index)! };
 

@@ -4,7 +4,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>An item is sold or taken apart, which comes to the same: money, junk points, and a part of what it was made of.</summary>
+/// <summary>The sale or the dismantling of an item. Both bring the same: money, junk points and a part of the materials that the item was made of.</summary>
 sealed class Breaking(Player player, int id) : Change(player)
 {
     readonly OwnedItem? item = player.Items.Find(id);
@@ -39,7 +39,7 @@ sealed class Breaking(Player player, int id) : Change(player)
         }
     }
 
-    /// <summary>It is gone for nothing.</summary>
+    /// <summary>Removes the item from the player's data without any payment.</summary>
     public void ThrowAway() => Player.Items.Remove(item!);
 
     protected override void Apply()

@@ -2,15 +2,15 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>What a change costs. Materials are told by their codes.</summary>
+/// <summary>The price of a change: money, junk points and materials, each material by its code.</summary>
 sealed record Price(int Money = 0, int Junk = 0)
 {
     public IReadOnlyList<(string Code, int Count)> Materials { get; init; } = [];
 }
 
 /// <summary>
-/// A way to grow between runs. Asking for the price and the outcome changes nothing; the execution asks again, takes the price and then changes
-/// everything at once.
+/// The base class of all ways to improve characters and items between runs. The price and the outcome can be read without changing anything.
+/// <see cref="Execute"/> checks everything again, takes the price and then carries out the whole change.
 /// </summary>
 abstract class Change(Player player)
 {
@@ -18,10 +18,10 @@ abstract class Change(Player player)
 
     public virtual Price Price => new();
 
-    /// <summary>What stands in the way besides the price. The target's own state comes first.</summary>
+    /// <summary>The first reason against the change, apart from its price; NoError if there is none. Reasons that lie in the target itself come first.</summary>
     protected abstract ResultCode Hindrance { get; }
 
-    /// <summary>The codes for a player who lacks materials, money or junk points.</summary>
+    /// <summary>The error codes for a player who has too few materials, too little money or too few junk points.</summary>
     protected virtual (ResultCode Material, ResultCode Money, ResultCode Junk) Debts => default;
 
     protected abstract void Apply();

@@ -4,7 +4,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>A class learns a node of its tree, each after the one before it.</summary>
+/// <summary>The learning of one node in the skill tree of a character class. The node before it must be learnt first.</summary>
 sealed class ClassLesson(Player player, xd.ClassLevel.DataInfo node) : Change(player)
 {
     public override Price Price => new(node.GetVellin())
@@ -14,7 +14,7 @@ sealed class ClassLesson(Player player, xd.ClassLevel.DataInfo node) : Change(pl
                         select (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(item.Item)!, CountAt(item.Index))],
     };
 
-    /// <summary>Two counts share a word.</summary>
+    /// <summary>Returns how many pieces of the material in this place are needed. Each word of the row holds the counts of two places.</summary>
     int CountAt(int place) => (short)((place < 2 ? node.itemCount01 : node.itemCount23) >> place % 2 * 16);
 
     protected override (ResultCode, ResultCode, ResultCode) Debts =>

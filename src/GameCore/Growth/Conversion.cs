@@ -4,8 +4,11 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>Materials become others of their line: several make one of the next grade, one makes some of the grade before.</summary>
-/// <param name="given">How many are given away.</param>
+/// <summary>
+/// The exchange of materials for others of the same kind: several pieces become one piece of the next grade, or one becomes several pieces of the grade
+/// below.
+/// </summary>
+/// <param name="given">The number of pieces that the player gives away.</param>
 sealed class Conversion(Player player, uint material, int given, bool isUpward) : Change(player)
 {
     static MasterTables Tables => MasterTables.Shared;
@@ -16,10 +19,10 @@ sealed class Conversion(Player player, uint material, int given, bool isUpward) 
     string Gained => CodeOf(Neighbour(material, isUpward));
     int Gain => isUpward ? given / ratio : given * ratio;
 
-    /// <summary>What goes beyond the room is lost.</summary>
+    /// <summary>Whether the player can hold only a part of the new materials. The rest is lost.</summary>
     public bool IsTooMuch => Player.Purse.Materials.GetValueOrDefault(Gained) + Gain > Player.MaxMaterials;
 
-    /// <summary>The next grade of a material; 0 at the end of its line.</summary>
+    /// <summary>Returns the same kind of material in the next higher or lower grade; 0 if there is no such grade.</summary>
     public static uint Neighbour(uint material, bool isUpward)
     {
         if (Tables.Row<xd.HomeItem.DataInfo>(material) is not { } row || row.GetViewKey() == 0) return 0;

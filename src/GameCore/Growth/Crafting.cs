@@ -4,12 +4,12 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>An item is made from a recipe.</summary>
+/// <summary>The crafting of an item from a recipe.</summary>
 sealed class Crafting(Player player, xd.SynthItemRecipe.DataInfo recipe) : Change(player)
 {
     static string CodeOf(uint item) => MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(item)!;
 
-    /// <summary>What was made.</summary>
+    /// <summary>The new item; null before the crafting, and for items that are only counted, such as materials.</summary>
     public IOwned? Made { get; private set; }
 
     public override Price Price => new((int)recipe.vellinCount, (int)recipe.garbageCount)

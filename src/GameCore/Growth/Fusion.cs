@@ -4,11 +4,13 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>A character gains experience from others, and ranks from those who are alike.</summary>
-/// <param name="moreLuck">How many more of a hundred lessons go well today.</param>
+/// <summary>
+/// The fusion of characters: one character gains experience from others, which leave for good. It also gains ranks from those that are the same character.
+/// </summary>
+/// <param name="moreLuck">Percentage points that today's boosts add to the chance of a lucky fusion.</param>
 sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int moreLuck = 0) : Teaching(player, learner, teachers)
 {
-    /// <summary>Told only by the execution: the lessons went better than usual.</summary>
+    /// <summary>Whether the fusion was lucky and brought more experience than usual. Known only after it was carried out.</summary>
     public bool WasLucky { get; private set; }
 
     public OwnedCharacter? After => Before == null ? null
@@ -25,7 +27,10 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int 
 
     int Lessons => Teachers.Sum(LessonBy) * (WasLucky ? Rates.Of(RarityOf(Before!)).Lucky : 100) / 100;
 
-    /// <summary>Those who are there for teaching come at their highest level. That is no experience of theirs, and they teach as much as is told of them.</summary>
+    /// <summary>
+    /// Returns the experience that a teacher passes on. Characters that exist only for training always have their highest level, so they give a fixed amount
+    /// instead of a share of their own experience.
+    /// </summary>
     static int LessonBy(OwnedCharacter teacher)
     {
         var rates = Rates.Of(RarityOf(teacher));
@@ -37,7 +42,9 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int 
 
     protected override (ResultCode, ResultCode, ResultCode) Debts => (default, ResultCode.SynthPartyError_ShortMoney, default);
 
-    /// <summary>Why somebody cannot learn any more, whoever the teacher.</summary>
+    /// <summary>
+    /// The reason why the character cannot learn from any teacher: it has reached the highest level, the highest rank or both. NoError if it can still learn.
+    /// </summary>
     public ResultCode Limit => Before == null ? ResultCode.CheckSynthPartyLiteError_InvalidXID
         : (Before.Experience >= MaxExperience, Before.Rank >= BestRank) switch
     {
@@ -54,7 +61,7 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int 
             if (Before == null || TeacherIds.Length == 0 || !AreTeachersKnown || TeacherIds.Distinct().Count() < TeacherIds.Length
                 || Teachers.Any(teacher => TypeOf(teacher) == dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH))
                 return ResultCode.SynthPartyError_NoFeed;
-            // Those who are there for teaching do not learn themselves.
+            // Characters that exist only for training cannot learn themselves.
             if (TypeOf(Before) != dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) return ResultCode.SynthPartyError_Limit;
             if (Player.IsAway(Before) || Teachers.Any(Player.IsBusy)) return ResultCode.SynthPartyError_BadUnitStatus;
             if (Teachers.Any(teacher => teacher.IsLocked)) return ResultCode.SynthPartyError_Locked;

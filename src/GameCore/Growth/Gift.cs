@@ -4,15 +4,15 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>What the player has no room for.</summary>
+/// <summary>The kind of thing for which the player has too little room.</summary>
 enum Lack { None, Materials, Items, Characters }
 
-/// <summary>What is given to the player, and what the client hears of it.</summary>
+/// <summary>Gives rewards to the player, and describes them for the client.</summary>
 static class Gift
 {
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>How rows tell of rewards, and which table names what is given.</summary>
+    /// <summary>How the rows of master tables number the kinds of rewards, and which table contains the things of each kind.</summary>
     static readonly (dg.reward.RewardType Type, RewardSort Sort, Type? Table)[] sorts =
     [
         (dg.reward.RewardType.REWARD_TYPE_ITEM, RewardSort.Item, typeof(dg.item.DataInfo)),
@@ -23,7 +23,10 @@ static class Gift
         (dg.reward.RewardType.REWARD_TYPE_GUILD_POINT, RewardSort.GuildPoints, null),
     ];
 
-    /// <summary>None for what does not exist. Those who only help others to grow come with all that they can give, if no level is told.</summary>
+    /// <summary>
+    /// Returns the reward that a row of a master table describes; null if there is no such thing. Characters that exist only for training come at their
+    /// highest level, unless the row gives a level.
+    /// </summary>
     public static Award? Of(dg.reward.RewardType type, uint data, int count, int level)
     {
         var (known, sort, table) = Array.Find(sorts, line => line.Type == type);
@@ -33,14 +36,14 @@ static class Gift
         return new(sort, code, count, level);
     }
 
-    /// <summary>A reward as rows tell of it.</summary>
+    /// <summary>Returns how rows of master tables describe this reward: its kind, and the key of the thing.</summary>
     public static (dg.reward.RewardType Type, uint Data) NumbersOf(Award gift)
     {
         var (type, _, table) = Array.Find(sorts, line => line.Sort == gift.Sort);
         return (type, table == null ? 0 : Tables.Find(table)!.KeyOf(gift.What)!.Value);
     }
 
-    /// <summary>Whether the player could take all these gifts together.</summary>
+    /// <summary>Returns which kind of room is missing if the player gets all these gifts together.</summary>
     public static Lack LackOfRoom(Player player, IEnumerable<Award> gifts)
     {
         var sorts = gifts.ToLookup(gift => gift.Sort);
@@ -48,7 +51,7 @@ static class Gift
         if (materials.Any(material => player.Purse.Materials.GetValueOrDefault(material.Key) + material.Sum() > Player.MaxMaterials)) return Lack.Materials;
         int places = sorts[RewardSort.Item].Sum(item => Player.PlacesFor(item.What, item.Count));
         if (places > 0 && places > player.FreeRoomForItems) return Lack.Items;
-        // Friends may come beyond the room that was paid for: the server can have drawn them already.
+        // Allow more characters than the player has bought room for, because the server may already have drawn them.
         int friends = sorts[RewardSort.Character].Sum(friend => friend.Count);
         return friends > 0 && player.Characters.Count + friends > Const.GameData.PartyWarehouseUsingMax ? Lack.Characters : Lack.None;
     }
@@ -68,7 +71,7 @@ static class Gift
         return told;
     }
 
-    /// <summary>Tells of a gift that the player does not have yet.</summary>
+    /// <summary>Returns the description of a gift for the client, as long as the player does not have it yet.</summary>
     public static KorvoGiftRewardResult Announce(Player player, Award? gift)
     {
         var told = new KorvoGiftRewardResult();
@@ -103,7 +106,7 @@ static class Gift
                 told.xtitleResult = (int)Titles.Check(player.Purse, gift.What);
                 break;
             case RewardSort.Jewels:
-                // Any number here says that the count is one of premium currency.
+                // Any number other than 0 tells the client that the count means jewels.
                 told.magicRequestID = player.Purse.LastGift + 1;
                 told.itemCount = (short)gift.Count;
                 break;

@@ -3,20 +3,23 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>Equipment awakens to a terrain and gains a skill by chance. Whoever repeats it for the same terrain raises the skill.</summary>
+/// <summary>The awakening of equipment to a terrain. The first time, the item gains a random skill. Each further awakening raises the level of this skill.</summary>
 /// <param name="terrain">The key of the terrain.</param>
 sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(player, id)
 {
-    /// <param name="Materials">By their grades.</param>
-    /// <param name="Stronger">How many levels more the item is worth at home.</param>
+    /// <param name="Materials">The number of materials of each grade, from the lowest grade on.</param>
+    /// <param name="Stronger">By how many levels the item is stronger in the terrain to which it has awakened.</param>
     sealed record Step(int[] Materials, int Junk, int Money, int Stronger);
 
     static readonly Step[] steps = TableReader.Read<Step>("seal-costs");
 
-    /// <summary>What the skill was before; none while the item has not awakened.</summary>
+    /// <summary>The skill that the item has now; null if it has not awakened yet.</summary>
     Skill? Skill => GameTables.Shared.Skills.Find(Before!.AwakeSkill);
 
-    /// <summary>As it will be. The first skill is unknown until then.</summary>
+    /// <summary>
+    /// The item after the awakening; null if there is no such item. Before the first awakening its skill is empty, because the skill is only drawn when the
+    /// awakening is carried out.
+    /// </summary>
     public OwnedItem? After => Before == null ? null : Before with
     {
         AwakeTerrain = Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) ?? "", AwakeSkill = (Skill?.NextLevel ?? Skill)?.Code ?? "",
@@ -39,7 +42,9 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     protected override (ResultCode, ResultCode, ResultCode) Debts =>
         (ResultCode.ItemEnhanceAwakeError_LessMaterial, ResultCode.ItemEnhanceAwakeError_LessMoney, ResultCode.ItemEnhanceAwakeError_LessGarbage);
 
-    /// <summary>Each terrain has materials. An awakened item stays with its own.</summary>
+    /// <summary>
+    /// Returns whether the item can awaken to a terrain. The terrain must have materials. An item that has awakened can only continue with the same terrain.
+    /// </summary>
     public bool CanGoTo(uint terrain) => Before != null && MaterialsOf(terrain).Any()
         && (Before.AwakeTerrain == "" || Tables.Key<dg.terrain.Index>(Before.AwakeTerrain) == terrain);
 
@@ -65,18 +70,21 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         Player.Items.Replace(after);
     }
 
-    /// <summary>How far an item has awakened; 0 if it has not. It begins with a skill that nobody knows before.</summary>
+    /// <summary>Returns how far an item has awakened; 0 if it has not. A preview without a skill counts as 1, because the first skill always has level 1.</summary>
     public static int LevelOf(OwnedItem item) =>
         item.AwakeTerrain == "" ? 0 : item.AwakeSkill == "" ? 1 : Tables.Row<dg.skill.DataInfo>(item.AwakeSkill).Level;
 
-    /// <summary>The level that an awakened item is worth where it is at home. That is how players see it.</summary>
+    /// <summary>Returns the level of an item in the terrain to which it has awakened. The game shows this level to players.</summary>
     public static int LevelAtHome(OwnedItem item) => item.Level + (LevelOf(item) is > 0 and var level ? steps[level - 1].Stronger : 0);
 
-    /// <summary>The level that equipment is worth in a terrain. Some has one of its own, until it awakens to another; by awakening to that one it gains more.</summary>
+    /// <summary>
+    /// Returns the level of an item in a dungeon of the given terrain. Some equipment belongs to a terrain and is one level stronger there. Awakening to the
+    /// same terrain adds more levels. Once an item has awakened, it gains nothing in other terrains.
+    /// </summary>
     public static int LevelIn(Terrain? terrain, OwnedItem item) => terrain == null || item.AwakeTerrain != "" && item.AwakeTerrain != terrain.Code ? item.Level
         : LevelAtHome(item) + (GameTables.Shared.Items.Find(item.Code)?.Home == terrain ? 1 : 0);
 
-    /// <summary>Whether an item can have become what it is said to be.</summary>
+    /// <summary>Returns whether an item could have got its awakened terrain and skill in the game. Data of other players may be forged.</summary>
     public static bool IsPossible(OwnedItem item)
     {
         if (item.AwakeTerrain == "" && item.AwakeSkill == "") return true;
@@ -94,7 +102,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     static xd.ItemEnhanceAwakeSeal.DataInfo? SealOf(dg.item.DataInfo item) =>
         Tables.Row<xd.ItemEnhanceAwakeSeal.DataInfo>(item.EnhanceAwakeSkillTable);
 
-    /// <summary>The materials of a terrain, by their grades. Nothing is at home in the other world.</summary>
+    /// <summary>Returns the materials that belong to a terrain, from the lowest grade on. The terrain ANOTHER has none.</summary>
     static IEnumerable<string> MaterialsOf(uint terrain)
     {
         string code = Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) ?? "";

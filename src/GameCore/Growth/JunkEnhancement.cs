@@ -3,7 +3,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>An item gains levels for junk points alone: for each level as many as so many like items would yield.</summary>
+/// <summary>The enhancement of an item for junk points alone. Level 5, for example, costs as many points as five broken items of the same rarity bring.</summary>
 sealed class JunkEnhancement(Player player, int id, int level) : Enhancement(player, id, level)
 {
     public override Price Price =>

@@ -4,8 +4,10 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>A character of the highest level becomes rarer, with the help of as many others of the same rarity as it has stars.</summary>
-/// <param name="isAboutState">Asks only whether the character itself is ready, and for the money.</param>
+/// <summary>
+/// The limit break of a character: at its highest level, it gains one star. This uses up as many other characters of the same rarity as it has stars.
+/// </summary>
+/// <param name="isAboutState">Whether to check only the character itself and the money, and not the other characters.</param>
 sealed class LimitBreak(Player player, int learner, IEnumerable<uint> teachers, bool isAboutState = false) : Teaching(player, learner, teachers)
 {
     public OwnedCharacter? After => Before == null ? null

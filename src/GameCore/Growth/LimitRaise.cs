@@ -5,13 +5,13 @@ using Crystal = Quorlane.Records.xd.CrystalClassification.DataInfo;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>An item can reach higher levels, for which a crystal is used up that has grown as high.</summary>
+/// <summary>The raising of an item's level limit. This uses up a crystal that has grown at least as high as the new limit.</summary>
 sealed class LimitRaise(Player player, int id, int crystal = 0) : ItemChange(player, id)
 {
-    /// <summary>The crystals for each <see cref="dg.item.kind.enhanceType"/>.</summary>
+    /// <summary>The type of crystal for each <see cref="dg.item.kind.enhanceType"/>.</summary>
     static readonly int[] types = [0, ZANGEKI, DAGEKI, MAGEKI, SHAGEKI, BOUGU];
 
-    /// <summary>What is used up.</summary>
+    /// <summary>The crystal that is used up; null if the player has no such crystal.</summary>
     public OwnedItem? Crystal { get; } = player.Items.Find(crystal);
 
     public OwnedItem? After => Before == null ? null
@@ -26,7 +26,7 @@ sealed class LimitRaise(Player player, int id, int crystal = 0) : ItemChange(pla
                         select (Tables.Of<dg.item.DataInfo>().CodeOf(material.First)!, material.Second)],
     };
 
-    /// <summary>What the player has that can be used up for it.</summary>
+    /// <summary>All crystals of the player that are good enough to raise the limit of this item.</summary>
     public IEnumerable<OwnedItem> Crystals => State == ResultCode.NoError ? Player.Stored.Where(item => !item.IsLocked && item.Count >= After!.Limit && Fits(item)) : [];
 
     bool Fits(OwnedItem item) => Tables.Key(typeof(dg.item.Index), item.Code) is { } key && Tables.Row<Crystal>(key) is { } row

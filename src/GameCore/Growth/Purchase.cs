@@ -4,8 +4,8 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>Goods of the shop, of draws or of the server. The player gets all of them or none.</summary>
-/// <param name="currency">A money slot, or an area whose event points pay; negative where nothing is to be paid.</param>
+/// <summary>The purchase of goods from a shop, or the handing over of goods that the server has granted. The player gets all of them or none.</summary>
+/// <param name="currency">The number of a <see cref="MoneySlot"/>, or the key of an area whose event points are the money. Negative if the goods are free.</param>
 sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int currency) : Change(player)
 {
     const int MaxGoods = 30;
@@ -13,7 +13,7 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
     readonly Award?[] gifts = Array.ConvertAll(goods, GiftOf);
     readonly string? area = MasterTables.Shared.Of<world.area.DataInfo>().CodeOf((uint)currency);
 
-    /// <summary>What came of each of the goods.</summary>
+    /// <summary>What the player has received, with an entry for each of the goods.</summary>
     public KorvoGiftRewardResult[] Results { get; private set; } = [];
 
     static dg.reward.RewardType? SortOf(KorvoShopGoodsParameter good) => good.type switch
@@ -61,7 +61,10 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
     bool HasRecipe => Wanted.Where(gift => gift.Sort == RewardSort.Recipe).GroupBy(recipe => recipe.What)
         .Any(copies => copies.Count() > 1 || Player.Purse.Recipes.Contains(copies.Key));
 
-    /// <summary>Tells what the goods would be. Only the first of several that are alike is the player's first.</summary>
+    /// <summary>
+    /// Fills <see cref="Results"/> with what the player would receive. If the same thing comes several times, only the first one is marked as new to the
+    /// player.
+    /// </summary>
     public void Forecast()
     {
         Results = Array.ConvertAll(gifts, gift => Gift.Announce(Player, gift));
