@@ -3,18 +3,21 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>Chooses for the player who should go to a dungeon, and with what.</summary>
-/// <param name="dungeon">None for any.</param>
+/// <summary>Chooses the members of a party and their equipment for the player.</summary>
+/// <param name="dungeon">The dungeon for which the party gets ready; null if the player has not chosen one.</param>
 sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 {
-    /// <summary>In percent: what a second character of the same role is still worth.</summary>
+    /// <summary>What a character is worth in percent if the party already has a member with the same role.</summary>
     const int SameRole = 80;
     const int AtHome = 110;
 
     int Hindrance => party.IsAway ? (int)ResultCode.EquipItemRecommendedError_InDungeonUnit : 0;
 
-    /// <summary>The strongest three who complete each other, as far as the dungeon lets them in. Another party keeps its members while others are free.
-    /// Where nobody can go, everybody stays in place.</summary>
+    /// <summary>
+    /// Puts up to three strong characters with different roles into the party. Characters that the dungeon does not admit, and members of other parties, are
+    /// only chosen if there are no others. If no character is free, the party stays as it is.
+    /// </summary>
+    /// <returns>0, or an error code if the party cannot be changed.</returns>
     public int Gather()
     {
         if (Hindrance != 0) return Hindrance;
@@ -39,14 +42,21 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         static Role RoleOf(Adventurer adventurer) => adventurer.Species.Class!.Role;
     }
 
-    /// <summary>What they wear can still change: whom the dungeon would not let in with bare hands dresses for it.</summary>
+    /// <summary>
+    /// Returns the character as it would enter the dungeon. It gets equipment only if the dungeon has terms for equipment and does not admit the character
+    /// without any.
+    /// </summary>
     Adventurer Prepare(Adventurer adventurer, IEnumerable<OwnedItem> things)
     {
         var bare = Bare(adventurer);
         return dungeon == null || !new EntryTerms(dungeon, [bare], hasHelper: false).AsksForGear || FailuresOf(bare) == 0 ? bare : Dress(bare, [.. things, .. adventurer.Gear.OfType<OwnedItem>()]);
     }
 
-    /// <summary>The best of what is in the warehouse, and of what they wear already. Who is out with another party keeps theirs.</summary>
+    /// <summary>
+    /// Gives the members the best equipment from the warehouse and from what they wear already. Members that are away with another party keep their
+    /// equipment.
+    /// </summary>
+    /// <returns>0, or an error code if the equipment cannot be changed.</returns>
     public int Equip()
     {
         if (Hindrance != 0) return Hindrance;
@@ -61,23 +71,24 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
             for (int place = 0; place < gear.Length; place++) member.Gear[place] = gear[place]?.Id ?? 0;
             things.RemoveAll(gear.Contains);
         }
-        // What they lay down has to find room.
+        // If the equipment that the members no longer wear has no room in the warehouse, give them back what they wore before.
         if (player.FreeRoomForItems >= Math.Min(room, 0)) return 0;
         foreach (var (member, gear) in members.Zip(worn)) gear.CopyTo(member.Gear, 0);
         return (int)ResultCode.EquipItemRecommendedError_ItemWarehouseFull;
     }
 
-    /// <summary>All that lies ready to be worn.</summary>
+    /// <summary>All equipment in the warehouse that a character could wear.</summary>
     List<OwnedItem> Things => [.. player.Stored.Where(item => Player.PlaceOf(item) != null)];
 
     static Adventurer Bare(Adventurer adventurer) => adventurer with { Gear = new OwnedItem?[adventurer.Gear.Length] };
 
-    /// <summary>Gives somebody with bare hands the best of these things.</summary>
+    /// <summary>Returns a character with the best of the given items. The character must not wear anything yet.</summary>
     Adventurer Dress(Adventurer adventurer, IReadOnlyCollection<OwnedItem> things)
     {
         for (int place = 0; place < adventurer.Gear.Length; place++)
         {
-            // Some dungeons ask for bare hands, and some for good things everywhere: what is still to be chosen counts as much as this.
+            // When checking the terms of the dungeon, assume that this item also fills all places that are still empty. Otherwise a dungeon that wants good
+            // items in every place would refuse each single one.
             var best = things.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item)).Append(null)
                 .OrderBy(item => FailuresOf(adventurer with { Gear = [.. adventurer.Gear.Select((worn, at) => at < place ? worn : item)] }))
                 .ThenByDescending(item => Power(item == null ? adventurer : adventurer.Trying(item))).First();
@@ -90,7 +101,9 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 
     int FailuresOf(params Adventurer[] members) => dungeon == null ? 0 : new EntryTerms(dungeon, members, hasHelper: false).Failures;
 
-    /// <summary>One strikes with the body or the mind, but is struck on both.</summary>
+    /// <summary>
+    /// Returns how strong a character is. Only the better of its two attack values counts, but both defence values do, because foes attack in both ways.
+    /// </summary>
     int Power(Adventurer adventurer)
     {
         var (own, added) = adventurer.Values;

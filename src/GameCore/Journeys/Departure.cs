@@ -6,9 +6,9 @@ using static Quorlane.Records.Const.ResultCode;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>A party that wants to set out: what keeps it at home, and what it takes along.</summary>
-/// <param name="rescue">The call for help that it wants to answer, if any.</param>
-/// <param name="boostItems">What it wants to use up to bring more home, by the keys of the items.</param>
+/// <summary>The departure of a party into a dungeon: checks whether the party can leave, and starts its run.</summary>
+/// <param name="rescue">The call for help that the party answers; null if it does not go to rescue another party.</param>
+/// <param name="boostItems">The keys of the items that the party uses up to gain more from the run.</param>
 sealed class Departure(
     Player player, KorvoEnterDungeonParameter wish, KorvoRescueExecuteParameter? rescue = null, params IEnumerable<uint> boostItems)
 {
@@ -17,26 +17,33 @@ sealed class Departure(
     readonly PlayerParty? party = player.Parties.All.ElementAtOrDefault(wish.unitIndex);
     readonly Dungeon? dungeon = ClientKeys.DungeonOf(wish.dungeonIndex);
 
-    /// <summary>The party goes by itself, for some time. Only one does so at a time, and it needs no keys.</summary>
+    /// <summary>
+    /// Whether the party goes on a dispatch, which takes some time and is not played. Only one party at a time can be on a dispatch, and it needs no keys.
+    /// </summary>
     public bool IsDispatch { get; init; }
 
-    /// <summary>Whoever calls for help has got there, however that was.</summary>
+    /// <summary>Whether the party goes to rescue another party. It may then enter dungeons that the player has not unlocked.</summary>
     bool IsRescue => rescue != null;
 
     IEnumerable<int> MemberIds => party!.Members.Take(PlayerParty.MaxMembers).Where(id => id != 0);
 
-    /// <summary>What the player should hear before the party goes: the first thing that speaks against it, or else what is to be thought of.</summary>
+    /// <summary>Returns the first reason against the departure. If there is none, returns a warning that the player should see first, or NoError.</summary>
     public ResultCode Judge() => Check() is var hindrance and not NoError ? hindrance : Doubt;
 
-    /// <summary>The same for a party that was rescued and wants to go on.</summary>
+    /// <summary>
+    /// Returns the first reason why a rescued party cannot continue its run. If there is none, returns a warning that the player should see first, or
+    /// NoError.
+    /// </summary>
     public ResultCode JudgeReturn() => party is not { Status: PartyUnitPlayingStatus.Request } ? EnterDungeonError_BadUnitStatus
         : CheckRoom(player) is var hindrance and not NoError ? hindrance : Doubt;
 
-    /// <summary>Another party is on its way already.</summary>
+    /// <summary>A warning if the run of another party is paused. There are two warnings, because in some dungeons the party loses items by a defeat.</summary>
     ResultCode Doubt => !player.Parties.All.Any(other => other != party && other.IsResting) ? NoError
         : dungeon!.BagLoss + dungeon.GearLoss > 0 ? EnterDungeonError_AlreadyRiskDungeon : EnterDungeonError_AlreadyNoRiskDungeon;
 
-    /// <summary>The first thing that speaks against it, as far as the client has no better way to tell it.</summary>
+    /// <summary>
+    /// Returns the first reason against the departure. Does not check opening times and entry terms, because the client shows those in dialogs of its own.
+    /// </summary>
     ResultCode Check()
     {
         if (dungeon == null || wish.floorIndex > dungeon.Floors) return EnterDungeonError_NotOpenDungeon;
@@ -56,11 +63,11 @@ sealed class Departure(
         return !IsDispatch && player.CountOf(UnlockKey) < KeysFor(dungeon, wish.dateTime) ? EnterDungeonError_LessUnlockKey : NoError;
     }
 
-    /// <summary>Whether all that a party can bring home has its place there.</summary>
+    /// <summary>Returns an error if the warehouse has no room for everything that a party could bring home, or if the player has too many characters.</summary>
     public static ResultCode CheckRoom(Player player) => player.Stored.Count() + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax ? EnterDungeonError_TooManyItemWarehouse
         : player.Characters.Count > player.RoomForCharacters ? EnterDungeonError_TooManyPartyWarehouse : NoError;
 
-    /// <summary>Everything that speaks against it. The client has dialogs of its own for times and terms.</summary>
+    /// <summary>Returns the first reason against the departure, including opening times and entry terms.</summary>
     public ResultCode CheckAll()
     {
         if (Check() is var hindrance and not NoError) return hindrance;
@@ -69,10 +76,10 @@ sealed class Departure(
 
     EntryTerms Terms => new(dungeon!, [.. Members], party!.Helper != null);
 
-    /// <summary>The player has yet to get there.</summary>
+    /// <summary>Whether the player has not unlocked the dungeon yet.</summary>
     bool IsLocked => dungeon!.Data() is not { } row || Story.ConditionOf(player.Progress, row) == DungeonCondition.StatusClose || !Terms.IsOpenTo(player);
 
-    /// <summary>Sends the party away.</summary>
+    /// <summary>Sends the party on a dispatch.</summary>
     public void Begin(KorvoDeliveryDungeonParameter start)
     {
         party!.Dispatch = DispatchHaul.Promise(start, dungeon!, Members);
@@ -81,23 +88,25 @@ sealed class Departure(
         party.Floor = 0;
     }
 
-    /// <summary>A run of the party that nobody plays.</summary>
+    /// <summary>Creates a run that is not played. The play log needs it to describe a dispatch.</summary>
     public Run Imagine() => Run.Begin(GameTables.Shared, new(dungeon!, 0) { Party = [.. Members.Select(member => Join(member, Members))] });
 
     public int Worth => dungeon == null || party == null ? 0 : DispatchHaul.WorthOf(dungeon, Members);
 
     IEnumerable<Adventurer> Members => MemberIds.Select(player.Find).OfType<Adventurer>();
 
-    /// <summary>How many keys it takes to enter. On some days there is no need for them.</summary>
+    /// <summary>Returns how many keys a party needs to enter a dungeon. On some days it needs fewer keys, or none.</summary>
     public static int KeysFor(Dungeon dungeon, int date) => dungeon.Data() is not { UseKeyCount: > 0 } row ? 0
         : row.UseKeyCount * Math.Max(0, 100 - Boosts.Of(row.AreaId, date, DungeonBoost.EffectIndex.BOOST_AREA_UNLOCK_KEY)) / 100;
 
-    /// <summary>Only what helps is used up.</summary>
+    /// <summary>
+    /// The items that the party uses up to gain more. Items that would have no effect in this dungeon are left out, so that the player keeps them.
+    /// </summary>
     BoostItem[] Boosters => [.. BoostItem.All.Where(item => boostItems.Contains(MasterTables.Shared.Key<dg.item.Index>(item.Code))
         && item.Helps(dungeon!, IsRescue) && player.CountOf(item.Code) > 0)];
 
-    /// <summary>Lets the party go, and takes from the player what it costs.</summary>
-    /// <param name="lender">Whose character helps.</param>
+    /// <summary>Starts the run of the party, and takes the keys and the boost items from the player.</summary>
+    /// <param name="lender">The player who lends the helper of this party.</param>
     public (Ticket Ticket, Run Run) Begin(Lender lender)
     {
         var dungeon = this.dungeon!;
@@ -106,7 +115,7 @@ sealed class Departure(
         foreach (var item in boosters) player.Purse.Materials[item.Code]--;
         if (KeysFor(dungeon, wish.dateTime) is > 0 and var keys) player.Purse.Materials[UnlockKey] -= keys;
         var record = player.Progress.RecordOf(dungeon.StoryCode());
-        // It is still news to whoever has only helped there, and the player's own way back is not for rescuers.
+        // A rescue does not count as a visit of the player's own, so the dungeon stays marked as new. Rescuers also cannot use the player's portal.
         if (!IsRescue) record.WasEntered = true;
         if (!IsRescue && wish.floorIndex == record.PortalFloor)
         {
@@ -137,7 +146,7 @@ sealed class Departure(
         return (ticket, Run.Begin(GameTables.Shared, setup));
     }
 
-    /// <summary>The bag grows with the player's level.</summary>
+    /// <summary>Returns how many items fit into the bag. The number grows with the player's level.</summary>
     public static int BagSize(Player player) =>
         Math.Clamp((int)PlayerLevels.At(player.Purse.Experience).ItemBagUsefulSize, 1, GameData.ItemBagMax);
 
@@ -149,7 +158,7 @@ sealed class Departure(
         IsHelper = adventurer == party!.Helper, Breaks = adventurer.Character.Breaks,
     };
 
-    /// <summary>What has vanished in the meantime stays away.</summary>
+    /// <summary>Returns an item as the run needs it; null if the player no longer has the item, or if this version of the game does not know it.</summary>
     Provision? Pack(OwnedItem? item, bool isKept) => item == null || GameTables.Shared.Items.Find(item.Code) is not { } type ? null
         : new(item.Id, type, item.Count, ItemAwakening.LevelIn(dungeon!.Terrain, item), isKept);
 }

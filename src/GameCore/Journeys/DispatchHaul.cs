@@ -5,10 +5,12 @@ using static Quorlane.Records.DungeonBoost;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>What a party has brought home from where it was by itself.</summary>
+/// <summary>What a party has brought home from a dispatch.</summary>
 sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyList<ItemType> Finds, bool HasTreasure)
 {
-    /// <summary>A strong party brings home more, and so does one that knows its way there.</summary>
+    /// <summary>
+    /// Returns how many items a party finds on a dispatch. High levels increase the number, and so do members whose own terrain is that of the dungeon.
+    /// </summary>
     public static int WorthOf(Dungeon dungeon, IEnumerable<Adventurer> members) => members.Sum(member =>
         Math.Clamp(member.Level * 2 / Math.Max(1, dungeon.Level), 0, 2) + (member.Species.Home == dungeon.Terrain ? 1 : 0));
 
@@ -41,7 +43,7 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
         }
     }
 
-    /// <summary>What has become of the prizes when they came to the player.</summary>
+    /// <summary>What the player has received for each prize. Empty until <see cref="GiveTo"/> is called.</summary>
     public IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Gifts => gifts;
     readonly Dictionary<Merit, KorvoGiftRewardResult> gifts = [];
 

@@ -6,7 +6,7 @@ using static Quorlane.Records.DungeonJCostConst;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>What a dungeon asks of a party, beside what this party is like. All of its members have to comply; helpers never count.</summary>
+/// <summary>Compares a party with the terms on which a dungeon admits parties. All members must meet the terms. Helpers are not checked.</summary>
 sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool hasHelper)
 {
     const int Weapon = KorvoConst.ItemEquipMethod.RightHand, Armor = KorvoConst.ItemEquipMethod.LeftHand;
@@ -34,17 +34,17 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
         return answer;
     }
 
-    /// <summary>It matters what they wear.</summary>
+    /// <summary>Whether the dungeon has terms for the equipment of the members.</summary>
     public bool AsksForGear => (terms.GetEquipMode(), terms.GetEquipAwakeFlag(), terms.GetEquipLevel()) != default;
 
-    /// <summary>How many of its terms the party does not comply with.</summary>
+    /// <summary>The number of terms that the party does not meet.</summary>
     public int Failures => CountFailures(Judge());
 
     static int CountFailures(KorvoEnterDungeonResultByJCost answer) =>
         answer.tzNgFlag + answer.sukettoNgFlag + answer.classRankNgFlag + answer.classModeNgFlag
         + answer.equipModeNgFlag + answer.equipAwakeNgFlag + answer.equipLevelNgFlag + answer.memberCountNgFlag;
 
-    /// <summary>Some dungeons wait until all of an area is cleared.</summary>
+    /// <summary>Returns whether the player may enter the dungeon. Some dungeons only open when the player has cleared all dungeons of an area.</summary>
     public bool IsOpenTo(Player player) => terms.areaIndex == 0 || MasterTables.Shared.Rows<dg.dungeon.DataInfo>()
         .Where(other => other.AreaId == terms.areaIndex && other.Difficulty == terms.GetDifficulty())
         .All(player.Progress.HasCleared);
@@ -87,7 +87,7 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
         _ => true,
     };
 
-    /// <summary>What the worst of the party's things in these places is worth. Bare hands are worth nothing.</summary>
+    /// <summary>Returns the lowest value of the items that the party wears in the given places. An empty place counts as 0.</summary>
     int Least(Func<OwnedItem, int> worth, params int[] places) =>
         members.Min(member => places.Min(place => member.Gear[place] is { } item ? worth(item) : 0));
 

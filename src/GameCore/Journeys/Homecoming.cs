@@ -7,19 +7,24 @@ using static Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>What has come to the player from a run.</summary>
+/// <summary>What the player has received from a run.</summary>
 /// <param name="Things">
-/// By the numbers in the run, each piece of what came home with its number there; 0 for what is only counted, and nothing for what had no room.
+/// The numbers that the items of the run have in the player's data, by their numbers in the run. An item can have several, with one for each piece. 0 means
+/// that it is only counted, such as a material; null means that there was no room for it.
 /// </param>
 sealed record Arrival(IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Prizes, ILookup<int, int?> Things)
 {
     public static readonly Arrival None = new(new Dictionary<Merit, KorvoGiftRewardResult>(), Array.Empty<int?>().ToLookup(_ => 0));
 }
 
-/// <summary>What a run that is over means for the player: things, money, experience, and where the party is now.</summary>
+/// <summary>Applies the outcome of a run to the player's data: items, money, experience, and the state of the party.</summary>
 static class Homecoming
 {
-    /// <param name="hospitalUntil">Unix seconds; 0 when nobody has to go there.</param>
+    /// <summary>
+    /// Applies the outcome of a run. If the run is only paused, the party stays in the dungeon, and the player only gets the rewards of the stages that it
+    /// has passed.
+    /// </summary>
+    /// <param name="hospitalUntil">When the members leave the hospital, in Unix seconds; 0 if they need no treatment.</param>
     public static Arrival Settle(Player player, PlayerParty party, Run run, Extras extras, int hospitalUntil)
     {
         party.Floor = run.FloorNumber;
@@ -54,8 +59,8 @@ static class Homecoming
     }
 
     /// <summary>
-    /// Nobody asks how the run went. The party is at home with all that it took along and had sent there, and can go back by the portal through which it
-    /// had come.
+    /// Brings a party home from a run that is lost or cannot continue. Its outcome does not count. The player keeps everything that the party took along or
+    /// has sent home, and the portal that the party used opens again.
     /// </summary>
     public static void TakeBack(Player player, PlayerParty party, params IEnumerable<Item> sent)
     {
@@ -86,7 +91,8 @@ static class Homecoming
         foreach (var brought in run.Setup.Bag)
         {
             if (player.Items.Find(brought.Id) is not { } own) continue;
-            // Stones from home lie in bundles with those that were found.
+            // Stones from home lie in the same bundle as stones that the party has found. So a stone from home counts as brought back if any stone of the
+            // same type is left.
             var left = carried.Keys.FirstOrDefault(item => carried[item] > 0
                 && (item.Id == brought.Id || item.Type == brought.Type && item.Type.Kind == ItemKind.Stone));
             if (left == null)
@@ -109,7 +115,8 @@ static class Homecoming
         return things.ToLookup(thing => thing.InRun, thing => thing.AtHome);
     }
 
-    /// <returns>The number of each piece at home, as an <see cref="Arrival"/> tells it.</returns>
+    /// <summary>Gives an item that was found in a run to the player.</summary>
+    /// <returns>The number of each piece in the player's data. 0 if the item is only counted, and null for a piece without room.</returns>
     static int?[] Receive(Player player, Item found, int count)
     {
         int places = Player.PlacesFor(found.Type.Code, count);
@@ -123,21 +130,27 @@ static class Homecoming
         return pieces;
     }
 
-    /// <summary>Whoever got far has learnt much, except from a defeat.</summary>
+    /// <summary>Returns the player's own experience for a run. More floors and harder dungeons bring more, and a defeat brings none.</summary>
     static int ExperienceFor(Run run) => run.Ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp ? 0
         : run.Tally.Floors * (10 + run.Dungeon.Level);
 
-    /// <summary>They follow from what the run took out of the player, give or take a little.</summary>
+    /// <summary>
+    /// Returns the points towards the discovery of a dungeon that can be shared with friends. They depend on the stamina that the dungeon costs, and vary a
+    /// little by chance.
+    /// </summary>
     public static int FriendDungeonPointsFor(Run run)
     {
         double share = Tuning.Share(dg.probability.Index.FD_RANDOM) * (Dice.For(run.Setup.Seed, -2).Between(-100, 100) / 100.0);
         return (int)Math.Round(run.Dungeon.Data()!.Stamina * Tuning.Share(dg.probability.Index.FD_RATIO) * (1 + share));
     }
 
-    /// <summary>The longer and harder the way, the more a rescue is worth.</summary>
+    /// <summary>Returns the points for a rescue. More floors and harder dungeons bring more.</summary>
     public static int RescuePointsFor(Dungeon dungeon, int from, int to) => Math.Max(1, to - from + 1) * (10 + dungeon.Level);
 
-    /// <summary>The party was told that these wait at home. Should it rest, others who come by are not told so again.</summary>
+    /// <summary>
+    /// Gives the rewards of stages that the player has passed for the first time. If the run is only paused, the player gets them too. Otherwise the next
+    /// party would be promised the same rewards again.
+    /// </summary>
     static void RewardStages(Player player, Run run)
     {
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
@@ -149,7 +162,10 @@ static class Homecoming
         record.FloorsPassed = Math.Max(before, now);
     }
 
-    /// <summary>The first dungeons have copies for newcomers, who win a diamond there with less. The page shows what it takes otherwise.</summary>
+    /// <summary>
+    /// Returns the score that is saved for the run. The first dungeons have easier copies for new players, where fewer points bring the same stars. So the
+    /// score is raised to the points that these stars need in the usual dungeon.
+    /// </summary>
     static int ScoreOf(Run run) =>
         Math.Max(run.Result!.Score.Sum, run.Tables.Dungeons[run.Dungeon.StoryCode()].Stars.Take(run.Result.Score.Stars).LastOrDefault());
 
@@ -158,7 +174,8 @@ static class Homecoming
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
         if (run.Ending == Outcome.Clear) record.Clears++;
         record.NoteBest(StarPoint, run.Result!.Score.Stars);
-        // It stands beside the diamonds, which only a cleared dungeon gives. Towers have none, and count how far a party has come that was there to climb.
+        // The best score is shown beside the stars, so save it only if the party has cleared the dungeon. Towers have no stars. There the score shows how far
+        // the party has climbed, so save it always, except after a rescue.
         if (run.Ending == Outcome.Clear || run is { Dungeon.Stars.Length: 0, Setup.RescueFloor: 0 }) record.NoteBest(HighScoreLow, ScoreOf(run));
         record.NoteBest(MaxFloorForMission, run.FloorNumber);
         record.Notes[ClearCountForMission] = record.Clears;
@@ -167,7 +184,8 @@ static class Homecoming
             player.Books.Monsters.TryAdd(species.Code, true);
             player.Books.Defeats[species.Code] = Math.Min(player.Books.Defeats.GetValueOrDefault(species.Code) + defeats, PlayerBooks.MaxDefeats);
         }
-        // The player's own way back is not for rescuers, and a portal on the first floor leads no further than the stairs.
+        // Keep a portal only if it leads further than the last one. A portal on the first floor leads no further than the stairs, and rescuers leave no
+        // portal for the player.
         if (run is { Ending: Outcome.Portal, Setup.RescueFloor: 0 } && run.FloorNumber > Math.Max(1, record.PortalFloor))
         {
             record.PortalFloor = run.FloorNumber;
