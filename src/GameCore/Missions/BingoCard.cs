@@ -6,12 +6,15 @@ using Mission = Quorlane.Records.xd.MissionItem.DataInfo;
 
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>Nine missions in a square, and eight more that reward lines: one for the first line, one for the second, whichever they are.</summary>
+/// <summary>
+/// A bingo card: nine missions in a square, and eight more that reward complete lines. The first complete line brings the first of these rewards, the second
+/// line the second, and so on, in any order of the lines.
+/// </summary>
 sealed class BingoCard(PlayerMissions kept, Group group)
 {
     const byte Complete = 1, Rewarded = 2;
 
-    /// <summary>Rows, columns and diagonals, by the places of their squares.</summary>
+    /// <summary>The rows, columns and diagonals of the card. Each line lists the indexes of its three squares.</summary>
     static readonly int[][] lines = [[0, 1, 2], [3, 4, 5], [6, 7, 8], [0, 3, 6], [1, 4, 7], [2, 5, 8], [0, 4, 8], [2, 4, 6]];
 
     readonly Mission[] missions = [.. MasterTables.Shared.Rows<Mission>().Where(mission => mission.groupIndex == group.index)];
@@ -20,7 +23,7 @@ sealed class BingoCard(PlayerMissions kept, Group group)
 
     static string CodeOf(Group group) => MasterTables.Shared.Of<Group>().CodeOf(group.index)!;
 
-    /// <summary>The cards of a season come one after the other.</summary>
+    /// <summary>Returns whether this card is open. The cards of one season open one after the other, so only the first unfinished card is open.</summary>
     public static bool IsOpen(PlayerMissions kept, Group group)
     {
         var season = MasterTables.Shared.Rows<Group>()
@@ -51,7 +54,8 @@ sealed class BingoCard(PlayerMissions kept, Group group)
         }
         foreach (var (at, step) in Steps.Take(told.lineXid.Length).Index()) told.lineXid[at] = step.index;
 
-        // Exactly as many lines count as rewarded as rewards have been taken, first those that the player has seen.
+        // The client marks lines as rewarded. There must be as many of them as rewards that the player has taken. Begin with the lines that the player has
+        // already seen as rewarded.
         byte[] seen = kept.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
         int taken = Steps.Count(step => StateOf(step) is { IsClosed: true });
         foreach (int line in CompleteLines().OrderByDescending(line => seen[line] > Complete))
@@ -64,7 +68,7 @@ sealed class BingoCard(PlayerMissions kept, Group group)
 
     public void Mark(byte[] lineStates) => kept.BingoLines[CodeOf(group)] = lineStates;
 
-    /// <summary>Makes room for the next card when this one has given all that it had.</summary>
+    /// <summary>Opens the next card if the player has taken all rewards of this one.</summary>
     public void Step()
     {
         if (!missions.All(mission => StateOf(mission) is { IsClosed: true })) return;

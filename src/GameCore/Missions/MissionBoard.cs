@@ -9,7 +9,7 @@ using Mission = Quorlane.Records.xd.MissionItem.DataInfo;
 
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>All missions as they stand for a player.</summary>
+/// <summary>All missions of a player, with their progress and rewards.</summary>
 sealed class MissionBoard(Player player)
 {
     const int HalfHours = 0xFF;
@@ -21,7 +21,7 @@ sealed class MissionBoard(Player player)
     public static string CodeOf(Mission mission) => Tables.Of<Mission>().CodeOf(mission.index)!;
     public static Group GroupOf(Mission mission) => Tables.Row<Group>(mission.groupIndex)!;
 
-    /// <summary>The missions that are open, in the order of their table.</summary>
+    /// <summary>The missions that the player can see, in the order of their table.</summary>
     public IEnumerable<Mission> Open => Tables.Rows<Mission>().Where(mission => StateOf(mission) != null && !IsOwed(mission) && IsOfUse(mission));
 
     public IEnumerable<BingoCard> BingoCards => Open.Select(GroupOf).Distinct().Where(group => group.getCategory() == GroupCategory.Bingo)
@@ -30,16 +30,16 @@ sealed class MissionBoard(Player player)
     public Mission? Find(int id) => Tables.Row<Mission>((uint)id) is { } mission && StateOf(mission) != null ? mission : null;
     public MissionState? StateOf(Mission mission) => Kept.States.GetValueOrDefault(CodeOf(mission));
 
-    /// <summary>The reward waits to be taken.</summary>
+    /// <summary>Returns whether the mission is achieved and its reward has not been taken yet.</summary>
     public bool IsDue(Mission mission) => StateOf(mission) is { AchievedAt: > 0, IsClosed: false };
 
-    /// <summary>What was achieved once stays so, also when friends have left since.</summary>
+    /// <summary>Returns the progress of a mission. An achieved mission keeps its full number, even if the player has fewer friends now, for example.</summary>
     public int PointsOf(Mission mission) => StateOf(mission) is { AchievedAt: > 0 } ? (int)mission.parameterCount
         : (int)Math.Clamp(Count(mission) - StateOf(mission)!.Start, 0, mission.parameterCount);
 
     /// <summary>
-    /// Opens and ends missions by the date, and notes which have been achieved. No screen hands out what a guild has earned together, so that it
-    /// comes by itself.
+    /// Opens and ends missions by the date, and notes which missions are achieved. Rewards for a guild's common work are given at once, because the player
+    /// cannot take them on any screen.
     /// </summary>
     public void Update(int now)
     {
@@ -57,9 +57,10 @@ sealed class MissionBoard(Player player)
     }
 
     /// <summary>
-    /// What comes each day or each year is new then. But a clock may have been wrong, and whoever comes back to a day or an event finds it as it was.
+    /// Restarts a mission if a new day or a new event has begun. The old progress is kept for the case that the clock was wrong: if the same day or event
+    /// comes back, the mission continues as it was.
     /// </summary>
-    /// <param name="last">When the player was here before.</param>
+    /// <param name="last">The date of the last update.</param>
     void Turn(Mission mission, int last)
     {
         string code = CodeOf(mission);
@@ -73,20 +74,20 @@ sealed class MissionBoard(Player player)
             if (Check(mission) != ResultCode.NoError) return;
             Give(mission);
         }
-        // The next event of the guild begins with nothing, whatever the server told of the last one.
+        // The next event of the guild starts at 0 points, so forget what the server reported for the last event.
         if (Kept.States.Remove(code) && group.getCategory() == GroupCategory.GuildReward) Kept.Write(Deed.GuildPoints, 0);
         if (isOpen && Kept.Before.TryGetValue(code, out var before) && before.Since == since && Kept.Before.Remove(code)) Kept.States[code] = before;
         if (old is { Since: not 0 }) Kept.Before[code] = old;
     }
 
-    /// <summary>When the day or the event began that is on, or when the next one will; 0 for what lasts.</summary>
+    /// <summary>Returns when the current or next day or event of a mission began or will begin; 0 for a mission without a time limit.</summary>
     static int SinceOf(Group group, int date) => group.getCategory() == GroupCategory.Daily ? date & ~HalfHours
         : group.endDate == 0 ? 0 : new Period(group.startDate, group.endDate).Next(date)?.Start ?? 0;
 
-    /// <summary>The guild's event is over, and the player has had no room yet for what it earned.</summary>
+    /// <summary>Returns whether the player has earned a reward in a guild event that is over, but had no room for it yet.</summary>
     bool IsOwed(Mission mission) => GroupOf(mission) is var group && group.getCategory() == GroupCategory.GuildReward && !IsOpen(mission, group) && IsDue(mission);
 
-    /// <summary>Nobody without a guild works for its points.</summary>
+    /// <summary>Returns whether the reward is useful to the player. Guild points are useless without a guild.</summary>
     bool IsOfUse(Mission mission) => player.Guild.IsMember || (dg.reward.RewardType)mission.GetRewardType() != dg.reward.RewardType.REWARD_TYPE_GUILD_POINT;
 
     bool IsOpen(Mission mission, Group group) =>
@@ -94,13 +95,17 @@ sealed class MissionBoard(Player player)
         && (group.getCategory() != GroupCategory.Bingo || BingoCard.IsOpen(Kept, group))
         && (mission.GetParentIndex() == 0 || StateOf(Tables.Row<Mission>((uint)mission.GetParentIndex())!) is { IsClosed: true });
 
-    /// <summary>What lasts for ever also counts what was done before anybody asked for it.</summary>
+    /// <summary>
+    /// Returns the count at which a new mission begins. Permanent missions begin at 0, so that earlier deeds count too. So do missions about what the player
+    /// has, such as a number of friends. All others begin at the present count.
+    /// </summary>
     int StartOf(Mission mission, Group group) => (Deed)mission.type >= Deed.Characters
         || group.getCategory() is GroupCategory.Performance or GroupCategory.Tutorial or GroupCategory.Episode ? 0 : Count(mission);
 
     int Count(Mission mission) => (Deed)mission.type switch
     {
-        // Twins are two friends and one page of the book. Those who have awakened have another page, and keep their name.
+        // Count either the different names in the book or the characters that the player has now. Two copies of a character have only one page in the book.
+        // An awakened character has a page of its own, but the same name.
         Deed.Characters => Math.Max(FriendsAmong(player.Books.Characters.Keys).Distinct().Count(), FriendsAmong(player.Characters.Select(own => own.Code)).Count()),
         Deed.Monsters => player.Books.Monsters.Count,
         Deed.Level => (int)PlayerLevels.At(player.Purse.Experience).Index,
@@ -108,11 +113,11 @@ sealed class MissionBoard(Player player)
         var deed => Kept.Count(deed, Tables.Of<dg.dungeon.DataInfo>().CodeOf(mission.parameter0) ?? ""),
     };
 
-    /// <summary>Their names, without those who are only there to make others stronger.</summary>
+    /// <summary>Returns the names of all characters in the list, except those that exist only to train others.</summary>
     static IEnumerable<string> FriendsAmong(IEnumerable<string> characters) =>
         characters.Select(GameTables.Shared.Species.Find).OfType<Species>().Where(one => one.Class != null).Select(one => one.Name);
 
-    /// <summary>When the mission ends; 0 for never.</summary>
+    /// <summary>Returns when the mission ends; 0 if it has no time limit.</summary>
     public int EndOf(Mission mission)
     {
         var group = GroupOf(mission);
@@ -123,7 +128,7 @@ sealed class MissionBoard(Player player)
     public static Award? GiftOf(Mission mission) =>
         Gift.Of((dg.reward.RewardType)mission.GetRewardType(), mission.rewardIndex, mission.GetRewardCount(), mission.GetRewardLevel());
 
-    /// <summary>What keeps the player from taking the reward.</summary>
+    /// <summary>Returns the reason why the player cannot take the reward now; NoError if there is none.</summary>
     public ResultCode Check(Mission mission)
     {
         if (StateOf(mission) is not { IsClosed: false } state) return ResultCode.MissionRewardError_Closed;

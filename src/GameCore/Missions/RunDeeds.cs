@@ -4,7 +4,7 @@ using Deed = Quorlane.Records.xd.MissionItem.Type;
 
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>What a run that is over counts for missions.</summary>
+/// <summary>Counts the deeds of a finished run for the player's missions.</summary>
 static class RunDeeds
 {
     public static void Note(PlayerMissions missions, Run run)

@@ -4,7 +4,7 @@ using Title = Quorlane.Records.xd.XTitle.DataInfo;
 
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>The titles that the player has earned. Of those in one group there is only the highest.</summary>
+/// <summary>Adds titles to the player's data. Titles can form a group with several levels. Of each group, the player only has the highest one.</summary>
 static class Titles
 {
     static MasterTables Tables => MasterTables.Shared;
@@ -15,7 +15,10 @@ static class Titles
     public static ResultCode Check(PlayerPurse purse, string code) => Find(code) is not { } title ? ResultCode.AddXTitleError_InvalidIndex
         : Rivals(purse, title).Any(other => other.GetLevel() > title.GetLevel()) ? ResultCode.AddXTitleError_LowLevel : ResultCode.NoError;
 
-    /// <summary>Whoever went by a lower title goes by the new one from now on.</summary>
+    /// <summary>
+    /// Gives a title to the player, unless the player has a higher one of the same group. It replaces all lower titles of its group, also the one that the
+    /// player uses now.
+    /// </summary>
     public static void Earn(PlayerPurse purse, string code)
     {
         if (Check(purse, code) != ResultCode.NoError) return;

@@ -6,7 +6,7 @@ using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
 
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>Materials for a wanted person. Each time it takes more of them.</summary>
+/// <summary>The exchange of materials for a wanted person, who joins the player. The price rises with each exchange.</summary>
 sealed class WantedExchange(Player player, Person? person, int date) : Change(player)
 {
     static MasterTables Tables => MasterTables.Shared;
@@ -15,7 +15,10 @@ sealed class WantedExchange(Player player, Person? person, int date) : Change(pl
 
     static Period OfferOf(Person person) => new(person.startDate, person.endDate);
 
-    /// <summary>Whoever comes back after some time comes for the first price, also when nobody has looked in between.</summary>
+    /// <summary>
+    /// Updates the offers of the shop by the date. If the offer of a person begins again, the price begins again too, even if the player did not open the
+    /// game in between.
+    /// </summary>
     public static void Renew(PlayerWanted wanted, int date)
     {
         foreach (var person in Tables.Rows<Person>())
