@@ -8,17 +8,17 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-/// <summary>A character together with all that makes it strong. In this form players lend their characters to each other.</summary>
-/// <param name="Gear">What it wears at its three places.</param>
-/// <param name="ClassLevels">A bit for each node that its class has learnt, from the second on.</param>
+/// <summary>A character together with everything that makes it strong. Players lend their characters to each other in this form.</summary>
+/// <param name="Gear">The worn items: weapon, armour and ring, with null for an empty place.</param>
+/// <param name="ClassLevels">A bit for each node that the character's class has learnt. Bit 1 stands for the first node, and bit 0 is unused.</param>
 sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint ClassLevels)
 {
-    /// <summary>Longer texts are none of ours.</summary>
+    /// <summary>The highest length of a character's JSON text. A longer text cannot come from this game.</summary>
     const int MaxLetters = KorvoAdministerGuestResult.LEN;
 
     static readonly JsonSerializerOptions strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
-    /// <summary>A guest that the game lends.</summary>
+    /// <summary>Returns a guest, a character that the game itself lends to players.</summary>
     public static Adventurer Of(xd.AdministerGuest.DataInfo guest)
     {
         var tables = MasterTables.Shared;
@@ -29,33 +29,33 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
         };
         return new(character, [.. guest.equipIndex.Select(Worn)], (1u << guest.GetClassLevel()) - 1 << 1);
 
-        // Rings have no levels.
+        // Only the first two places, weapon and armour, have levels. Rings always have level 1.
         OwnedItem? Worn(uint item, int place) => tables.Of<dg.item.DataInfo>().CodeOf(item) is not { } code ? null
             : new() { Code = code, Level = place < ItemEquipMethod.Accessory ? Math.Max(1, guest.GetEquipLevel(place)) : 1 };
     }
 
     [JsonIgnore] public Species Species => GameTables.Shared.Species[Character.Code];
-    /// <summary>Those who have awakened are still who they were.</summary>
+    /// <summary>The key of the character's first form. All awakened forms of a character have the same one.</summary>
     [JsonIgnore] public uint FirstSelf => MasterTables.Shared.Row<dg.creature.DataInfo>(Species.Key())!.RetrogressIndex;
     [JsonIgnore] public int Rarity => Species.Rarity + Character.Breaks;
     [JsonIgnore] public int MaxLevel => Strength.MaxLevel(Rarity);
-    /// <summary>Travels along, because others look for helpers of their own level.</summary>
+    /// <summary>The character's level. It is part of the JSON text, because players search for helpers of their own level.</summary>
     public int Level => Strength.LevelAt(Character.Experience, MaxLevel);
     [JsonIgnore] public bool CanWearRings => Rarity >= Const.GameData.EquipAccessoryRarity;
 
-    /// <summary>Its own values, and what everything else adds to them.</summary>
+    /// <summary>The character's own values, such as attack and defence, and what skills and equipment add to each of them.</summary>
     [JsonIgnore] public (int[] Own, int[] Added) Values =>
         Strength.Of(Species, Level, Learnt, Gear.OfType<OwnedItem>().Select(item => (GameTables.Shared.Items[item.Code], item.Level)));
 
-    /// <summary>As it would be with another item at its place.</summary>
+    /// <summary>Returns the character as it would be if it wore this item.</summary>
     public Adventurer Trying(OwnedItem item) =>
         this with { Gear = [.. Gear.Select((worn, place) => place == Player.PlaceOf(item) ? item : worn)] };
 
-    /// <summary>What its class has learnt; of each sort the best.</summary>
+    /// <summary>The skills that the character's class has learnt. Of each kind of skill, the list has only the best.</summary>
     [JsonIgnore] public IReadOnlyList<Skill> ClassSkills =>
         Species.Class is { } calling && ClassLevels != 0 ? classSkills.GetOrAdd((calling, ClassLevels), Learn) : [];
 
-    /// <summary>Whole rosters ask for the same few.</summary>
+    /// <summary>A cache of the skills of each class. Long lists of characters ask for the same few again and again.</summary>
     static readonly ConcurrentDictionary<(CharacterClass, uint), IReadOnlyList<Skill>> classSkills = [];
 
     static IReadOnlyList<Skill> Learn((CharacterClass Class, uint Levels) of) =>
@@ -67,7 +67,9 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
            select GameTables.Shared.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(sort.Last().Index)!]
     ];
 
-    /// <summary>What others have taught it. Each rank brings the next level.</summary>
+    /// <summary>
+    /// The skill that the character has learnt from others by fusion; null if its species has none. Each rank raises the level of the skill by one.
+    /// </summary>
     [JsonIgnore] public Skill? RankSkill
     {
         get
@@ -78,16 +80,18 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
         }
     }
 
-    /// <summary>What its gear has gained by awakening.</summary>
+    /// <summary>The skills of all worn items that have awakened.</summary>
     IEnumerable<Skill> GearSkills => Gear.Select(item => item == null ? null : GameTables.Shared.Skills.Find(item.AwakeSkill)).OfType<Skill>();
 
     [JsonIgnore] public IEnumerable<Skill> Learnt => ClassSkills.Append(RankSkill).OfType<Skill>().Concat(GearSkills);
 
-    /// <summary>The skill that works while others with the same one are there.</summary>
+    /// <summary>
+    /// Returns the character's resonance skill if another member of the party has the same one. Otherwise it has no effect, and the list is empty.
+    /// </summary>
     public IEnumerable<Skill> ResonanceWith(IEnumerable<Adventurer> party) =>
         Species.Resonance is { } skill && party.Any(other => other != this && other.Species.Resonance == skill) ? [skill] : [];
 
-    /// <summary>Weapons belong to classes, and rings to great characters.</summary>
+    /// <summary>Returns whether the character can wear an item. Each class has one kind of weapon, and only characters of high rarity can wear rings.</summary>
     public bool CanWear(OwnedItem item)
     {
         if (Player.PlaceOf(item) is not { } place || Species.Class is not { } calling) return false;
@@ -97,15 +101,18 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
             == tables.Row<dg.item.DataInfo>(item.Code).Kind;
     }
 
-    /// <summary>Only what others need to know, so that the text stays the same as long as the character does.</summary>
+    /// <summary>
+    /// Returns the character as a JSON text for other players. Values that do not matter to them are left out, so that the text only changes when the
+    /// character gets stronger or weaker.
+    /// </summary>
     public string Write() => JsonSerializer.Serialize(this with
     {
         Character = new() { Code = Character.Code, Experience = Character.Experience, Breaks = Character.Breaks, Rank = Character.Rank },
         Gear = Array.ConvertAll(Gear, item => item == null ? null : item with { Id = 0, IsLocked = false, IsTakenOut = false }),
     });
 
-    /// <summary>Reads what somebody sent, who may be anybody. There is nobody in a text that no player's game could have written.</summary>
-    /// <param name="id">The number that the character has here.</param>
+    /// <summary>Reads a character that another player has sent. Returns null if the text is damaged or forged, so that no game could have written it.</summary>
+    /// <param name="id">The number that the character gets in this game.</param>
     public static Adventurer? Read(string json, int id)
     {
         if (json.Length > MaxLetters) return null;
@@ -115,7 +122,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
             return sent with
             {
                 Character = sent.Character with { Id = id, HospitalUntil = 0, IsLocked = false },
-                // Each place has a number of its own as well, beside those of the player's things.
+                // Give each item a number too. It must differ from the numbers of the player's own items.
                 Gear = [.. sent.Gear.Select((item, place) => item == null ? null : item with { Id = id - 16 * (place + 1) })],
             };
         }

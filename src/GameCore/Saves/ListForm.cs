@@ -5,7 +5,9 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Quorlane.GameCore;
 
-/// <summary>Sees to it that lists which were read have the form that the game counts on: no holes, and arrays of the length that new ones have.</summary>
+/// <summary>
+/// Checks all lists and arrays that are read from JSON. It refuses null in lists whose elements must not be null, and makes short arrays as long as new ones.
+/// </summary>
 static class ListForm
 {
     public static void Watch(JsonTypeInfo type)
@@ -25,7 +27,7 @@ static class ListForm
         };
     }
 
-    /// <summary>Data of an older game may have less.</summary>
+    /// <summary>Returns an array of the usual length that begins with the values of a shorter one. Data of older games can have fewer values.</summary>
     static Array Fill(Array usual, Array own)
     {
         own.CopyTo(usual, 0);

@@ -4,10 +4,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore;
 
-/// <summary>Places of <see cref="PlayerPurse.Money"/>.</summary>
+/// <summary>The indexes in <see cref="PlayerPurse.Money"/>.</summary>
 enum MoneySlot { Money = 0, Junk = 1, Restructure = 19 }
 
-/// <summary>All that the player has and has done.</summary>
+/// <summary>Everything that the player owns and has done.</summary>
 sealed class Player(SaveData save, Section<PlayerOptions> options)
 {
     const string Junk = "ELEMENT_GARAKUTA", SupportPoint = "RECONSTRUCTION_POINT", Banknote = "BANKNOTE_1";
@@ -27,7 +27,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     readonly Section<PlayerWanted> wanted = save.Add<PlayerWanted>("wantedpersonstate");
 
     public Shelf<OwnedCharacter> Characters { get; } = new(save, "partywarehouse", sections: 7, Const.GameData.PartyWarehouseUsingMax);
-    /// <summary>Also what friends wear, and what parties have along.</summary>
+    /// <summary>All items of the player, including those that characters wear and that parties have taken along.</summary>
     public Shelf<OwnedItem> Items { get; } = new(save, "itemwarehouse", sections: 15, Const.GameData.ItemGlobalMax);
     public PlayerPurse Purse => purse.Value;
     public PlayerParties Parties => parties.Value;
@@ -40,28 +40,33 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     public PlayerHints Hints => hints.Value;
     public PlayerWanted Wanted => wanted.Value;
 
-    /// <summary>One of the player's characters, or a helper of a party.</summary>
+    /// <summary>Returns a character by its number: one of the player's own, or the helper of a party. Null if there is no such character.</summary>
     public Adventurer? Find(int id) => Characters.Find(id) is { } own ? With(own)
         : Parties.All.Select(party => party.Helper).FirstOrDefault(helper => helper?.Character.Id == id);
 
-    /// <summary>A character with what the player has for it; none when this game does not know such a character.</summary>
+    /// <summary>
+    /// Returns a character together with its equipment and what its class has learnt; null if this version of the game does not know the character.
+    /// </summary>
     public Adventurer? With(OwnedCharacter character) => GameTables.Shared.Species.Find(character.Code) is not { } species ? null
         : new(character, Array.ConvertAll(character.Gear, Items.Find), species.Class == null ? 0 : Progress.ClassLevels[species.Class.Key()]);
 
-    /// <summary>The character that others can borrow. There is always one, as long as there are any.</summary>
+    /// <summary>
+    /// The character that other players can borrow: the one that the player has chosen, otherwise the first member of the first party, otherwise any
+    /// character. Null if the player has no characters.
+    /// </summary>
     public OwnedCharacter? Lent => Characters.Find(Parties.Lent) ?? Characters.Find(Parties.All[0].Members[0]) ?? Characters.FirstOrDefault();
 
-    /// <summary>Whose gear an item is, if anybody's.</summary>
+    /// <summary>Returns the character that wears an item; null if no character does.</summary>
     public OwnedCharacter? WearerOf(int item) => Characters.FirstOrDefault(character => character.Gear.Contains(item));
 
-    /// <summary>What is not in the warehouse, as somebody wears it or has it along in a dungeon.</summary>
+    /// <summary>The numbers of all items that are not in the warehouse, because a character wears them or a party has taken them into a dungeon.</summary>
     public HashSet<int> ItemsInUse =>
     [
         .. Characters.SelectMany(character => character.Gear).Where(id => id != 0),
         .. Parties.All.Where(party => party.IsAway).SelectMany(party => party.Bag).Select(packed => packed.Id),
     ];
 
-    /// <summary>What lies in the warehouse and takes room there.</summary>
+    /// <summary>The items that lie in the warehouse and take up room there.</summary>
     public IEnumerable<OwnedItem> Stored
     {
         get
@@ -88,12 +93,13 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
 
     public bool IsBusy(OwnedCharacter character) => TieOf(character) != CharacterTie.None;
 
-    /// <param name="Prepared">Only this one of the prepared players has it.</param>
-    /// <param name="Packed">It lies in the first bag, so that nobody goes hungry on the first way.</param>
+    /// <summary>One of the things that a new player begins with.</summary>
+    /// <param name="Prepared">The prepared player for tests who gets this thing; 0 if all new players get it.</param>
+    /// <param name="Packed">Whether the item is already in the first bag, so that the party has food on its first run.</param>
     sealed record Possession(Award Gift, int Prepared, bool Packed);
 
-    /// <summary>A new player's possessions, as the table tells.</summary>
-    /// <param name="prepared">Adds those of a prepared player.</param>
+    /// <summary>Gives a new player the first characters and items, which are listed in the table "beginning".</summary>
+    /// <param name="prepared">The number of a prepared player for tests, who gets more things; 0 for a usual player.</param>
     public void Begin(int prepared = 0)
     {
         foreach (var (gift, _, isPacked) in TableReader.Read<Possession>("beginning").Where(possession => possession.Prepared == 0 || possession.Prepared == prepared))
@@ -105,7 +111,8 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         }
     }
 
-    /// <summary>Takes a gift, and tells which thing it has become, if any. What does not fit anywhere is lost.</summary>
+    /// <summary>Adds a reward to the player's data. Items and characters for which there is no room are lost.</summary>
+    /// <returns>The new item or character; null if there is none, because the reward is only counted or was lost.</returns>
     public IOwned? Receive(Award gift)
     {
         switch (gift.Sort)
@@ -134,7 +141,8 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         }
     }
 
-    /// <returns>The last of them.</returns>
+    /// <summary>Calls a function several times.</summary>
+    /// <returns>The last result.</returns>
     static T? Repeat<T>(int count, Func<T?> add) where T : class
     {
         T? last = null;
@@ -154,7 +162,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         return character;
     }
 
-    /// <summary>Nobody joins with bare hands: whom the player meets for the first time brings what the class begins with.</summary>
+    /// <summary>Gives the first equipment of a character's class to a character. This happens only when the player gets this character for the first time.</summary>
     void Equip(OwnedCharacter newcomer)
     {
         if (GameTables.Shared.Species[newcomer.Code].Class is not { } calling) return;
@@ -182,14 +190,14 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         }
     }
 
-    /// <summary>No two things share a number.</summary>
+    /// <summary>Returns an unused number for a new item or character.</summary>
     int NewId()
     {
         while (Characters.Find(Purse.NextId) != null || Items.Find(Purse.NextId) != null) Purse.NextId++;
         return Purse.NextId++;
     }
 
-    /// <summary>Some items are only the sign of a kind of money.</summary>
+    /// <summary>Returns the currency for which an item stands, such as a bag of coins; null for usual items.</summary>
     static MoneySlot? SlotOf(string code) => code switch
     {
         Junk => MoneySlot.Junk,
@@ -198,21 +206,21 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         _ => GameTables.Shared.Items[code].Kind == ItemKind.Money ? MoneySlot.Money : null,
     };
 
-    /// <summary>How many places of the warehouse an item would take.</summary>
+    /// <summary>Returns how many places in the warehouse an item needs. Money and materials need none, and a crystal needs one, whatever its count.</summary>
     public static int PlacesFor(string code, int count) =>
         SlotOf(code) != null || IsMaterial(code) ? 0 : IsCrystal(code) ? 1 : count;
 
-    /// <summary>A crystal is one thing, and its count tells how far it has grown.</summary>
+    /// <summary>Returns whether an item is a crystal. The count of a crystal tells how far it has grown.</summary>
     static bool IsCrystal(string code) => GameTables.Shared.Items[code].Kind == ItemKind.Crystal;
 
-    /// <summary>Materials are only counted, and take no room in the warehouse.</summary>
+    /// <summary>Returns whether an item is a material. Materials are only counted, and take up no room in the warehouse.</summary>
     public static bool IsMaterial(string code) => SlotOf(code) == null && MasterTables.Shared.Of<xd.HomeItem.DataInfo>().KeyOf(code) != null;
 
     public int CountOf(string material) => Purse.Materials.GetValueOrDefault(material);
 
     public void Pay(int price) => Earn(MoneySlot.Money, -price);
 
-    /// <summary>A negative amount takes money away, as far as there is some.</summary>
+    /// <summary>Adds money to a currency. A negative amount takes money away, but never below 0.</summary>
     public void Earn(MoneySlot slot, int amount) => Purse.Money[(int)slot] = (int)Math.Clamp((long)Purse.Money[(int)slot] + amount, 0, MaxMoney);
 
     public void EarnEventPoints(string area, int points) =>
@@ -220,14 +228,14 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
 
     public int EventPointsLeft(string area) => Math.Max(0, Purse.EventPoints.GetValueOrDefault(area) - Purse.DrawnPoints.GetValueOrDefault(area));
 
-    /// <summary>Gives somebody an item, which whoever had it lays down.</summary>
+    /// <summary>Lets a character wear an item. If another character wears the item, it is taken from that character.</summary>
     public void Wear(OwnedCharacter character, OwnedItem item)
     {
         if (WearerOf(item.Id) is { } before) before.Gear[Array.IndexOf(before.Gear, item.Id)] = 0;
         character.Gear[PlaceOf(item)!.Value] = item.Id;
     }
 
-    /// <summary>Where an item is worn: 0 for weapons, 1 for armour, 2 for rings.</summary>
+    /// <summary>Returns the place where an item is worn: 0 for weapons, 1 for armour, 2 for rings. Null if it cannot be worn.</summary>
     public static int? PlaceOf(OwnedItem item) => GameTables.Shared.Items.Find(item.Code) switch
     {
         { Kind: ItemKind.Ring } => KorvoConst.ItemEquipMethod.Accessory,
