@@ -3,7 +3,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore.Stories;
 
-/// <summary>The files that the client reads as a whole, by their numbers. One that is not there is empty.</summary>
+/// <summary>Returns the files that the client reads as a whole, each by its number. A file that does not exist is empty.</summary>
 static class Archive
 {
     public static byte[] Read(ulong file) => file switch
@@ -46,7 +46,7 @@ static class Archive
         to.WriteText(actor.Name);
         to.WriteText(actor.Kana);
         to.Write((uint)actor.Kind);
-        // The voice is that of the character.
+        // The actor has no voice bank of its own here, because the client uses that of the character.
         to.WriteText("");
         foreach (string picture in (ReadOnlySpan<string>)["st_", "Drama_Chara_KomaB_", "UI_Face_"]) to.WriteText(actor.Look == "" ? "" : picture + actor.Look);
     }

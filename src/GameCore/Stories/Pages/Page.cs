@@ -2,10 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.GameCore.Stories;
 
-/// <summary>Makes a script of a scene as its author writes it: a line for each window, with who speaks, the face, the words and what happens then.</summary>
+/// <summary>
+/// Turns a story page into a Lua script. In a page, each line stands for one text window, with the speaker, the face, the words and the directions.
+/// </summary>
 sealed partial class Page
 {
-    /// <param name="Who">Empty where a line only directs.</param>
+    /// <summary>One line of a page.</summary>
+    /// <param name="Who">The speaker; empty if the line has only directions.</param>
     sealed record Line(int Number, string Who, string Face, string Words, string[] Directions);
 
     const string Narrator = "語り", PlayerName = "{playerName}";
@@ -16,10 +19,10 @@ sealed partial class Page
     readonly Line[] lines;
     readonly List<string> mistakes = [], steps = [];
     readonly List<(string Name, string Text)> texts = [];
-    /// <summary>What has to be there before the scene begins, each once.</summary>
+    /// <summary>The Lua calls that load pictures and sounds before the scene begins. An ordered set: the values have no meaning.</summary>
     readonly OrderedDictionary<string, bool> loads = [];
 
-    /// <summary>Windows and pictures that the player passes.</summary>
+    /// <summary>The number of windows and pictures that the player passes with a tap.</summary>
     int entries;
     string place = "", speaker = "";
 
@@ -29,11 +32,12 @@ sealed partial class Page
         lines = [.. Parse(text)];
         foreach (var line in lines) Write(line);
         NameScene();
-        // The game counts a voice at the very beginning only when somebody is seen with it.
+        // The game does not count the first window if only a voice without a picture speaks there.
         if (lines.FirstOrDefault(line => line.Who != "") is { } first && first.Who != Narrator && FindActor(first.Who)?.Look == "") entries--;
     }
 
-    /// <exception cref="FormatException">Tells all mistakes with their lines.</exception>
+    /// <summary>Turns the text of a page into a script.</summary>
+    /// <exception cref="FormatException">The page has mistakes. The message lists them all, with their lines.</exception>
     public static Script Read(string name, string text)
     {
         var page = new Page(name, text);
@@ -74,7 +78,7 @@ sealed partial class Page
         if (line.Who != "") Speak(line);
         else if (line != lines[0]) steps.Add("Wait(ScriptBind_Window():KeyWait_())");
         foreach (string direction in line.Directions) Direct(line, direction);
-        // The first directions tell where the scene is, and then the curtain opens.
+        // The directions of the first line set the place of the scene, so open the curtain after them.
         if (line == lines[0]) steps.Insert(line.Who == "" ? steps.Count : 0, "OpenPage()");
     }
 
@@ -102,7 +106,10 @@ sealed partial class Page
         speaker = actor is { Look: not "" } ? actor.Symbol : "";
     }
 
-    /// <summary>Of those who share a name, it is somebody with a picture if the page gives them a face anywhere, and else a voice.</summary>
+    /// <summary>
+    /// Returns the actor with this name; null if there is none. If several actors share the name, the page decides: if it gives the name a face anywhere, it
+    /// means an actor with pictures, otherwise one that is only a voice.
+    /// </summary>
     Actor? FindActor(string name)
     {
         bool hasFace = lines.Any(line => line.Who == name && line.Face != "");
@@ -110,7 +117,10 @@ sealed partial class Page
         return Array.Find(called, actor => actor.Look != "" == hasFace) ?? called.FirstOrDefault();
     }
 
-    /// <summary>By these names the catalogue finds what the scene is called: as its heading says, or else by who is seen in it.</summary>
+    /// <summary>
+    /// Adds the title, the subtitle and the time of the scene for the catalogue of stories. Without a heading in the page, the subtitle lists the actors that
+    /// can be seen.
+    /// </summary>
     void NameScene()
     {
         string[] heading = Headed("題")?.Split('｜') ?? [name];
@@ -123,7 +133,7 @@ sealed partial class Page
         bool IsSeen(string who) => who.Any(char.IsLetter) && FindActor(who) is { Look: not "" };
     }
 
-    /// <summary>What stands behind a full stop is for those who read the page.</summary>
+    /// <summary>Adds the Lua code for a written direction. Words after a full stop are remarks for readers of the page.</summary>
     void Direct(Line line, string written)
     {
         string words = written.Split(Remark)[0];
@@ -148,7 +158,8 @@ sealed partial class Page
         Refuse(line, $"no row of the table \"directions\" matches \"{words}\"");
     }
 
-    /// <returns>The number by which the script knows the words.</returns>
+    /// <summary>Adds a text of the scene.</summary>
+    /// <returns>The number by which the script refers to the text.</returns>
     string Tell(string words)
     {
         texts.Add(($"{name}_{texts.Count + 1:00}", words));
