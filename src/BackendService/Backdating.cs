@@ -6,16 +6,16 @@ using System.Text.RegularExpressions;
 namespace Quorlane.BackendService;
 
 /// <summary>
-/// Somebody has played while the clock was ahead, and now it is right. What came about meanwhile moves back by as many days: else friends would stay in
-/// hospital until then, and nobody would answer a request or come to the rescue. Whole days keep the times of day. What is open for a time may end later than
-/// it should: it may have been found while the clock was right.
+/// Corrects dates after the clock was ahead for a while and is right again. All dates that are still in the future move back by the same number of days.
+/// Otherwise friends would stay in hospital until then, and other players would answer no requests. Moving by whole days keeps the time of day. Dates until
+/// which something is open stay, because they may have been set while the clock was right.
 /// </summary>
-/// <param name="lastPlayed">By the clock that was ahead.</param>
+/// <param name="lastPlayed">The time when a player last played, by the clock that was ahead.</param>
 sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed)
 {
     const string Text = "yyyy-MM-dd HH:mm:ss";
 
-    /// <summary>The columns that tell when something was.</summary>
+    /// <summary>The columns of all tables that contain the time of an event.</summary>
     static readonly string[] moments = ["created", "updated", "since", "sent", "time", "received"];
 
     readonly int days = (int)Math.Ceiling((lastPlayed - now).TotalDays);
@@ -32,8 +32,8 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
                 data.Run("UPDATE sections SET json = ?3 WHERE player = ?1 AND name = ?2", player, name, section.ToJsonString());
     }
 
-    /// <summary>Whatever has dates gives them names that say so.</summary>
-    /// <returns>Whether there were any to move.</returns>
+    /// <summary>Moves back all dates in a part of a section. Dates are recognised by the names of their members.</summary>
+    /// <returns>Whether any date was moved.</returns>
     bool Move(JsonNode? node)
     {
         bool hasMoved = false;
@@ -50,7 +50,10 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         return hasMoved;
     }
 
-    /// <summary>The same date in its own form, of which none can be taken for another; nothing when it has come already.</summary>
+    /// <summary>
+    /// Returns a date after it was moved back, in the form that it had before. Numbers of seconds, days and packed dates cannot be confused, because their
+    /// ranges are far apart. Returns null if the text is no date or the date is not in the future.
+    /// </summary>
     string? MoveDate(string date)
     {
         if (!long.TryParse(date, CultureInfo.InvariantCulture, out long number))

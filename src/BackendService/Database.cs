@@ -6,7 +6,7 @@ using Quorlane.BackendService.Players;
 
 namespace Quorlane.BackendService;
 
-/// <summary>Why a database cannot be used.</summary>
+/// <summary>The reason why a database cannot be used.</summary>
 public enum DatabaseProblem { Damaged, Foreign, Newer, ReadOnly, Taken, Unreachable }
 
 sealed class DatabaseException(DatabaseProblem reason, Exception? cause = null) : Exception($"{reason}", cause)
@@ -14,18 +14,20 @@ sealed class DatabaseException(DatabaseProblem reason, Exception? cause = null) 
     public DatabaseProblem Reason => reason;
 }
 
-/// <summary>One file with all that the service keeps. Values always travel beside the SQL, never inside it.</summary>
+/// <summary>
+/// The SQLite file with all data of the service. SQL commands contain "?1", "?2" and so on in place of values, so that no value can change a command.
+/// </summary>
 sealed class Database : IDisposable
 {
-    /// <summary>"QLNE": marks the file as ours.</summary>
+    /// <summary>The letters "QLNE", which mark a file as a database of this game.</summary>
     const int Mark = 0x514C4E45;
     public const string Memory = ":memory:";
     const int Failed = 1, Busy = 5, ReadOnly = 8, DiskError = 10, Corrupt = 11, Full = 13, CannotOpen = 14, NotADatabase = 26, EndsTooEarly = 522;
 
-    /// <summary>For how many seconds another game may still be closing.</summary>
+    /// <summary>How many seconds to wait until another game has closed the file.</summary>
     const int Patience = 2;
 
-    /// <summary>How a file of this version is made. None that is whole differs from it.</summary>
+    /// <summary>The SQL that creates all tables of the present version. If a file of this version has different tables, it is damaged.</summary>
     static readonly Lazy<string> wanted = new(() =>
     {
         using var fresh = new Database(Memory);
@@ -36,8 +38,9 @@ sealed class Database : IDisposable
     readonly Tally? tally;
     SqliteTransaction? transaction;
 
-    /// <param name="copy">A good copy, from which comes back what is damaged in the file.</param>
-    /// <param name="tally">Knows how much there must be.</param>
+    /// <summary>Opens a database. Creates the file if it does not exist, and updates it if an older version wrote it.</summary>
+    /// <param name="copy">A good copy from which damaged data is restored; null if nothing should be restored.</param>
+    /// <param name="tally">The number of changes that the database must have at least; null if this is not checked.</param>
     public Database(string file, string? copy = null, Tally? tally = null)
     {
         this.tally = tally;
@@ -46,18 +49,18 @@ sealed class Database : IDisposable
         {
             connection.Open();
             connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
-            // By the other name SQLite would not look at the row, but take the sum from the index.
+            // The same function under a second name. SQLite could take the value of "sum_of_row" from an index without reading the row.
             connection.CreateFunction<long>("sum_of_found", SumOf, isDeterministic: true);
-            // Two games would undo what the other does.
+            // Lock the file, because two games would overwrite each other's changes.
             Run("PRAGMA locking_mode = EXCLUSIVE");
             if (File.Exists(copy) && !IsWhole()) Mend(copy);
             int version = Check();
             Run("PRAGMA journal_mode = WAL");
-            // What was acknowledged survives a power cut.
+            // Write each change to the disk at once, so that confirmed changes survive a power cut.
             Run("PRAGMA synchronous = FULL");
             Update(version);
             Settle();
-            // Of a file that has just begun nothing can be missing.
+            // A file that was only now created cannot have lost any changes.
             if (version > 0 && tally?.Misses(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
         }
         catch (SqliteException error)
@@ -66,7 +69,7 @@ sealed class Database : IDisposable
             throw new DatabaseException(error.SqliteErrorCode switch
             {
                 Failed or Corrupt => DatabaseProblem.Damaged,
-                // The file's head alone says so.
+                // The file can be written, although SQLite says the opposite. So the header of the file is damaged.
                 ReadOnly when error.SqliteExtendedErrorCode == ReadOnly && CanWrite(file) => DatabaseProblem.Damaged,
                 DiskError when error.SqliteExtendedErrorCode == EndsTooEarly => DatabaseProblem.Damaged,
                 NotADatabase => DatabaseProblem.Foreign,
@@ -80,7 +83,7 @@ sealed class Database : IDisposable
             Dispose();
             throw;
         }
-        // What is damaged can be anything, such as no number where there is always one.
+        // Damaged data can cause any exception, for example if a column contains text instead of a number.
         catch (Exception error)
         {
             Dispose();
@@ -88,7 +91,7 @@ sealed class Database : IDisposable
         }
     }
 
-    /// <summary>All that a file holds, in memory alone: for somebody who wants to play where nothing can be written.</summary>
+    /// <summary>Copies a database file into memory. This lets the player play although the file cannot be written. All changes are lost at the end.</summary>
     public static Database Unkept(string file)
     {
         var memory = new Database(Memory);
@@ -103,7 +106,7 @@ sealed class Database : IDisposable
         return memory;
     }
 
-    /// <summary>All of it happens or, when it throws, nothing.</summary>
+    /// <summary>Carries out all changes of a function in one transaction. If the function throws, none of its changes remain.</summary>
     public T InTransaction<T>(Func<T> work)
     {
         using var running = transaction = connection.BeginTransaction();
@@ -119,7 +122,7 @@ sealed class Database : IDisposable
         finally { transaction = null; }
     }
 
-    /// <summary>Does something with a good copy at hand, whose tables are called "good.name". All of it happens, or nothing.</summary>
+    /// <summary>Carries out a function in one transaction while a good copy is open too. In SQL, the tables of the copy are called "good.name".</summary>
     public T Beside<T>(string copy, Func<T> work)
     {
         Run("ATTACH ?1 AS good", copy);
@@ -127,25 +130,28 @@ sealed class Database : IDisposable
         finally { Run("DETACH good"); }
     }
 
-    /// <summary>Everything in it is as it was written.</summary>
+    /// <summary>Returns whether SQLite finds no damage in the database.</summary>
     public bool IsWhole(string database = "main") => Find<string>($"PRAGMA {database}.integrity_check(1)") == "ok";
 
     public List<string> ColumnsOf(string table, string database = "main") => Read("SELECT name FROM pragma_table_info(?1, ?2)", row => row.GetString(0), table, database);
 
-    /// <summary>Brings what is in the journal into the file itself, which tells when something is missing.</summary>
+    /// <summary>
+    /// Writes the changes from the journal into the database file. Damage to the file is noticed, but SQLite silently ignores damaged parts of the journal.
+    /// </summary>
     public void Settle() => Run("PRAGMA wal_checkpoint(TRUNCATE)");
 
-    /// <summary>Writes all of it, as it is now, into a new file.</summary>
+    /// <summary>Writes a copy of the whole database into a new file.</summary>
     public void CopyTo(string file) => Run("VACUUM INTO ?1", file);
 
-    /// <returns>How many rows it changed.</returns>
+    /// <summary>Carries out an SQL command.</summary>
+    /// <returns>The number of rows that were changed.</returns>
     public int Run(string sql, params ReadOnlySpan<object?> values)
     {
         using var command = Prepare(sql, values);
         return command.ExecuteNonQuery();
     }
 
-    /// <summary>The first value of the first row, or nothing.</summary>
+    /// <summary>Returns the first value of the first row. If there is no row or the value is null, returns the default value of the type.</summary>
     public T? Find<T>(string sql, params ReadOnlySpan<object?> values)
     {
         using var command = Prepare(sql, values);
@@ -179,7 +185,10 @@ sealed class Database : IDisposable
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return false; }
     }
 
-    /// <summary>SQLite writes beside a file even to read it, and so it gets a copy in a place where it can.</summary>
+    /// <summary>
+    /// Copies a file that may be write-protected into a connection. SQLite must write beside a file even to read it, so the file is first copied to a
+    /// temporary folder.
+    /// </summary>
     static void ReadCopy(string file, SqliteConnection into)
     {
         var folder = Directory.CreateTempSubdirectory("quorlane");
@@ -195,7 +204,7 @@ sealed class Database : IDisposable
         finally { folder.Delete(recursive: true); }
     }
 
-    /// <summary>Values fill "?1", "?2" and so on.</summary>
+    /// <summary>Creates an SQL command. The values take the places of "?1", "?2" and so on.</summary>
     SqliteCommand Prepare(string sql, ReadOnlySpan<object?> values)
     {
         var command = connection.CreateCommand();
@@ -207,8 +216,8 @@ sealed class Database : IDisposable
 
     string Form => Find<string>("SELECT group_concat(sql, ';') FROM (SELECT sql FROM sqlite_schema ORDER BY name)") ?? "";
 
-    /// <summary>Changes nothing, since the file may be somebody else's.</summary>
-    /// <returns>How many steps it has gone already.</returns>
+    /// <summary>Checks whether the file is an undamaged database of this game. It changes nothing, because the file may belong to another program.</summary>
+    /// <returns>The number of schema steps that the file already has.</returns>
     int Check()
     {
         if (!IsWhole()) throw new DatabaseException(DatabaseProblem.Damaged);
@@ -220,14 +229,16 @@ sealed class Database : IDisposable
         throw new DatabaseException(version == Schema.Steps.Count || isOfToday ? DatabaseProblem.Damaged : DatabaseProblem.Newer);
     }
 
-    /// <summary>Brings an older file to the form of today. Each start writes something, so that whoever cannot save hears of it now.</summary>
+    /// <summary>
+    /// Brings an older file to the present version. Also writes something if the version is the same, so that a write-protected file is noticed at the start.
+    /// </summary>
     void Update(int version)
     {
         InTransaction(() =>
         {
             if (version < Schema.Steps.Count)
             {
-                // A step can change any table.
+                // Remove the checksums, because a step can change any table.
                 Unseal();
                 foreach (string step in Schema.Steps.Skip(version)) Run(step);
                 Seal();
@@ -236,24 +247,30 @@ sealed class Database : IDisposable
         });
     }
 
-    /// <summary>Lets only those go back to the copy who have something that is not as it was written.</summary>
+    /// <summary>
+    /// Repairs a damaged database. Players with damaged data go back to their state in the good copy, and all others keep their data. Throws an exception if
+    /// the copy does not have all of these players.
+    /// </summary>
     void Mend(string copy) => Beside(copy, () =>
     {
         var players = SealedTables.SelectMany(FindDamaged).Distinct().ToList();
         if (!players.TrueForAll(player => Belongings.AreKept(this, player))) throw new DatabaseException(DatabaseProblem.Damaged);
         Unseal();
-        // By a damaged index not all of their rows would be found.
+        // Rebuild the indexes first. With a damaged index, some rows of a player would not be found.
         Run("REINDEX");
         Belongings.GoBack(this, players);
         Seal();
         return true;
     });
 
-    /// <summary>Those to whom rows belong that are not as the table's index of sums has them, or that only the index still has; 0 when they are not one player's.</summary>
+    /// <summary>
+    /// Returns the players to whom damaged or lost rows of a table belong. A row is damaged if its checksum is not in the index of checksums, and lost if
+    /// only the index still has it. Returns 0 for rows that do not belong to a single player.
+    /// </summary>
     List<int> FindDamaged(string table)
     {
         string columns = string.Join(", ", ColumnsOf(table)), owner = Belongings.Tables.Contains(table) ? "player" : "0";
-        // An index knows no more of a lost row than its key.
+        // For a lost row, the index contains only the primary key. So the player is known only if the column is a part of the key.
         string keeper = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, owner) ? owner : "0";
         return Read($"""
             SELECT owner FROM (SELECT {owner} AS owner, sum_of_found({columns}) AS sum FROM {table} NOT INDEXED)
@@ -267,7 +284,7 @@ sealed class Database : IDisposable
 
     IEnumerable<string> SealedTables => Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)).Except(Schema.Unsealed);
 
-    /// <summary>Gives each table an index of the sums of its rows. By it SQLite's own check finds every row that is not as it was written.</summary>
+    /// <summary>Adds an index with the checksums of all rows to each table. With this index, the usual check of SQLite finds every damaged row.</summary>
     void Seal()
     {
         foreach (string table in SealedTables) Run($"CREATE INDEX {table}_seal ON {table} (sum_of_row({string.Join(", ", ColumnsOf(table))}))");
@@ -278,7 +295,7 @@ sealed class Database : IDisposable
         foreach (string seal in Read("SELECT name FROM sqlite_schema WHERE name LIKE '%_seal'", row => row.GetString(0))) Run($"DROP INDEX {seal}");
     }
 
-    /// <summary>The same on every machine, whatever its language.</summary>
+    /// <summary>Returns the checksum of a row. It is the same on all machines, whatever their language.</summary>
     static long SumOf(object?[] row) =>
         BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', row.Select(value => Convert.ToString(value, CultureInfo.InvariantCulture))))));
 }

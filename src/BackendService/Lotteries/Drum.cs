@@ -4,19 +4,21 @@ using Quorlane.Rules;
 namespace Quorlane.BackendService.Lotteries;
 
 /// <summary>
-/// 10,000 lots, of which a draw takes one and puts it back. The guide tells how many there are of each, so its hundredths of a percent are what is drawn with.
+/// The drum of a lottery with 10,000 lots. Each draw takes one lot and puts it back. The game's guide shows the number of lots as a percentage with two
+/// decimals, so the shown chances are exact.
 /// </summary>
 sealed class Drum
 {
     public const int Size = 10_000;
 
-    /// <summary>Whoever is featured has so many times the lots of others of the same rarity.</summary>
+    /// <summary>How many lots a featured character has for each lot of another character of the same rarity.</summary>
     const int Favour = 3;
 
     static readonly Lazy<ILookup<string, Row>> rows = new(() => TableReader.Read<Row>("server/drums").ToLookup(row => row.Drum));
 
-    /// <param name="name">What content/tables/server/drums.tsv calls it.</param>
-    /// <param name="surely">The lowest rarity in it; its lots take the place of all lower ones.</param>
+    /// <summary>Fills the drum of a lottery.</summary>
+    /// <param name="name">The name of the drum in content/tables/server/drums.tsv.</param>
+    /// <param name="surely">The lowest rarity in the drum. The lots of lower rarities are given to this rarity.</param>
     public Drum(string name, Lottery lottery, int surely = 0)
     {
         Name = $"{lottery.Id}_{(surely > 0 ? "fixed" : "all")}";
@@ -25,7 +27,7 @@ sealed class Drum
         Lots = [.. kept.SelectMany(row => Share(row, lottery.PickupCreatures))];
     }
 
-    /// <summary>By it the game asks what can be drawn.</summary>
+    /// <summary>The name by which the game asks for the content of the drum.</summary>
     public string Name { get; }
     public IReadOnlyList<Lot> Lots { get; }
 
@@ -35,10 +37,10 @@ sealed class Drum
         return Lots.First(lot => (at -= lot.Count) < 0);
     }
 
-    /// <summary>A number of lots as a share of the drum.</summary>
+    /// <summary>Returns a number of lots as a percentage of the drum.</summary>
     public static string Percent(int lots, int decimals) => (100m * lots / Size).ToString($"F{decimals}", CultureInfo.InvariantCulture) + "%";
 
-    /// <summary>What does not divide evenly goes to the first of them, lot by lot.</summary>
+    /// <summary>Distributes the lots of a rarity among its characters. Lots that are left over go to the first characters, one each.</summary>
     static IEnumerable<Lot> Share(Row row, string[] featured)
     {
         int[] parts = Array.ConvertAll(row.Who, who => featured.Contains(who) ? Favour : 1);
@@ -49,5 +51,6 @@ sealed class Drum
     sealed record Row(string Drum, int Rarity, int Lots, string[] Who);
 }
 
-/// <param name="Count">How many there are of it in the drum.</param>
+/// <summary>A prize in a drum.</summary>
+/// <param name="Count">The number of lots in the drum that win this prize.</param>
 sealed record Lot(Award Gives, int Rarity, int Count);

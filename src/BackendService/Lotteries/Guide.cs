@@ -2,13 +2,13 @@ using Quorlane.BackendService.Shop;
 
 namespace Quorlane.BackendService.Lotteries;
 
-/// <summary>Tells players what they can draw, and opens new boxes for them.</summary>
+/// <summary>Requests about the prizes that players can draw and about their boxes.</summary>
 sealed class Guide : Area
 {
     static readonly Lazy<Dictionary<string, Drum>> drums = new(() =>
         Product.All.SelectMany(product => product.Lots?.Drums ?? []).DistinctBy(drum => drum.Name).ToDictionary(drum => drum.Name));
 
-    /// <summary>Everything in a drum, with its odds.</summary>
+    /// <summary>Returns all prizes in a drum, with their chances in percent.</summary>
     public object GetItemSetRecord(string itemSetName, int itemProbabilityDisplayDigit, int groupKeyProbabilityDisplayDigit)
     {
         var lots = (drums.Value.GetValueOrDefault(itemSetName) ?? throw new RefusedException("ILLEGAL_ARGUMENT")).Lots;
@@ -24,7 +24,7 @@ sealed class Guide : Area
         };
     }
 
-    /// <summary>A full box.</summary>
+    /// <summary>Returns the content of a full box.</summary>
     public object GetLotBoxMaster(int boxId, int round) => new
     {
         box_master = new
@@ -37,7 +37,7 @@ sealed class Guide : Area
         },
     };
 
-    /// <summary>What is left in the player's own.</summary>
+    /// <summary>Returns what is left in the player's own box.</summary>
     public object GetLotBoxForPlayer(int boxId)
     {
         var box = Open(boxId);

@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Lotteries;
 
-/// <summary>One player's box of a lottery. A lot that was drawn is gone, and when the box is empty there may be another one.</summary>
+/// <summary>The box of one player in a lottery. Unlike in a drum, a drawn lot does not come back. When the box is empty, the player can open the next one.</summary>
 sealed class LotBox(Database data, int player, int product, int lottery)
 {
     static readonly Lazy<Segment[]> segments = new(() => TableReader.Read<Segment>("server/boxes"));
@@ -30,7 +30,9 @@ sealed class LotBox(Database data, int player, int product, int lottery)
         return drawn;
     }
 
-    /// <summary>Opens the next box. Who asks twice stays where they are.</summary>
+    /// <summary>
+    /// Opens the next box. Refuses the request if the present one is not empty or is the last one. So the same request sent twice opens only one box.
+    /// </summary>
     public void Renew()
     {
         int round = Round;
@@ -39,7 +41,7 @@ sealed class LotBox(Database data, int player, int product, int lottery)
     }
 }
 
-/// <summary>Lots that bring the same thing.</summary>
-/// <param name="Id">Players' boxes are kept by it, so it stays what it is.</param>
-/// <param name="Lots">How many there are in a full box.</param>
+/// <summary>All lots of a box that win the same prize.</summary>
+/// <param name="Id">The number under which the database counts the drawn lots of players. It must never change.</param>
+/// <param name="Lots">The number of these lots in a full box.</param>
 sealed record Segment(int Id, int Lottery, int Round, int Lots, Award Gives);

@@ -3,20 +3,20 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.BackendService.Lotteries;
 
-/// <summary>A lottery that is open for a while, as content/tables/server/lotteries.tsv tells of it.</summary>
-/// <param name="Id">Ends in 00. Its products count on from there.</param>
-/// <param name="Lottery">The row of gacha_ctrl.tsv that shows it.</param>
-/// <param name="One">The price of one draw; 0 when there are only ten at once.</param>
-/// <param name="Ten">The price of ten at once; 0 when there is only one at a time.</param>
-/// <param name="Drum">What is drawn from; none for a box.</param>
-/// <param name="BuyLimit">How often each product can be had; 0 for any number.</param>
-/// <param name="Opens">Nothing for a lottery that is always open.</param>
+/// <summary>A lottery for a certain time. Offers are rows of content/tables/server/lotteries.tsv.</summary>
+/// <param name="Id">The number of the offer, which ends in 00. The products of the offer have the numbers after it.</param>
+/// <param name="Lottery">The number of the row in gacha_ctrl.tsv that describes the lottery.</param>
+/// <param name="One">The price of a single draw; 0 if players can only draw ten at once.</param>
+/// <param name="Ten">The price of ten draws at once; 0 if players can only draw one at a time.</param>
+/// <param name="Drum">The name of the drum; empty if the lottery has a box.</param>
+/// <param name="BuyLimit">How often a player can buy each product; 0 for no limit.</param>
+/// <param name="Opens">The first day; empty if the lottery is always open.</param>
 sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, string Drum, int BuyLimit, string Opens, string Closes)
 {
     const int AtOnce = Lots.MaxAtOnce, Hidden = 20;
     const string FirstDay = "2020-01-01", LastDay = "2099-12-31";
 
-    /// <summary>What can be bought of all lotteries.</summary>
+    /// <summary>The products of all lotteries.</summary>
     public static IEnumerable<Product> Products => TableReader.Read<Offer>("server/lotteries").SelectMany(offer => offer.Sell());
 
     IEnumerable<Product> Sell()
@@ -32,7 +32,7 @@ sealed record Offer(int Id, int Lottery, EPaymentLabel Label, int One, int Ten, 
             if (price == 0) continue;
             var product = Make(lottery, draws, price);
             yield return product;
-            // Players see these draws again and again, and buy the one that they like.
+            // In some lotteries, players can repeat the draw for free and only buy the result that they like. This needs a second, free product.
             if (lottery.Redrawable)
                 yield return product with
                 {

@@ -4,15 +4,20 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Players;
 
-/// <summary>Prizes in premium currency for what the player has achieved. The game core makes the keys, and each of them counts once.</summary>
+/// <summary>
+/// Requests that give the player jewels or draws for achievements. The game core creates a key for each achievement, and each key counts only once.
+/// </summary>
 sealed class Achievements : Area
 {
-    /// <summary>The amount is the end of the key.</summary>
+    /// <summary>The last three digits of a key are the number of jewels.</summary>
     const int Amounts = 1000;
 
     static readonly Lazy<string> message = new(() => TableReader.ReadByCode<Setting>("server/config")["ACHIEVEMENT_PRIZE_MESSAGE"].Value);
 
-    /// <summary>Lotteries of events count their draws by a currency, which taking part brings. The first lottery of all is a gift in jewels.</summary>
+    /// <summary>
+    /// The lotteries that give free draws, by the key of the achievement. The draws are paid in a currency of the event, and the player gets this currency
+    /// for taking part.
+    /// </summary>
     static readonly Lazy<Dictionary<string, Lottery>> draws = new(() =>
         Lottery.All.Where(lottery => lottery.VcAchievementKey != "").ToDictionary(lottery => lottery.VcAchievementKey));
 
@@ -24,7 +29,8 @@ sealed class Achievements : Area
         return new { achievement_prizes = keys.Select(key => new { key, inventory_ids = new[] { Claim(player, key) } }).ToArray() };
     }
 
-    /// <param name="asReceived">What is won goes into the purse, instead of the present box.</param>
+    /// <summary>Gives the prizes for achievements, and saves the player's data in the same transaction.</summary>
+    /// <param name="asReceived">Whether jewels are added to the balance at once, instead of going into the present box.</param>
     public object ClaimAchievementPrizesAndSave(string[] keys, bool asReceived, JsonObject data)
     {
         int player = Player;
@@ -35,7 +41,7 @@ sealed class Achievements : Area
         return new { balances = Balances(player) };
     }
 
-    /// <summary>Each event begins anew, whatever is left of the one before.</summary>
+    /// <summary>Gives the player the draws of an event. Draws that are left from an earlier event are deleted.</summary>
     void GiveDraws(int player, string key, int currency, int count)
     {
         Mark(player, key);

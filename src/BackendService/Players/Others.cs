@@ -3,13 +3,13 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Players;
 
-/// <summary>What players see of each other.</summary>
+/// <summary>Requests for the data of other players.</summary>
 sealed class Others : Area
 {
-    /// <summary>Everything else is a player's own business.</summary>
+    /// <summary>The sections that other players may read.</summary>
     static readonly string[] open = ["public_data", "rescue_request", "friend_dungeon"];
 
-    /// <summary>Where the values stand by which players are found.</summary>
+    /// <summary>For each search key, the section and the JSON path of the value that is compared.</summary>
     static readonly Dictionary<string, (string Section, string Place)> keys = new()
     {
         [SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL] = ("public_data", "$.home_level"),
@@ -19,12 +19,12 @@ sealed class Others : Area
         [SkConst.SEARCH_KEY_RESCUE_REQUEST_STATE] = ("rescue_request", "$.state"),
     };
 
-    /// <summary>Players who are unknown are left out.</summary>
+    /// <summary>Returns the public data of players. Unknown players are left out.</summary>
     public object GetPlayerData(int[] ids, string[] names) => new { players = Rows(ids, names) };
 
-    /// <summary>Finds others, never whoever asks.</summary>
-    /// <param name="page">From 1 on.</param>
-    /// <param name="ipp">How many a page has.</param>
+    /// <summary>Searches for other players. The player who sends the request is never in the result.</summary>
+    /// <param name="page">The number of the page, from 1 on.</param>
+    /// <param name="ipp">The number of players on each page.</param>
     public object SearchForPlayer(PlayerSearchCriteria criteria, string[] names, PlayerSearchOrder order, int page, int ipp)
     {
         if (!keys.TryGetValue(criteria.Key, out var key) || page < 1 || ipp < 1) throw new RefusedException("ILLEGAL_ARGUMENT", new JsonObject { ["key"] = criteria.Key });

@@ -2,13 +2,15 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Presents;
 
-/// <summary>What comes with the first visit of each day: a card that fills day by day, and others at festivals.</summary>
+/// <summary>
+/// Requests about login bonuses, the presents for the first visit of each day. There is a card that fills day by day, and there are more cards at festivals.
+/// </summary>
 sealed class LoginBonuses : Area
 {
-    /// <summary>The game shows so many days on a card.</summary>
+    /// <summary>The number of days on a card.</summary>
     public const int Days = 10;
 
-    /// <summary>All cards without dates are one bonus: players fill them one after the other.</summary>
+    /// <summary>The number of the usual login bonus. It contains all cards without dates, which the player fills one after the other.</summary>
     const int Usual = 1;
 
     static readonly Lazy<Card[]> cards = new(() => TableReader.Read<Card>("server/login_cards"));
@@ -26,7 +28,8 @@ sealed class LoginBonuses : Area
         login_bonuses = FindOffers().Where(offer => ids.Contains(offer.Id)).Select(offer => new { id = offer.Id, can_receive_next = offer.IsDue }),
     };
 
-    /// <param name="allPrizes">False for the next one alone.</param>
+    /// <summary>Returns the prizes of a login bonus.</summary>
+    /// <param name="allPrizes">Whether to return all prizes, or only the next one.</param>
     public object GetLoginBonusRecord(int id, int page, int ipp, bool allPrizes = true)
     {
         var offer = FindOffers().Find(offer => offer.Id == id) ?? throw new RefusedException("ILLEGAL_ARGUMENT");
@@ -38,8 +41,8 @@ sealed class LoginBonuses : Area
         return Page("login_bonus_prizes", prizes.Count, page, ipp, [.. prizes.Skip((int)Skipped(page, ipp)).Take(ipp)]);
     }
 
-    /// <summary>Counts the visit of today, and puts what it brings into the present box.</summary>
-    /// <param name="ids">For which bonuses; all when there are none.</param>
+    /// <summary>Counts today's visit, and puts its prizes into the present box.</summary>
+    /// <param name="ids">The login bonuses for which the visit counts; null or empty for all.</param>
     public object IncrementLoginCount(int[]? ids = null)
     {
         int player = Player;
@@ -59,7 +62,7 @@ sealed class LoginBonuses : Area
         };
     }
 
-    /// <summary>How often the player has been here on different days.</summary>
+    /// <summary>Returns on how many days the player has visited the game.</summary>
     internal static int CountVisits(Database data, int player) => data.Find<int>("SELECT count FROM login_bonuses WHERE player = ?1 AND bonus = ?2", player, Usual);
 
     object Tell(Offer offer) => new
@@ -77,7 +80,7 @@ sealed class LoginBonuses : Area
         {
             var period = Period.Of(card.OpenedAt, card.ClosedAt, Today);
             if (!period.Has(Today)) continue;
-            // What comes again each year begins anew with it.
+            // A festival comes again each year. Only visits since its first day count.
             int since = (int)(period.Opens - DateTime.UnixEpoch).TotalDays;
             var (count, isDue) = FindVisits(player, card.Id, since);
             offers.Add(new(card.Id, card, period, count, isDue && count < card.Prizes.Length, since));
@@ -85,7 +88,7 @@ sealed class LoginBonuses : Area
         return offers;
     }
 
-    /// <summary>A full card stays until the next day.</summary>
+    /// <summary>Returns the present card of the usual login bonus. A full card stays until the next day.</summary>
     Offer FindUsual(int player)
     {
         var usual = Array.FindAll(cards.Value, card => card.OpenedAt == "");
@@ -94,18 +97,23 @@ sealed class LoginBonuses : Area
         return new(Usual, usual[filled % usual.Length], new(DateTime.UnixEpoch, Today.AddYears(1)), count - filled * Days, isDue, 0);
     }
 
-    /// <returns>How many visits count, and whether one of today would. Nobody waits for a later day that only a wrong clock has shown.</returns>
+    /// <summary>Returns the player's visits for a login bonus.</summary>
+    /// <returns>
+    /// The number of visits, and whether a visit today still counts. If the last visit lies in the future, the clock was wrong, and today counts too.
+    /// </returns>
     (int Count, bool IsDue) FindVisits(int player, int bonus, int since) => Data.Read(
         "SELECT count, day, since FROM login_bonuses WHERE player = ?1 AND bonus = ?2",
         row => (row.GetInt32(2) == since ? row.GetInt32(0) : 0, row.GetInt32(1) != Day), player, bonus) is [var visits] ? visits : (0, true);
 
     static long SecondsOf(DateTime inJapan) => (long)(inJapan - Japan - DateTime.UnixEpoch).TotalSeconds;
 
-    /// <param name="OpenedAt">Empty for a usual card.</param>
-    /// <param name="Prizes">One for each day.</param>
+    /// <summary>A row of login_cards.tsv.</summary>
+    /// <param name="OpenedAt">The first day of the festival; empty for a card of the usual login bonus.</param>
+    /// <param name="Prizes">The prizes, one for each day.</param>
     sealed record Card(int Id, string Name, string Description, string OpenedAt, string ClosedAt, Award[] Prizes);
 
-    /// <param name="Count">How many of the card's days have been received.</param>
-    /// <param name="Since">The day since which visits count.</param>
+    /// <summary>A login bonus that the player can have today.</summary>
+    /// <param name="Count">How many days of the card are filled.</param>
+    /// <param name="Since">The number of the day from which visits count, in days since 1970; 0 for the usual login bonus.</param>
     sealed record Offer(int Id, Card Card, Period Period, int Count, bool IsDue, int Since);
 }

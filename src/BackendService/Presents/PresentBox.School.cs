@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Presents;
 
-// The school thinks of its players: when they are new, come often or have grown, on feast days, and in the month of their birthday.
+// Gifts that the school gives by itself, as presents: to new players, for many visits or a high level, on feast days, and in the month of the player's birthday.
 sealed partial class PresentBox
 {
     static readonly Lazy<SchoolGift[]> gifts = new(() => TableReader.Read<SchoolGift>("server/gifts"));
@@ -29,10 +29,14 @@ sealed partial class PresentBox
         GivePresent(player, gift.Gives, gift.Message, SkConst.INV_ID_DEFAULT_ITEM);
     }
 
-    /// <param name="Needs">Such as "visits 7", "level 10" or "birthday"; empty when everybody gets it.</param>
+    /// <summary>A row of gifts.tsv.</summary>
+    /// <param name="Needs">The condition for the gift, such as "visits 7", "level 10" or "birthday"; empty if all players get it.</param>
     sealed record SchoolGift(string Code, string Message, Award Gives, string OpenedAt, string ClosedAt, string Needs)
     {
-        /// <summary>Feasts and birthdays come again each year, everything else comes once. None on other days than its own.</summary>
+        /// <summary>
+        /// Returns a text that is added to the code of the gift, so that each player gets it once a year or only once. Gifts for feast days and birthdays
+        /// come again each year, so their text contains the year. Null if the gift is not given today.
+        /// </summary>
         public string? FindYear(DateTime today)
         {
             if (OpenedAt == "") return Needs == "birthday" ? $" {today.Year}" : "";

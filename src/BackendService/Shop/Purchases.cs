@@ -4,10 +4,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Shop;
 
-/// <summary>What can be bought, and buying it. Whoever is refused has paid nothing.</summary>
+/// <summary>Requests that list products and sell them. If a request is refused, the player has paid nothing.</summary>
 sealed class Purchases : Area
 {
-    /// <summary>What is on sale now.</summary>
+    /// <summary>Returns the products that are on sale now.</summary>
     public object GetPaymentProduct(ProductCriteria criteria, int page, int ipp)
     {
         int player = Player;
@@ -17,7 +17,7 @@ sealed class Purchases : Area
         return Page("products", offered.Count, page, ipp, [.. offered.Skip(skipped).Take(ipp).Select(product => Describe(player, product))]);
     }
 
-    /// <summary>What was bought waits in the present box, until the game saves that it was taken.</summary>
+    /// <summary>Sells a product. The goods wait in the present box until the game saves that the player has taken them.</summary>
     public object Purchase(int id, int quantity, int currencyId)
     {
         int player = Player;
@@ -30,7 +30,10 @@ sealed class Purchases : Area
         };
     }
 
-    /// <summary>For what the game has done already: it is paid and kept, or neither.</summary>
+    /// <summary>
+    /// Sells something that the game has already handed over, and saves the player's data in the same transaction. So the player never pays without keeping
+    /// the goods, or keeps them without paying.
+    /// </summary>
     public object PurchaseAndSave(int productId, int quantity, int currencyId, JsonObject data)
     {
         int player = Player;
@@ -40,7 +43,9 @@ sealed class Purchases : Area
         return new { balances = Balances(player) };
     }
 
-    /// <summary>Draws without a sale: what the game itself is paid for, or what the player only looks at.</summary>
+    /// <summary>
+    /// Draws prizes without selling them. The game itself takes the price, or the player may repeat the draw and buys only the result that he likes.
+    /// </summary>
     public object GetNormalLotItems(int productId, int quantity)
     {
         int player = Player;
@@ -54,7 +59,10 @@ sealed class Purchases : Area
         return new { items = drawn.Select(one => new { item_name = NameOf(one), item_value = (int)TypeOf(one), item_count = one.Count }).ToArray() };
     }
 
-    /// <summary>The game has handed over what was seen last. It is paid once, and stands among what was received.</summary>
+    /// <summary>
+    /// Called when the player buys the result of the last free draw. The game has already handed over the prizes, so they are noted as presents that were
+    /// received.
+    /// </summary>
     void KeepDraw(int player, Product product)
     {
         string drawn = Data.Find<string?>("DELETE FROM draws_seen WHERE player = ?1 AND lottery = ?2 RETURNING drawn", player, product.Group)
@@ -77,7 +85,7 @@ sealed class Purchases : Area
         return product;
     }
 
-    /// <summary>What was earned goes first.</summary>
+    /// <summary>Takes the price from the player's balance. Currency that the player got for free is used first.</summary>
     void Charge(int player, int currency, long price)
     {
         if (Data.Run("UPDATE balances SET free = free - min(free, ?3), paid = paid - (?3 - min(free, ?3)) WHERE player = ?1 AND currency = ?2 AND free + paid >= ?3",

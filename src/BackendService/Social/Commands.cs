@@ -4,7 +4,7 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Messages that change something for their receiver. Nobody can give more than the game does.</summary>
+/// <summary>Checks messages that give something to their receiver. No player can give more points than the game allows.</summary>
 static class Commands
 {
     public static void Check(JsonObject command)

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Players who know each other, and those who would like to.</summary>
+/// <summary>Requests about friends and friend requests.</summary>
 sealed class Friends : Area
 {
-    /// <summary>More than all levels and extensions together give.</summary>
+    /// <summary>The highest number of friends. A player cannot reach it even with all levels and extensions.</summary>
     const int MaxFriends = 300;
 
     public object GetFriends(int page, int ipp) => Page("friends", CountFriends(Player), page, ipp, Data.Read(
@@ -23,7 +23,8 @@ sealed class Friends : Area
         "SELECT sender, sent FROM friend_requests WHERE receiver = ?1 ORDER BY sent DESC, sender LIMIT ?2 OFFSET ?3",
         row => (object)new { player = new { id = row.GetInt32(0) }, created_at = row.GetInt64(1) }, Player, ipp, Skipped(page, ipp)));
 
-    /// <param name="autoAcception">When the other has asked already, both become friends at once.</param>
+    /// <summary>Sends a friend request to a player.</summary>
+    /// <param name="autoAcception">Whether the two become friends at once if the other player has already sent a request.</param>
     public object SendFriendRequest(int id, bool autoAcception)
     {
         int player = Player;
@@ -70,7 +71,7 @@ sealed class Friends : Area
         return new { friend_count = CountFriends(player) };
     }
 
-    /// <summary>Those who are no friends any more are left out of the reply.</summary>
+    /// <summary>Marks friends as favourites or removes the mark. Players who are no longer friends are left out of the reply.</summary>
     public object SetFriendsFavoriteValue(int[] playerIds, int favorite)
     {
         int player = Player;
@@ -83,7 +84,7 @@ sealed class Friends : Area
 
     public object GetFriendsLimit() => new { friend_limit = LimitOf(Player) };
 
-    /// <summary>Whoever has had room for friends keeps it.</summary>
+    /// <summary>Extends the number of friends that the player can have. It can never be lowered.</summary>
     public object SetFriendsLimit(int friendLimit)
     {
         int player = Player;

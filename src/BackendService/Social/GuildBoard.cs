@@ -2,12 +2,12 @@ using Quorlane.BackendService.Support;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>The board on which the members of a guild write to each other.</summary>
+/// <summary>Requests about the board on which the members of a guild write notes to each other.</summary>
 sealed class GuildBoard : GuildArea
 {
     const int NotesKept = 100, LongestNote = 100;
 
-    /// <summary>The newest first.</summary>
+    /// <summary>Returns a page of notes, the newest first.</summary>
     public object GetGuildNotes(int page, int ipp)
     {
         int guild = OwnGuild;

@@ -1,11 +1,11 @@
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Who is in a guild, who would like to be, and who leads it.</summary>
+/// <summary>Requests about the members of a guild, about players who want to join, and about the master.</summary>
 sealed class GuildMembers : GuildArea
 {
     enum Status { None, Asked, Member }
 
-    /// <summary>Whoever waits for an answer is told which guild was asked.</summary>
+    /// <summary>Returns the player's guild and points. If the player has asked to join a guild and waits for an answer, the reply contains that guild.</summary>
     public object GetMyGuildStatus()
     {
         int player = Player, asked = Asked(player);
@@ -22,7 +22,7 @@ sealed class GuildMembers : GuildArea
 
     public object GetMyGuildMembers() => GetGuildMembers(OwnGuild);
 
-    /// <summary>Its master first, then by how long they have been in it.</summary>
+    /// <summary>Returns the members of a guild: first its master, then the others by how long they have been members.</summary>
     public object GetGuildMembers(int guildId) => new
     {
         members = Data.Read("SELECT player, since FROM guild_members WHERE guild = ?1 ORDER BY player <> ?2, since, player",
@@ -70,7 +70,7 @@ sealed class GuildMembers : GuildArea
         Part(player_id, Farewell.Expelled);
     }
 
-    /// <summary>Whoever has been there for longest leads the guild from now on.</summary>
+    /// <summary>Makes the member who has been in the guild for longest its new master.</summary>
     public object ResignGuildMaster()
     {
         int guild = LedGuild;

@@ -1,11 +1,13 @@
 namespace Quorlane.BackendService.Social;
 
-/// <summary>The points by which a guild grows: its members get some for each day on which they play, and give them to it.</summary>
+/// <summary>
+/// Requests about guild points. Players get some of them on each day on which they play. When they give them to their guild, it reaches higher levels.
+/// </summary>
 sealed class GuildPoints : GuildArea
 {
     const int PointsADay = 10;
 
-    /// <summary>Grants a point for having played, up to a limit for each day.</summary>
+    /// <summary>Gives the player a guild point for having played. There is a limit for each day.</summary>
     public object ClaimGuildPoint()
     {
         int player = Player, day = DayOf(Today);
@@ -17,7 +19,7 @@ sealed class GuildPoints : GuildArea
         return new { point = point + 1, daily_point = today + 1 };
     }
 
-    /// <summary>The player's own points become the guild's.</summary>
+    /// <summary>Takes guild points from the player and gives them to the guild.</summary>
     public object DonateGuildPoint(int point)
     {
         int player = Player, guild = OwnGuild;

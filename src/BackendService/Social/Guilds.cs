@@ -2,12 +2,12 @@ using Quorlane.BackendService.Support;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Guilds, how they are founded, and what everybody can read of them.</summary>
+/// <summary>Requests that found, change, find and dissolve guilds.</summary>
 sealed class Guilds : GuildArea
 {
     const int LongestName = 16, LongestDescription = 100;
 
-    /// <summary>What a guild can stand for. Each has the number of its row.</summary>
+    /// <summary>The aims that a guild can choose. The number of an aim is its row, from 1 on.</summary>
     static readonly Lazy<Policy[]> policies = new(() => TableReader.Read<Policy>("server/guild_policies"));
 
     sealed record Policy(string Name, string Description, int Icon);
@@ -20,7 +20,10 @@ sealed class Guilds : GuildArea
     public object GetMyGuildRecord() => GetGuildRecord(OwnGuild);
     public object GetGuildRecord(int guildId) => Find("id = ?1", guildId) is [var guild] ? guild : throw new RefusedException("GUILD_NOT_FOUND");
 
-    /// <summary>Those that have changed last come first. Nobody finds one whose master plays nowhere any more, and could let nobody in.</summary>
+    /// <summary>
+    /// Searches for guilds. Those that have changed last come first. Guilds whose master no longer plays on any device are left out, because no player could
+    /// let new members in.
+    /// </summary>
     public object SearchGuilds(GuildSearchCriteria criteria, int page, int ipp) => new
     {
         guilds = Find("""

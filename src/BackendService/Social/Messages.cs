@@ -2,14 +2,17 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>What the games of players leave for each other. A message stays until its receiver has dealt with it, and deletes it together with the result.</summary>
+/// <summary>
+/// Messages that the games of players send to each other, for example to thank for help. A message stays until the game of its receiver has handled it. The
+/// game then deletes the message and saves the result in one transaction.
+/// </summary>
 sealed class Messages : Area
 {
     public object GetMessageQueues(MessageCriteria criteria, int ipp)
     {
         int player = Player;
         Data.Run("DELETE FROM messages WHERE receiver = ?1 AND expires <= ?2", player, LongAgo);
-        // Whoever waits for rescue looks again and again, and others see that they are still there.
+        // A player who waits for rescue keeps asking for messages. Note the time, so that rescuers see that the player is still there.
         Data.Run("UPDATE players SET updated = ?2 WHERE id = ?1 AND updated < ?2", player, Time);
         return new
         {
@@ -24,8 +27,9 @@ sealed class Messages : Area
         };
     }
 
-    /// <param name="message">A JSON object.</param>
-    /// <param name="expiredAt">Seconds since 1970, or empty when it stays until it is read.</param>
+    /// <summary>Sends a message to several players.</summary>
+    /// <param name="message">The message as a JSON object.</param>
+    /// <param name="expiredAt">When the message expires, in Unix seconds; empty if it stays until it is read.</param>
     public void SendMessageQueues(int[] playerIds, string message, int? label, string expiredAt, bool serverDeleteFlag)
     {
         int player = Player;
@@ -48,7 +52,7 @@ sealed class Messages : Area
         return new { balances = Balances(Player) };
     }
 
-    /// <summary>Those that are gone already do not matter.</summary>
+    /// <summary>Deletes messages. Ignores those that are already deleted.</summary>
     public object DeleteMessageQueues(int[] ids)
     {
         int player = Player;
@@ -63,7 +67,10 @@ sealed class Messages : Area
         return new { message_queue_count = Waiting, balances = Balances(Player) };
     }
 
-    /// <summary>Only who has set out for a party can bring it back, and each rescue is thanked for once. The sender's save must not fail for it.</summary>
+    /// <summary>
+    /// Returns whether a message about a rescue is not true. Only a player who has set out for a party can report its rescue, and each rescue is thanked for
+    /// only once. Such messages are left out without an error, so that the sender's data is still saved.
+    /// </summary>
     bool IsFalseClaim(JsonObject command, int sender, int receiver) => (string?)command["kind"] switch
     {
         SkConst.IM_KIND_START_RESCUING or SkConst.IM_KIND_SUCCEED_RESCUING => !SharedResources.IsRescuer(Data, (int)command["int_val1"]!, receiver, sender),

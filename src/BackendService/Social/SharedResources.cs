@@ -3,14 +3,14 @@ using System.Text.Json.Nodes;
 namespace Quorlane.BackendService.Social;
 
 /// <summary>
-/// Things that everybody can see and write to for a while: calls for help, which are open as long as their value is "0", and what a guild does together,
-/// where its members take from one number.
+/// Shared resources, to which other players can send messages for a certain time. There are two types. A call for help is open as long as its value is "0". A
+/// mission of a guild has a number as its value, from which the members take points.
 /// </summary>
 sealed class SharedResources : Area
 {
     const string Open = SkConst.SR_VALUE_OPEN, Rescued = "1";
 
-    /// <summary>For so many seconds the service still knows who has done what.</summary>
+    /// <summary>How many seconds the service keeps an expired resource, because its messages are still needed.</summary>
     const int Remembered = 7 * 24 * 60 * 60;
 
     const string Told = "SELECT id, player, type, unique_key, value, created, updated, expires FROM shared_resources WHERE expires > ?1 AND ";
@@ -53,7 +53,10 @@ sealed class SharedResources : Area
         return new { shared_resource = Find("id = ?2", resourceId)[0], balances = Balances(Player) };
     }
 
-    /// <summary>Nobody sets out for a party that is safe, and only who has set out can bring it back.</summary>
+    /// <summary>
+    /// Handles a message about a rescue, and returns the new value of the call for help. A player can only set out while the party has not been rescued. Only
+    /// a player who has set out can rescue it.
+    /// </summary>
     string Rescue(int resource, int player, string value, string message)
     {
         bool isOpen = value == Open;
@@ -62,15 +65,18 @@ sealed class SharedResources : Area
         return isOpen && HasSetOut(Data, resource, player) ? Rescued : throw Fail("CANNOT_SUCCEED_RESCUING");
     }
 
+    /// <summary>Returns whether a player has set out to rescue a party.</summary>
     public static bool HasSetOut(Database data, int resource, int player) => data.Find<int>(
         "SELECT count(*) FROM shared_messages WHERE resource = ?1 AND player = ?2 AND value = ?3", resource, player, SkConst.IM_KIND_START_RESCUING) > 0;
 
-    /// <summary>Somebody who called for help hears only from those who have set out for it.</summary>
+    /// <summary>
+    /// Returns whether a player has set out to rescue the party of this owner. Only then can the player send messages about the rescue to the owner.
+    /// </summary>
     public static bool IsRescuer(Database data, int resource, int owner, int player) => data.Find<int>(
         "SELECT count(*) FROM shared_resources WHERE id = ?1 AND player = ?2 AND type = ?3", resource, owner, SkConst.SR_TYPE_RESCUE) > 0 && HasSetOut(data, resource, player);
 
-    /// <summary>Notes that a rescuer is thanked.</summary>
-    /// <returns>False when there is nothing to thank for, or no more.</returns>
+    /// <summary>Notes that a player has thanked a rescuer.</summary>
+    /// <returns>False if the rescuer has not rescued a party of this player, or was already thanked.</returns>
     public static bool Thank(Database data, int owner, int rescuer, long time) => data.Run("""
         INSERT INTO shared_messages (resource, player, value, created)
         SELECT id, ?1, ?4, ?6 FROM shared_resources WHERE player = ?1 AND type = ?3
@@ -89,7 +95,7 @@ sealed class SharedResources : Area
     {
         int player = Player;
         if (seconds <= 0) throw new RefusedException("ILLEGAL_ARGUMENT");
-        // Rescuers are thanked when the player comes home, which may be days later.
+        // Keep expired resources for some days, because a player thanks the rescuer only when the party comes home.
         Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", LongAgo - Remembered);
         Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", LongAgo - Remembered);
         if (key != null && FindByKey(type, key).Count > 0) throw new RefusedException("ALREADY_CREATED_SHARED_RESOURCE");
@@ -103,13 +109,13 @@ sealed class SharedResources : Area
         row => (Type: row.GetInt32(0), Value: row.GetString(1), Guild: row.GetInt32(2)), id, Time) is [var found] && found.Guild == OwnerOf(found.Type)
             ? (found.Type, found.Value) : throw new RefusedException("SHARED_RESOURCE_NOT_FOUND");
 
-    /// <summary>What a guild does together is its own, and two guilds can do the same. 0 for what belongs to everybody.</summary>
+    /// <summary>Returns the guild to which resources of a type belong; 0 if they belong to no guild. Two guilds can have resources with the same key.</summary>
     int OwnerOf(int type) => type != SkConst.SR_TYPE_GUILD_MISSION ? 0
         : GuildArea.GuildOf(Data, Player) is > 0 and var guild ? guild : throw new RefusedException("NOT_GUILD_MEMBER");
 
     List<object> FindByKey(int type, string key) => Find("type = ?2 AND unique_key = ?3 AND guild = ?4", type, key, OwnerOf(type));
 
-    /// <summary>Those that are over are not there any more.</summary>
+    /// <summary>Returns resources that have not expired yet.</summary>
     List<object> Find(string condition, params ReadOnlySpan<object?> values) => Data.Read(Told + condition + " ORDER BY id", row => (object)new
     {
         id = row.GetInt32(0), player_id = row.GetInt32(1), type = row.GetInt32(2), unique_key = row.IsDBNull(3) ? null : row.GetString(3), value = row.GetString(4),

@@ -4,20 +4,20 @@ using static Quorlane.Records.SkConst;
 namespace Quorlane.BackendService.Town;
 
 /// <summary>
-/// A resident's part in guilds: they join one, bring points, write on its board, let others in when they lead it, and some day move on. A guild lives also
-/// on days on which the player was away, so each day that has passed since the last visit is lived through.
+/// What a simulated player does in guilds: joins one, collects points, writes on the board, admits new members as a master, and leaves one day. This also
+/// happens for each day on which the game was closed.
 /// </summary>
-/// <param name="diary">Where the resident remembers the last day, the guild in which they were then, and which they have asked.</param>
+/// <param name="diary">The notes of the resident: the last day that was simulated, the present guild, and the guilds that the resident has asked.</param>
 sealed class GuildLife(Session game, Resident resident, JsonObject diary)
 {
     const string LastDay = "guild_day", Own = "guild", Asked = "guilds_asked";
 
-    /// <summary>Of the time before somebody came, only the last days have left traces.</summary>
+    /// <summary>How many days to simulate: the first number for a new resident, the second one at most after a long break.</summary>
     const int FirstDays = 3, MaxDays = 10;
 
-    /// <summary>Of a hundred days.</summary>
+    /// <summary>The chances in percent for each day: to write on the board, to leave the guild, to ask a guild, and to take back an unanswered request.</summary>
     const int Writes = 25, MovesOn = 2, Asks = 60, LosesPatience = 25;
-    /// <summary>Of a hundred who ask. The others like company.</summary>
+    /// <summary>The chance in percent that the resident asks the smallest guild. Otherwise any guild is chosen.</summary>
     const int AsksSmallest = 70;
     const int Page = 100, NotesRead = 30;
 
@@ -28,7 +28,8 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     static readonly Lazy<Festival[]> festivals = new(() => TableReader.Read<Festival>("guild-events"));
     static readonly Lazy<Dictionary<string, Rewards>> rewards = new(() => TableReader.ReadByCode<Rewards>("mission-groups"));
 
-    /// <param name="Members">The first one leads.</param>
+    /// <summary>A guild that exists from the beginning, a row of guilds.tsv.</summary>
+    /// <param name="Members">The codes of the members. The first one is the master.</param>
     sealed record Guild(string Name, string Description, string Policy, int Points, string[] Members);
     sealed record Policy(string Code);
     sealed record Note(string When, string Text);
@@ -37,7 +38,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
 
     enum Status { None, Asked, Member }
 
-    /// <summary>Whoever waits for the leader of a guild does not wait for long while he sits there.</summary>
+    /// <summary>Lets the simulated master of a random guild answer all players who want to join. So a player who asks for it does not wait for long.</summary>
     public static void AnswerSomebody(Service service, DateTime now, Random chance)
     {
         string leader = guilds.Value[chance.Next(guilds.Value.Length)].Members[0];
@@ -68,7 +69,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     static int DayOf(DateTime time) => (int)(time + Japan - DateTime.UnixEpoch).TotalDays;
     static Resident Find(string code) => Array.Find(Resident.All, other => other.Code == code)!;
 
-    /// <summary>Brings about the guild in which they have been since before the player came.</summary>
+    /// <summary>Puts a new resident into the guild that the table names. Founds the guild if it does not exist yet.</summary>
     void Settle(DateTime at)
     {
         if (Array.Find(guilds.Value, guild => guild.Members.Contains(resident.Code)) is not { } own) return;
@@ -101,7 +102,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
                 Work(day, chance, time);
                 break;
             case Status.Asked when chance.Next(100) < LosesPatience:
-                // Somebody who only was not there to answer may be asked again.
+                // Forget that this guild was asked, so that the resident can ask it again later. Its master may only have been away.
                 if (day.TryAsk("DeleteGuildRequest") != null && diary[Asked] is JsonArray { Count: > 0 } asked) asked.RemoveAt(asked.Count - 1);
                 break;
             case Status.None when (bool)status["can_apply"]! && chance.Next(100) < Asks:
@@ -127,7 +128,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         if (chance.Next(100) < Writes) Write(day, chance, festival != null && chance.Next(2) == 0 ? "event" : "day");
     }
 
-    /// <summary>Whoever comes first on the days of an event begins it for all of the guild.</summary>
+    /// <summary>Collects points for the guild's mission during an event. The first member who does so creates the mission for the whole guild.</summary>
     static void Collect(Session day, string season, int points)
     {
         var key = new { type = SR_TYPE_GUILD_MISSION, uniqueKeys = new[] { season } };
@@ -146,7 +147,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
                 && !asked.Any(id => (int)id! == (int)guild["guild_id"]!)).ToArray();
         if (open.Length == 0)
         {
-            // Whoever has been everywhere begins anew, or guilds would lose one member after the other for good.
+            // The resident has asked every guild. Forget this, so that all of them can be asked again. Otherwise guilds would lose members and never get new ones.
             diary.Remove(Asked);
             return;
         }
@@ -157,7 +158,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         day.TryAsk("SendGuildRequest", new { guild_id = id });
     }
 
-    /// <summary>Nobody says again what stands on the board already.</summary>
+    /// <summary>Writes a note on the guild's board. Notes that can still be read there are not repeated.</summary>
     static void Write(Session day, Random chance, string occasion)
     {
         var read = day.Ask("GetGuildNotes", new { page = 1, ipp = NotesRead })["guild_notes"]!.AsArray().Select(note => (string)note!["text"]!);

@@ -4,21 +4,28 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.BackendService.Town;
 
-/// <summary>A resident's part in rescues: their own parties fall now and then, and they go out for those of others.</summary>
+/// <summary>
+/// What a simulated player does about rescues: sometimes the resident's own party falls and calls for help, and sometimes the resident rescues a party of
+/// another player.
+/// </summary>
 sealed class Rescues(Session game, Resident resident, DateTime at, Random chance)
 {
-    /// <summary>What others see of a call.</summary>
+    /// <summary>The section with a player's call for help, which other players can read.</summary>
     public const string Call = "rescue_request";
-    /// <summary>The state of one that is open.</summary>
+    /// <summary>The state of a call for help that is open.</summary>
     public const int Waits = 1;
 
-    /// <summary>Of a hundred visits, and of a hundred rescuers.</summary>
+    /// <summary>The chances in percent: that the party falls during a visit, and that a rescue succeeds.</summary>
     const int Falls = 15, ComesThrough = 80;
-    /// <summary>Those of lower levels stay where it is safe, so that newcomers find somebody of their own level who comes along.</summary>
+    /// <summary>
+    /// The lowest level at which parties fall. Residents with lower levels never call for help, so that new players find helpers of their own level.
+    /// </summary>
     const int DaringLevel = 10;
     const int Nobody = -1;
 
-    /// <summary>Where residents fall. Their calls stand for a day, and so they come only from where somebody can go on each day.</summary>
+    /// <summary>
+    /// The dungeons in which parties of residents can fall. A call for help lasts for a day, so only dungeons that are open every day are in the list.
+    /// </summary>
     static readonly Lazy<Dungeon[]> places = new(() =>
     {
         var areas = TableReader.ReadByCode<Season>("areas");
@@ -29,18 +36,20 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
 
     long Time => new DateTimeOffset(at).ToUnixTimeSeconds();
 
-    /// <summary>How far others see that they have come.</summary>
+    /// <summary>The resident's level, as other players see it.</summary>
     int Level => (int?)game.Ask("LoadPlayerData", new { names = new[] { Visit.Shown } })["player"]![Visit.Shown]?["home_level"] ?? resident.Level;
 
-    /// <summary>Sets out for whoever waits and sits there.</summary>
-    /// <param name="isPatient">Sets out for whoever has been away longest.</param>
+    /// <summary>Rescues the party of another player.</summary>
+    /// <param name="isPatient">
+    /// Whether to choose the player who has been away for longest. Otherwise only players who have played in the last minutes are chosen.
+    /// </param>
     public void Help(bool isPatient)
     {
         const int Now = 15 * 60, Few = 10;
         var criteria = new PlayerSearchCriteria(SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY, From: 0, To: Level);
         var order = isPatient ? PlayerSearchOrder.UPDATED_ASC : PlayerSearchOrder.UPDATED_DESC;
         var callers = game.Ask("SearchForPlayer", new { criteria, names = new[] { Call }, order, page = 1, ipp = Few })["players"]!.AsArray();
-        // Somebody else may have been there before.
+        // Take the first call that the service accepts, because another player may already have rescued the party.
         var caller = callers.FirstOrDefault(player => IsOpen(player!["player_data"]![Call]!) && (isPatient || (long)player["updated_at"]! >= Time - Now) && SetsOut(player));
         if (caller == null) return;
         var call = caller["player_data"]![Call]!;
@@ -51,15 +60,18 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
         game.TryAsk("SendMessage", new { resourceId = rescue, messageValue = IM_KIND_SUCCEED_RESCUING });
     }
 
-    /// <summary>Whoever is saved sees that they have just played.</summary>
+    /// <summary>
+    /// Sets out to rescue a party. Returns false if the service refuses, for example because the party is already safe. The request also saves empty data, so
+    /// that the rescued player sees that the rescuer has just played.
+    /// </summary>
     bool SetsOut(JsonNode caller) => game.TryAsk("SendMessageAndSave",
         new { resourceId = (int)caller["player_data"]![Call]!["rescue_id"]!, messageValue = IM_KIND_START_RESCUING, data = new { } }) != null;
 
     public void Thank(int rescuer) => Tell(rescuer, IM_KIND_RESCUE_REWARD_POINT, Tuning.Find(dg.probability.Index.RESCUE_REWARD_POINT));
 
-    /// <summary>Calls for help when their party has fallen. Nobody has two calls at a time.</summary>
-    /// <param name="last">Their last call, if any.</param>
-    /// <returns>The call that others see from now on.</returns>
+    /// <summary>Decides by chance whether the resident's party falls, and then calls for help. A call that is still open continues instead.</summary>
+    /// <param name="last">The last call for help; null if there is none or the party was rescued.</param>
+    /// <returns>The call that other players see from now on.</returns>
     public JsonNode Fall(JsonNode? last, int level)
     {
         if (last != null && IsOpen(last)) return last.DeepClone();
@@ -77,7 +89,7 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
         };
     }
 
-    /// <summary>It may also have come after they had left.</summary>
+    /// <summary>Returns whether a call for help is open at the time of this visit. Visits can lie in the past, so calls that were made later are ignored.</summary>
     bool IsOpen(JsonNode call) => (int?)call["state"] == Waits && (long)call["created_at"]! <= Time && (long)call["expired_at"]! > Time;
 
     void Tell(int player, string kind, int value, string expires = "")

@@ -4,13 +4,13 @@ using static Quorlane.Records.dg.probability.Index;
 
 namespace Quorlane.BackendService.Town;
 
-/// <summary>A resident's part in secret places: they look for some, now and then they find one, and they tell others of it.</summary>
+/// <summary>What a simulated player does about secret places: has wishes, sometimes discovers a place, and shares it with other players.</summary>
 sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random chance)
 {
-    /// <summary>What others see of it.</summary>
+    /// <summary>The section with the places for which a player looks. Other players can read it.</summary>
     public const string Wishes = "friend_dungeon";
 
-    /// <summary>Of a hundred visits.</summary>
+    /// <summary>The chance in percent that the resident discovers a secret place during a visit.</summary>
     const int Finds = 4;
 
     static readonly Lazy<Place[]> places = new(() => [.. TableReader.ReadByCode<Place>("areas").Values.Where(place => place.Flags.Contains("friend-dungeon"))]);
@@ -21,7 +21,7 @@ sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random c
             .ToLookup(found => found.AreaId ?? "", found => found.Item);
     });
 
-    /// <summary>Everybody has their own, and keeps them.</summary>
+    /// <summary>Returns the places for which the resident looks. They are always the same for the same resident.</summary>
     public JsonObject Wish()
     {
         var taste = new Random((int)Crc32.Of(resident.Code));
@@ -34,7 +34,10 @@ sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random c
         };
     }
 
-    /// <summary>Friends hear of a find, and some of those who play now. Whoever looks for the place is likelier to.</summary>
+    /// <summary>
+    /// Decides by chance whether the resident discovers a secret place, and sends messages about it to some friends and other players. Players who look for
+    /// this place are chosen more often.
+    /// </summary>
     public void Share(int level)
     {
         int open = Tuning.Find(FD_OPEN_LEVEL);
@@ -55,7 +58,7 @@ sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random c
     IEnumerable<JsonNode> Search(PlayerSearchCriteria criteria, int count) =>
         game.Ask("SearchForPlayer", new { criteria, names = new[] { Wishes }, order = PlayerSearchOrder.UPDATED_DESC, page = 1, ipp = count })["players"]!.AsArray()!;
 
-    /// <summary>By the place of the area among somebody's wishes.</summary>
+    /// <summary>Returns how likely a player is chosen. The higher the area stands in the player's wishes, the higher the number.</summary>
     static int Weigh(JsonNode player, long area)
     {
         int[] weights = [Tuning.Find(FD_ATTENTION_SHARE_1), Tuning.Find(FD_ATTENTION_SHARE_2), Tuning.Find(FD_ATTENTION_SHARE_3)];

@@ -3,17 +3,22 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Town;
 
-/// <summary>A resident plays for a while, and asks the service for the same things as anybody's game.</summary>
+/// <summary>A visit of a simulated player, who plays for a while. The resident sends the same requests as the game of a real player.</summary>
 sealed class Visit(Session game, Resident resident, DateTime at)
 {
-    /// <summary>In their own data they remember since when they play, and whom they have asked to be friends: nobody is asked twice.</summary>
+    /// <summary>
+    /// The section in which a resident keeps notes, and two of its members: since when the resident plays, and which players were asked to become friends. No
+    /// player is asked twice.
+    /// </summary>
     const string Diary = "base", Since = "grows_since", Asked = "asked";
-    /// <summary>What others see of them.</summary>
+    /// <summary>The section with the data that other players see.</summary>
     public const string Shown = "public_data";
 
-    /// <summary>Of a hundred visits.</summary>
+    /// <summary>
+    /// The chances in percent for each visit: to look for a friend, to borrow a friend's character, to rescue a party, and to change the text of the profile.
+    /// </summary>
     const int LooksForFriends = 40, TakesFriendAlong = 50, Helps = 20, WritesAnew = 30;
-    /// <summary>People like company of their own level.</summary>
+    /// <summary>The highest difference in levels to a player whom the resident asks to become a friend.</summary>
     const int LevelsApart = 12;
     const int Page = 30;
 
@@ -32,7 +37,8 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         int id = (int)game.Ask("CreatePlayer")["player_id"]!;
         var own = game.Ask("LoadPlayerData", new { names = new[] { Diary, Rescues.Call, Shown } })["player"]!;
         var diary = own[Diary]?.DeepClone().AsObject() ?? new JsonObject { [Asked] = new JsonArray() };
-        // Whoever has grown in an older game, where beginners did so faster, stays as they are.
+        // Residents of an older version have no such date. In that version beginners made faster progress, so calculate a date at which they keep their
+        // present level.
         diary[Since] ??= Math.Min((long?)diary["since"] ?? Time, Time - resident.DaysTo((int?)own[Shown]?["home_level"] ?? 0) * TimeSpan.SecondsPerDay);
         int days = (int)((Time - (long)diary[Since]!) / TimeSpan.SecondsPerDay), level = resident.LevelAfter(days);
         bool isRescued = ReadMessages();
@@ -52,7 +58,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         game.TryAsk("SetFriendsLimit", new { friendLimit = FriendsAt(level) });
     }
 
-    /// <summary>Most days their profile stays as they have first written it.</summary>
+    /// <summary>Returns the text of the profile. On most days this is the text of the table.</summary>
     string Write(bool isWaiting, bool isRescued)
     {
         if (chance.Next(100) >= WritesAnew) return resident.Profile;
@@ -60,8 +66,8 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         return lines[chance.Next(lines.Length)];
     }
 
-    /// <summary>Their points go nowhere, but a full letter box would be no use to anybody.</summary>
-    /// <returns>Whether somebody has brought their party back. The first who did is thanked.</returns>
+    /// <summary>Reads and deletes all messages, so that they do not pile up. The points in them have no use for a resident.</summary>
+    /// <returns>Whether another player has rescued the resident's party. The first one who reports this is thanked.</returns>
     bool ReadMessages()
     {
         var messages = game.Ask("GetMessageQueues", new { criteria = new MessageCriteria(), ipp = Page })["message_queues"]!.AsArray();
@@ -77,9 +83,9 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         {
             var sender = new { id = (int)request!["player"]!["id"]! };
             long asked = (long)request["created_at"]!;
-            // They do not change their mind about it, and some never answer.
+            // The same request always gets the same answer, so calculate the random number from the time of the request.
             int mood = new Random((int)Crc32.Of($"{resident.Code} {asked}")).Next(100);
-            // It may have come after they had left.
+            // Ignore a request that was sent after the time of this visit. For some requests, the resident never answers.
             if (asked > Time || mood < resident.Refuses / 2) continue;
             if (mood < resident.Refuses || game.TryAsk("AcceptFriendRequest", sender) == null) game.Ask("RefuseFriendRequest", sender);
         }
@@ -96,7 +102,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         game.TryAsk("SendFriendRequest", new { id, autoAcception = true });
     }
 
-    /// <summary>A friend's character comes along into a dungeon, and its owner is thanked.</summary>
+    /// <summary>Borrows the character of a random friend, and thanks its owner with points.</summary>
     void TakeFriendAlong()
     {
         var friends = Find(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, OnlyFriends: true));
@@ -110,7 +116,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         game.Ask("SendMessageQueues", new { playerIds = new[] { owner }, message = thanks, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = "", serverDeleteFlag = false });
     }
 
-    /// <summary>A few of those who have played last.</summary>
+    /// <summary>Returns up to five players who match the criteria, beginning with those who have played last.</summary>
     JsonArray Find(PlayerSearchCriteria criteria) =>
         game.Ask("SearchForPlayer", new { criteria, names = Array.Empty<string>(), order = PlayerSearchOrder.UPDATED_DESC, page = 1, ipp = 5 })["players"]!.AsArray();
 
