@@ -22,10 +22,10 @@ sealed class Breaking(Player player, int id) : Change(player)
             var row = Row;
             var recipe = Tables.Rows<xd.SynthItemRecipe.DataInfo>().FirstOrDefault(recipe => recipe.dstIndex == row.Index);
             if (recipe == null) return [];
-            return [.. from part in recipe.materialIndex.Zip(recipe.materialCount)
-                       let left = (int)part.Second * Rates.Of(row.Rarity).MaterialsLeft / 100
-                       where part.First != 0 && left > 0
-                       select (Tables.Of<dg.item.DataInfo>().CodeOf(part.First)!, left)];
+            return [.. from material in recipe.materialIndex.Zip(recipe.materialCount, (index, count) => (Index: index, Count: count))
+                       let countLeft = (int)material.Count * Rates.Of(row.Rarity).MaterialsLeft / 100
+                       where material.Index != 0 && countLeft > 0
+                       select (Tables.Of<dg.item.DataInfo>().CodeOf(material.Index)!, countLeft)];
         }
     }
 
@@ -34,8 +34,8 @@ sealed class Breaking(Player player, int id) : Change(player)
         get
         {
             if (item == null || item.IsLocked || Player.ItemsInUse.Contains(item.Id)) return ResultCode.ItemBreakError_LostItem;
-            bool isTooMuch = Materials.Any(part => Player.Purse.Materials.GetValueOrDefault(part.Code) + part.Count > Player.MaxMaterials);
-            return isTooMuch ? ResultCode.ItemBreakError_HomeItemError : ResultCode.NoError;
+            bool areTooManyMaterials = Materials.Any(material => Player.CountOf(material.Code) + material.Count > Player.MaxMaterials);
+            return areTooManyMaterials ? ResultCode.ItemBreakError_HomeItemError : ResultCode.NoError;
         }
     }
 

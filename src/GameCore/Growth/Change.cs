@@ -22,11 +22,15 @@ abstract class Change(Player player)
     protected abstract ResultCode Hindrance { get; }
 
     /// <summary>The error codes for a player who has too few materials, too little money or too few junk points.</summary>
-    protected virtual (ResultCode Material, ResultCode Money, ResultCode Junk) Debts => default;
+    protected virtual (ResultCode Material, ResultCode Money, ResultCode Junk) PriceErrors => default;
 
     protected abstract void Apply();
 
-    public ResultCode Check() => Hindrance is var hindrance and not ResultCode.NoError ? hindrance : Debt;
+    public ResultCode Check()
+    {
+        var hindrance = Hindrance;
+        return hindrance == ResultCode.NoError ? CheckPrice() : hindrance;
+    }
 
     public ResultCode Execute()
     {
@@ -40,14 +44,11 @@ abstract class Change(Player player)
         return code;
     }
 
-    ResultCode Debt
+    ResultCode CheckPrice()
     {
-        get
-        {
-            var price = Price;
-            if (price.Materials.Any(material => Player.Purse.Materials.GetValueOrDefault(material.Code) < material.Count)) return Debts.Material;
-            if (Player.Purse.Money[(int)MoneySlot.Junk] < price.Junk) return Debts.Junk;
-            return Player.Purse.Money[(int)MoneySlot.Money] < price.Money ? Debts.Money : ResultCode.NoError;
-        }
+        var price = Price;
+        if (price.Materials.Any(material => Player.CountOf(material.Code) < material.Count)) return PriceErrors.Material;
+        if (Player.Purse.Money[(int)MoneySlot.Junk] < price.Junk) return PriceErrors.Junk;
+        return Player.Purse.Money[(int)MoneySlot.Money] < price.Money ? PriceErrors.Money : ResultCode.NoError;
     }
 }

@@ -17,12 +17,13 @@ sealed class ClassLesson(Player player, xd.ClassLevel.DataInfo node) : Change(pl
     /// <summary>Returns how many pieces of the material in this place are needed. Each word of the row holds the counts of two places.</summary>
     int CountAt(int place) => (short)((place < 2 ? node.itemCount01 : node.itemCount23) >> place % 2 * 16);
 
-    protected override (ResultCode, ResultCode, ResultCode) Debts =>
+    protected override (ResultCode, ResultCode, ResultCode) PriceErrors =>
         (ResultCode.ClassLevelError_LessMaterial, ResultCode.ClassLevelError_LessMoney, default);
 
     protected override ResultCode Hindrance =>
-        node.IsHidden() || HasLearnt(node) || node.parentIndex != 0 && !HasLearnt(MasterTables.Shared.Row<xd.ClassLevel.DataInfo>(node.parentIndex)!)
-            ? ResultCode.ClassLevelError_MissingPedigreeChart : ResultCode.NoError;
+        node.IsHidden() || HasLearnt(node) || !HasLearntParent ? ResultCode.ClassLevelError_MissingPedigreeChart : ResultCode.NoError;
+
+    bool HasLearntParent => node.parentIndex == 0 || HasLearnt(MasterTables.Shared.Row<xd.ClassLevel.DataInfo>(node.parentIndex)!);
 
     bool HasLearnt(xd.ClassLevel.DataInfo other) => (Player.Progress.ClassLevels[other.classIndex] >> other.GetBitIndex() & 1) != 0;
 

@@ -29,14 +29,14 @@ class Enhancement(Player player, int id, int level = 0) : ItemChange(player, id)
     }
 
     /// <summary>Returns the highest level that the player can pay for now.</summary>
-    public static int Reachable(Player player, int id) => Reachable(player, id, level => new Enhancement(player, id, level));
+    public static int HighestPayableLevel(Player player, int id) => HighestPayableLevel(player, id, level => new Enhancement(player, id, level));
 
     /// <summary>Returns the highest level that the player can pay for now.</summary>
-    /// <param name="reach">Creates the enhancement that raises the item to the given level.</param>
-    public static int Reachable(Player player, int id, Func<int, Enhancement> reach)
+    /// <param name="enhanceTo">Creates the enhancement that raises the item to the given level.</param>
+    public static int HighestPayableLevel(Player player, int id, Func<int, Enhancement> enhanceTo)
     {
         int level = player.Items.Find(id)?.Level ?? 0;
-        while (reach(level + 1).Check() == Const.ResultCode.NoError) level++;
+        while (enhanceTo(level + 1).Check() == Const.ResultCode.NoError) level++;
         return level;
     }
 

@@ -10,7 +10,13 @@ abstract class ItemChange(Player player, int id) : Change(player)
     protected static MasterTables Tables => MasterTables.Shared;
 
     /// <summary>The item as it is now; null if the player has no such item, or if this version of the game does not know it.</summary>
-    public OwnedItem? Before { get; } = player.Items.Find(id) is { } item && GameTables.Shared.Items.Find(item.Code) != null ? item : null;
+    public OwnedItem? Before { get; } = FindKnownItem(player, id);
+
+    static OwnedItem? FindKnownItem(Player player, int id)
+    {
+        var item = player.Items.Find(id);
+        return item != null && GameTables.Shared.Items.Find(item.Code) != null ? item : null;
+    }
 
     protected dg.item.DataInfo Row => field ??= Tables.Row<dg.item.DataInfo>(Before!.Code);
 
@@ -21,17 +27,31 @@ abstract class ItemChange(Player player, int id) : Change(player)
         Before == null ? null : Tables.Row<xd.ItemEnhanceMaterialTable.DataInfo>(Tables.Row<dg.item.kind.DataInfo>(Row.Kind)!.EnhanceType);
 
     /// <summary>NoError if the item can still be improved in this way, even if the player cannot pay now or the item is away in a dungeon.</summary>
-    public virtual ResultCode State => Before == null ? ResultCode.ItemEnhanceLevelError_LostItem
-        : Materials == null ? ResultCode.ItemEnhanceLevelError_InvalidItem
-        : IsAtLimit ? LimitCode : ResultCode.NoError;
+    public virtual ResultCode State
+    {
+        get
+        {
+            if (Before == null) return ResultCode.ItemEnhanceLevelError_LostItem;
+            if (Materials == null) return ResultCode.ItemEnhanceLevelError_InvalidItem;
+            return IsAtLimit ? LimitCode : ResultCode.NoError;
+        }
+    }
 
     protected abstract bool IsAtLimit { get; }
     protected virtual ResultCode LimitCode => ResultCode.ItemEnhanceLevelError_LimitLevel;
 
     protected virtual ResultCode AwayCode => ResultCode.ItemEnhanceLevelError_InvalidItem;
 
-    protected override ResultCode Hindrance => State is var state and not ResultCode.NoError ? state : Player.IsAway(Before!) ? AwayCode : ResultCode.NoError;
+    protected override ResultCode Hindrance
+    {
+        get
+        {
+            var state = State;
+            if (state != ResultCode.NoError) return state;
+            return Player.IsAway(Before!) ? AwayCode : ResultCode.NoError;
+        }
+    }
 
-    protected override (ResultCode, ResultCode, ResultCode) Debts =>
+    protected override (ResultCode, ResultCode, ResultCode) PriceErrors =>
         (ResultCode.ItemEnhanceLevelError_LessMaterial, ResultCode.ItemEnhanceLevelError_LessMoney, default);
 }

@@ -10,14 +10,17 @@ namespace Quorlane.GameCore.Growth;
 /// <param name="isAboutState">Whether to check only the character itself and the money, and not the other characters.</param>
 sealed class LimitBreak(Player player, int learner, IEnumerable<uint> teachers, bool isAboutState = false) : Teaching(player, learner, teachers)
 {
-    public OwnedCharacter? After => Before == null ? null
-        : Before with { Breaks = Before.Breaks + (Rarity < Rates.BestRarity ? 1 : 0), Rank = Math.Max(Before.Rank, Math.Min(RankAfter, BestRank)) };
+    public OwnedCharacter? After => Before == null ? null : Before with
+    {
+        Breaks = Before.Breaks + (Rarity < Rates.BestRarity ? 1 : 0),
+        Rank = Math.Max(Before.Rank, Math.Min(RankAfter, BestRank)),
+    };
 
     public int Rarity => RarityOf(Before!);
 
     public override Price Price => Before == null ? new() : new(Rates.Of(Rarity).LimitMoney);
 
-    protected override (ResultCode, ResultCode, ResultCode) Debts => (default, ResultCode.PartyLimitterError_ShortMoney, default);
+    protected override (ResultCode, ResultCode, ResultCode) PriceErrors => (default, ResultCode.PartyLimitterError_ShortMoney, default);
 
     protected override ResultCode Hindrance
     {

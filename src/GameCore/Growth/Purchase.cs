@@ -28,11 +28,29 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
 
     static Award? GiftOf(KorvoShopGoodsParameter good) => Gift.Of(SortOf(good) ?? default, good.index, good.Amount, good.level);
 
-    long Sum => goods.Sum(good => (long)good.price);
+    long TotalPrice => goods.Sum(good => (long)good.price);
 
-    bool IsCurrency => currency < 0 ? Sum == 0 : area != null || currency is (int)MoneySlot.Money or (int)MoneySlot.Restructure;
+    /// <summary>Whether the goods must be free, because the caller has named no currency.</summary>
+    bool HasNoCurrency => currency < 0;
 
-    int Funds => currency < 0 ? 0 : area == null ? Player.Purse.Money[currency] : Player.EventPointsLeft(area);
+    bool IsCurrencyValid
+    {
+        get
+        {
+            if (HasNoCurrency) return TotalPrice == 0;
+            return area != null || currency is (int)MoneySlot.Money or (int)MoneySlot.Restructure;
+        }
+    }
+
+    /// <summary>How much the player has of the currency.</summary>
+    int Funds
+    {
+        get
+        {
+            if (HasNoCurrency) return 0;
+            return area == null ? Player.Purse.Money[currency] : Player.EventPointsLeft(area);
+        }
+    }
 
     protected override ResultCode Hindrance
     {
@@ -40,25 +58,26 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
         {
             if (goods.Length > MaxGoods) return ResultCode.GiftShopError_CountOver;
             if (Array.Exists(goods, good => SortOf(good) == null)) return ResultCode.GiftShopError_InvalidType;
-            if (goods.Zip(gifts).Any(pair => pair.Second == null && pair.First.type != KorvoShopGoodsParameter.Type_Nothing))
-                return ResultCode.GiftShopError_InvalidIndex;
+            for (int i = 0; i < goods.Length; i++)
+                if (gifts[i] == null && goods[i].type != KorvoShopGoodsParameter.Type_Nothing) return ResultCode.GiftShopError_InvalidIndex;
             if (gifts.Any(gift => gift is { Count: 0, Sort: not RewardSort.Jewels })) return ResultCode.GiftShopError_CountOver;
             if (Array.Exists(goods, good => good.price < 0)) return ResultCode.GiftShopError_InvalidPrice;
-            if (!IsCurrency) return ResultCode.GiftShopError_IllegalPayType;
-            if (Sum > Funds) return ResultCode.GiftShopError_ShortMoney;
-            return Gift.LackOfRoom(Player, Wanted) switch
+            if (!IsCurrencyValid) return ResultCode.GiftShopError_IllegalPayType;
+            if (TotalPrice > Funds) return ResultCode.GiftShopError_ShortMoney;
+            return Gift.LackOfRoom(Player, KnownGifts) switch
             {
                 Lack.Materials => ResultCode.GiftShopError_HomeItemFull,
                 Lack.Items => ResultCode.GiftShopError_ItemWarehouseFull,
                 Lack.Characters => ResultCode.GiftShopError_PartyWarehouseFull,
-                _ => HasRecipe ? ResultCode.GiftShopError_UnlockRecipeAlready : ResultCode.NoError,
+                _ => IsRecipeKnown ? ResultCode.GiftShopError_UnlockRecipeAlready : ResultCode.NoError,
             };
         }
     }
 
-    IEnumerable<Award> Wanted => gifts.OfType<Award>();
+    IEnumerable<Award> KnownGifts => gifts.OfType<Award>();
 
-    bool HasRecipe => Wanted.Where(gift => gift.Sort == RewardSort.Recipe).GroupBy(recipe => recipe.What)
+    /// <summary>Whether the player already has one of the recipes, or would get the same recipe twice.</summary>
+    bool IsRecipeKnown => KnownGifts.Where(gift => gift.Sort == RewardSort.Recipe).GroupBy(recipe => recipe.What)
         .Any(copies => copies.Count() > 1 || Player.Purse.Recipes.Contains(copies.Key));
 
     /// <summary>
@@ -68,14 +87,18 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
     public void Forecast()
     {
         Results = Array.ConvertAll(gifts, gift => Gift.Announce(Player, gift));
-        foreach (var again in Results.GroupBy(result => (result.itemIndex, result.creatureIndex)).SelectMany(alike => alike.Skip(1)))
-            again.itemFirstTimeFlag = again.creatureFirstTimeFlag = 0;
+        var repetitions = Results.GroupBy(result => (result.itemIndex, result.creatureIndex)).SelectMany(sameThings => sameThings.Skip(1));
+        foreach (var repetition in repetitions)
+        {
+            repetition.itemFirstTimeFlag = 0;
+            repetition.creatureFirstTimeFlag = 0;
+        }
     }
 
     protected override void Apply()
     {
-        if (area != null) Player.EarnEventPoints(area, -(int)Sum);
-        else if (currency >= 0) Player.Earn((MoneySlot)currency, -(int)Sum);
+        if (area != null) Player.EarnEventPoints(area, -(int)TotalPrice);
+        else if (!HasNoCurrency) Player.Earn((MoneySlot)currency, -(int)TotalPrice);
         Results = Array.ConvertAll(gifts, gift => Gift.Give(Player, gift));
     }
 }

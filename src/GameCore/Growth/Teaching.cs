@@ -16,23 +16,28 @@ abstract class Teaching(Player player, int learner, IEnumerable<uint> teachers) 
     protected bool AreTeachersKnown => Teachers.Length == TeacherIds.Length && !TeacherIds.Contains(learner);
 
     /// <summary>Whether the warehouse has too little room for the gear that the teachers wear.</summary>
-    protected bool IsGearTooMuch =>
-        Teachers.Sum(teacher => teacher.Gear.Count(item => item != 0)) is var worn and > 0 && worn > Player.FreeRoomForItems;
+    protected bool IsGearTooMuch
+    {
+        get
+        {
+            int wornItems = Teachers.Sum(teacher => teacher.Gear.Count(item => item != 0));
+            return wornItems > 0 && wornItems > Player.FreeRoomForItems;
+        }
+    }
 
     protected static int RarityOf(OwnedCharacter character) => GameTables.Shared.Species[character.Code].Rarity + character.Breaks;
 
     protected static dg.creature.CompositType TypeOf(OwnedCharacter character) => (dg.creature.CompositType)RowOf(character).CompositType;
 
-    static dg.creature.DataInfo RowOf(OwnedCharacter character) =>
-        MasterTables.Shared.Row<dg.creature.DataInfo>(character.Code);
+    static dg.creature.DataInfo RowOf(OwnedCharacter character) => MasterTables.Shared.Row<dg.creature.DataInfo>(character.Code);
 
     protected static int BestRank => Tuning.Find(dg.probability.Index.MAX_SYNTH_RANK);
 
     /// <summary>The rank that the character would have without an upper limit. Each teacher who is the same character adds 1 and its own rank.</summary>
-    protected int RankAfter => Before!.Rank + Teachers.Where(IsAlike).Sum(teacher => 1 + teacher.Rank);
+    protected int RankAfter => Before!.Rank + Teachers.Where(IsSameCharacter).Sum(teacher => 1 + teacher.Rank);
 
     /// <summary>Returns whether a teacher is the same character as the one that grows. An awakened character counts as the one that it was before.</summary>
-    protected bool IsAlike(OwnedCharacter teacher) => RowOf(teacher).RetrogressIndex == RowOf(Before!).RetrogressIndex;
+    protected bool IsSameCharacter(OwnedCharacter teacher) => RowOf(teacher).RetrogressIndex == RowOf(Before!).RetrogressIndex;
 
     protected void Finish(OwnedCharacter grown)
     {
