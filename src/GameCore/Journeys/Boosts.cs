@@ -8,7 +8,8 @@ static class Boosts
 {
     /// <summary>Returns all boosts that are active on a date. The date comes from the client.</summary>
     public static IEnumerable<xd.Boost.DataInfo> On(int date) => MasterTables.Shared.Rows<xd.Boost.DataInfo>()
-        .Where(boost => new Period(boost.startDate, boost.endDate).IsOn(date) && Openings.IsDay((xd.Boost.DayTableIndex)boost.dayTableIndex, date))
+        .Where(boost => new Period(boost.startDate, boost.endDate).IsOn(date))
+        .Where(boost => Openings.IsDay((xd.Boost.DayTableIndex)boost.dayTableIndex, date))
         .OrderBy(boost => boost.priority);
 
     /// <summary>Returns the active boosts of an area, together with those that are valid everywhere. Area 0 returns all boosts.</summary>

@@ -7,19 +7,21 @@ namespace Quorlane.GameCore.Journeys;
 /// <param name="Dress">The points in percent after the bonus for armour that belongs to the terrain of the dungeon.</param>
 sealed record EventReward(string Area, int Points, int Dress)
 {
-    const int MaxStars = 3, PerDress = 10;
+    const int MaxStars = 3, PercentPerDress = 10;
 
     /// <summary>Returns the event points of a run; null if the party has not cleared the dungeon, or if the dungeon gives no event points.</summary>
     /// <param name="rate">The points in percent of the usual number.</param>
-    public static EventReward? Of(Run run, int rate) => run is { Ending: Outcome.Clear, Result: { } result } ? For(run, result.Score.Stars, rate) : null;
+    public static EventReward? Of(Run run, int rate) => run.Ending == Outcome.Clear ? For(run, run.Result!.Score.Stars, rate) : null;
 
     /// <summary>Returns the event points that a run would bring with the given number of stars; null if the dungeon gives none.</summary>
     public static EventReward? For(Run run, int stars, int rate)
     {
         if (run.Dungeon.Data() is not { MaxEventPoint: > 0 } row) return null;
-        int dress = 100 + PerDress * run.Setup.Party.Count(member => member.Gear.Any(gear => IsDressFor(run.Dungeon, gear.Type)));
+        int dressedMembers = run.Setup.Party.Count(member => member.Gear.Any(gear => IsDressFor(run.Dungeon, gear.Type)));
+        int dressPercent = 100 + PercentPerDress * dressedMembers;
         int points = row.MinEventPoint + (row.MaxEventPoint - row.MinEventPoint) * stars / MaxStars;
-        return new(MasterTables.Shared.Of<world.area.DataInfo>().CodeOf(row.AreaId)!, points * (rate * dress / 100) / 100, dress);
+        string area = MasterTables.Shared.Of<world.area.DataInfo>().CodeOf(row.AreaId)!;
+        return new(area, points * (rate * dressPercent / 100) / 100, dressPercent);
     }
 
     /// <summary>Returns whether an item is armour that belongs to the terrain of the dungeon.</summary>

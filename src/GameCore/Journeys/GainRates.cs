@@ -18,8 +18,13 @@ sealed record BoostItem(string Code, Gain Gives, int More)
     /// Returns whether the item has an effect in a dungeon. It has none in towers, where all players have the same conditions. Items for more treasure only
     /// help if the boss has treasure that it does not always drop, and not on a rescue.
     /// </summary>
-    public bool Helps(Dungeon dungeon, bool isRescue = false) =>
-        !dungeon.IsTower() && (Gives != Gain.Treasure || dungeon is { BossDrop: not null, BossDropRate: < 100 } && !isRescue);
+    public bool Helps(Dungeon dungeon, bool isRescue = false)
+    {
+        if (dungeon.IsTower()) return false;
+        if (Gives != Gain.Treasure) return true;
+        bool isTreasureUncertain = dungeon.BossDrop != null && dungeon.BossDropRate < 100;
+        return isTreasureUncertain && !isRescue;
+    }
 }
 
 /// <summary>Calculates how much a run brings, from the boosts of the day and the items that the party uses up.</summary>
@@ -39,6 +44,14 @@ sealed class GainRates(Dungeon dungeon, int date, IReadOnlyList<BoostItem> items
     public static EffectIndex EffectOf(Gain gain) => EffectsOf(gain)[0];
 
     /// <summary>The gain in percent of the usual amount.</summary>
-    public int this[Gain gain] => dungeon.IsTower() ? 100
-        : 100 + Boosts.Of(dungeon.Data()!.AreaId, date, EffectsOf(gain)) + items.Where(item => item.Gives == gain).Sum(item => item.More);
+    public int this[Gain gain]
+    {
+        get
+        {
+            if (dungeon.IsTower()) return 100;
+            int fromBoosts = Boosts.Of(dungeon.Data()!.AreaId, date, EffectsOf(gain));
+            int fromItems = items.Where(item => item.Gives == gain).Sum(item => item.More);
+            return 100 + fromBoosts + fromItems;
+        }
+    }
 }

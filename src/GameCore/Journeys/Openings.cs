@@ -9,9 +9,13 @@ static class Openings
     /// <summary>
     /// Returns whether parties can enter an area on a date. Areas for a certain day of the week are also open at weekends and during daily events.
     /// </summary>
-    public static bool IsOpen(uint area, int date) => MasterTables.Shared.Row<world.area.DataInfo>(area) is { } row
-        && !((world.area.Flags)row.Flags).HasFlag(world.area.Flags.FLAGS_DUMMY) && new Period(row.StartDate, row.EndDate).IsOn(date)
-        && (IsDay((xd.Boost.DayTableIndex)row.Cycle, date) || IsDay(SATSUN, date) || EventsOn(date).Any());
+    public static bool IsOpen(uint area, int date)
+    {
+        if (MasterTables.Shared.Row<world.area.DataInfo>(area) is not { } row) return false;
+        if (((world.area.Flags)row.Flags).HasFlag(world.area.Flags.FLAGS_DUMMY)) return false;
+        if (!new Period(row.StartDate, row.EndDate).IsOn(date)) return false;
+        return IsDay((xd.Boost.DayTableIndex)row.Cycle, date) || IsDay(SATSUN, date) || EventsOn(date).Any();
+    }
 
     /// <summary>Returns the daily events that are active on a date. Their start and end have the year of this date.</summary>
     public static IEnumerable<KorvoOpenDailyEventResult> EventsOn(int date) =>
