@@ -12,7 +12,8 @@ namespace Quorlane.GameCore.Missions;
 /// <summary>All missions of a player, with their progress and rewards.</summary>
 sealed class MissionBoard(Player player)
 {
-    const int HalfHours = 0xFF;
+    /// <summary>The bits of a packed date that contain the time of day.</summary>
+    const int TimeOfDay = 0xFF;
 
     static MasterTables Tables => MasterTables.Shared;
 
@@ -22,7 +23,7 @@ sealed class MissionBoard(Player player)
     public static Group GroupOf(Mission mission) => Tables.Row<Group>(mission.groupIndex)!;
 
     /// <summary>The missions that the player can see, in the order of their table.</summary>
-    public IEnumerable<Mission> Open => Tables.Rows<Mission>().Where(mission => StateOf(mission) != null && !IsOwed(mission) && IsOfUse(mission));
+    public IEnumerable<Mission> Open => Tables.Rows<Mission>().Where(mission => StateOf(mission) != null && !IsUnpaidGuildReward(mission) && IsRewardUseful(mission));
 
     public IEnumerable<BingoCard> BingoCards => Open.Select(GroupOf).Distinct().Where(group => group.getCategory() == GroupCategory.Bingo)
         .Select(group => new BingoCard(Kept, group));
@@ -34,8 +35,12 @@ sealed class MissionBoard(Player player)
     public bool IsDue(Mission mission) => StateOf(mission) is { AchievedAt: > 0, IsClosed: false };
 
     /// <summary>Returns the progress of a mission. An achieved mission keeps its full number, even if the player has fewer friends now, for example.</summary>
-    public int PointsOf(Mission mission) => StateOf(mission) is { AchievedAt: > 0 } ? (int)mission.parameterCount
-        : (int)Math.Clamp(Count(mission) - StateOf(mission)!.Start, 0, mission.parameterCount);
+    public int PointsOf(Mission mission)
+    {
+        var state = StateOf(mission)!;
+        if (state.AchievedAt > 0) return (int)mission.parameterCount;
+        return (int)Math.Clamp(Count(mission) - state.Start, 0, mission.parameterCount);
+    }
 
     /// <summary>
     /// Opens and ends missions by the date, and notes which missions are achieved. Rewards for a guild's common work are given at once, because the player
@@ -43,14 +48,15 @@ sealed class MissionBoard(Player player)
     /// </summary>
     public void Update(int now)
     {
-        int last = Kept.Date;
+        int lastUpdate = Kept.Date;
         Kept.Date = now;
-        foreach (var mission in Tables.Rows<Mission>()) Turn(mission, last);
+        foreach (var mission in Tables.Rows<Mission>()) RestartInNewPeriod(mission, lastUpdate);
         foreach (var mission in Tables.Rows<Mission>())
         {
             var group = GroupOf(mission);
             if (!IsOpen(mission, group)) continue;
-            var state = StateOf(mission) ?? (Kept.States[CodeOf(mission)] = new() { Start = StartOf(mission, group), Since = SinceOf(group, now) });
+            if (StateOf(mission) == null) Kept.States[CodeOf(mission)] = new() { Start = StartOf(mission, group), Since = PeriodStartOf(group, now) };
+            var state = StateOf(mission)!;
             if (state.AchievedAt == 0 && PointsOf(mission) >= mission.parameterCount) state.AchievedAt = now;
             if (group.getCategory() == GroupCategory.GuildReward && Check(mission) == ResultCode.NoError) Give(mission);
         }
@@ -60,68 +66,107 @@ sealed class MissionBoard(Player player)
     /// Restarts a mission if a new day or a new event has begun. The old progress is kept for the case that the clock was wrong: if the same day or event
     /// comes back, the mission continues as it was.
     /// </summary>
-    /// <param name="last">The date of the last update.</param>
-    void Turn(Mission mission, int last)
+    /// <param name="lastUpdate">The date of the last update.</param>
+    void RestartInNewPeriod(Mission mission, int lastUpdate)
     {
         string code = CodeOf(mission);
         var group = GroupOf(mission);
-        var old = StateOf(mission);
-        int since = SinceOf(group, Kept.Date);
+        var oldState = StateOf(mission);
+        int periodStart = PeriodStartOf(group, Kept.Date);
         bool isOpen = IsOpen(mission, group);
-        if (old != null && (old.Since ??= SinceOf(group, last)) == since && isOpen) return;
-        if (IsOwed(mission))
+        if (oldState != null) oldState.Since ??= PeriodStartOf(group, lastUpdate);
+        bool isSamePeriod = oldState?.Since == periodStart;
+        if (isSamePeriod && isOpen) return;
+        if (IsUnpaidGuildReward(mission))
         {
             if (Check(mission) != ResultCode.NoError) return;
             Give(mission);
         }
         // The next event of the guild starts at 0 points, so forget what the server reported for the last event.
-        if (Kept.States.Remove(code) && group.getCategory() == GroupCategory.GuildReward) Kept.Write(Deed.GuildPoints, 0);
-        if (isOpen && Kept.Before.TryGetValue(code, out var before) && before.Since == since && Kept.Before.Remove(code)) Kept.States[code] = before;
-        if (old is { Since: not 0 }) Kept.Before[code] = old;
+        bool wasOpen = Kept.States.Remove(code);
+        if (wasOpen && group.getCategory() == GroupCategory.GuildReward) Kept.Write(Deed.GuildPoints, 0);
+        if (isOpen) RestoreProgress(code, periodStart);
+        bool hadTimeLimit = oldState != null && oldState.Since != 0;
+        if (hadTimeLimit) Kept.Before[code] = oldState!;
+    }
+
+    /// <summary>Continues a mission as it was, if its last progress is from the period that begins at this time.</summary>
+    void RestoreProgress(string code, int periodStart)
+    {
+        if (Kept.Before.GetValueOrDefault(code) is not { } before || before.Since != periodStart) return;
+        Kept.Before.Remove(code);
+        Kept.States[code] = before;
     }
 
     /// <summary>Returns when the current or next day or event of a mission began or will begin; 0 for a mission without a time limit.</summary>
-    static int SinceOf(Group group, int date) => group.getCategory() == GroupCategory.Daily ? date & ~HalfHours
-        : group.endDate == 0 ? 0 : new Period(group.startDate, group.endDate).Next(date)?.Start ?? 0;
+    static int PeriodStartOf(Group group, int date)
+    {
+        if (group.getCategory() == GroupCategory.Daily) return date & ~TimeOfDay;
+        return group.endDate == 0 ? 0 : new Period(group.startDate, group.endDate).Next(date)?.Start ?? 0;
+    }
 
     /// <summary>Returns whether the player has earned a reward in a guild event that is over, but had no room for it yet.</summary>
-    bool IsOwed(Mission mission) => GroupOf(mission) is var group && group.getCategory() == GroupCategory.GuildReward && !IsOpen(mission, group) && IsDue(mission);
+    bool IsUnpaidGuildReward(Mission mission)
+    {
+        var group = GroupOf(mission);
+        return group.getCategory() == GroupCategory.GuildReward && !IsOpen(mission, group) && IsDue(mission);
+    }
 
     /// <summary>Returns whether the reward is useful to the player. Guild points are useless without a guild.</summary>
-    bool IsOfUse(Mission mission) => player.Guild.IsMember || (dg.reward.RewardType)mission.GetRewardType() != dg.reward.RewardType.REWARD_TYPE_GUILD_POINT;
+    bool IsRewardUseful(Mission mission) => player.Guild.IsMember || (dg.reward.RewardType)mission.GetRewardType() != dg.reward.RewardType.REWARD_TYPE_GUILD_POINT;
 
-    bool IsOpen(Mission mission, Group group) =>
-        (group.endDate == 0 || new Period(group.startDate, group.endDate).IsOn(Kept.Date))
-        && (group.getCategory() != GroupCategory.Bingo || BingoCard.IsOpen(Kept, group))
-        && (mission.GetParentIndex() == 0 || StateOf(Tables.Row<Mission>((uint)mission.GetParentIndex())!) is { IsClosed: true });
+    /// <summary>Returns whether the mission is open now: by the date, by its bingo card, and by the mission that must be completed before it.</summary>
+    bool IsOpen(Mission mission, Group group)
+    {
+        bool isInPeriod = group.endDate == 0 || new Period(group.startDate, group.endDate).IsOn(Kept.Date);
+        if (!isInPeriod) return false;
+        if (group.getCategory() == GroupCategory.Bingo && !BingoCard.IsOpen(Kept, group)) return false;
+        if (mission.GetParentIndex() == 0) return true;
+        var parent = Tables.Row<Mission>((uint)mission.GetParentIndex())!;
+        return StateOf(parent) is { IsClosed: true };
+    }
 
     /// <summary>
     /// Returns the count at which a new mission begins. Permanent missions begin at 0, so that earlier deeds count too. So do missions about what the player
     /// has, such as a number of friends. All others begin at the present count.
     /// </summary>
-    int StartOf(Mission mission, Group group) => (Deed)mission.type >= Deed.Characters
-        || group.getCategory() is GroupCategory.Performance or GroupCategory.Tutorial or GroupCategory.Episode ? 0 : Count(mission);
+    int StartOf(Mission mission, Group group)
+    {
+        bool isAboutPossessions = (Deed)mission.type >= Deed.Characters;
+        bool isPermanent = group.getCategory() is GroupCategory.Performance or GroupCategory.Tutorial or GroupCategory.Episode;
+        return isAboutPossessions || isPermanent ? 0 : Count(mission);
+    }
 
+    /// <summary>Returns how often the player has done the deed of a mission, or how much the player has of what the mission counts.</summary>
     int Count(Mission mission) => (Deed)mission.type switch
     {
-        // Count either the different names in the book or the characters that the player has now. Two copies of a character have only one page in the book.
-        // An awakened character has a page of its own, but the same name.
-        Deed.Characters => Math.Max(FriendsAmong(player.Books.Characters.Keys).Distinct().Count(), FriendsAmong(player.Characters.Select(own => own.Code)).Count()),
+        Deed.Characters => CountCharacters(),
         Deed.Monsters => player.Books.Monsters.Count,
         Deed.Level => (int)PlayerLevels.At(player.Purse.Experience).Index,
         Deed.Lines => new BingoCard(Kept, GroupOf(mission)).LinesComplete,
         var deed => Kept.Count(deed, Tables.Of<dg.dungeon.DataInfo>().CodeOf(mission.parameter0) ?? ""),
     };
 
+    /// <summary>
+    /// Returns the number of different names in the book of characters, or the number of characters that the player has now, whichever is higher. Two copies
+    /// of a character have only one page in the book. An awakened character has a page of its own, but the same name.
+    /// </summary>
+    int CountCharacters()
+    {
+        int namesInBook = NamesOf(player.Books.Characters.Keys).Distinct().Count();
+        int ownCharacters = NamesOf(player.Characters.Select(character => character.Code)).Count();
+        return Math.Max(namesInBook, ownCharacters);
+    }
+
     /// <summary>Returns the names of all characters in the list, except those that exist only to train others.</summary>
-    static IEnumerable<string> FriendsAmong(IEnumerable<string> characters) =>
-        characters.Select(GameTables.Shared.Species.Find).OfType<Species>().Where(one => one.Class != null).Select(one => one.Name);
+    static IEnumerable<string> NamesOf(IEnumerable<string> characters) =>
+        characters.Select(GameTables.Shared.Species.Find).OfType<Species>().Where(species => species.Class != null).Select(species => species.Name);
 
     /// <summary>Returns when the mission ends; 0 if it has no time limit.</summary>
     public int EndOf(Mission mission)
     {
         var group = GroupOf(mission);
-        if (group.getCategory() == GroupCategory.Daily) return Kept.Date & ~HalfHours | ABS_UTIL.LastSecond;
+        if (group.getCategory() == GroupCategory.Daily) return Kept.Date & ~TimeOfDay | ABS_UTIL.LastSecond;
         return group.endDate == 0 ? 0 : new Period(group.startDate, group.endDate).Next(Kept.Date)?.End ?? 0;
     }
 

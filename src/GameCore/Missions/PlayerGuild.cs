@@ -27,12 +27,12 @@ sealed class PlayerGuild
                                         select GameTables.Shared.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(level.skillIndex)!];
 
     public static IEnumerable<xd.GuildEvent.DataInfo> EventsOn(int date) =>
-        MasterTables.Shared.Rows<xd.GuildEvent.DataInfo>().Where(festival => new Period(festival.startDate, festival.endDate).IsOn(date));
+        MasterTables.Shared.Rows<xd.GuildEvent.DataInfo>().Where(guildEvent => new Period(guildEvent.startDate, guildEvent.endDate).IsOn(date));
 
     /// <summary>Adds event points to the guild's event, if the guild has an event in this area now. The player's own event points are counted elsewhere.</summary>
     public void Earn(string area, int points, int date)
     {
-        uint key = MasterTables.Shared.Key<world.area.Index>(area);
-        if (IsMember && EventsOn(date).Any(festival => festival.areaIndex == key)) EventPoints += points;
+        uint areaIndex = MasterTables.Shared.Key<world.area.Index>(area);
+        if (IsMember && EventsOn(date).Any(guildEvent => guildEvent.areaIndex == areaIndex)) EventPoints += points;
     }
 }
