@@ -27,11 +27,17 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
             Code = tables.Of<dg.creature.DataInfo>().CodeOf(guest.creatureIndex)!, Experience = Being.ExperienceAt(guest.GetLevel()),
             Breaks = guest.GetLimitter(), Rank = guest.GetSynthRank(),
         };
-        return new(character, [.. guest.equipIndex.Select(Worn)], (1u << guest.GetClassLevel()) - 1 << 1);
+        uint classLevels = (1u << guest.GetClassLevel()) - 1 << 1;
+        return new(character, [.. guest.equipIndex.Select(GearAt)], classLevels);
 
         // Only the first two places, weapon and armour, have levels. Rings always have level 1.
-        OwnedItem? Worn(uint item, int place) => tables.Of<dg.item.DataInfo>().CodeOf(item) is not { } code ? null
-            : new() { Code = code, Level = place < ItemEquipMethod.Accessory ? Math.Max(1, guest.GetEquipLevel(place)) : 1 };
+        OwnedItem? GearAt(uint item, int place)
+        {
+            string? code = tables.Of<dg.item.DataInfo>().CodeOf(item);
+            if (code == null) return null;
+            bool hasLevels = place < ItemEquipMethod.Accessory;
+            return new() { Code = code, Level = hasLevels ? Math.Max(1, guest.GetEquipLevel(place)) : 1 };
+        }
     }
 
     [JsonIgnore] public Species Species => GameTables.Shared.Species[Character.Code];
@@ -53,18 +59,19 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
 
     /// <summary>The skills that the character's class has learnt. Of each kind of skill, the list has only the best.</summary>
     [JsonIgnore] public IReadOnlyList<Skill> ClassSkills =>
-        Species.Class is { } calling && ClassLevels != 0 ? classSkills.GetOrAdd((calling, ClassLevels), Learn) : [];
+        Species.Class != null && ClassLevels != 0 ? classSkills.GetOrAdd((Species.Class, ClassLevels), FindClassSkills) : [];
 
     /// <summary>A cache of the skills of each class. Long lists of characters ask for the same few again and again.</summary>
     static readonly ConcurrentDictionary<(CharacterClass, uint), IReadOnlyList<Skill>> classSkills = [];
 
-    static IReadOnlyList<Skill> Learn((CharacterClass Class, uint Levels) of) =>
+    static IReadOnlyList<Skill> FindClassSkills((CharacterClass Class, uint Levels) learner) =>
     [
         .. from node in MasterTables.Shared.Rows<xd.ClassLevel.DataInfo>()
-           where node.classIndex == of.Class.Key() && node.skillIndex != 0 && (of.Levels >> node.GetBitIndex() & 1) != 0
+           let hasLearntNode = (learner.Levels >> node.GetBitIndex() & 1) != 0
+           where node.classIndex == learner.Class.Key() && node.skillIndex != 0 && hasLearntNode
            let skill = MasterTables.Shared.Row<dg.skill.DataInfo>(node.skillIndex)!
-           group skill by skill.ClassAbilityCategory into sort
-           select GameTables.Shared.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(sort.Last().Index)!]
+           group skill by skill.ClassAbilityCategory into skillsOfCategory
+           select GameTables.Shared.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(skillsOfCategory.Last().Index)!]
     ];
 
     /// <summary>
@@ -94,11 +101,13 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     /// <summary>Returns whether the character can wear an item. Each class has one kind of weapon, and only characters of high rarity can wear rings.</summary>
     public bool CanWear(OwnedItem item)
     {
-        if (Player.PlaceOf(item) is not { } place || Species.Class is not { } calling) return false;
+        if (Player.PlaceOf(item) is not { } place || Species.Class is not { } characterClass) return false;
         if (place == ItemEquipMethod.Accessory) return CanWearRings;
+        bool isWeapon = place == ItemEquipMethod.RightHand;
+        if (!isWeapon) return true;
         var tables = MasterTables.Shared;
-        return place != ItemEquipMethod.RightHand || tables.Row<dg.xclass.DataInfo>(calling.Key())!.Arms
-            == tables.Row<dg.item.DataInfo>(item.Code).Kind;
+        uint weaponOfClass = tables.Row<dg.xclass.DataInfo>(characterClass.Key())!.Arms;
+        return weaponOfClass == tables.Row<dg.item.DataInfo>(item.Code).Kind;
     }
 
     /// <summary>
@@ -118,7 +127,8 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
         if (json.Length > MaxLetters) return null;
         try
         {
-            if (JsonSerializer.Deserialize<Adventurer>(json, strict) is not { } sent || !sent.IsPossible) return null;
+            var sent = JsonSerializer.Deserialize<Adventurer>(json, strict);
+            if (sent == null || !sent.IsPossible) return null;
             return sent with
             {
                 Character = sent.Character with { Id = id, HospitalUntil = 0, IsLocked = false },
@@ -129,11 +139,24 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
         catch (JsonException) { return null; }
     }
 
-    bool IsPossible =>
-        GameTables.Shared.Species.Find(Character.Code) is { Class: not null } && Character is { Experience: >= 0, Breaks: >= 0, Rank: >= 0 }
-        && Character.Rank <= Tuning.Find(dg.probability.Index.MAX_SYNTH_RANK) && (Character.Breaks == 0 || Rarity <= Rates.BestRarity)
-        && Gear.Length == Const.GameData.ItemEquipMax && Gear.Index().All(worn => worn.Item == null || CanHave(worn.Item, worn.Index));
+    /// <summary>Whether a player could have such a character. Data from other players may be forged.</summary>
+    bool IsPossible
+    {
+        get
+        {
+            if (GameTables.Shared.Species.Find(Character.Code)?.Class == null) return false;
+            if (Character.Experience < 0 || Character.Breaks < 0 || Character.Rank < 0) return false;
+            if (Character.Rank > Tuning.Find(dg.probability.Index.MAX_SYNTH_RANK)) return false;
+            if (Character.Breaks > 0 && Rarity > Rates.BestRarity) return false;
+            if (Gear.Length != Const.GameData.ItemEquipMax) return false;
+            return Gear.Index().All(worn => worn.Item == null || IsPossibleGear(worn.Item, worn.Index));
+        }
+    }
 
-    bool CanHave(OwnedItem item, int place) => Player.PlaceOf(item) == place && CanWear(item) && item.Count == 1
-        && item.Level >= 1 && item.Level <= Rates.Of(GameTables.Shared.Items[item.Code].Rarity).ItemLimit && ItemAwakening.IsPossible(item);
+    bool IsPossibleGear(OwnedItem item, int place)
+    {
+        if (Player.PlaceOf(item) != place || !CanWear(item) || item.Count != 1) return false;
+        int highestLevel = Rates.Of(GameTables.Shared.Items[item.Code].Rarity).ItemLimit;
+        return item.Level >= 1 && item.Level <= highestLevel && ItemAwakening.IsPossible(item);
+    }
 }

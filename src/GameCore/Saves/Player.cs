@@ -41,14 +41,21 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     public PlayerWanted Wanted => wanted.Value;
 
     /// <summary>Returns a character by its number: one of the player's own, or the helper of a party. Null if there is no such character.</summary>
-    public Adventurer? Find(int id) => Characters.Find(id) is { } own ? With(own)
-        : Parties.All.Select(party => party.Helper).FirstOrDefault(helper => helper?.Character.Id == id);
+    public Adventurer? Find(int id)
+    {
+        if (Characters.Find(id) is { } ownCharacter) return With(ownCharacter);
+        return Parties.All.Select(party => party.Helper).FirstOrDefault(helper => helper?.Character.Id == id);
+    }
 
     /// <summary>
     /// Returns a character together with its equipment and what its class has learnt; null if this version of the game does not know the character.
     /// </summary>
-    public Adventurer? With(OwnedCharacter character) => GameTables.Shared.Species.Find(character.Code) is not { } species ? null
-        : new(character, Array.ConvertAll(character.Gear, Items.Find), species.Class == null ? 0 : Progress.ClassLevels[species.Class.Key()]);
+    public Adventurer? With(OwnedCharacter character)
+    {
+        if (GameTables.Shared.Species.Find(character.Code) is not { } species) return null;
+        uint classLevels = species.Class == null ? 0 : Progress.ClassLevels[species.Class.Key()];
+        return new(character, Array.ConvertAll(character.Gear, Items.Find), classLevels);
+    }
 
     /// <summary>
     /// The character that other players can borrow: the one that the player has chosen, otherwise the first member of the first party, otherwise any
@@ -82,14 +89,21 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
 
     public bool IsAway(OwnedCharacter character) => Array.Exists(Parties.All, party => party.IsAway && party.Members.Contains(character.Id));
 
-    public bool IsAway(OwnedItem item) => WearerOf(item.Id) is { } wearer && IsAway(wearer)
-        || Array.Exists(Parties.All, party => party.IsAway && party.Bag.Exists(packed => packed.Id == item.Id));
+    public bool IsAway(OwnedItem item)
+    {
+        if (WearerOf(item.Id) is { } wearer && IsAway(wearer)) return true;
+        return Array.Exists(Parties.All, party => party.IsAway && party.Bag.Exists(packed => packed.Id == item.Id));
+    }
 
-    public CharacterTie TieOf(OwnedCharacter character) =>
-        IsAway(character) ? CharacterTie.Away
-        : character.HospitalUntil != 0 ? CharacterTie.Hospital
-        : Array.Exists(Parties.All, party => party.Members.Contains(character.Id)) ? CharacterTie.Party
-        : character == Lent ? CharacterTie.Lent : CharacterTie.None;
+    /// <summary>Returns what the character is needed for at present, so that it cannot be given away.</summary>
+    public CharacterTie TieOf(OwnedCharacter character)
+    {
+        if (IsAway(character)) return CharacterTie.Away;
+        if (character.HospitalUntil != 0) return CharacterTie.Hospital;
+        bool isInParty = Array.Exists(Parties.All, party => party.Members.Contains(character.Id));
+        if (isInParty) return CharacterTie.Party;
+        return character == Lent ? CharacterTie.Lent : CharacterTie.None;
+    }
 
     public bool IsBusy(OwnedCharacter character) => TieOf(character) != CharacterTie.None;
 
@@ -102,12 +116,15 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     /// <param name="prepared">The number of a prepared player for tests, who gets more things; 0 for a usual player.</param>
     public void Begin(int prepared = 0)
     {
-        foreach (var (gift, _, isPacked) in TableReader.Read<Possession>("beginning").Where(possession => possession.Prepared == 0 || possession.Prepared == prepared))
+        var firstParty = Parties.All[0];
+        foreach (var (gift, onlyFor, isPacked) in TableReader.Read<Possession>("beginning"))
         {
-            int before = Items.Count;
-            var got = Receive(gift);
-            if (isPacked) Bags.All[0].AddRange(Items.Skip(before).Select(item => new PackedItem(item.Id, item.Code, IsKept: false)));
-            if (got is OwnedCharacter friend && Characters.Count <= Parties.All[0].Members.Length) Parties.All[0].Members[Characters.Count - 1] = friend.Id;
+            if (onlyFor != 0 && onlyFor != prepared) continue;
+            int itemsBefore = Items.Count;
+            var received = Receive(gift);
+            if (isPacked) Bags.All[0].AddRange(Items.Skip(itemsBefore).Select(item => new PackedItem(item.Id, item.Code, IsKept: false)));
+            // The first characters form the first party.
+            if (received is OwnedCharacter character && Characters.Count <= firstParty.Members.Length) firstParty.Members[Characters.Count - 1] = character.Id;
         }
     }
 
@@ -119,9 +136,9 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         {
             case RewardSort.Character:
                 bool isNew = Books.Characters.TryAdd(gift.What, true);
-                var friend = Repeat(gift.Count, () => Join(gift.What, gift.Level));
-                if (isNew && friend != null) Equip(friend);
-                return friend;
+                var character = Repeat(gift.Count, () => AddCharacter(gift.What, gift.Level));
+                if (isNew && character != null) GiveFirstGear(character);
+                return character;
             case RewardSort.Item:
                 return ReceiveItem(gift.What, gift.Count, gift.Level);
             case RewardSort.Recipe:
@@ -134,10 +151,22 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
                 Purse.Gifts.Add(new(BrennikGift.Type.GuildPoint, (uint)gift.Count));
                 return null;
             default:
-                const int Most = 999;
-                for (int left = gift.Count; left > 0; left -= Most)
-                    Purse.Gifts.Add(new(BrennikGift.Type.Magic, (uint)(++Purse.LastGift * (Most + 1) + Math.Min(left, Most))));
+                AddJewels(gift.Count);
                 return null;
+        }
+    }
+
+    /// <summary>
+    /// Notes jewels that the server must add to the player's account. The server pays each number once. Its last three digits are the amount, so large gifts
+    /// are divided.
+    /// </summary>
+    void AddJewels(int count)
+    {
+        const int MostInGift = 999;
+        for (int countLeft = count; countLeft > 0; countLeft -= MostInGift)
+        {
+            Purse.LastGift++;
+            Purse.Gifts.Add(new(BrennikGift.Type.Magic, (uint)(Purse.LastGift * (MostInGift + 1) + Math.Min(countLeft, MostInGift))));
         }
     }
 
@@ -150,44 +179,57 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         return last;
     }
 
-    OwnedCharacter? Join(string code, int level)
+    /// <summary>Adds a character to the player's data. Returns null if there is no room for it.</summary>
+    OwnedCharacter? AddCharacter(string code, int level)
     {
         if (Characters.IsFull) return null;
         var character = new OwnedCharacter
         {
             Id = NewId(), Code = code, Experience = Being.ExperienceAt(level),
-            IsLocked = options.Value.Keeps(Const.GameOptionIndex.FavoriteCharacter, GameTables.Shared.Species[code].Rarity),
+            IsLocked = options.Value.MakesFavorite(Const.GameOptionIndex.FavoriteCharacter, GameTables.Shared.Species[code].Rarity),
         };
         Characters.Add(character);
         return character;
     }
 
     /// <summary>Gives the first equipment of a character's class to a character. This happens only when the player gets this character for the first time.</summary>
-    void Equip(OwnedCharacter newcomer)
+    void GiveFirstGear(OwnedCharacter character)
     {
-        if (GameTables.Shared.Species[newcomer.Code].Class is not { } calling) return;
-        foreach (uint thing in MasterTables.Shared.Row<dg.xclass.DataInfo>(calling.Key())!.DefaultEquip)
-            if (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(thing) is { } code && ReceiveItem(code, 1, 1) is { } item) Wear(newcomer, item);
+        if (GameTables.Shared.Species[character.Code].Class is not { } characterClass) return;
+        foreach (uint index in MasterTables.Shared.Row<dg.xclass.DataInfo>(characterClass.Key())!.DefaultEquip)
+        {
+            string? code = MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(index);
+            if (code != null && ReceiveItem(code, 1, 1) is { } item) Wear(character, item);
+        }
     }
 
+    /// <summary>Adds an item to the player's data: as money, as a material, as one crystal that has grown, or as single pieces.</summary>
+    /// <returns>The last new item; null if the item is only counted or there is no room for it.</returns>
     OwnedItem? ReceiveItem(string code, int count, int level)
     {
         Books.Items.TryAdd(code, true);
-        if (SlotOf(code) is { } slot) Earn(slot, code == Banknote ? count * GameTables.Shared.Items[code].Price : count);
-        else if (IsMaterial(code)) Purse.Materials[code] = Math.Min(Purse.Materials.GetValueOrDefault(code) + count, MaxMaterials);
-        else if (IsCrystal(code)) return Add(count);
-        else return Repeat(count, () => Add(1));
-        return null;
-
-        OwnedItem? Add(int growth)
+        if (SlotOf(code) is { } slot)
         {
-            if (Items.IsFull) return null;
-            var item = new OwnedItem { Id = NewId(), Code = code, Count = growth, Level = level };
-            item.IsLocked = options.Value.Keeps(Const.GameOptionIndex.FavoriteItem, GameTables.Shared.Items[code].Rarity)
-                || IsCrystal(code) && options.Value.Keeps(Const.GameOptionIndex.FavoriteCrystalCount, growth);
-            Items.Add(item);
-            return item;
+            Earn(slot, code == Banknote ? count * GameTables.Shared.Items[code].Price : count);
+            return null;
         }
+        if (IsMaterial(code))
+        {
+            Purse.Materials[code] = Math.Min(CountOf(code) + count, MaxMaterials);
+            return null;
+        }
+        return IsCrystal(code) ? AddItem(code, count, level) : Repeat(count, () => AddItem(code, 1, level));
+    }
+
+    /// <summary>Adds an item to the warehouse. Returns null if there is no room for it.</summary>
+    OwnedItem? AddItem(string code, int count, int level)
+    {
+        if (Items.IsFull) return null;
+        bool isFavorite = options.Value.MakesFavorite(Const.GameOptionIndex.FavoriteItem, GameTables.Shared.Items[code].Rarity);
+        bool isFavoriteCrystal = IsCrystal(code) && options.Value.MakesFavorite(Const.GameOptionIndex.FavoriteCrystalCount, count);
+        var item = new OwnedItem { Id = NewId(), Code = code, Count = count, Level = level, IsLocked = isFavorite || isFavoriteCrystal };
+        Items.Add(item);
+        return item;
     }
 
     /// <summary>Returns an unused number for a new item or character.</summary>
@@ -207,8 +249,11 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     };
 
     /// <summary>Returns how many places in the warehouse an item needs. Money and materials need none, and a crystal needs one, whatever its count.</summary>
-    public static int PlacesFor(string code, int count) =>
-        SlotOf(code) != null || IsMaterial(code) ? 0 : IsCrystal(code) ? 1 : count;
+    public static int PlacesFor(string code, int count)
+    {
+        if (SlotOf(code) != null || IsMaterial(code)) return 0;
+        return IsCrystal(code) ? 1 : count;
+    }
 
     /// <summary>Returns whether an item is a crystal. The count of a crystal tells how far it has grown.</summary>
     static bool IsCrystal(string code) => GameTables.Shared.Items[code].Kind == ItemKind.Crystal;
@@ -231,7 +276,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     /// <summary>Lets a character wear an item. If another character wears the item, it is taken from that character.</summary>
     public void Wear(OwnedCharacter character, OwnedItem item)
     {
-        if (WearerOf(item.Id) is { } before) before.Gear[Array.IndexOf(before.Gear, item.Id)] = 0;
+        if (WearerOf(item.Id) is { } oldWearer) oldWearer.Gear[Array.IndexOf(oldWearer.Gear, item.Id)] = 0;
         character.Gear[PlaceOf(item)!.Value] = item.Id;
     }
 

@@ -12,6 +12,7 @@ sealed class PlayerOptions
 
     /// <summary>The lowest bits of the camera's option hold the zoom, in steps of ten percent. The other bits hold the direction of the close camera.</summary>
     const int ZoomBits = 4;
+    const uint ZoomMask = (1 << ZoomBits) - 1;
     public const int ZoomStep = 10;
 
     static readonly Word[] partyWords =
@@ -40,7 +41,8 @@ sealed class PlayerOptions
         {
             var words = PageAt(page);
             foreach (var word in usuallyOn) words[(int)word] = 1;
-            words[(int)Word.CameraZoomSave] = (int)Const.NearCameraDirection.Center << ZoomBits | 5;
+            const int HalfZoom = 50 / ZoomStep;
+            words[(int)Word.CameraZoomSave] = (int)Const.NearCameraDirection.Center << ZoomBits | HalfZoom;
             words[(int)Word.SkillCutsceneViewMode] = 1;
         }
     }
@@ -52,42 +54,58 @@ sealed class PlayerOptions
     public uint[] Marks { get; set => Fill(field, value); } = new uint[MarkCount];
 
     public ReadOnlySpan<uint> Read() => PageAt(Page);
+    uint ValueOf(Word word) => PageAt(Page)[(int)word];
 
-    public bool ShowsGrid => Read()[(int)Word.GridViewMode] != 0;
-    public bool ShowsReach => Read()[(int)Word.AttackHarabeamViewFlag] != 0;
+    public bool ShowsGrid => ValueOf(Word.GridViewMode) != 0;
+    public bool ShowsReach => ValueOf(Word.AttackHarabeamViewFlag) != 0;
     /// <summary>How many steps faster than usual the game shows a run.</summary>
-    public int Speed => (int)Read()[(int)Word.MoveSpeed];
+    public int Speed => (int)ValueOf(Word.MoveSpeed);
 
     /// <summary>Whether automatic play is shown faster than the player's own steps.</summary>
-    public bool HurriesAlone => Read()[(int)Word.AutopilotDashFlag] != 0;
+    public bool HurriesAlone => ValueOf(Word.AutopilotDashFlag) != 0;
     /// <summary>Whether the first tap only shows the way of the party, and a second tap starts it.</summary>
-    public bool TakesTwoTaps => Read()[(int)Word.InputMode] != 0;
+    public bool TakesTwoTaps => ValueOf(Word.InputMode) != 0;
 
     /// <summary>Returns whether a new item or character becomes a favourite at once. Favourites are protected from being used up by mistake.</summary>
     /// <param name="word">The option with the lowest value that makes a favourite; 0 if nothing does.</param>
     /// <param name="value">The value of the new item or character, such as its rarity.</param>
-    public bool Keeps(Word word, int value) => Read()[(int)word] is > 0 and var least && value >= least;
+    public bool MakesFavorite(Word word, int value)
+    {
+        uint lowestValue = ValueOf(word);
+        return lowestValue > 0 && value >= lowestValue;
+    }
 
     /// <summary>
     /// Returns whether a picture of the character is shown when it uses a skill. The player can choose between never, only for the leader, and always.
     /// </summary>
-    public bool ShowsSkillOf(bool isLeader) => Read()[(int)Word.SkillCutsceneViewMode] is var mode && (mode == 2 || mode == 1 && isLeader);
+    public bool ShowsSkillOf(bool isLeader)
+    {
+        const uint OnlyLeader = 1, Always = 2;
+        uint mode = ValueOf(Word.SkillCutsceneViewMode);
+        return mode == Always || mode == OnlyLeader && isLeader;
+    }
 
     /// <summary>The direction from which the close camera looks, one of <see cref="Const.NearCameraDirection"/>.</summary>
-    public int CameraSide => Math.Min((int)(Read()[(int)Word.CameraZoomSave] >> ZoomBits), (int)Const.NearCameraDirection.Right);
+    public int CameraSide => Math.Min((int)(ValueOf(Word.CameraZoomSave) >> ZoomBits), (int)Const.NearCameraDirection.Right);
 
     /// <summary>The distance of the camera from the party, from 0 for near to 100 for far.</summary>
     public int Zoom
     {
-        get => (int)(Read()[(int)Word.CameraZoomSave] & (1 << ZoomBits) - 1) * ZoomStep;
-        set => Write(Word.CameraZoomSave, Read()[(int)Word.CameraZoomSave] >> ZoomBits << ZoomBits | (uint)((Math.Clamp(value, 0, 100) + ZoomStep / 2) / ZoomStep));
+        get => (int)(ValueOf(Word.CameraZoomSave) & ZoomMask) * ZoomStep;
+        set
+        {
+            uint direction = ValueOf(Word.CameraZoomSave) & ~ZoomMask;
+            int roundedSteps = (Math.Clamp(value, 0, 100) + ZoomStep / 2) / ZoomStep;
+            Write(Word.CameraZoomSave, direction | (uint)roundedSteps);
+        }
     }
 
     public void Write(Word word, uint value)
     {
         // Options for what the party does by itself belong to one page. All other options are the same on each page.
+        bool isSameOnAllPages = !partyWords.Contains(word);
         for (int page = 0; page < PageCount; page++)
-            if (page == Page || !partyWords.Contains(word)) PageAt(page)[(int)word] = value;
+            if (page == Page || isSameOnAllPages) PageAt(page)[(int)word] = value;
         // If the player changes how the party uses stairs, the change is valid at once.
         if (word == Word.AutoWalkStairFlag) Write(Word.AutoWalkStairResetFlag, 0);
     }
@@ -95,5 +113,5 @@ sealed class PlayerOptions
     Span<uint> PageAt(int page) => Words.AsSpan(page * WordCount, WordCount);
 
     /// <summary>Copies saved values over the defaults. Data of older games can have fewer values.</summary>
-    static void Fill(uint[] own, uint[] kept) => kept.AsSpan(0, Math.Min(kept.Length, own.Length)).CopyTo(own);
+    static void Fill(uint[] target, uint[] savedValues) => savedValues.AsSpan(0, Math.Min(savedValues.Length, target.Length)).CopyTo(target);
 }

@@ -24,7 +24,7 @@ sealed class SaveData
     public void Prepare() => sections.ForEach(section => section.Prepare());
 
     /// <summary>Resets all sections to the data of a new player.</summary>
-    public void Clear() => Take([]);
+    public void Clear() => ReplaceAll([]);
 
     public void MarkSaved() => sections.ForEach(section => section.MarkSaved());
     public void ForgetServer() => sections.ForEach(section => section.SetSaved(null));
@@ -40,7 +40,7 @@ sealed class SaveData
     {
         try
         {
-            Take(JsonNode.Parse(json) as JsonObject ?? throw new JsonException("The data has no sections."));
+            ReplaceAll(JsonNode.Parse(json) as JsonObject ?? throw new JsonException("The data has no sections."));
             return Const.ResultCode.NoError;
         }
         catch (Exception problem) when (problem is JsonException or InvalidOperationException or FormatException or ArgumentException or NotSupportedException)
@@ -50,9 +50,12 @@ sealed class SaveData
         }
     }
 
-    void Take(JsonObject all)
+    /// <summary>Replaces the data of all sections. Sections that are missing in the saved data begin as for a new player.</summary>
+    void ReplaceAll(JsonObject savedSections)
     {
-        foreach (var take in sections.ConvertAll(section => section.Read(all[section.Name]))) take();
-        foreach (var section in sections) section.SetSaved(Section.IsOfToday(all[section.Name]) ? section.Write() : null);
+        // Read all sections before the first one is replaced. If one of them is damaged, nothing changes.
+        var replacements = sections.ConvertAll(section => section.Read(savedSections[section.Name]));
+        foreach (var replaceSection in replacements) replaceSection();
+        foreach (var section in sections) section.SetSaved(Section.IsOfThisVersion(savedSections[section.Name]) ? section.Write() : null);
     }
 }

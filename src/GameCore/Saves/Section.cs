@@ -19,8 +19,10 @@ abstract class Section(string kind, int? number)
         RespectNullableAnnotations = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ListForm.Watch } },
     };
 
-    // JSON texts: what was last sent to the server without a confirmation, and what the server has confirmed. Both are null if there is no such text.
-    string? underway, saved;
+    /// <summary>The JSON text that was last sent to the server; null if the server has confirmed it.</summary>
+    string? sentText;
+    /// <summary>The JSON text that the server has; null if it has none.</summary>
+    string? confirmedText;
 
     /// <summary>The number by which the client asks for this section.</summary>
     public int Word { get; } = (int)(SymbolHash.Of(kind) & 0x3FFF) << 16 | (number ?? 0);
@@ -28,22 +30,27 @@ abstract class Section(string kind, int? number)
     public string Name { get; } = kind + number;
 
     /// <summary>Whether the section must be sent to the server. This is also the case if it was sent, but the server has not confirmed it yet.</summary>
-    public bool HasChanged => underway != null || Write() != saved;
+    public bool HasChanged => sentText != null || Write() != confirmedText;
 
-    public string ReadForServer() => underway = Write();
+    /// <summary>Returns the section as a JSON text, and notes that the server still has to confirm it.</summary>
+    public string ReadForServer()
+    {
+        sentText = Write();
+        return sentText;
+    }
 
     /// <summary>Called when the server has confirmed the section that was last sent. Changes since then still count as changes.</summary>
     public void MarkSaved()
     {
-        saved = underway ?? saved;
-        underway = null;
+        confirmedText = sentText ?? confirmedText;
+        sentText = null;
     }
 
     /// <summary>Sets what the server has now; null if it does not have this section.</summary>
     public void SetSaved(string? json)
     {
-        saved = json;
-        underway = null;
+        confirmedText = json;
+        sentText = null;
     }
 
     public string Write() => $"{{\"{nameof(Version)}\":{Version},{WriteValue()[1..]}";
@@ -57,8 +64,9 @@ abstract class Section(string kind, int? number)
         {
             if (json == null) return ReadValue(null);
             int version = VersionOf(json);
-            return version > Version ? throw new NotSupportedException($"{Name} was saved by a newer game.")
-                : version > 0 ? ReadValue(json) : throw new JsonException("It has no version, so this game did not write it.");
+            if (version > Version) throw new NotSupportedException($"{Name} was saved by a newer game.");
+            if (version <= 0) throw new JsonException("It has no version, so this game did not write it.");
+            return ReadValue(json);
         }
         catch (Exception damage) when (damage is not NotSupportedException) { throw new JsonException($"{Name}: {damage.Message}", damage); }
     }
@@ -67,7 +75,7 @@ abstract class Section(string kind, int? number)
     /// Returns whether data was written by the present version of the game. Older data must be sent to the server again, so that older games refuse it from
     /// then on.
     /// </summary>
-    public static bool IsOfToday(JsonNode? json) => VersionOf(json) == Version;
+    public static bool IsOfThisVersion(JsonNode? json) => VersionOf(json) == Version;
 
     static int VersionOf(JsonNode? json) => json?[nameof(Version)]?.GetValue<int>() ?? 0;
 

@@ -41,6 +41,7 @@ sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
         return null;
     }
 
+    /// <summary>Adds an element to the first section that is not full. All sections can hold the same number.</summary>
     public void Add(T thing) => boards.First(board => board.Value.Things.Count * boards.Length < size).Value.Things.Add(thing);
 
     /// <summary>Replaces the element that has the same number.</summary>

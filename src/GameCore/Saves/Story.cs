@@ -27,21 +27,31 @@ static class Story
     /// Returns whether a dungeon is open, is the next one of the story, or is still closed. Dungeons outside the main story always count as open here. The
     /// client has its own rules for them.
     /// </summary>
-    public static Const.DungeonCondition ConditionOf(PlayerProgress progress, dg.dungeon.DataInfo dungeon) =>
-        progress.HasCleared(dungeon) || !Dungeons.Contains(dungeon) ? Const.DungeonCondition.StatusFree
-        : dungeon == Next(progress) ? Const.DungeonCondition.StatusScenario : Const.DungeonCondition.StatusClose;
+    public static Const.DungeonCondition ConditionOf(PlayerProgress progress, dg.dungeon.DataInfo dungeon)
+    {
+        if (progress.HasCleared(dungeon) || !Dungeons.Contains(dungeon)) return Const.DungeonCondition.StatusFree;
+        return dungeon == Next(progress) ? Const.DungeonCondition.StatusScenario : Const.DungeonCondition.StatusClose;
+    }
 
     /// <summary>Returns the number of the point that the player has reached in the story.</summary>
     public static int PlaceOf(PlayerProgress progress) => (Dungeons.TakeWhile(progress.HasCleared).Count() + 1) * ScenesInChapter;
 
     /// <summary>Returns the label of the dungeon's chapter. Dungeons outside the main story have the label "event", which can come at any time.</summary>
-    public static string LabelOf(dg.dungeon.DataInfo dungeon) =>
-        Dungeons.Contains(dungeon) ? LabelOf((Dungeons.TakeWhile(other => other != dungeon).Count() + 1) * ScenesInChapter) : "event";
+    public static string LabelOf(dg.dungeon.DataInfo dungeon)
+    {
+        if (!Dungeons.Contains(dungeon)) return "event";
+        int chapter = Dungeons.TakeWhile(other => other != dungeon).Count() + 1;
+        return LabelOf(chapter * ScenesInChapter);
+    }
 
     public static string LabelOf(int place) => always.FirstOrDefault(scene => scene.Value == place).Key ?? $"main_{place / ScenesInChapter:000}_{place % ScenesInChapter:00}";
 
     /// <summary>Returns the number of the point that a label names. For an unknown label, returns a number that the player never reaches.</summary>
-    public static int Find(string label) => always.TryGetValue(label, out int place) ? place
-        : label.Split('_') is ["main", var chapter, var scene] && int.TryParse(chapter, out int number) && int.TryParse(scene, out int part)
-            ? number * ScenesInChapter + part : Never;
+    public static int Find(string label)
+    {
+        if (always.TryGetValue(label, out int place)) return place;
+        if (label.Split('_') is not ["main", var chapterText, var sceneText]) return Never;
+        if (!int.TryParse(chapterText, out int chapter) || !int.TryParse(sceneText, out int scene)) return Never;
+        return chapter * ScenesInChapter + scene;
+    }
 }
