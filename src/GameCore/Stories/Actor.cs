@@ -28,10 +28,13 @@ sealed record Actor(string Symbol, string Name, string Kana, string Look = "", s
     /// <param name="line">The number of the line in the scene. It selects one of several sounds.</param>
     public string? FindVoice(string face, int line)
     {
-        string instrument = MasterTables.Shared.FindVoiceBank(Speaker);
-        string[] sounds = SoundBanks.All.FirstOrDefault(bank => bank.Name == instrument + "_DRAMA").Sounds ?? [];
-        string[] ways = Array.FindAll(sounds, sound => face == "" ? char.IsDigit(sound[^1]) : sound.EndsWith($"_{face}", StringComparison.OrdinalIgnoreCase));
-        return ways.Length == 0 ? null : ways[line % ways.Length];
+        string voiceBank = MasterTables.Shared.FindVoiceBank(Speaker);
+        string[] sounds = SoundBanks.All.FirstOrDefault(bank => bank.Name == voiceBank + "_DRAMA").Sounds ?? [];
+        string[] suitableSounds = Array.FindAll(sounds, IsForFace);
+        return suitableSounds.Length == 0 ? null : suitableSounds[line % suitableSounds.Length];
+
+        // The sounds of the usual voice end in a number, and all others in the name of a face.
+        bool IsForFace(string sound) => face == "" ? char.IsDigit(sound[^1]) : sound.EndsWith($"_{face}", StringComparison.OrdinalIgnoreCase);
     }
 
     /// <summary>Returns whether this is a name of the actor. Pages may leave out the family name.</summary>

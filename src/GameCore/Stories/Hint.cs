@@ -28,29 +28,39 @@ sealed record Hint(string Code, string Trigger, int Times = 1, string From = "",
     public uint TriggerSymbol { get; } = Crc32.Of(Trigger);
 
     /// <summary>Returns whether the hint fits the player's progress in the story.</summary>
-    public bool Suits(Player player) => Story.PlaceOf(player.Progress) is var place && place >= First && place <= Last
-        && (After == "" || player.Progress.Dungeons.GetValueOrDefault(After)?.Clears > 0);
+    public bool Suits(Player player)
+    {
+        int place = Story.PlaceOf(player.Progress);
+        if (place < First || place > Last) return false;
+        return After == "" || player.Progress.Dungeons.GetValueOrDefault(After)?.Clears > 0;
+    }
 
     /// <summary>
     /// Returns whether the player should see the hint now. It must fit the player's progress, and the player must not have seen it often enough yet.
     /// </summary>
-    public bool IsDue(Player player) => player.Hints.Count(Symbol) < Times && Suits(player) && (Unless == "" || player.Hints.Count(Crc32.Of(Unless)) == 0);
+    public bool IsDue(Player player)
+    {
+        if (player.Hints.Count(Symbol) >= Times || !Suits(player)) return false;
+        bool wasExplainedElsewhere = Unless != "" && player.Hints.Count(Crc32.Of(Unless)) > 0;
+        return !wasExplainedElsewhere;
+    }
 
     int First => From == "" ? 0 : Story.Find(From);
     int Last => Until == "" ? int.MaxValue : Story.Find(Until);
 
     /// <summary>Writes the hint in the binary format of the client.</summary>
-    public void Write(BinaryWriter to)
+    public void Write(BinaryWriter file)
     {
-        to.Write(Symbol);
-        to.Write(TriggerSymbol);
+        file.Write(Symbol);
+        file.Write(TriggerSymbol);
         // The client expects seven more numbers here, such as a dungeon, a floor and an item. Hints do not use them.
-        for (int i = 0; i < 7; i++) to.Write(0);
-        to.Write(SymbolHash.Of("HINT_" + Code));
-        to.Write(Times);
-        to.Write(First);
-        to.Write(Last);
-        to.Write(!Clear);
-        to.WriteText(Script);
+        const int UnusedNumbers = 7;
+        for (int i = 0; i < UnusedNumbers; i++) file.Write(0);
+        file.Write(SymbolHash.Of("HINT_" + Code));
+        file.Write(Times);
+        file.Write(First);
+        file.Write(Last);
+        file.Write(!Clear);
+        file.WriteText(Script);
     }
 }

@@ -18,11 +18,25 @@ sealed class Scripts
     {
         foreach (var script in all)
         {
-            if (Array.Find(script.Scenes, scene => !scenes.Add(scene.Symbol)) is { } known) Refuse($"{script.Name}: there is a scene \"{known.Symbol}\" already.");
-            else if (!byFile.TryAdd(script.File, script)) Refuse($"{script.Name}: there is a script of that name already.");
+            AddScript(script);
             foreach (var (name, text) in script.Texts)
-                if (!texts.TryAdd((script.Scenes[0].TextTable, SymbolHash.Of(name)), text)) Refuse($"{script.Name}: the words \"{name}\" need another name.");
+            {
+                bool isNewName = texts.TryAdd((script.Scenes[0].TextTable, SymbolHash.Of(name)), text);
+                if (!isNewName) Refuse($"{script.Name}: the words \"{name}\" need another name.");
+            }
         }
+    }
+
+    /// <summary>Adds a script and its scenes. Refuses the script if one of the names is already taken.</summary>
+    void AddScript(Script script)
+    {
+        foreach (var scene in script.Scenes)
+        {
+            if (scenes.Add(scene.Symbol)) continue;
+            Refuse($"{script.Name}: there is a scene \"{scene.Symbol}\" already.");
+            return;
+        }
+        if (!byFile.TryAdd(script.File, script)) Refuse($"{script.Name}: there is a script of that name already.");
     }
 
     /// <summary>The scripts that all game cores of this program use.</summary>
@@ -46,7 +60,8 @@ sealed class Scripts
 
     static Script? Read(string file, string text, List<string> mistakes)
     {
-        try { return readers.GetValueOrDefault(Path.GetExtension(file))?.Invoke(Path.GetFileNameWithoutExtension(file), text); }
+        var readScript = readers.GetValueOrDefault(Path.GetExtension(file));
+        try { return readScript?.Invoke(Path.GetFileNameWithoutExtension(file), text); }
         catch (FormatException mistake)
         {
             mistakes.Add($"{file}: {mistake.Message}.");
@@ -54,6 +69,7 @@ sealed class Scripts
         }
     }
 
+    /// <summary>Notes a mistake in a script, and writes it to the log.</summary>
     void Refuse(string mistake)
     {
         Problems.Add(mistake);

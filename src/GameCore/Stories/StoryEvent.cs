@@ -17,18 +17,18 @@ sealed record StoryEvent(string Scene, Occasion When, string Dungeon, int Floor 
     public static IReadOnlyCollection<StoryEvent> Shared { get => field ??= [.. TableReader.Read<StoryEvent>("story-events")]; set; }
     public static StoryEvent[] All => [.. Shared.Where(story => Scripts.Shared.HasScene(story.Scene))];
 
-    public void Write(BinaryWriter to)
+    public void Write(BinaryWriter file)
     {
         var dungeon = MasterTables.Shared.Row<dg.dungeon.DataInfo>(Dungeon);
-        to.Write((uint)dungeon.Index);
-        to.WriteText(Label == "" ? Story.LabelOf(dungeon) : Label);
-        to.Write(0);
-        to.Write((int)When);
-        to.Write(Floor);
-        to.Write((uint)(MasterTables.Shared.Row<world.area.DataInfo>(dungeon.AreaId)?.WorldId ?? 0));
+        file.Write((uint)dungeon.Index);
+        file.WriteText(Label == "" ? Story.LabelOf(dungeon) : Label);
+        file.Write(0);
+        file.Write((int)When);
+        file.Write(Floor);
+        file.Write((uint)(MasterTables.Shared.Row<world.area.DataInfo>(dungeon.AreaId)?.WorldId ?? 0));
         // The client asks for the events of a whole map at once, so these have no area.
-        to.Write(When == Occasion.Map ? 0 : (int)dungeon.AreaId);
-        to.WriteText(Scene);
-        to.Write(Number);
+        file.Write(When == Occasion.Map ? 0 : (int)dungeon.AreaId);
+        file.WriteText(Scene);
+        file.Write(Number);
     }
 }

@@ -21,9 +21,17 @@ sealed partial record Direction(string Form, string Does)
     /// </summary>
     public (string Kind, string Symbol)[]? Read(string words)
     {
-        if (form.Match(words) is not { Success: true } match) return null;
-        var things = kinds.Select((kind, i) => (kind, Thing.All[kind].Find(match.Groups[i + 1].Value)));
-        return things.All(thing => thing.Item2 != null) ? [.. things.Select(thing => (thing.kind, thing.Item2!))] : null;
+        var match = form.Match(words);
+        if (!match.Success) return null;
+        var things = new (string Kind, string Symbol)[kinds.Length];
+        for (int i = 0; i < kinds.Length; i++)
+        {
+            string name = match.Groups[i + 1].Value;
+            string? symbol = Thing.All[kinds[i]].Find(name);
+            if (symbol == null) return null;
+            things[i] = (kinds[i], symbol);
+        }
+        return things;
     }
 
     [GeneratedRegex("NUMBER|SOUND|JINGLE|PLACE|WHO|EFFECT|FILM|WORDS")]
