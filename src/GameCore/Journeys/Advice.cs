@@ -9,6 +9,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 {
     /// <summary>What a character is worth in percent if the party already has a member with the same role.</summary>
     const int SameRolePercent = 80;
+    /// <summary>What a character is worth in percent in a dungeon of its own terrain.</summary>
     const int OwnTerrainPercent = 110;
 
     /// <summary>The error code if the party cannot be changed now, because it is in a dungeon; otherwise 0.</summary>
