@@ -24,9 +24,11 @@ abstract partial class Area
     {
         foreach (long id in ids)
         {
-            if (Data.Run("UPDATE inventories SET received = ?3 WHERE player = ?1 AND id = ?2 AND received IS NULL", player, id, Time) == 0) continue;
-            int amount = Data.Find<int>("SELECT item_count FROM inventories WHERE id = ?1 AND item_value = ?2", id, SkConst.VIRTUAL_CURRENCY_MAIN);
-            if (amount > 0) Credit(player, SkConst.VIRTUAL_CURRENCY_MAIN, amount);
+            int changedRows = Data.Run("UPDATE inventories SET received = ?3 WHERE player = ?1 AND id = ?2 AND received IS NULL", player, id, Time);
+            bool wasAlreadyReceived = changedRows == 0;
+            if (wasAlreadyReceived) continue;
+            int jewels = Data.Find<int>("SELECT item_count FROM inventories WHERE id = ?1 AND item_value = ?2", id, SkConst.VIRTUAL_CURRENCY_MAIN);
+            if (jewels > 0) Credit(player, SkConst.VIRTUAL_CURRENCY_MAIN, jewels);
         }
     }
 
@@ -35,9 +37,9 @@ abstract partial class Area
         "INSERT INTO balances (player, currency, free) VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET free = free + excluded.free", player, currency, amount);
 
     /// <summary>Returns presents as the game reads them.</summary>
-    /// <param name="chosen">The SQL that selects the presents, from the word "FROM" on.</param>
-    protected List<object> ReadPresents(string chosen, params ReadOnlySpan<object?> values) => Data.Read(
-        $"SELECT id, message, item_name, item_value, item_count, type, item_set, created, closes, received {chosen}", row => (object)new
+    /// <param name="selection">The SQL that selects the presents, from the word "FROM" on.</param>
+    protected List<object> ReadPresents(string selection, params ReadOnlySpan<object?> values) => Data.Read(
+        $"SELECT id, message, item_name, item_value, item_count, type, item_set, created, closes, received {selection}", row => (object)new
         {
             id = row.GetInt64(0), message = row.GetString(1), item_name = row.GetString(2), item_value = row.GetInt32(3), item_count = row.GetInt32(4), item_type = 0,
             type = row.GetInt32(5), item_set_name_for_api = row.GetString(6), created_at = row.GetInt64(7),

@@ -29,8 +29,15 @@ abstract partial class Area
     protected string Device { get; private set; } = "";
 
     /// <summary>The player who sends the request. Refuses the request if the device has no player, or if the player's account has moved to another device.</summary>
-    protected int Player => FindPlayer()
-        ?? throw new RefusedException(Data.Find<int>("SELECT count(*) FROM devices WHERE name = ?1", Device) > 0 ? "PLAYER_HAS_MOVED" : "PLAYER_NOT_FOUND");
+    protected int Player
+    {
+        get
+        {
+            if (FindPlayer() is { } player) return player;
+            bool hasMoved = Data.Find<int>("SELECT count(*) FROM devices WHERE name = ?1", Device) > 0;
+            throw new RefusedException(hasMoved ? "PLAYER_HAS_MOVED" : "PLAYER_NOT_FOUND");
+        }
+    }
 
     internal void Begin(Database data, AssetList assets, string device, DateTime now)
     {
@@ -53,14 +60,18 @@ abstract partial class Area
     /// <summary>
     /// Returns the number by which the game knows an item or a character with this code. Some characters have a special number in the table "profiles".
     /// </summary>
-    protected internal static uint KeyOf(string code) => profiles.Value.TryGetValue(code, out var profile) && profile.Key != 0 ? (uint)profile.Key : Crc32.Of(code) & 0xFFFFFF;
+    protected internal static uint KeyOf(string code)
+    {
+        int specialKey = profiles.Value.GetValueOrDefault(code)?.Key ?? 0;
+        return specialKey != 0 ? (uint)specialKey : Crc32.Of(code) & 0xFFFFFF;
+    }
 
     static readonly Lazy<Dictionary<string, Profile>> profiles = new(() => TableReader.ReadByCode<Profile>("profiles"));
 
     sealed record Profile(int Key);
 
     /// <summary>Refuses the request if there is no such player.</summary>
-    protected void Know(int player)
+    protected void CheckPlayerExists(int player)
     {
         if (Data.Find<int>("SELECT count(*) FROM players WHERE id = ?1", player) == 0) throw new RefusedException("PLAYER_ID_NOT_FOUND");
     }
@@ -79,7 +90,8 @@ abstract partial class Area
         foreach (var (name, section) in sections)
         {
             if (!SkConst.IsSection(name)) throw new RefusedException("ILLEGAL_ARGUMENT", new JsonObject { ["name"] = name });
-            Data.Run("INSERT INTO sections VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET json = excluded.json", player, name, (section ?? new JsonObject()).ToJsonString());
+            string json = (section ?? new JsonObject()).ToJsonString();
+            Data.Run("INSERT INTO sections VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET json = excluded.json", player, name, json);
         }
         Data.Run("UPDATE players SET updated = ?2 WHERE id = ?1", player, Time);
     }
@@ -87,7 +99,7 @@ abstract partial class Area
     /// <summary>Returns how many rows lie before a page.</summary>
     /// <param name="page">The number of the page, from 1 on.</param>
     /// <param name="ipp">The number of rows on each page.</param>
-    protected static long Skipped(int page, int ipp) => page >= 1 && ipp >= 1 ? (page - 1L) * ipp : throw new RefusedException("ILLEGAL_ARGUMENT");
+    protected static long OffsetOf(int page, int ipp) => page >= 1 && ipp >= 1 ? (page - 1L) * ipp : throw new RefusedException("ILLEGAL_ARGUMENT");
 
     /// <summary>Returns a page of a list, with the numbers of the pages before and after it. 0 means that there is no such page.</summary>
     /// <param name="name">The name under which the reply contains the rows.</param>
@@ -106,13 +118,14 @@ abstract partial class Area
 
     protected JsonObject ReadSections(int player, IEnumerable<string> names) => ReadSections([player], names)[player];
 
+    /// <summary>Returns sections of several players, by the numbers of the players.</summary>
     protected Dictionary<int, JsonObject> ReadSections(int[] players, IEnumerable<string> names)
     {
-        var found = players.Distinct().ToDictionary(player => player, _ => new JsonObject());
-        foreach (var (player, name, json) in Data.Read(
+        var sectionsOf = players.Distinct().ToDictionary(player => player, _ => new JsonObject());
+        var rows = Data.Read(
             "SELECT player, name, json FROM sections WHERE player IN (SELECT value FROM json_each(?1)) AND name IN (SELECT value FROM json_each(?2))",
-            row => (row.GetInt32(0), row.GetString(1), row.GetString(2)), JsonSerializer.Serialize(players), JsonSerializer.Serialize(names)))
-            found[player][name] = Parse(json);
-        return found;
+            row => (Player: row.GetInt32(0), Name: row.GetString(1), Json: row.GetString(2)), JsonSerializer.Serialize(players), JsonSerializer.Serialize(names));
+        foreach (var (player, name, json) in rows) sectionsOf[player][name] = Parse(json);
+        return sectionsOf;
     }
 }

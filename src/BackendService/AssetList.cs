@@ -12,7 +12,7 @@ namespace Quorlane.BackendService;
 sealed class AssetList(string folder, string source = "")
 {
     /// <summary>The highest size of a list in bytes. A larger file cannot be a list.</summary>
-    const int Longest = 1 << 24;
+    const int MaxBytes = 1 << 24;
 
     /// <summary>The content of a list as the build writes it.</summary>
     sealed record Listing(string BRENNIK_CURRENT_ASSET_REVISION, Entry[] files);
@@ -20,7 +20,7 @@ sealed class AssetList(string folder, string source = "")
 
     static readonly JsonSerializerOptions strictly = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
-    (string Folder, Listing List)? known;
+    (string Folder, Listing List)? current;
 
     /// <summary>The revision of the files. It changes whenever a file changes. Empty if there is no list, or if the source cannot be read now.</summary>
     public string Revision => Current.List.BRENNIK_CURRENT_ASSET_REVISION;
@@ -42,22 +42,23 @@ sealed class AssetList(string folder, string source = "")
     /// </summary>
     public string? Address => Current.Folder == source ? new Uri(Path.GetFullPath(source) + Path.DirectorySeparatorChar).AbsoluteUri : null;
 
-    (string Folder, Listing List) Current => known ??= Find();
+    (string Folder, Listing List) Current => current ??= Find();
 
     /// <summary>Makes the next request read the lists again, because the source may have new files.</summary>
-    public void LookAgain() => known = null;
+    public void ForgetLists() => current = null;
 
+    /// <summary>Returns the newer of the two lists, and its folder.</summary>
     (string, Listing) Find()
     {
-        var own = Read(folder) ?? new("", []);
-        if (source == "") return (folder, own);
+        var ownList = Read(folder) ?? new("", []);
+        if (source == "") return (folder, ownList);
         // The source cannot be read now. Report no revision, so that a game with newer files keeps them.
-        if (Read(source) is not { } other) return (folder, own with { BRENNIK_CURRENT_ASSET_REVISION = "" });
-        return AgeOf(other) < AgeOf(own) ? (folder, own) : (source, other);
+        if (Read(source) is not { } sourceList) return (folder, ownList with { BRENNIK_CURRENT_ASSET_REVISION = "" });
+        return NewestDateOf(sourceList) < NewestDateOf(ownList) ? (folder, ownList) : (source, sourceList);
     }
 
     /// <summary>Returns when the newest file of a list was made. If the game itself is newer than the source, it needs no files from there.</summary>
-    static long AgeOf(Listing list) => list.files.Select(file => file.last_updated_at).DefaultIfEmpty().Max();
+    static long NewestDateOf(Listing list) => list.files.Select(file => file.last_updated_at).DefaultIfEmpty().Max();
 
     static object Describe(FileInfo file)
     {
@@ -72,9 +73,10 @@ sealed class AssetList(string folder, string source = "")
         try
         {
             using var file = File.OpenRead(Path.Combine(folder, "asset_list_Internal.json"));
-            if (file.Length > Longest) return null;
-            return JsonSerializer.Deserialize<Listing>(file, strictly) is { BRENNIK_CURRENT_ASSET_REVISION: not "", files: [_, ..] } list && !list.files.Contains(null)
-                ? list : null;
+            if (file.Length > MaxBytes) return null;
+            var list = JsonSerializer.Deserialize<Listing>(file, strictly);
+            if (list == null || list.BRENNIK_CURRENT_ASSET_REVISION == "" || list.files.Length == 0) return null;
+            return list.files.Contains(null) ? null : list;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or JsonException or ArgumentException or NotSupportedException) { return null; }
     }

@@ -13,41 +13,58 @@ namespace Quorlane.BackendService;
 /// <param name="lastPlayed">The time when a player last played, by the clock that was ahead.</param>
 sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed)
 {
-    const string Text = "yyyy-MM-dd HH:mm:ss";
+    const string TextFormat = "yyyy-MM-dd HH:mm:ss";
 
     /// <summary>The columns of all tables that contain the time of an event.</summary>
-    static readonly string[] moments = ["created", "updated", "since", "sent", "time", "received"];
+    static readonly string[] timeColumns = ["created", "updated", "since", "sent", "time", "received"];
 
+    /// <summary>By how many days dates move back.</summary>
     readonly int days = (int)Math.Ceiling((lastPlayed - now).TotalDays);
-    readonly DateTime inJapan = now.AddHours(9);
-    readonly long seconds = new DateTimeOffset(now).ToUnixTimeSeconds();
+    readonly DateTime nowInJapan = now.AddHours(9);
+    readonly long nowInSeconds = new DateTimeOffset(now).ToUnixTimeSeconds();
 
+    /// <summary>Corrects the dates in all tables and in all sections of players.</summary>
     public void Move()
     {
         foreach (string table in data.Read("SELECT name FROM sqlite_schema WHERE type = 'table'", row => row.GetString(0)))
-            foreach (string column in data.ColumnsOf(table).Intersect(moments))
-                data.Run($"UPDATE {table} SET {column} = {column} - ?1 WHERE {column} > ?2", days * TimeSpan.SecondsPerDay, seconds);
-        foreach (var (player, name, json) in data.Read("SELECT player, name, json FROM sections", row => (row.GetInt32(0), row.GetString(1), row.GetString(2))))
-            if (Area.Parse(json) is { } section && Move(section))
-                data.Run("UPDATE sections SET json = ?3 WHERE player = ?1 AND name = ?2", player, name, section.ToJsonString());
+            foreach (string column in data.ColumnsOf(table).Intersect(timeColumns))
+                data.Run($"UPDATE {table} SET {column} = {column} - ?1 WHERE {column} > ?2", days * TimeSpan.SecondsPerDay, nowInSeconds);
+        var sections = data.Read("SELECT player, name, json FROM sections", row => (Player: row.GetInt32(0), Name: row.GetString(1), Json: row.GetString(2)));
+        foreach (var (player, name, json) in sections)
+        {
+            var section = Area.Parse(json);
+            if (section == null || !MoveDatesIn(section)) continue;
+            data.Run("UPDATE sections SET json = ?3 WHERE player = ?1 AND name = ?2", player, name, section.ToJsonString());
+        }
     }
 
     /// <summary>Moves back all dates in a part of a section. Dates are recognised by the names of their members.</summary>
     /// <returns>Whether any date was moved.</returns>
-    bool Move(JsonNode? node)
+    bool MoveDatesIn(JsonNode? node)
     {
         bool hasMoved = false;
         if (node is JsonArray list)
-            foreach (var entry in list) hasMoved |= Move(entry);
-        if (node is not JsonObject members) return hasMoved;
-        foreach (var (name, value) in members.ToArray())
-            if (value is not JsonValue) hasMoved |= Move(value);
-            else if (DateName().IsMatch(name) && !name.StartsWith("expired", StringComparison.Ordinal) && MoveDate($"{value}") is { } date)
-            {
-                members[name] = value.GetValueKind() == JsonValueKind.String ? date : JsonNode.Parse(date);
-                hasMoved = true;
-            }
+        {
+            foreach (var entry in list) hasMoved |= MoveDatesIn(entry);
+        }
+        else if (node is JsonObject members)
+        {
+            foreach (var (name, value) in members.ToArray()) hasMoved |= value is JsonValue simpleValue ? MoveMember(members, name, simpleValue) : MoveDatesIn(value);
+        }
         return hasMoved;
+    }
+
+    /// <summary>Moves back a member of a JSON object, if it is a date in the future.</summary>
+    /// <returns>Whether the date was moved.</returns>
+    bool MoveMember(JsonObject members, string name, JsonValue value)
+    {
+        bool isEndOfPeriod = name.StartsWith("expired", StringComparison.Ordinal);
+        if (isEndOfPeriod || !DateName().IsMatch(name)) return false;
+        string? newDate = MoveDate($"{value}");
+        if (newDate == null) return false;
+        bool isText = value.GetValueKind() == JsonValueKind.String;
+        members[name] = isText ? newDate : JsonNode.Parse(newDate);
+        return true;
     }
 
     /// <summary>
@@ -56,14 +73,20 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
     /// </summary>
     string? MoveDate(string date)
     {
-        if (!long.TryParse(date, CultureInfo.InvariantCulture, out long number))
-            return DateTime.TryParseExact(date, Text, CultureInfo.InvariantCulture, default, out var told) && told > inJapan
-                ? told.AddDays(-days).ToString(Text, CultureInfo.InvariantCulture) : null;
-        if (number > seconds) return $"{number - days * TimeSpan.SecondsPerDay}";
-        if (number > ABS_UTIL.GetQelDateTime(inJapan) && number < ABS_UTIL.GetQelDateTime(2099, 12, 31))
-            return $"{ABS_UTIL.GetQelDateTime(ABS_UTIL.QelDateTimeToSystem((uint)number).AddDays(-days))}";
-        int today = (inJapan - DateTime.UnixEpoch).Days;
-        return number > today && number < 2 * today ? $"{number - days}" : null;
+        if (!long.TryParse(date, CultureInfo.InvariantCulture, out long number)) return MoveTextDate(date);
+        bool isFutureSeconds = number > nowInSeconds;
+        if (isFutureSeconds) return $"{number - days * TimeSpan.SecondsPerDay}";
+        bool isFuturePackedDate = number > ABS_UTIL.GetQelDateTime(nowInJapan) && number < ABS_UTIL.GetQelDateTime(2099, 12, 31);
+        if (isFuturePackedDate) return $"{ABS_UTIL.GetQelDateTime(ABS_UTIL.QelDateTimeToSystem((uint)number).AddDays(-days))}";
+        int today = (nowInJapan - DateTime.UnixEpoch).Days;
+        bool isFutureDay = number > today && number < 2 * today;
+        return isFutureDay ? $"{number - days}" : null;
+    }
+
+    string? MoveTextDate(string text)
+    {
+        if (!DateTime.TryParseExact(text, TextFormat, CultureInfo.InvariantCulture, default, out var date) || date <= nowInJapan) return null;
+        return date.AddDays(-days).ToString(TextFormat, CultureInfo.InvariantCulture);
     }
 
     [GeneratedRegex("(^|_)(at|date|day|since|updated)(_|$)|(At|Date|Time|Until)$")]

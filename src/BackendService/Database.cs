@@ -25,13 +25,13 @@ sealed class Database : IDisposable
     const int Failed = 1, Busy = 5, ReadOnly = 8, DiskError = 10, Corrupt = 11, Full = 13, CannotOpen = 14, NotADatabase = 26, EndsTooEarly = 522;
 
     /// <summary>How many seconds to wait until another game has closed the file.</summary>
-    const int Patience = 2;
+    const int MaxWaitSeconds = 2;
 
     /// <summary>The SQL that creates all tables of the present version. If a file of this version has different tables, it is damaged.</summary>
-    static readonly Lazy<string> wanted = new(() =>
+    static readonly Lazy<string> presentSchema = new(() =>
     {
         using var fresh = new Database(Memory);
-        return fresh.Form;
+        return fresh.SchemaText;
     });
 
     readonly SqliteConnection connection;
@@ -44,7 +44,7 @@ sealed class Database : IDisposable
     public Database(string file, string? copy = null, Tally? tally = null)
     {
         this.tally = tally;
-        connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = Patience }.ToString());
+        connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = MaxWaitSeconds }.ToString());
         try
         {
             connection.Open();
@@ -61,22 +61,13 @@ sealed class Database : IDisposable
             Update(version);
             Settle();
             // A file that was only now created cannot have lost any changes.
-            if (version > 0 && tally?.Misses(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
+            bool isNew = version <= 0;
+            if (!isNew && tally?.Misses(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
         }
         catch (SqliteException error)
         {
             Dispose();
-            throw new DatabaseException(error.SqliteErrorCode switch
-            {
-                Failed or Corrupt => DatabaseProblem.Damaged,
-                // The file can be written, although SQLite says the opposite. So the header of the file is damaged.
-                ReadOnly when error.SqliteExtendedErrorCode == ReadOnly && CanWrite(file) => DatabaseProblem.Damaged,
-                DiskError when error.SqliteExtendedErrorCode == EndsTooEarly => DatabaseProblem.Damaged,
-                NotADatabase => DatabaseProblem.Foreign,
-                ReadOnly or DiskError or Full or CannotOpen => DatabaseProblem.ReadOnly,
-                Busy => DatabaseProblem.Taken,
-                _ => DatabaseProblem.Unreachable,
-            }, error);
+            throw new DatabaseException(ProblemOf(error, file), error);
         }
         catch (DatabaseException)
         {
@@ -90,6 +81,18 @@ sealed class Database : IDisposable
             throw new DatabaseException(DatabaseProblem.Damaged, error);
         }
     }
+
+    static DatabaseProblem ProblemOf(SqliteException error, string file) => error.SqliteErrorCode switch
+    {
+        Failed or Corrupt => DatabaseProblem.Damaged,
+        // The file can be written, although SQLite says the opposite. So the header of the file is damaged.
+        ReadOnly when error.SqliteExtendedErrorCode == ReadOnly && CanWrite(file) => DatabaseProblem.Damaged,
+        DiskError when error.SqliteExtendedErrorCode == EndsTooEarly => DatabaseProblem.Damaged,
+        NotADatabase => DatabaseProblem.Foreign,
+        ReadOnly or DiskError or Full or CannotOpen => DatabaseProblem.ReadOnly,
+        Busy => DatabaseProblem.Taken,
+        _ => DatabaseProblem.Unreachable,
+    };
 
     /// <summary>Copies a database file into memory. This lets the player play although the file cannot be written. All changes are lost at the end.</summary>
     public static Database Unkept(string file)
@@ -109,14 +112,16 @@ sealed class Database : IDisposable
     /// <summary>Carries out all changes of a function in one transaction. If the function throws, none of its changes remain.</summary>
     public T InTransaction<T>(Func<T> work)
     {
-        using var running = transaction = connection.BeginTransaction();
+        using var newTransaction = connection.BeginTransaction();
+        transaction = newTransaction;
         try
         {
-            int before = Changes;
+            int changedRowsBefore = ChangedRows;
             var result = work();
-            long count = tally != null && Changes != before ? Find<long>("UPDATE tally SET count = count + 1 RETURNING count") : 0;
-            running.Commit();
-            if (count > 0) tally!.Keep(count);
+            bool hasChanged = ChangedRows != changedRowsBefore;
+            long confirmedChanges = tally != null && hasChanged ? Find<long>("UPDATE tally SET count = count + 1 RETURNING count") : 0;
+            newTransaction.Commit();
+            if (confirmedChanges > 0) tally!.Keep(confirmedChanges);
             return result;
         }
         finally { transaction = null; }
@@ -155,7 +160,10 @@ sealed class Database : IDisposable
     public T? Find<T>(string sql, params ReadOnlySpan<object?> values)
     {
         using var command = Prepare(sql, values);
-        return command.ExecuteScalar() is { } found and not DBNull ? (T)Convert.ChangeType(found, Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T)) : default;
+        object? value = command.ExecuteScalar();
+        if (value is null or DBNull) return default;
+        var type = Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T);
+        return (T)Convert.ChangeType(value, type);
     }
 
     public List<T> Read<T>(string sql, Func<SqliteDataReader, T> row, params ReadOnlySpan<object?> values)
@@ -173,7 +181,8 @@ sealed class Database : IDisposable
         tally?.Dispose();
     }
 
-    int Changes => SQLitePCL.raw.sqlite3_total_changes(connection.Handle);
+    /// <summary>How many rows were changed since the file was opened.</summary>
+    int ChangedRows => SQLitePCL.raw.sqlite3_total_changes(connection.Handle);
 
     static bool CanWrite(string file)
     {
@@ -214,7 +223,8 @@ sealed class Database : IDisposable
         return command;
     }
 
-    string Form => Find<string>("SELECT group_concat(sql, ';') FROM (SELECT sql FROM sqlite_schema ORDER BY name)") ?? "";
+    /// <summary>The SQL that creates all tables and indexes of this file.</summary>
+    string SchemaText => Find<string>("SELECT group_concat(sql, ';') FROM (SELECT sql FROM sqlite_schema ORDER BY name)") ?? "";
 
     /// <summary>Checks whether the file is an undamaged database of this game. It changes nothing, because the file may belong to another program.</summary>
     /// <returns>The number of schema steps that the file already has.</returns>
@@ -222,30 +232,31 @@ sealed class Database : IDisposable
     {
         if (!IsWhole()) throw new DatabaseException(DatabaseProblem.Damaged);
         int mark = Find<int>("PRAGMA application_id"), version = Find<int>("PRAGMA user_version");
-        if (mark != Mark && (mark != 0 || Form != "")) throw new DatabaseException(DatabaseProblem.Foreign);
-        if (version < Schema.Steps.Count) return version;
-        bool isOfToday = Form == wanted.Value;
-        if (version == Schema.Steps.Count && isOfToday) return version;
-        throw new DatabaseException(version == Schema.Steps.Count || isOfToday ? DatabaseProblem.Damaged : DatabaseProblem.Newer);
+        bool isEmptyFile = mark == 0 && SchemaText == "";
+        if (mark != Mark && !isEmptyFile) throw new DatabaseException(DatabaseProblem.Foreign);
+        int presentVersion = Schema.Steps.Count;
+        if (version < presentVersion) return version;
+        bool hasPresentSchema = SchemaText == presentSchema.Value;
+        if (version == presentVersion && hasPresentSchema) return version;
+        // A newer version always has other tables. If only the number or only the tables are newer, the file is damaged.
+        bool isNewer = version > presentVersion && !hasPresentSchema;
+        throw new DatabaseException(isNewer ? DatabaseProblem.Newer : DatabaseProblem.Damaged);
     }
 
     /// <summary>
     /// Brings an older file to the present version. Also writes something if the version is the same, so that a write-protected file is noticed at the start.
     /// </summary>
-    void Update(int version)
+    void Update(int version) => InTransaction(() =>
     {
-        InTransaction(() =>
+        if (version < Schema.Steps.Count)
         {
-            if (version < Schema.Steps.Count)
-            {
-                // Remove the checksums, because a step can change any table.
-                Unseal();
-                foreach (string step in Schema.Steps.Skip(version)) Run(step);
-                Seal();
-            }
-            return Run($"PRAGMA application_id = {Mark}; PRAGMA user_version = {Schema.Steps.Count}");
-        });
-    }
+            // Remove the checksums, because a step can change any table.
+            RemoveChecksums();
+            foreach (string step in Schema.Steps.Skip(version)) Run(step);
+            AddChecksums();
+        }
+        return Run($"PRAGMA application_id = {Mark}; PRAGMA user_version = {Schema.Steps.Count}");
+    });
 
     /// <summary>
     /// Repairs a damaged database. Players with damaged data go back to their state in the good copy, and all others keep their data. Throws an exception if
@@ -254,12 +265,12 @@ sealed class Database : IDisposable
     void Mend(string copy) => Beside(copy, () =>
     {
         var players = SealedTables.SelectMany(FindDamaged).Distinct().ToList();
-        if (!players.TrueForAll(player => Belongings.AreKept(this, player))) throw new DatabaseException(DatabaseProblem.Damaged);
-        Unseal();
+        if (!players.TrueForAll(player => Belongings.AreInCopy(this, player))) throw new DatabaseException(DatabaseProblem.Damaged);
+        RemoveChecksums();
         // Rebuild the indexes first. With a damaged index, some rows of a player would not be found.
         Run("REINDEX");
         Belongings.GoBack(this, players);
-        Seal();
+        AddChecksums();
         return true;
     });
 
@@ -269,15 +280,17 @@ sealed class Database : IDisposable
     /// </summary>
     List<int> FindDamaged(string table)
     {
-        string columns = string.Join(", ", ColumnsOf(table)), owner = Belongings.Tables.Contains(table) ? "player" : "0";
+        string columns = string.Join(", ", ColumnsOf(table));
+        string ownerColumn = Belongings.Tables.Contains(table) ? "player" : "0";
         // For a lost row, the index contains only the primary key. So the player is known only if the column is a part of the key.
-        string keeper = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, owner) ? owner : "0";
+        bool isInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
+        string ownerInIndex = isInKey ? ownerColumn : "0";
         return Read($"""
-            SELECT owner FROM (SELECT {owner} AS owner, sum_of_found({columns}) AS sum FROM {table} NOT INDEXED)
+            SELECT owner FROM (SELECT {ownerColumn} AS owner, sum_of_found({columns}) AS sum FROM {table} NOT INDEXED)
             WHERE NOT EXISTS (SELECT * FROM {table} INDEXED BY {table}_seal WHERE sum_of_row({columns}) = sum)
             UNION
-            SELECT owner FROM (SELECT {keeper} AS owner, 1 AS count FROM {table} INDEXED BY {table}_seal
-                UNION ALL SELECT {keeper}, -(sum_of_found({columns}) NOTNULL) FROM {table} NOT INDEXED)
+            SELECT owner FROM (SELECT {ownerInIndex} AS owner, 1 AS count FROM {table} INDEXED BY {table}_seal
+                UNION ALL SELECT {ownerInIndex}, -(sum_of_found({columns}) NOTNULL) FROM {table} NOT INDEXED)
             GROUP BY owner HAVING sum(count) <> 0
             """, row => row.GetInt32(0));
     }
@@ -285,17 +298,20 @@ sealed class Database : IDisposable
     IEnumerable<string> SealedTables => Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)).Except(Schema.Unsealed);
 
     /// <summary>Adds an index with the checksums of all rows to each table. With this index, the usual check of SQLite finds every damaged row.</summary>
-    void Seal()
+    void AddChecksums()
     {
         foreach (string table in SealedTables) Run($"CREATE INDEX {table}_seal ON {table} (sum_of_row({string.Join(", ", ColumnsOf(table))}))");
     }
 
-    void Unseal()
+    void RemoveChecksums()
     {
         foreach (string seal in Read("SELECT name FROM sqlite_schema WHERE name LIKE '%_seal'", row => row.GetString(0))) Run($"DROP INDEX {seal}");
     }
 
     /// <summary>Returns the checksum of a row. It is the same on all machines, whatever their language.</summary>
-    static long SumOf(object?[] row) =>
-        BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', row.Select(value => Convert.ToString(value, CultureInfo.InvariantCulture))))));
+    static long SumOf(object?[] row)
+    {
+        string text = string.Join('\n', row.Select(value => Convert.ToString(value, CultureInfo.InvariantCulture)));
+        return BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+    }
 }

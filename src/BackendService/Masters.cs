@@ -35,12 +35,19 @@ sealed class Masters : Area
     {
         var row = new JsonObject();
         foreach (var (column, cell) in columns.Zip(cells))
-            if (cell != "") row[column] = references.Contains(column) ? string.Join(',', cell.Split(' ').Select(KeyOf)) : cell == "yes" ? "true" : cell;
-        if (row.ContainsKey(Opens)) Date(row);
+            if (cell != "") row[column] = ValueOf(column, cell);
+        if (row.ContainsKey(Opens)) AddYear(row);
         return row;
     }
 
-    void Date(JsonObject row)
+    static string ValueOf(string column, string cell)
+    {
+        if (references.Contains(column)) return string.Join(',', cell.Split(' ').Select(KeyOf));
+        return cell == "yes" ? "true" : cell;
+    }
+
+    /// <summary>Replaces the period of a row by its full dates.</summary>
+    void AddYear(JsonObject row)
     {
         var period = Period.Of((string)row[Opens]!, (string)row[Closes]!, Today);
         row[Opens] = Text(period.Opens);

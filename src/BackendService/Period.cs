@@ -11,7 +11,8 @@ readonly record struct Period(DateTime Opens, DateTime Closes)
     /// </summary>
     public static Period Of(string opens, string closes, DateTime today)
     {
-        var (first, last) = (DateOf(opens, today.Year), DateOf(closes, today.Year));
+        var first = DateOf(opens, today.Year);
+        var last = DateOf(closes, today.Year);
         // The period goes beyond the end of the year, so one of its dates lies in the year before or after.
         if (last < first && today <= last) first = DateOf(opens, today.Year - 1);
         else if (last < first) last = DateOf(closes, today.Year + 1);

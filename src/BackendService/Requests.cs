@@ -11,7 +11,7 @@ public static class Requests
 {
     static readonly ConcurrentQueue<Action> replies = new();
     static Residents? residents;
-    static Task last = Task.CompletedTask;
+    static Task lastTask = Task.CompletedTask;
 
     /// <summary>The name of the device on which this game runs. Each profile is a device.</summary>
     static string device = Service.Here;
@@ -24,7 +24,7 @@ public static class Requests
     {
         get
         {
-            last.Wait();
+            lastTask.Wait();
             return Running!;
         }
     }
@@ -42,19 +42,25 @@ public static class Requests
         device = profile == "" ? Service.Here : $"{Service.Here}/{profile}";
         var opening = Task.Run(() =>
         {
-            try { Running = new(isKept ? new Database(file, tally: file == Database.Memory ? null : new(file)) : Database.Unkept(file), new AssetList(files, source)); }
+            try { Running = new(isKept ? OpenFile(file) : Database.Unkept(file), new AssetList(files, source)); }
             catch (DatabaseException problem) { return problem.Reason.ToString(); }
             residents = new(Running);
             return "";
         });
-        last = opening;
+        lastTask = opening;
         return opening;
+    }
+
+    static Database OpenFile(string file)
+    {
+        bool isInMemory = file == Database.Memory;
+        return new(file, tally: isInMemory ? null : new(file));
     }
 
     /// <summary>Closes the service after it has handled all requests.</summary>
     public static void Close()
     {
-        last.Wait();
+        lastTask.Wait();
         Running?.Dispose();
         Running = null;
         residents = null;
@@ -62,13 +68,13 @@ public static class Requests
     }
 
     /// <summary>Writes a copy of the database, after all requests so far are handled.</summary>
-    public static void Copy(string file) => last = last.ContinueWith(_ => Running?.Copy(file, device), TaskScheduler.Default);
+    public static void Copy(string file) => lastTask = lastTask.ContinueWith(_ => Running?.Copy(file, device), TaskScheduler.Default);
 
     /// <inheritdoc cref="Service.GoBack"/>
     public static Task<bool> GoBack(string copy, string aside)
     {
-        var goingBack = last.ContinueWith(_ => Running?.GoBack(copy, aside, device) == true, TaskScheduler.Default);
-        last = goingBack;
+        var goingBack = lastTask.ContinueWith(_ => Running?.GoBack(copy, aside, device) == true, TaskScheduler.Default);
+        lastTask = goingBack;
         return goingBack;
     }
 
@@ -79,9 +85,9 @@ public static class Requests
         try
         {
             // Delete files that may be left from an earlier repair, during which the game was killed.
-            foreach (string part in (string[])["", "-wal", "-shm"]) File.Delete(file + part);
-            foreach (string part in (string[])["", "-wal"])
-                if (File.Exists(damaged + part)) File.Copy(damaged + part, file + part);
+            foreach (string ending in (string[])["", "-wal", "-shm"]) File.Delete(file + ending);
+            foreach (string ending in (string[])["", "-wal"])
+                if (File.Exists(damaged + ending)) File.Copy(damaged + ending, file + ending);
             new Database(file, copy).Dispose();
             return true;
         }
@@ -92,14 +98,16 @@ public static class Requests
     /// <param name="all">Whether to wait until all players have played who are due. Otherwise only one of them plays.</param>
     public static void LetOthersPlay(bool all)
     {
-        if (all) last.Wait();
-        if (!last.IsCompleted || residents is not { IsOneDue: true } others) return;
-        last = Task.Run(() =>
+        if (all) lastTask.Wait();
+        bool isBusy = !lastTask.IsCompleted;
+        if (isBusy || residents == null || !residents.IsOneDue) return;
+        var players = residents;
+        lastTask = Task.Run(() =>
         {
-            do others.LetOnePlay();
-            while (all && others.IsOneDue);
+            do players.LetOnePlay();
+            while (all && players.IsOneDue);
         });
-        if (all) last.Wait();
+        if (all) lastTask.Wait();
     }
 
     /// <summary>Sends a request.</summary>
@@ -111,7 +119,7 @@ public static class Requests
     /// </param>
     public static void Request(string operation, string arguments, Action<string> success, Action<int, string> error)
     {
-        last = last.ContinueWith(_ =>
+        lastTask = lastTask.ContinueWith(_ =>
         {
             var reply = Running?.Answer(operation, arguments, device) ?? Reply.Refused("NETWORK_ERROR", 0);
             replies.Enqueue(() =>
@@ -126,7 +134,7 @@ public static class Requests
     /// <param name="all">Whether to wait until all requests so far have a reply.</param>
     public static void Deliver(bool all)
     {
-        if (all) last.Wait();
+        if (all) lastTask.Wait();
         for (int count = replies.Count; count > 0 && replies.TryDequeue(out var reply); count--) reply();
     }
 }

@@ -15,7 +15,9 @@ sealed class Service : IDisposable
     /// <summary>The device of the first profile on this machine. Other profiles add their name to it.</summary>
     public const string Here = "here";
     const int DiskFull = 13;
-    const int LastYear = 2098, SameWeekdays = 28;
+    /// <summary>After so many years, all dates have the same weekdays again.</summary>
+    const int YearsUntilSameWeekdays = 28;
+    const int LastYear = 2098;
 
     static readonly Dictionary<string, MethodInfo> operations = typeof(Area).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Area)))
         .SelectMany(area => area.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)).ToDictionary(method => method.Name);
@@ -24,15 +26,16 @@ sealed class Service : IDisposable
     readonly AssetList assets;
 
     /// <summary>The last time that <see cref="Now"/> has returned.</summary>
-    DateTime latest;
-    TimeSpan behind;
+    DateTime lastTime;
+    /// <summary>What must be added to the clock of the machine to get the game's time. Not 0 while the clock is behind.</summary>
+    TimeSpan clockLag;
 
     public Service(Database data, AssetList assets, Func<DateTime>? clock = null)
     {
         this.data = data;
         this.assets = assets;
         Clock = clock;
-        latest = new Starts(data).Begin(ReadClock());
+        lastTime = new Starts(data).Begin(ReadClock());
     }
 
     /// <summary>Called before, within and after the transaction of each request. Tests throw exceptions here to let a request fail.</summary>
@@ -55,18 +58,27 @@ sealed class Service : IDisposable
         get
         {
             var clock = ReadClock();
-            if (clock >= latest) behind = default;
-            // If the game's time would go back or jump ahead now, the clock was changed once more. Then continue from the last time without a jump.
-            else if (clock + behind - latest is var passed && (passed < default(TimeSpan) || passed > latest - clock)) behind = latest - clock;
-            return latest = clock + behind;
+            clockLag = LagOf(clock);
+            lastTime = clock + clockLag;
+            return lastTime;
         }
+    }
+
+    /// <summary>Returns what must be added to the clock now, so that the game's time does not go back.</summary>
+    TimeSpan LagOf(DateTime clock)
+    {
+        if (clock >= lastTime) return default;
+        // If the game's time would go back or jump ahead now, the clock was changed once more. Then continue from the last time without a jump.
+        var passedTime = clock + clockLag - lastTime;
+        bool wasClockChanged = passedTime < default(TimeSpan) || passedTime > lastTime - clock;
+        return wasClockChanged ? lastTime - clock : clockLag;
     }
 
     /// <summary>Returns the time of the clock. The game's dates cannot contain years after 2098, so such a time is moved back to an earlier year.</summary>
     DateTime ReadClock()
     {
         var now = Clock?.Invoke() ?? Fate.UtcNow;
-        while (now.Year > LastYear) now = now.AddYears(-SameWeekdays);
+        while (now.Year > LastYear) now = now.AddYears(-YearsUntilSameWeekdays);
         return now;
     }
 
@@ -94,7 +106,8 @@ sealed class Service : IDisposable
         catch (RefusedException refusal) { return Reply.Refused(refusal.Message, detail: refusal.Detail); }
         catch (SqliteException error)
         {
-            return Reply.Refused("INTERNAL_SERVER_ERROR", Reply.Failure, new JsonObject { ["message"] = error.SqliteErrorCode == DiskFull ? "disk full" : error.Message });
+            string message = error.SqliteErrorCode == DiskFull ? "disk full" : error.Message;
+            return Reply.Refused("INTERNAL_SERVER_ERROR", Reply.Failure, new JsonObject { ["message"] = message });
         }
         // Return an error after which the game does not try again, because a mistake in the code would occur each time.
         catch (Exception fault)
@@ -111,16 +124,16 @@ sealed class Service : IDisposable
     /// </param>
     public void Copy(string file, string device = Here)
     {
-        string fresh = file + ".new";
+        string newFile = file + ".new";
         try
         {
-            File.Delete(fresh);
+            File.Delete(newFile);
             // Write the journal into the file first, so that damage is noticed. Otherwise the new copy could contain less than the old one.
             data.Settle();
             if (!data.IsWhole()) return;
-            data.CopyTo(fresh);
-            if (File.Exists(file)) KeepOthers(fresh, file, device);
-            File.Move(fresh, file, overwrite: true);
+            data.CopyTo(newFile);
+            if (File.Exists(file)) KeepOtherPlayers(newFile, file, device);
+            File.Move(newFile, file, overwrite: true);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or SqliteException) { }
     }
@@ -133,21 +146,23 @@ sealed class Service : IDisposable
         try
         {
             int player = data.Find<int>("SELECT player FROM devices WHERE name = ?1", device);
-            if (!data.Beside(copy, () => Belongings.Differ(data, player))) return false;
+            bool hasOtherData = data.Beside(copy, () => Belongings.Differ(data, player));
+            if (!hasOtherData) return false;
             Copy(aside);
             return File.Exists(aside) && data.Beside(copy, () => Belongings.GoBack(data, [player]));
         }
         catch (Exception problem) when (problem is SqliteException or DatabaseException) { return false; }
     }
 
-    void KeepOthers(string fresh, string before, string device)
+    /// <summary>In a new copy, replaces the data of all players except the device's own by that of the old copy.</summary>
+    void KeepOtherPlayers(string newFile, string oldFile, string device)
     {
-        var others = data.Read("SELECT player FROM devices WHERE (name = ?1 OR name LIKE ?1 || '/%') AND name <> ?2 AND has_moved = 0", row => row.GetInt32(0), Here, device);
-        if (others.Count == 0) return;
+        var otherPlayers = data.Read("SELECT player FROM devices WHERE (name = ?1 OR name LIKE ?1 || '/%') AND name <> ?2 AND has_moved = 0", row => row.GetInt32(0), Here, device);
+        if (otherPlayers.Count == 0) return;
         try
         {
-            using var copy = new Database(fresh);
-            copy.Beside(before, () => Belongings.GoBack(copy, others));
+            using var newCopy = new Database(newFile);
+            newCopy.Beside(oldFile, () => Belongings.GoBack(newCopy, otherPlayers));
         }
         // The old copy is damaged, so there is nothing to take over from it.
         catch (DatabaseException) { }
@@ -155,20 +170,22 @@ sealed class Service : IDisposable
 
     public void Dispose() => data.Dispose();
 
+    /// <summary>Carries out a request, and returns its result as a reply.</summary>
     Reply Call(MethodInfo method, object?[] values, string device, DateTime now)
     {
         var area = (Area)Activator.CreateInstance(method.DeclaringType!)!;
         area.Begin(data, assets, device, now);
-        object? answer = method.Invoke(area, BindingFlags.DoNotWrapExceptions, null, values, null);
+        object? result = method.Invoke(area, BindingFlags.DoNotWrapExceptions, null, values, null);
         // The refusal was returned and not thrown, so the changes of the request stay.
-        if (answer is RefusedException refusal) return Reply.Refused(refusal.Message, detail: refusal.Detail);
-        var reply = JsonSerializer.SerializeToNode(answer) as JsonObject ?? [];
+        if (result is RefusedException refusal) return Reply.Refused(refusal.Message, detail: refusal.Detail);
+        var reply = JsonSerializer.SerializeToNode(result) as JsonObject ?? [];
         reply[SkConst.BRENNIK_CURRENT_DATE_TIME] = new DateTimeOffset(now).ToUnixTimeSeconds();
         reply[SkConst.BRENNIK_CURRENT_MASTER_REVISION] = Masters.RevisionAt(now);
         reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION] = assets.Revision;
         return new(Reply.Good, reply.ToJsonString());
     }
 
+    /// <summary>Returns the values for all parameters of a request. Refuses the request if they do not fit.</summary>
     static object?[] Read(MethodInfo method, string arguments)
     {
         try
@@ -176,12 +193,15 @@ sealed class Service : IDisposable
             var values = JsonNode.Parse(arguments)!.AsObject();
             return [.. method.GetParameters().Select(parameter => Read(parameter, values[parameter.Name!]))];
         }
-        catch (Exception unfit) { throw new RefusedException("ILLEGAL_ARGUMENT", new JsonObject { ["message"] = unfit.Message }); }
+        catch (Exception problem) { throw new RefusedException("ILLEGAL_ARGUMENT", new JsonObject { ["message"] = problem.Message }); }
     }
 
-    static object? Read(ParameterInfo parameter, JsonNode? value) =>
-        value != null ? value.Deserialize(parameter.ParameterType)
-        : parameter.HasDefaultValue ? parameter.DefaultValue
-        : Nullable.GetUnderlyingType(parameter.ParameterType) != null ? null
-        : throw new ArgumentException($"\"{parameter.Name}\" is missing.");
+    /// <summary>Returns the value for a parameter. If the game has sent none, uses the default value or null.</summary>
+    static object? Read(ParameterInfo parameter, JsonNode? value)
+    {
+        if (value != null) return value.Deserialize(parameter.ParameterType);
+        if (parameter.HasDefaultValue) return parameter.DefaultValue;
+        bool canBeNull = Nullable.GetUnderlyingType(parameter.ParameterType) != null;
+        return canBeNull ? null : throw new ArgumentException($"\"{parameter.Name}\" is missing.");
+    }
 }

@@ -20,26 +20,30 @@ sealed class Starts(Database data)
         if (lastPlayed.Year < FirstYear) lastPlayed = new(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         // The clock has lost its date. Continue from the time when the game was last played. Otherwise events would end and begin again.
         if (now.Year < FirstYear) return lastPlayed;
-        bool isBack = lastPlayed > now + tolerance, isBehind = isBack && First(data) > SecondsOf(now);
+        bool isClockBack = lastPlayed > now + tolerance;
+        bool isClockWrongNow = isClockBack && First(data) > SecondsOf(now);
+        bool wasClockWrongBefore = isClockBack && !isClockWrongNow;
         try
         {
-            if (!isBack || isBehind) Note(now, isBehind);
-            else
-                data.InTransaction(() =>
-                {
-                    new Backdating(data, now, lastPlayed).Move();
-                    return Note(now, isDoubtful: false);
-                });
+            if (wasClockWrongBefore) CorrectDates(now, lastPlayed);
+            else SaveStart(now, isDoubtful: isClockWrongNow);
         }
         // The changes could not be written, for example because the disk is full. Then no data was corrected.
-        catch (Exception) { return isBack ? lastPlayed : now; }
-        return isBehind ? GoOn(now, lastPlayed) : now;
+        catch (Exception) { return isClockBack ? lastPlayed : now; }
+        return isClockWrongNow ? ContinueFrom(lastPlayed, now) : now;
     }
+
+    void CorrectDates(DateTime now, DateTime lastPlayed) => data.InTransaction(() =>
+    {
+        new Backdating(data, now, lastPlayed).Move();
+        return SaveStart(now, isDoubtful: false);
+    });
 
     /// <summary>Saves the time of a start.</summary>
     /// <param name="isDoubtful">Whether the clock may be wrong. Then the older starts stay, until the next start confirms this one.</param>
-    int Note(DateTime now, bool isDoubtful)
+    int SaveStart(DateTime now, bool isDoubtful)
     {
+        // Keep only the last start before this one.
         if (!isDoubtful) data.Run("DELETE FROM starts WHERE at > ?1 OR at < (SELECT max(at) FROM starts WHERE at <= ?1)", SecondsOf(now));
         return data.Run("INSERT INTO starts VALUES (?1)", SecondsOf(now));
     }
@@ -51,8 +55,11 @@ sealed class Starts(Database data)
     /// Returns the time from which the game continues while the clock is behind. If the clock is wrong by days, its time of day may still be right. So only
     /// whole days are added, and a player who comes on the next day gets a new day.
     /// </summary>
-    static DateTime GoOn(DateTime now, DateTime lastPlayed) =>
-        (lastPlayed - now).TotalDays is >= 1 and var days ? now.AddDays(Math.Ceiling(days)) : lastPlayed;
+    static DateTime ContinueFrom(DateTime lastPlayed, DateTime now)
+    {
+        double daysBehind = (lastPlayed - now).TotalDays;
+        return daysBehind >= 1 ? now.AddDays(Math.Ceiling(daysBehind)) : lastPlayed;
+    }
 
     static long SecondsOf(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
 }

@@ -11,8 +11,9 @@ sealed class Tally : IDisposable
 {
     readonly string path, journal;
     readonly SafeFileHandle? file;
-    readonly long known;
-    bool isMissed;
+    /// <summary>The number that an earlier game has left in the file; 0 if there is none.</summary>
+    readonly long countBefore;
+    bool hasLostChanges;
 
     public Tally(string database)
     {
@@ -20,22 +21,26 @@ sealed class Tally : IDisposable
         journal = database + "-wal";
         try { file = File.OpenHandle(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete); }
         catch (Exception problem) when (IsProblem(problem)) { }
-        known = Read();
+        countBefore = Read();
     }
 
     /// <summary>Returns whether the database has lost changes that an earlier game had confirmed. If so, the file stays until the database is repaired.</summary>
     /// <param name="count">The number of changes in the database.</param>
-    public bool Misses(long count) => isMissed = known > count;
+    public bool Misses(long count)
+    {
+        hasLostChanges = countBefore > count;
+        return hasLostChanges;
+    }
 
     /// <summary>
     /// Saves the number of confirmed changes. This happens after the change itself, so a power cut can leave the number too small, but never too large.
     /// </summary>
     public void Keep(long count)
     {
-        Span<byte> both = stackalloc byte[2 * sizeof(long)];
-        BinaryPrimitives.WriteInt64LittleEndian(both, count);
-        BinaryPrimitives.WriteInt64LittleEndian(both[sizeof(long)..], ~count);
-        try { if (file != null) RandomAccess.Write(file, both, 0); }
+        Span<byte> bytes = stackalloc byte[2 * sizeof(long)];
+        BinaryPrimitives.WriteInt64LittleEndian(bytes, count);
+        BinaryPrimitives.WriteInt64LittleEndian(bytes[sizeof(long)..], ~count);
+        try { if (file != null) RandomAccess.Write(file, bytes, 0); }
         catch (Exception problem) when (IsProblem(problem)) { }
     }
 
@@ -43,7 +48,7 @@ sealed class Tally : IDisposable
     public void Dispose()
     {
         file?.Dispose();
-        try { if (!isMissed && !File.Exists(journal)) File.Delete(path); }
+        try { if (!hasLostChanges && !File.Exists(journal)) File.Delete(path); }
         catch (Exception problem) when (IsProblem(problem)) { }
     }
 
@@ -53,10 +58,10 @@ sealed class Tally : IDisposable
     /// </summary>
     long Read()
     {
-        Span<byte> both = stackalloc byte[2 * sizeof(long)];
-        if (file == null || RandomAccess.Read(file, both, 0) < both.Length) return 0;
-        long count = BinaryPrimitives.ReadInt64LittleEndian(both);
-        return BinaryPrimitives.ReadInt64LittleEndian(both[sizeof(long)..]) == ~count ? count : 0;
+        Span<byte> bytes = stackalloc byte[2 * sizeof(long)];
+        if (file == null || RandomAccess.Read(file, bytes, 0) < bytes.Length) return 0;
+        long count = BinaryPrimitives.ReadInt64LittleEndian(bytes);
+        return BinaryPrimitives.ReadInt64LittleEndian(bytes[sizeof(long)..]) == ~count ? count : 0;
     }
 
     static bool IsProblem(Exception problem) => problem is IOException or UnauthorizedAccessException;

@@ -11,7 +11,8 @@ sealed class Guide : Area
     /// <summary>Returns all prizes in a drum, with their chances in percent.</summary>
     public object GetItemSetRecord(string itemSetName, int itemProbabilityDisplayDigit, int groupKeyProbabilityDisplayDigit)
     {
-        var lots = (drums.Value.GetValueOrDefault(itemSetName) ?? throw new RefusedException("ILLEGAL_ARGUMENT")).Lots;
+        if (!drums.Value.TryGetValue(itemSetName, out var drum)) throw new RefusedException("ILLEGAL_ARGUMENT");
+        var lots = drum.Lots;
         return new
         {
             items = lots.Select(lot => new
@@ -29,7 +30,7 @@ sealed class Guide : Area
     {
         box_master = new
         {
-            id = boxId, round, max_round = Open(boxId).MaxRound, box_segments = Open(boxId).SegmentsOf(round).Select(segment => new
+            id = boxId, round, max_round = BoxOfPlayer(boxId).MaxRound, box_segments = BoxOfPlayer(boxId).SegmentsOf(round).Select(segment => new
             {
                 id = segment.Id, name = $"{(int)TypeOf(segment.Gives)}__{KeyOf(segment.Gives.What)}__{segment.Id}", norm = segment.Lots,
                 is_strike = false, is_fixed = false, segmented_items = new[] { new { quantity = segment.Gives.Count } },
@@ -40,24 +41,28 @@ sealed class Guide : Area
     /// <summary>Returns what is left in the player's own box.</summary>
     public object GetLotBoxForPlayer(int boxId)
     {
-        var box = Open(boxId);
-        var segments = box.SegmentsOf(box.Round).Select(segment => new { segment_master_id = segment.Id, rest_count = box.LeftOf(segment) }).ToArray();
+        var box = BoxOfPlayer(boxId);
+        var segments = box.SegmentsOf(box.Round).Select(segment => new { segment_master_id = segment.Id, rest_count = box.CountLotsLeft(segment) }).ToArray();
+        bool isEmpty = segments.All(segment => segment.rest_count == 0);
         return new
         {
             player_box = new
             {
-                box_master_id = boxId, round = box.Round, can_upgrade = box.Round < box.MaxRound && segments.All(segment => segment.rest_count == 0),
-                player_box_segments = segments,
+                box_master_id = boxId, round = box.Round, can_upgrade = box.Round < box.MaxRound && isEmpty, player_box_segments = segments,
             },
         };
     }
 
     public object UpgradeLotBoxForPlayer(int id)
     {
-        Open(id).Renew();
+        BoxOfPlayer(id).OpenNext();
         return GetLotBoxForPlayer(id);
     }
 
-    LotBox Open(int id) =>
-        Product.All.FirstOrDefault(product => product.Id == id)?.Lots is BoxLots lots ? lots.BoxOf(Data, Player) : throw new RefusedException("ILLEGAL_ARGUMENT");
+    /// <summary>Returns the player's box for a product. Refuses the request if the product is not drawn from a box.</summary>
+    LotBox BoxOfPlayer(int productId)
+    {
+        var product = Product.All.FirstOrDefault(product => product.Id == productId);
+        return product?.Lots is BoxLots lots ? lots.BoxOf(Data, Player) : throw new RefusedException("ILLEGAL_ARGUMENT");
+    }
 }

@@ -21,13 +21,13 @@ sealed class DrumLots(IReadOnlyList<Drum> drums) : Lots
     public override IReadOnlyList<Drum> Drums => drums;
 
     public override List<Award> Draw(Database data, int player, int quantity) =>
-        [.. Enumerable.Repeat(drums, quantity).SelectMany(unit => unit).Select(drum => drum.Draw().Gives)];
+        [.. Enumerable.Repeat(drums, quantity).SelectMany(drumsOfUnit => drumsOfUnit).Select(drum => drum.Draw().Gives)];
 }
 
 /// <summary>Draws from the player's own box, which has fewer lots after each draw.</summary>
 sealed class BoxLots(int product, int lottery) : Lots
 {
-    public override List<Award> Draw(Database data, int player, int quantity) => BoxOf(data, player).Take(quantity);
+    public override List<Award> Draw(Database data, int player, int quantity) => BoxOf(data, player).Draw(quantity);
 
     public LotBox BoxOf(Database data, int player) => new(data, player, product, lottery);
 }

@@ -10,7 +10,7 @@ sealed class Accounts : Area
     /// <summary>Returns whether this device has a player. The game asks for it when it starts, and when the player comes back to it after a pause.</summary>
     public object GetPlayerStatus()
     {
-        if (Device.StartsWith(Service.Here, StringComparison.Ordinal)) Files.LookAgain();
+        if (Device.StartsWith(Service.Here, StringComparison.Ordinal)) Files.ForgetLists();
         return Data.Read("SELECT player, has_moved FROM devices WHERE name = ?1",
             row => new { is_created = row.GetBoolean(1) ? Moved : Known, player_id = row.GetInt32(0) }, Device).FirstOrDefault() ?? new { is_created = New, player_id = 0 };
     }

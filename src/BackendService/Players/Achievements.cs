@@ -10,7 +10,7 @@ namespace Quorlane.BackendService.Players;
 sealed class Achievements : Area
 {
     /// <summary>The last three digits of a key are the number of jewels.</summary>
-    const int Amounts = 1000;
+    const int AmountDivisor = 1000;
 
     static readonly Lazy<string> message = new(() => TableReader.ReadByCode<Setting>("server/config")["ACHIEVEMENT_PRIZE_MESSAGE"].Value);
 
@@ -18,7 +18,7 @@ sealed class Achievements : Area
     /// The lotteries that give free draws, by the key of the achievement. The draws are paid in a currency of the event, and the player gets this currency
     /// for taking part.
     /// </summary>
-    static readonly Lazy<Dictionary<string, Lottery>> draws = new(() =>
+    static readonly Lazy<Dictionary<string, Lottery>> lotteriesByKey = new(() =>
         Lottery.All.Where(lottery => lottery.VcAchievementKey != "").ToDictionary(lottery => lottery.VcAchievementKey));
 
     sealed record Setting(string Value);
@@ -35,8 +35,15 @@ sealed class Achievements : Area
     {
         int player = Player;
         foreach (string key in keys)
-            if (draws.Value.TryGetValue(key, out var won)) GiveDraws(player, key, won.VcType, won.VcDefaultAmount);
-            else if (Claim(player, key) is var present && asReceived) ReceivePresents(player, [present]);
+        {
+            if (lotteriesByKey.Value.TryGetValue(key, out var lottery))
+            {
+                GiveDraws(player, key, lottery.VcType, lottery.VcDefaultAmount);
+                continue;
+            }
+            long present = Claim(player, key);
+            if (asReceived) ReceivePresents(player, [present]);
+        }
         SaveSections(player, data);
         return new { balances = Balances(player) };
     }
@@ -44,20 +51,26 @@ sealed class Achievements : Area
     /// <summary>Gives the player the draws of an event. Draws that are left from an earlier event are deleted.</summary>
     void GiveDraws(int player, string key, int currency, int count)
     {
-        Mark(player, key);
+        MarkClaimed(player, key);
         if (currency != SkConst.VIRTUAL_CURRENCY_MAIN) Data.Run("DELETE FROM balances WHERE player = ?1 AND currency = ?2", player, currency);
         Credit(player, currency, count);
     }
 
-    void Mark(int player, string key)
+    /// <summary>Notes that the player has claimed the prize of an achievement. Refuses the request if this happened before.</summary>
+    void MarkClaimed(int player, string key)
     {
-        if (Data.Run("INSERT OR IGNORE INTO achievements VALUES (?1, ?2)", player, key) == 0) throw new RefusedException("ACHIEVEMENT_PRIZE_ALREADY_RECEIVED");
+        bool isNew = Data.Run("INSERT OR IGNORE INTO achievements VALUES (?1, ?2)", player, key) > 0;
+        if (!isNew) throw new RefusedException("ACHIEVEMENT_PRIZE_ALREADY_RECEIVED");
     }
 
+    /// <summary>Puts the jewels for an achievement into the present box.</summary>
+    /// <returns>The number of the present.</returns>
     long Claim(int player, string key)
     {
-        if (!uint.TryParse(key, out uint number) || number % Amounts == 0) throw new RefusedException("KEYS_NOT_FOUND");
-        Mark(player, key);
-        return GivePresent(player, new(RewardSort.Jewels, "STONE", (int)(number % Amounts)), message.Value, SkConst.INV_ID_ACHIEVEMENT, isForever: true);
+        if (!uint.TryParse(key, out uint number)) throw new RefusedException("KEYS_NOT_FOUND");
+        int jewels = (int)(number % AmountDivisor);
+        if (jewels == 0) throw new RefusedException("KEYS_NOT_FOUND");
+        MarkClaimed(player, key);
+        return GivePresent(player, new(RewardSort.Jewels, "STONE", jewels), message.Value, SkConst.INV_ID_ACHIEVEMENT, isForever: true);
     }
 }

@@ -10,7 +10,8 @@ static class Belongings
     public static IReadOnlyList<string> Tables { get; } =
         ["sections", "balances", "inventories", "login_bonuses", "school_gifts", "purchases", "achievements", "lot_boxes", "lots_drawn", "draws_seen"];
 
-    public static bool AreKept(Database data, int player) => data.Find<bool>("SELECT EXISTS (SELECT * FROM good.sections WHERE player = ?1)", player);
+    /// <summary>Returns whether the good copy has data of the player.</summary>
+    public static bool AreInCopy(Database data, int player) => data.Find<bool>("SELECT EXISTS (SELECT * FROM good.sections WHERE player = ?1)", player);
 
     /// <summary>Returns whether the good copy has data of the player that differs from the present data.</summary>
     public static bool Differ(Database data, int player) =>
@@ -22,15 +23,15 @@ static class Belongings
     /// <summary>Replaces the data of these players with that of the good copy. Players who are not in the copy keep their data.</summary>
     public static bool GoBack(Database data, IEnumerable<int> players)
     {
-        const string Known = "IN (SELECT value FROM json_each(?1) WHERE value IN (SELECT player FROM good.sections))";
-        string wanted = JsonSerializer.Serialize(players);
+        const string IsWantedAndInCopy = "IN (SELECT value FROM json_each(?1) WHERE value IN (SELECT player FROM good.sections))";
+        string wantedPlayers = JsonSerializer.Serialize(players);
         foreach (string table in Tables)
         {
             // Use the columns of the copy, because an older version of the game may have made it.
             string columns = string.Join(", ", data.ColumnsOf(table, "good"));
             // Delete twice. A damaged row can lie in the wrong place, where SQLite finds it only after the other rows are deleted.
-            for (int pass = 0; pass < 2; pass++) data.Run($"DELETE FROM main.{table} WHERE player {Known}", wanted);
-            if (columns != "") data.Run($"INSERT INTO main.{table} ({columns}) SELECT {columns} FROM good.{table} WHERE player {Known}", wanted);
+            for (int pass = 0; pass < 2; pass++) data.Run($"DELETE FROM main.{table} WHERE player {IsWantedAndInCopy}", wantedPlayers);
+            if (columns != "") data.Run($"INSERT INTO main.{table} ({columns}) SELECT {columns} FROM good.{table} WHERE player {IsWantedAndInCopy}", wantedPlayers);
         }
         return true;
     }

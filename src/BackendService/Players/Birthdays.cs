@@ -10,8 +10,9 @@ sealed class Birthdays : Area
 
     public object SetBirthday(int year, int month)
     {
-        if (month is < 1 or > 12 || year > Today.Year || year < Today.Year - Oldest || (year, month).CompareTo((Today.Year, Today.Month)) > 0)
-            throw new RefusedException("ILLEGAL_ARGUMENT");
+        bool isValidMonth = month is >= 1 and <= 12;
+        bool isInFuture = (year, month).CompareTo((Today.Year, Today.Month)) > 0;
+        if (!isValidMonth || isInFuture || year < Today.Year - Oldest) throw new RefusedException("ILLEGAL_ARGUMENT");
         Data.Run("UPDATE players SET birth_year = ?2, birth_month = ?3 WHERE id = ?1", Player, year, month);
         return GetAgeZone();
     }
@@ -20,7 +21,9 @@ sealed class Birthdays : Area
     {
         if (Data.Find<int?>("SELECT birth_year * 12 + birth_month FROM players WHERE id = ?1", Player) is not { } birth) throw new RefusedException("BIRTHDAY_NOT_REGISTERED");
         // The day of birth is unknown. If the player was born in this month, assume that the birthday is still to come.
-        int age = Math.Max(0, (Today.Year * 12 + Today.Month - 1 - birth) / 12), at = Array.FindIndex(zones, zone => age >= zone.From);
-        return new { age_ge = zones[at].From, age_le = at == 0 ? Oldest : zones[at - 1].From - 1, zone_name = zones[at].Name };
+        int age = Math.Max(0, (Today.Year * 12 + Today.Month - 1 - birth) / 12);
+        int zone = Array.FindIndex(zones, zone => age >= zone.From);
+        int oldestInZone = zone == 0 ? Oldest : zones[zone - 1].From - 1;
+        return new { age_ge = zones[zone].From, age_le = oldestInZone, zone_name = zones[zone].Name };
     }
 }

@@ -10,7 +10,7 @@ sealed class Passphrases : Area
 {
     /// <summary>The letters of a passphrase. Letters that look alike, such as O and 0, are left out.</summary>
     const string Letters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
-    const int Length = 12, Group = 4, SaltSize = 16, DigestSize = 32, Rounds = 100_000;
+    const int Length = 12, LettersInGroup = 4, SaltSize = 16, DigestSize = 32, Rounds = 100_000;
     const int MaxTries = 5;
 
     /// <summary>How long a passphrase is valid, in seconds.</summary>
@@ -21,10 +21,12 @@ sealed class Passphrases : Area
     {
         string phrase = RandomNumberGenerator.GetString(Letters, Length);
         byte[] salt = RandomNumberGenerator.GetBytes(SaltSize);
-        Data.Run(
-            "INSERT INTO passphrases VALUES (?1, ?2, ?3, ?4, 0) ON CONFLICT DO UPDATE SET salt = excluded.salt, digest = excluded.digest, expires = excluded.expires, tries = 0",
-            Player, Convert.ToHexString(salt), Convert.ToHexString(DigestOf(phrase, salt)), Time + Lifetime);
-        return new { passphrase = string.Join('-', phrase.Chunk(Group).Select(letters => new string(letters))) };
+        byte[] digest = DigestOf(phrase, salt);
+        Data.Run("""
+            INSERT INTO passphrases VALUES (?1, ?2, ?3, ?4, 0)
+            ON CONFLICT DO UPDATE SET salt = excluded.salt, digest = excluded.digest, expires = excluded.expires, tries = 0
+            """, Player, Convert.ToHexString(salt), Convert.ToHexString(digest), Time + Lifetime);
+        return new { passphrase = string.Join('-', phrase.Chunk(LettersInGroup).Select(letters => new string(letters))) };
     }
 
     /// <summary>
@@ -38,8 +40,11 @@ sealed class Passphrases : Area
         if (kept.Tries >= MaxTries) throw new RefusedException("TRANSFER_LIMIT_EXCEEDED");
         Data.Run("UPDATE passphrases SET tries = tries + 1 WHERE player = ?1", originalPlayerId);
         // If the player has no passphrase, calculate a digest all the same. So the time that this takes does not reveal whether there is one.
-        byte[] digest = DigestOf(string.Concat(passphrase.ToUpperInvariant().Where(char.IsAsciiLetterOrDigit)), Convert.FromHexString(kept.Salt ?? new('0', SaltSize * 2)));
-        if (!CryptographicOperations.FixedTimeEquals(digest, Convert.FromHexString(kept.Digest ?? ""))) return new RefusedException("INVALID_PASSPHRASE");
+        string typedLetters = string.Concat(passphrase.ToUpperInvariant().Where(char.IsAsciiLetterOrDigit));
+        byte[] typedDigest = DigestOf(typedLetters, Convert.FromHexString(kept.Salt ?? new('0', SaltSize * 2)));
+        bool isRight = CryptographicOperations.FixedTimeEquals(typedDigest, Convert.FromHexString(kept.Digest ?? ""));
+        // Return the refusal instead of throwing it, so that this try is counted.
+        if (!isRight) return new RefusedException("INVALID_PASSPHRASE");
         if (kept.Expires <= Time) throw new RefusedException("EXPIRED_PASSPHRASE");
         Data.Run("DELETE FROM passphrases WHERE player = ?1", originalPlayerId);
         return TakeOver(originalPlayerId);

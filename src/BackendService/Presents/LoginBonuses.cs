@@ -20,7 +20,7 @@ sealed class LoginBonuses : Area
     public object GetLoginBonuses(int page, int ipp)
     {
         var offers = FindOffers();
-        return Page("login_bonuses", offers.Count, page, ipp, [.. offers.Skip((int)Skipped(page, ipp)).Take(ipp).Select(Tell)]);
+        return Page("login_bonuses", offers.Count, page, ipp, [.. offers.Skip((int)OffsetOf(page, ipp)).Take(ipp).Select(Describe)]);
     }
 
     public object GetLoginBonusStatuses(int[] ids) => new
@@ -33,41 +33,52 @@ sealed class LoginBonuses : Area
     public object GetLoginBonusRecord(int id, int page, int ipp, bool allPrizes = true)
     {
         var offer = FindOffers().Find(offer => offer.Id == id) ?? throw new RefusedException("ILLEGAL_ARGUMENT");
-        var prizes = offer.Card.Prizes.Index().Where(prize => allPrizes || prize.Index == offer.Count).Select(prize => (object)new
-        {
-            required_count = prize.Index + 1,
-            items = new[] { new { item_name = NameOf(prize.Item), item_count = prize.Item.Count, item_type = 0, item_value = (int)TypeOf(prize.Item) } },
-        }).ToList();
-        return Page("login_bonus_prizes", prizes.Count, page, ipp, [.. prizes.Skip((int)Skipped(page, ipp)).Take(ipp)]);
+        var prizes = offer.Card.Prizes.Index().Where(prize => allPrizes || prize.Index == offer.Count)
+            .Select(prize => DescribePrize(prize.Item, day: prize.Index + 1)).ToList();
+        return Page("login_bonus_prizes", prizes.Count, page, ipp, [.. prizes.Skip((int)OffsetOf(page, ipp)).Take(ipp)]);
     }
+
+    static object DescribePrize(Award prize, int day) => new
+    {
+        required_count = day,
+        items = new[] { new { item_name = NameOf(prize), item_count = prize.Count, item_type = 0, item_value = (int)TypeOf(prize) } },
+    };
 
     /// <summary>Counts today's visit, and puts its prizes into the present box.</summary>
     /// <param name="ids">The login bonuses for which the visit counts; null or empty for all.</param>
     public object IncrementLoginCount(int[]? ids = null)
     {
         int player = Player;
-        var due = FindOffers().Where(offer => offer.IsDue && (ids is not { Length: > 0 } || ids.Contains(offer.Id))).ToList();
-        if (due.Count == 0) throw new RefusedException("LOGIN_BONUS_ALREADY_RECEIVED");
-        foreach (var offer in due)
-        {
-            Data.Run("""
-                INSERT INTO login_bonuses VALUES (?1, ?2, ?3, 1, ?4) ON CONFLICT DO UPDATE SET since = ?3, count = CASE since WHEN ?3 THEN count ELSE 0 END + 1, day = ?4
-                """, player, offer.Id, offer.Since, Day);
-            GivePresent(player, offer.Card.Prizes[offer.Count], $"{offer.Card.Name} {offer.Count + 1}/{offer.Card.Prizes.Length}", SkConst.INV_ID_LOGIN_BONUS);
-        }
+        bool isForAll = ids == null || ids.Length == 0;
+        var dueOffers = FindOffers().Where(offer => offer.IsDue && (isForAll || ids!.Contains(offer.Id))).ToList();
+        if (dueOffers.Count == 0) throw new RefusedException("LOGIN_BONUS_ALREADY_RECEIVED");
+        foreach (var offer in dueOffers) GiveNextPrize(player, offer);
         return new
         {
-            login_bonuses = due.Select(offer => new { id = offer.Id, count = offer.Count + 1, name_for_apis = offer.Id == Usual ? SkConst.LB_KEY_FOR_NORMAL : offer.Card.Name }),
+            login_bonuses = dueOffers.Select(offer => new { id = offer.Id, count = offer.Count + 1, name_for_apis = NameForGame(offer) }),
             last_played_at = Time,
         };
     }
 
+    /// <summary>Counts today's visit for one login bonus, and puts the prize of the day into the present box.</summary>
+    void GiveNextPrize(int player, Offer offer)
+    {
+        Data.Run("""
+            INSERT INTO login_bonuses VALUES (?1, ?2, ?3, 1, ?4) ON CONFLICT DO UPDATE SET since = ?3, count = CASE since WHEN ?3 THEN count ELSE 0 END + 1, day = ?4
+            """, player, offer.Id, offer.Since, Day);
+        string message = $"{offer.Card.Name} {offer.Count + 1}/{offer.Card.Prizes.Length}";
+        GivePresent(player, offer.Card.Prizes[offer.Count], message, SkConst.INV_ID_LOGIN_BONUS);
+    }
+
+    /// <summary>Returns the name by which the game recognises a login bonus.</summary>
+    static string NameForGame(Offer offer) => offer.Id == Usual ? SkConst.LB_KEY_FOR_NORMAL : offer.Card.Name;
+
     /// <summary>Returns on how many days the player has visited the game.</summary>
     internal static int CountVisits(Database data, int player) => data.Find<int>("SELECT count FROM login_bonuses WHERE player = ?1 AND bonus = ?2", player, Usual);
 
-    object Tell(Offer offer) => new
+    object Describe(Offer offer) => new
     {
-        id = offer.Id, name_for_apis = offer.Id == Usual ? SkConst.LB_KEY_FOR_NORMAL : offer.Card.Name, name = offer.Card.Name, description = offer.Card.Description,
+        id = offer.Id, name_for_apis = NameForGame(offer), name = offer.Card.Name, description = offer.Card.Description,
         opened_at = SecondsOf(offer.Period.Opens), closed_at = SecondsOf(offer.Period.Closes),
         repeat_with_count = offer.Id == Usual, repeat_with_period = offer.Id == Usual,
     };
@@ -76,14 +87,16 @@ sealed class LoginBonuses : Area
     {
         int player = Player;
         var offers = new List<Offer> { FindUsual(player) };
-        foreach (var card in cards.Value.Where(card => card.OpenedAt != ""))
+        var festivalCards = cards.Value.Where(card => card.OpenedAt != "");
+        foreach (var card in festivalCards)
         {
             var period = Period.Of(card.OpenedAt, card.ClosedAt, Today);
             if (!period.Has(Today)) continue;
             // A festival comes again each year. Only visits since its first day count.
             int since = (int)(period.Opens - DateTime.UnixEpoch).TotalDays;
-            var (count, isDue) = FindVisits(player, card.Id, since);
-            offers.Add(new(card.Id, card, period, count, isDue && count < card.Prizes.Length, since));
+            var (visits, isNewDay) = FindVisits(player, card.Id, since);
+            bool isFull = visits >= card.Prizes.Length;
+            offers.Add(new(card.Id, card, period, visits, isNewDay && !isFull, since));
         }
         return offers;
     }
@@ -91,19 +104,26 @@ sealed class LoginBonuses : Area
     /// <summary>Returns the present card of the usual login bonus. A full card stays until the next day.</summary>
     Offer FindUsual(int player)
     {
-        var usual = Array.FindAll(cards.Value, card => card.OpenedAt == "");
-        var (count, isDue) = FindVisits(player, Usual, 0);
-        int filled = Math.Max(0, isDue ? count : count - 1) / Days;
-        return new(Usual, usual[filled % usual.Length], new(DateTime.UnixEpoch, Today.AddYears(1)), count - filled * Days, isDue, 0);
+        var usualCards = Array.FindAll(cards.Value, card => card.OpenedAt == "");
+        var (visits, isNewDay) = FindVisits(player, Usual, 0);
+        int visitsBeforeToday = Math.Max(0, isNewDay ? visits : visits - 1);
+        int fullCards = visitsBeforeToday / Days;
+        var card = usualCards[fullCards % usualCards.Length];
+        return new(Usual, card, new(DateTime.UnixEpoch, Today.AddYears(1)), visits - fullCards * Days, isNewDay, 0);
     }
 
     /// <summary>Returns the player's visits for a login bonus.</summary>
     /// <returns>
     /// The number of visits, and whether a visit today still counts. If the last visit lies in the future, the clock was wrong, and today counts too.
     /// </returns>
-    (int Count, bool IsDue) FindVisits(int player, int bonus, int since) => Data.Read(
-        "SELECT count, day, since FROM login_bonuses WHERE player = ?1 AND bonus = ?2",
-        row => (row.GetInt32(2) == since ? row.GetInt32(0) : 0, row.GetInt32(1) != Day), player, bonus) is [var visits] ? visits : (0, true);
+    (int Count, bool IsNewDay) FindVisits(int player, int bonus, int since)
+    {
+        var rows = Data.Read("SELECT count, day, since FROM login_bonuses WHERE player = ?1 AND bonus = ?2",
+            row => (Count: row.GetInt32(0), LastDay: row.GetInt32(1), Since: row.GetInt32(2)), player, bonus);
+        if (rows.Count == 0) return (0, true);
+        var visits = rows[0];
+        return (visits.Since == since ? visits.Count : 0, visits.LastDay != Day);
+    }
 
     static long SecondsOf(DateTime inJapan) => (long)(inJapan - Japan - DateTime.UnixEpoch).TotalSeconds;
 

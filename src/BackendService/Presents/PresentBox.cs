@@ -8,12 +8,12 @@ sealed partial class PresentBox : Area
     {
         int player = Player;
         BringGifts(player);
-        string chosen = $"""
-            FROM inventories WHERE player = ?1 AND type IN ({string.Join(',', criteria.Types)})
-            {(criteria.OnlyUnreceived ? "AND received IS NULL AND (closes IS NULL OR closes > ?2)" : "AND ?2 = ?2")}
-            """;
-        int count = Data.Find<int>($"SELECT count(*) {chosen}", player, Time);
-        return Page("inventories", count, page, ipp, ReadPresents($"{chosen} ORDER BY id DESC LIMIT ?3 OFFSET ?4", player, Time, ipp, Skipped(page, ipp)));
+        // Both conditions contain "?2", because the numbers of the values must have no gap.
+        string timeCondition = criteria.OnlyUnreceived ? "received IS NULL AND (closes IS NULL OR closes > ?2)" : "?2 = ?2";
+        string selection = $"FROM inventories WHERE player = ?1 AND type IN ({string.Join(',', criteria.Types)}) AND {timeCondition}";
+        int count = Data.Find<int>($"SELECT count(*) {selection}", player, Time);
+        var presents = ReadPresents($"{selection} ORDER BY id DESC LIMIT ?3 OFFSET ?4", player, Time, ipp, OffsetOf(page, ipp));
+        return Page("inventories", count, page, ipp, presents);
     }
 
     /// <summary>Returns certain presents. Refuses the request if one of them was already received or has expired.</summary>

@@ -17,8 +17,12 @@ sealed class GuildBoard : GuildArea
             """, row => (object)new
             {
                 id = row.GetInt32(0), player_id = row.GetInt32(1), name = row.IsDBNull(2) ? "" : row.GetString(2), text = row.GetString(3), created_at = row.GetInt64(4),
-            }, guild, ipp, Skipped(page, ipp)));
+            }, guild, ipp, OffsetOf(page, ipp)));
     }
+
+    void DeleteOldNotes(int guild) => Data.Run("""
+        DELETE FROM guild_notes WHERE guild = ?1 AND id NOT IN (SELECT id FROM guild_notes WHERE guild = ?1 ORDER BY created DESC, id DESC LIMIT ?2)
+        """, guild, NotesKept);
 
     public object WriteGuildNote(string text)
     {
@@ -26,7 +30,7 @@ sealed class GuildBoard : GuildArea
         if (string.IsNullOrWhiteSpace(text) || text.Length > LongestNote) throw new RefusedException("DESCRIPTION_INVALID");
         Words.Check(text);
         int id = Data.Find<int>("INSERT INTO guild_notes (guild, player, text, created) VALUES (?1, ?2, ?3, ?4) RETURNING id", guild, Player, text, Time);
-        Data.Run("DELETE FROM guild_notes WHERE guild = ?1 AND id NOT IN (SELECT id FROM guild_notes WHERE guild = ?1 ORDER BY created DESC, id DESC LIMIT ?2)", guild, NotesKept);
+        DeleteOldNotes(guild);
         return new { id };
     }
 }

@@ -35,14 +35,20 @@ sealed class Messages : Area
         int player = Player;
         if (Parse(message) is not JsonObject command) throw new RefusedException("ILLEGAL_ARGUMENT");
         if (label == SkConst.MQ_LABEL_INTERNAL_MESSAGE) Commands.Check(command);
-        long? expires = expiredAt == "" ? null : long.TryParse(expiredAt, out long time) ? time : throw new RefusedException("ILLEGAL_ARGUMENT");
+        long? expires = ParseTime(expiredAt);
         foreach (int receiver in playerIds)
         {
-            Know(receiver);
+            CheckPlayerExists(receiver);
             if (IsFalseClaim(command, player, receiver)) continue;
             Data.Run("INSERT INTO messages (receiver, sender, message, label, created, expires, server_delete) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
                 receiver, player, command.ToJsonString(), label, Time, expires, serverDeleteFlag);
         }
+    }
+
+    static long? ParseTime(string seconds)
+    {
+        if (seconds == "") return null;
+        return long.TryParse(seconds, out long time) ? time : throw new RefusedException("ILLEGAL_ARGUMENT");
     }
 
     public object SendMessageQueuesAndSave(int[] playerIds, string message, int? label, string expiredAt, bool serverDeleteFlag, JsonObject data)
@@ -57,14 +63,14 @@ sealed class Messages : Area
     {
         int player = Player;
         foreach (int id in ids) Data.Run("DELETE FROM messages WHERE receiver = ?1 AND id = ?2", player, id);
-        return new { message_queue_count = Waiting };
+        return new { message_queue_count = WaitingMessages };
     }
 
     public object DeleteMessageQueuesAndSave(int[] ids, JsonObject data)
     {
         DeleteMessageQueues(ids);
         SaveSections(Player, data);
-        return new { message_queue_count = Waiting, balances = Balances(Player) };
+        return new { message_queue_count = WaitingMessages, balances = Balances(Player) };
     }
 
     /// <summary>
@@ -78,5 +84,6 @@ sealed class Messages : Area
         _ => false,
     };
 
-    int Waiting => Data.Find<int>("SELECT count(*) FROM messages WHERE receiver = ?1 AND (expires IS NULL OR expires > ?2)", Player, Time);
+    /// <summary>The number of messages that wait for the player.</summary>
+    int WaitingMessages => Data.Find<int>("SELECT count(*) FROM messages WHERE receiver = ?1 AND (expires IS NULL OR expires > ?2)", Player, Time);
 }

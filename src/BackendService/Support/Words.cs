@@ -11,6 +11,7 @@ sealed class Words : Area
 
     public void CheckNgWord(string word) => Check(word);
 
+    /// <summary>Refuses the request if a text contains a forbidden word.</summary>
     internal static void Check(string word)
     {
         string plain = Plain(word);

@@ -36,13 +36,19 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
 
     public TimeSpan PauseAfter(DateTime time) => TimeSpan.FromHours(Hours * (0.5 + ChanceAt(time).NextDouble()));
 
-    public int LevelAfter(int days) => Math.Min(Level + Practice(days) / DaysForLevel, MaxLevel);
+    public int LevelAfter(int days) => Math.Min(Level + DaysAtFullSpeed(days) / DaysForLevel, MaxLevel);
 
     /// <summary>Returns after how many days the resident has reached a level.</summary>
-    public int DaysTo(int level) => (Math.Max(0, level - Level) * DaysForLevel * MasterLevel * MasterLevel + Level * Level - 1) / (Level * Level);
+    public int DaysTo(int level)
+    {
+        int neededDays = Math.Max(0, level - Level) * DaysForLevel;
+        int square = Level * Level;
+        // Round up.
+        return (neededDays * MasterLevel * MasterLevel + square - 1) / square;
+    }
 
     /// <summary>Converts days into days at full speed. Beginners are much slower, so that new players find residents of their own level even after years.</summary>
-    int Practice(int days) => days * Level * Level / (MasterLevel * MasterLevel);
+    int DaysAtFullSpeed(int days) => days * Level * Level / (MasterLevel * MasterLevel);
 
     /// <summary>Returns the data of the resident that other players see.</summary>
     /// <param name="id">The player number of the resident.</param>
@@ -58,22 +64,24 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     JsonObject ShowCharacter(int days)
     {
         int rarity = GameTables.Shared.Species[Character].Rarity + Breaks;
-        int level = Math.Min(CharacterLevel + Practice(days) / DaysForLevel, Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity));
+        int highestLevel = Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
+        int level = Math.Min(CharacterLevel + DaysAtFullSpeed(days) / DaysForLevel, highestLevel);
         return new()
         {
             ["Character"] = new JsonObject { ["Code"] = Character, ["Experience"] = Being.ExperienceAt(level), ["Breaks"] = Breaks, ["Rank"] = Rank },
-            ["Gear"] = new JsonArray([.. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(place => Worn(place, days))]),
+            ["Gear"] = new JsonArray([.. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(place => GearAt(place, days))]),
             ["ClassLevels"] = (1u << ClassLevel) - 1 << 1,
             ["Level"] = level,
         };
     }
 
     /// <summary>Returns the item that the character wears in a place; null if there is none. Only weapons and armour have levels.</summary>
-    JsonObject? Worn(int place, int days)
+    JsonObject? GearAt(int place, int days)
     {
         if (place >= Gear.Length) return null;
-        int most = growth.Value[GameTables.Shared.Items[Gear[place]].Rarity - 1].ItemLimit;
-        int level = place < GearLevels.Length ? Math.Min(GearLevels[place] + Practice(days) / DaysForGear, most) : 1;
+        int highestLevel = growth.Value[GameTables.Shared.Items[Gear[place]].Rarity - 1].ItemLimit;
+        bool hasLevels = place < GearLevels.Length;
+        int level = hasLevels ? Math.Min(GearLevels[place] + DaysAtFullSpeed(days) / DaysForGear, highestLevel) : 1;
         return new() { ["Code"] = Gear[place], ["Level"] = level, ["Limit"] = Math.Max(FirstLimit, level) };
     }
 }

@@ -37,9 +37,9 @@ sealed class Residents
     void Visit()
     {
         var resident = waiting.Dequeue();
-        var next = service.Now + resident.PauseAfter(service.Now);
-        try { next = Play(resident, service.Now); }
-        finally { waiting.Enqueue(resident, next); }
+        var nextVisit = service.Now + resident.PauseAfter(service.Now);
+        try { nextVisit = Play(resident, service.Now); }
+        finally { waiting.Enqueue(resident, nextVisit); }
     }
 
     void LookAfterPlayers()
@@ -50,30 +50,37 @@ sealed class Residents
         var resident = Resident.All[chance.Next(Resident.All.Length)];
         try { new Rescues(new(service, resident, now), resident, now, chance).Help(isPatient: false); }
         catch (RefusedException) { }
-        GuildLife.AnswerSomebody(service, now, chance);
+        GuildLife.LetMasterAnswer(service, now, chance);
     }
 
     /// <summary>Lets a resident play, unless the last visit was too short ago.</summary>
     /// <returns>The time of the next visit.</returns>
     DateTime Play(Resident resident, DateTime now)
     {
-        var last = FindLastVisit(new(service, resident, now));
-        var next = last + resident.PauseAfter(last ?? now);
-        if (next > now) return next.Value;
-        // Choose a time in the past for the visit, so that not all residents have played at the same moment.
-        var at = now - resident.PauseAfter(now) * resident.ChanceAt(now).NextDouble();
-        if (next > at && next <= now) at = next.Value;
+        var lastVisit = FindLastVisit(new(service, resident, now));
+        var plannedVisit = lastVisit + resident.PauseAfter(lastVisit ?? now);
+        if (plannedVisit > now) return plannedVisit.Value;
+        var visitTime = ChooseVisitTime(resident, plannedVisit, now);
+        // The game was closed at the time of the planned visit.
+        if (plannedVisit < visitTime) RescueAt(plannedVisit.Value, resident);
+        new Visit(new(service, resident, visitTime), resident, visitTime).Play();
+        return visitTime + resident.PauseAfter(visitTime);
+    }
+
+    /// <summary>Returns a time in the past for a visit, so that not all residents have played at the same moment.</summary>
+    /// <param name="plannedVisit">The time that follows from the last visit; null if the resident has never played.</param>
+    static DateTime ChooseVisitTime(Resident resident, DateTime? plannedVisit, DateTime now)
+    {
+        var time = now - resident.PauseAfter(now) * resident.ChanceAt(now).NextDouble();
+        if (plannedVisit > time && plannedVisit <= now) time = plannedVisit.Value;
         // Remove fractions of a second, because the service does not save them.
-        at = at.AddTicks(-(at.Ticks % TimeSpan.TicksPerSecond));
-        if (next < at) GoOutAt(next.Value, resident);
-        new Visit(new(service, resident, at), resident, at).Play();
-        return at + resident.PauseAfter(at);
+        return time.AddTicks(-(time.Ticks % TimeSpan.TicksPerSecond));
     }
 
     /// <summary>
     /// Lets the resident rescue a party at an earlier time, when the game was closed. So a player can close the game after a defeat and is still rescued.
     /// </summary>
-    void GoOutAt(DateTime time, Resident resident) =>
+    void RescueAt(DateTime time, Resident resident) =>
         new Rescues(new(service, resident, time), resident, time, resident.ChanceAt(time)).Help(isPatient: true);
 
     static DateTime? FindLastVisit(Session game)

@@ -12,6 +12,7 @@ sealed class Session(Service service, Resident resident, DateTime time)
 
     /// <summary>Returns a session of the same resident at another time.</summary>
     public Session At(DateTime other) => new(service, resident, other);
+    /// <summary>Returns a session of another resident at the same time.</summary>
     public Session Of(Resident other) => new(service, other, time);
 
     /// <summary>Sets the points that a guild already has when it is founded by the simulation.</summary>
