@@ -20,10 +20,10 @@ abstract partial class Area
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
     /// <summary>
-    /// Data that expired before this time can be deleted. In Unix seconds. It is never later than the earliest of the last starts, so that data is not lost
-    /// if the clock is wrong at a single start.
+    /// Expired data is only deleted if it expired before this time, in Unix seconds. The time is never later than the earliest saved start of the game. So
+    /// no data is lost if the clock is wrong at a single start.
     /// </summary>
-    protected long LongAgo => Math.Min(Time, Starts.First(Data));
+    protected long LongAgo => Math.Min(Time, Starts.EarliestStart(Data));
 
     /// <summary>The device from which the request comes.</summary>
     protected string Device { get; private set; } = "";

@@ -49,15 +49,16 @@ sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed
         }
         else if (node is JsonObject members)
         {
-            foreach (var (name, value) in members.ToArray()) hasMoved |= value is JsonValue simpleValue ? MoveMember(members, name, simpleValue) : MoveDatesIn(value);
+            foreach (var (name, value) in members.ToArray()) hasMoved |= MoveMember(members, name, value);
         }
         return hasMoved;
     }
 
-    /// <summary>Moves back a member of a JSON object, if it is a date in the future.</summary>
-    /// <returns>Whether the date was moved.</returns>
-    bool MoveMember(JsonObject members, string name, JsonValue value)
+    /// <summary>Moves back a member of a JSON object, if it is a date in the future. If it is a list or an object, moves back all dates in it.</summary>
+    /// <returns>Whether any date was moved.</returns>
+    bool MoveMember(JsonObject members, string name, JsonNode? value)
     {
+        if (value is not JsonValue) return MoveDatesIn(value);
         bool isEndOfPeriod = name.StartsWith("expired", StringComparison.Ordinal);
         if (isEndOfPeriod || !DateName().IsMatch(name)) return false;
         string? newDate = MoveDate($"{value}");

@@ -49,7 +49,7 @@ sealed class Database : IDisposable
         {
             connection.Open();
             connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
-            // The same function under a second name. SQLite could take the value of "sum_of_row" from an index without reading the row.
+            // Add the same function under a second name, to find damaged rows. SQLite could take "sum_of_row" from an index without reading the row.
             connection.CreateFunction<long>("sum_of_found", SumOf, isDeterministic: true);
             // Lock the file, because two games would overwrite each other's changes.
             Run("PRAGMA locking_mode = EXCLUSIVE");
@@ -275,24 +275,28 @@ sealed class Database : IDisposable
     });
 
     /// <summary>
-    /// Returns the players to whom damaged or lost rows of a table belong. A row is damaged if its checksum is not in the index of checksums, and lost if
+    /// Returns the players whose rows in a table are damaged or lost. A row is damaged if its checksum is not in the index of checksums, and lost if
     /// only the index still has it. Returns 0 for rows that do not belong to a single player.
     /// </summary>
     List<int> FindDamaged(string table)
     {
         string columns = string.Join(", ", ColumnsOf(table));
         string ownerColumn = Belongings.Tables.Contains(table) ? "player" : "0";
+        var ownersOfDamagedRows = Read($"""
+            SELECT owner FROM (SELECT {ownerColumn} AS owner, sum_of_found({columns}) AS sum FROM {table} NOT INDEXED)
+            WHERE NOT EXISTS (SELECT * FROM {table} INDEXED BY {table}_seal WHERE sum_of_row({columns}) = sum)
+            """, row => row.GetInt32(0));
+
         // For a lost row, the index contains only the primary key. So the player is known only if the column is a part of the key.
         bool isInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
         string ownerInIndex = isInKey ? ownerColumn : "0";
-        return Read($"""
-            SELECT owner FROM (SELECT {ownerColumn} AS owner, sum_of_found({columns}) AS sum FROM {table} NOT INDEXED)
-            WHERE NOT EXISTS (SELECT * FROM {table} INDEXED BY {table}_seal WHERE sum_of_row({columns}) = sum)
-            UNION
+        // Count the rows of each player in the index, and subtract those in the table. If the result is not 0, some rows are lost.
+        var ownersOfLostRows = Read($"""
             SELECT owner FROM (SELECT {ownerInIndex} AS owner, 1 AS count FROM {table} INDEXED BY {table}_seal
                 UNION ALL SELECT {ownerInIndex}, -(sum_of_found({columns}) NOTNULL) FROM {table} NOT INDEXED)
             GROUP BY owner HAVING sum(count) <> 0
             """, row => row.GetInt32(0));
+        return [.. ownersOfDamagedRows, .. ownersOfLostRows];
     }
 
     IEnumerable<string> SealedTables => Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)).Except(Schema.Unsealed);
@@ -308,7 +312,7 @@ sealed class Database : IDisposable
         foreach (string seal in Read("SELECT name FROM sqlite_schema WHERE name LIKE '%_seal'", row => row.GetString(0))) Run($"DROP INDEX {seal}");
     }
 
-    /// <summary>Returns the checksum of a row. It is the same on all machines, whatever their language.</summary>
+    /// <summary>Returns the checksum of a row. It is the same on all machines, also with different languages.</summary>
     static long SumOf(object?[] row)
     {
         string text = string.Join('\n', row.Select(value => Convert.ToString(value, CultureInfo.InvariantCulture)));

@@ -13,9 +13,13 @@ readonly record struct Period(DateTime Opens, DateTime Closes)
     {
         var first = DateOf(opens, today.Year);
         var last = DateOf(closes, today.Year);
-        // The period goes beyond the end of the year, so one of its dates lies in the year before or after.
-        if (last < first && today <= last) first = DateOf(opens, today.Year - 1);
-        else if (last < first) last = DateOf(closes, today.Year + 1);
+        bool includesNewYear = last < first;
+        if (includesNewYear)
+        {
+            bool beganLastYear = today <= last;
+            if (beganLastYear) first = DateOf(opens, today.Year - 1);
+            else last = DateOf(closes, today.Year + 1);
+        }
         return new(first, last.AddDays(1).AddSeconds(-1));
     }
 

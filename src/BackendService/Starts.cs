@@ -18,18 +18,19 @@ sealed class Starts(Database data)
     {
         var lastPlayed = DateTimeOffset.FromUnixTimeSeconds(data.Find<long>("SELECT max(updated) FROM players")).UtcDateTime;
         if (lastPlayed.Year < FirstYear) lastPlayed = new(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc);
-        // The clock has lost its date. Continue from the time when the game was last played. Otherwise events would end and begin again.
+        // The clock shows a year before the game existed, so it has lost its date. Continue from the time when the game was last played. Otherwise events
+        // would end and begin again.
         if (now.Year < FirstYear) return lastPlayed;
-        bool isClockBack = lastPlayed > now + tolerance;
-        bool isClockWrongNow = isClockBack && First(data) > SecondsOf(now);
-        bool wasClockWrongBefore = isClockBack && !isClockWrongNow;
+        bool isClockBehind = lastPlayed > now + tolerance;
+        bool isClockWrongNow = isClockBehind && EarliestStart(data) > SecondsOf(now);
+        bool wasClockWrongBefore = isClockBehind && !isClockWrongNow;
         try
         {
             if (wasClockWrongBefore) CorrectDates(now, lastPlayed);
             else SaveStart(now, isDoubtful: isClockWrongNow);
         }
         // The changes could not be written, for example because the disk is full. Then no data was corrected.
-        catch (Exception) { return isClockBack ? lastPlayed : now; }
+        catch (Exception) { return isClockBehind ? lastPlayed : now; }
         return isClockWrongNow ? ContinueFrom(lastPlayed, now) : now;
     }
 
@@ -49,7 +50,7 @@ sealed class Starts(Database data)
     }
 
     /// <summary>Returns the earliest of the saved starts, in Unix seconds. The conversion prevents an exception if the number is damaged.</summary>
-    public static long First(Database data) => data.Find<long>("SELECT CAST(min(at) AS INTEGER) FROM starts");
+    public static long EarliestStart(Database data) => data.Find<long>("SELECT CAST(min(at) AS INTEGER) FROM starts");
 
     /// <summary>
     /// Returns the time from which the game continues while the clock is behind. If the clock is wrong by days, its time of day may still be right. So only

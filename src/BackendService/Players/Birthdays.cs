@@ -22,8 +22,8 @@ sealed class Birthdays : Area
         if (Data.Find<int?>("SELECT birth_year * 12 + birth_month FROM players WHERE id = ?1", Player) is not { } birth) throw new RefusedException("BIRTHDAY_NOT_REGISTERED");
         // The day of birth is unknown. If the player was born in this month, assume that the birthday is still to come.
         int age = Math.Max(0, (Today.Year * 12 + Today.Month - 1 - birth) / 12);
-        int zone = Array.FindIndex(zones, zone => age >= zone.From);
-        int oldestInZone = zone == 0 ? Oldest : zones[zone - 1].From - 1;
-        return new { age_ge = zones[zone].From, age_le = oldestInZone, zone_name = zones[zone].Name };
+        int index = Array.FindIndex(zones, zone => age >= zone.From);
+        int oldestInZone = index == 0 ? Oldest : zones[index - 1].From - 1;
+        return new { age_ge = zones[index].From, age_le = oldestInZone, zone_name = zones[index].Name };
     }
 }

@@ -29,15 +29,18 @@ sealed class Others : Area
     {
         bool isKnownKey = searchKeys.TryGetValue(criteria.Key, out var key);
         if (!isKnownKey || page < 1 || ipp < 1) throw new RefusedException("ILLEGAL_ARGUMENT", new JsonObject { ["key"] = criteria.Key });
+        // A condition without a value is always met.
+        const string IsInRange = "(?4 IS NULL OR value >= ?4) AND (?5 IS NULL OR value <= ?5)";
+        const string IsEqual = "(?6 IS NULL OR CAST(value AS TEXT) = ?6)";
+        const string HasPrefix = "(?7 IS NULL OR substr(value, 1, length(?7)) = ?7)";
+        const string IsWantedFriend = "(?8 = 0 OR id IN (SELECT friend FROM friends WHERE player = ?3))";
         // Read one player more than the page has, to see whether there is a next page.
         var ids = Data.Read($"""
             SELECT id FROM (SELECT id, updated, json_extract(json, ?2) AS value FROM players JOIN sections ON player = id AND name = ?1 WHERE id <> ?3)
-            WHERE value IS NOT NULL AND (?4 IS NULL OR value >= ?4) AND (?5 IS NULL OR value <= ?5)
-                AND (?6 IS NULL OR CAST(value AS TEXT) = ?6) AND (?7 IS NULL OR substr(value, 1, length(?7)) = ?7)
-                AND (?10 = 0 OR id IN (SELECT friend FROM friends WHERE player = ?3))
-            ORDER BY {OrderOf(order)} LIMIT ?8 OFFSET ?9
+            WHERE value IS NOT NULL AND {IsInRange} AND {IsEqual} AND {HasPrefix} AND {IsWantedFriend}
+            ORDER BY {OrderOf(order)} LIMIT ?9 OFFSET ?10
             """, row => row.GetInt32(0), key.Section, key.JsonPath, Player,
-            criteria.From, criteria.To, criteria.EqualTo, criteria.Prefix, ipp + 1, (page - 1L) * ipp, criteria.OnlyFriends);
+            criteria.From, criteria.To, criteria.EqualTo, criteria.Prefix, criteria.OnlyFriends, ipp + 1, (page - 1L) * ipp);
         bool hasNextPage = ids.Count > ipp;
         return new
         {

@@ -39,8 +39,8 @@ sealed class Passphrases : Area
             row => (Salt: row.GetString(0), Digest: row.GetString(1), Expires: row.GetInt64(2), Tries: row.GetInt32(3)), originalPlayerId).FirstOrDefault();
         if (kept.Tries >= MaxTries) throw new RefusedException("TRANSFER_LIMIT_EXCEEDED");
         Data.Run("UPDATE passphrases SET tries = tries + 1 WHERE player = ?1", originalPlayerId);
-        // If the player has no passphrase, calculate a digest all the same. So the time that this takes does not reveal whether there is one.
         string typedLetters = string.Concat(passphrase.ToUpperInvariant().Where(char.IsAsciiLetterOrDigit));
+        // If the player has no passphrase, calculate the digest all the same. Otherwise a fast reply would reveal that there is no passphrase.
         byte[] typedDigest = DigestOf(typedLetters, Convert.FromHexString(kept.Salt ?? new('0', SaltSize * 2)));
         bool isRight = CryptographicOperations.FixedTimeEquals(typedDigest, Convert.FromHexString(kept.Digest ?? ""));
         // Return the refusal instead of throwing it, so that this try is counted.

@@ -73,7 +73,7 @@ sealed class LoginBonuses : Area
     /// <summary>Returns the name by which the game recognises a login bonus.</summary>
     static string NameForGame(Offer offer) => offer.Id == Usual ? SkConst.LB_KEY_FOR_NORMAL : offer.Card.Name;
 
-    /// <summary>Returns on how many days the player has visited the game.</summary>
+    /// <summary>Returns the number of days on which the player has visited the game.</summary>
     internal static int CountVisits(Database data, int player) => data.Find<int>("SELECT count FROM login_bonuses WHERE player = ?1 AND bonus = ?2", player, Usual);
 
     object Describe(Offer offer) => new
@@ -86,7 +86,7 @@ sealed class LoginBonuses : Area
     List<Offer> FindOffers()
     {
         int player = Player;
-        var offers = new List<Offer> { FindUsual(player) };
+        var offers = new List<Offer> { FindUsualOffer(player) };
         var festivalCards = cards.Value.Where(card => card.OpenedAt != "");
         foreach (var card in festivalCards)
         {
@@ -102,7 +102,7 @@ sealed class LoginBonuses : Area
     }
 
     /// <summary>Returns the present card of the usual login bonus. A full card stays until the next day.</summary>
-    Offer FindUsual(int player)
+    Offer FindUsualOffer(int player)
     {
         var usualCards = Array.FindAll(cards.Value, card => card.OpenedAt == "");
         var (visits, isNewDay) = FindVisits(player, Usual, 0);

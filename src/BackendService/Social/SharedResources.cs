@@ -25,10 +25,13 @@ sealed class SharedResources : Area
 
     public object GetMessages(int resourceId, int searchOrder, int page, int ipp)
     {
+        // Refuse the request if the resource has expired.
         _ = ReadResource(resourceId);
-        return Page("messages", Data.Find<int>("SELECT count(*) FROM shared_messages WHERE resource = ?1", resourceId), page, ipp, Data.Read(
-            "SELECT id, player, value, created FROM shared_messages WHERE resource = ?1 ORDER BY id LIMIT ?2 OFFSET ?3",
-            row => (object)new { id = row.GetInt32(0), player_id = row.GetInt32(1), value = row.GetString(2), created_at = row.GetInt64(3) }, resourceId, ipp, OffsetOf(page, ipp)));
+        int count = Data.Find<int>("SELECT count(*) FROM shared_messages WHERE resource = ?1", resourceId);
+        var messages = Data.Read("SELECT id, player, value, created FROM shared_messages WHERE resource = ?1 ORDER BY id LIMIT ?2 OFFSET ?3",
+            row => (object)new { id = row.GetInt32(0), player_id = row.GetInt32(1), value = row.GetString(2), created_at = row.GetInt64(3) },
+            resourceId, ipp, OffsetOf(page, ipp));
+        return Page("messages", count, page, ipp, messages);
     }
 
     public object SendMessage(int resourceId, string messageValue)

@@ -12,8 +12,10 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
 {
     const string LastDay = "guild_day", Own = "guild", Asked = "guilds_asked";
 
-    /// <summary>How many days to simulate: the first number for a new resident, the second one at most after a long break.</summary>
-    const int DaysOfNewcomer = 3, MaxDays = 10;
+    /// <summary>How many days in guilds are simulated for a new resident.</summary>
+    const int DaysOfNewcomer = 3;
+    /// <summary>How many days are simulated at most after the game was closed for a long time.</summary>
+    const int MaxDays = 10;
 
     /// <summary>The chances in percent for each day: to write on the board, to leave the guild, to ask a guild, and to take back an unanswered request.</summary>
     const int WriteChance = 25, LeaveChance = 2, AskChance = 60, TakeBackChance = 25;
@@ -60,6 +62,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         for (int day = Math.Max(lastDay + 1, today - MaxDays); day <= today; day++)
         {
             var time = at.AddDays(day - today);
+            // Add some ticks, because the visit itself uses the random numbers of the exact time.
             LiveDay(game.At(time), resident.ChanceAt(time.AddTicks(3)), time);
         }
         diary[LastDay] = Math.Max(lastDay, today);
@@ -90,7 +93,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         // The master may not have played yet. The first visit creates his account.
         bool isMasterUnknown = master != resident && (int)gameOfMaster.Ask("GetPlayerStatus")["player_id"]! == 0;
         if (isMasterUnknown) new Visit(gameOfMaster, master, at).Play();
-        Found(guild, gameOfMaster);
+        FoundGuild(guild, gameOfMaster);
         if (master == resident) return;
         var record = gameOfMaster.TryAsk("GetMyGuildRecord");
         if (record == null) return;
@@ -99,14 +102,14 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     }
 
     /// <summary>Founds a guild of the table. Nothing happens if the service refuses, because the guild already exists.</summary>
-    void Found(Guild guild, Session gameOfMaster)
+    void FoundGuild(Guild guild, Session gameOfMaster)
     {
         int policyId = Array.FindIndex(policies.Value, policy => policy.Code == guild.Policy) + 1;
         var reply = gameOfMaster.TryAsk("CreateGuild", new { name = guild.Name, description = guild.Description, policyId });
         if (reply != null) game.RememberGuild((int)reply["guild_id"]!, guild.Points);
     }
 
-    /// <summary>Accepts all players who want to join the guild, if this resident is its master. Refuses those for whom there is no room.</summary>
+    /// <summary>Accepts all players who want to join the guild, if this resident is its master. Refuses the others if the guild is full.</summary>
     static void AnswerRequests(Session gameOfMaster)
     {
         var reply = gameOfMaster.TryAsk("GetGuildRequests", new { page = 1, ipp = RowsOnPage });
@@ -187,7 +190,7 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     {
         var askedGuilds = diary[Asked] as JsonArray ?? [];
         var allGuilds = day.Ask("SearchGuilds", new { criteria = new GuildSearchCriteria(), page = 1, ipp = RowsOnPage })["guilds"]!.AsArray();
-        var openGuilds = allGuilds.Where(guild => CanJoin(guild!) && !askedGuilds.Any(id => (int)id! == (int)guild!["guild_id"]!)).ToArray();
+        var openGuilds = allGuilds.Where(guild => CanJoin(guild!) && !WasAsked(guild!)).ToArray();
         if (openGuilds.Length == 0)
         {
             // The resident has asked every guild. Forget this, so that all of them can be asked again. Otherwise guilds would lose members and never get new
@@ -201,6 +204,8 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
         askedGuilds.Add(id);
         diary[Asked] = askedGuilds.DeepClone();
         day.TryAsk("SendGuildRequest", new { guild_id = id });
+
+        bool WasAsked(JsonNode guild) => askedGuilds.Any(id => (int)id! == (int)guild["guild_id"]!);
     }
 
     static bool CanJoin(JsonNode guild) => (bool)guild["is_recruiting"]! && (int)guild["member_count"]! < (int)guild["member_limit_num"]!;

@@ -55,18 +55,29 @@ sealed class Rescues(Session game, Resident resident, DateTime at, Random chance
         var criteria = new PlayerSearchCriteria(SEARCH_KEY_RESCUE_REQUEST_DIFFICULTY, From: 0, To: Level);
         var order = isPatient ? PlayerSearchOrder.UPDATED_ASC : PlayerSearchOrder.UPDATED_DESC;
         var callers = game.Ask("SearchForPlayer", new { criteria, names = new[] { Call }, order, page = 1, ipp = MaxCallers })["players"]!.AsArray();
-        // Take the first call that the service accepts, because another player may already have rescued the party.
-        var caller = callers.FirstOrDefault(player => IsOpen(player!["player_data"]![Call]!) && (isPatient || HasJustPlayed(player)) && SetsOut(player));
-        if (caller == null) return;
-        var call = caller["player_data"]![Call]!;
-        int rescueId = (int)call["rescue_id"]!, playerId = (int)caller["player_id"]!;
+        foreach (var player in callers)
+        {
+            if (!IsOpen(player!["player_data"]![Call]!)) continue;
+            bool hasJustPlayed = (long)player["updated_at"]! >= Time - MaxSecondsAway;
+            if (!isPatient && !hasJustPlayed) continue;
+            // The service refuses if another player has already rescued the party. Then try the next one.
+            bool hasSetOut = SetsOut(player);
+            if (!hasSetOut) continue;
+            FinishRescue(player);
+            return;
+        }
+    }
+
+    /// <summary>Tells a player that the resident has set out for the party, and decides by chance whether the resident rescues it.</summary>
+    void FinishRescue(JsonNode player)
+    {
+        var call = player["player_data"]![Call]!;
+        int rescueId = (int)call["rescue_id"]!, playerId = (int)player["player_id"]!;
         SendMessage(playerId, IM_KIND_START_RESCUING, rescueId, $"{call["expired_at"]}");
         bool succeeds = chance.Next(100) < SuccessChance;
         if (!succeeds) return;
         SendMessage(playerId, IM_KIND_SUCCEED_RESCUING, rescueId);
         game.TryAsk("SendMessage", new { resourceId = rescueId, messageValue = IM_KIND_SUCCEED_RESCUING });
-
-        bool HasJustPlayed(JsonNode player) => (long)player["updated_at"]! >= Time - MaxSecondsAway;
     }
 
     /// <summary>

@@ -47,7 +47,10 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
         return (neededDays * MasterLevel * MasterLevel + square - 1) / square;
     }
 
-    /// <summary>Converts days into days at full speed. Beginners are much slower, so that new players find residents of their own level even after years.</summary>
+    /// <summary>
+    /// Returns the progress after a number of days, measured in days of a resident with level 70. Beginners are much slower, so that new players find
+    /// residents of their own level even after years.
+    /// </summary>
     int DaysAtFullSpeed(int days) => days * Level * Level / (MasterLevel * MasterLevel);
 
     /// <summary>Returns the data of the resident that other players see.</summary>
@@ -64,13 +67,15 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
     JsonObject ShowCharacter(int days)
     {
         int rarity = GameTables.Shared.Species[Character].Rarity + Breaks;
+        // Bit 1 stands for the first node, so set as many bits from there on as the class has learnt nodes.
+        uint learntNodes = ((1u << ClassLevel) - 1) << 1;
         int highestLevel = Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
         int level = Math.Min(CharacterLevel + DaysAtFullSpeed(days) / DaysForLevel, highestLevel);
         return new()
         {
             ["Character"] = new JsonObject { ["Code"] = Character, ["Experience"] = Being.ExperienceAt(level), ["Breaks"] = Breaks, ["Rank"] = Rank },
             ["Gear"] = new JsonArray([.. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(place => GearAt(place, days))]),
-            ["ClassLevels"] = (1u << ClassLevel) - 1 << 1,
+            ["ClassLevels"] = learntNodes,
             ["Level"] = level,
         };
     }

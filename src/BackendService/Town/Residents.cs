@@ -61,7 +61,7 @@ sealed class Residents
         var plannedVisit = lastVisit + resident.PauseAfter(lastVisit ?? now);
         if (plannedVisit > now) return plannedVisit.Value;
         var visitTime = ChooseVisitTime(resident, plannedVisit, now);
-        // The game was closed at the time of the planned visit.
+        // The game was closed at the time of the planned visit. Make up for this, so that a player who waited for rescue did not wait in vain.
         if (plannedVisit < visitTime) RescueAt(plannedVisit.Value, resident);
         new Visit(new(service, resident, visitTime), resident, visitTime).Play();
         return visitTime + resident.PauseAfter(visitTime);

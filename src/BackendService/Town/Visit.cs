@@ -6,11 +6,12 @@ namespace Quorlane.BackendService.Town;
 /// <summary>A visit of a simulated player, who plays for a while. The resident sends the same requests as the game of a real player.</summary>
 sealed class Visit(Session game, Resident resident, DateTime at)
 {
-    /// <summary>
-    /// The section in which a resident keeps notes, and two of its members: since when the resident plays, and which players were asked to become friends. No
-    /// player is asked twice.
-    /// </summary>
-    const string Diary = "base", Since = "grows_since", Asked = "asked";
+    /// <summary>The section in which a resident keeps notes.</summary>
+    const string Diary = "base";
+    /// <summary>The member of the notes with the time since when the resident plays, in Unix seconds.</summary>
+    const string Since = "grows_since";
+    /// <summary>The member of the notes with the numbers of all players that the resident has asked to become friends. No player is asked twice.</summary>
+    const string Asked = "asked";
     /// <summary>The section with the data that other players see.</summary>
     public const string Shown = "public_data";
 
@@ -18,7 +19,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     /// The chances in percent for each visit: to look for a friend, to borrow a friend's character, to rescue a party, and to change the text of the profile.
     /// </summary>
     const int FindFriendChance = 40, BorrowChance = 50, RescueChance = 20, NewTextChance = 30;
-    /// <summary>The highest difference in levels to a player whom the resident asks to become a friend.</summary>
+    /// <summary>The highest difference in levels to a player that the resident asks to become a friend.</summary>
     const int MaxLevelDistance = 12;
     const int RowsOnPage = 30;
 
@@ -76,7 +77,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         return Math.Min(dateOfOlderVersion, dateForLevel);
     }
 
-    /// <summary>Returns the text of the profile. On most days this is the text of the table.</summary>
+    /// <summary>Returns the text of the profile. On most days this is the text in the table of residents.</summary>
     string ChooseProfileText(bool isWaiting, bool isRescued)
     {
         if (chance.Next(100) >= NewTextChance) return resident.Profile;
@@ -115,7 +116,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
     }
 
     /// <summary>Sends a friend request to a player of a similar level.</summary>
-    /// <param name="askedPlayers">The numbers of all players whom the resident has asked so far.</param>
+    /// <param name="askedPlayers">The numbers of all players that the resident has asked so far.</param>
     void LookForFriend(JsonArray askedPlayers, int level)
     {
         var askedIds = askedPlayers.Select(id => (int)id!).ToHashSet();

@@ -11,11 +11,8 @@ sealed class ClassLesson(Player player, xd.ClassLevel.DataInfo node) : Change(pl
     {
         Materials = [.. from item in node.itemIndex.Index()
                         where item.Item != 0
-                        select (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(item.Item)!, CountAt(item.Index))],
+                        select (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(item.Item)!, node.GetItemCount(item.Index))],
     };
-
-    /// <summary>Returns how many pieces of the material in this place are needed. Each word of the row holds the counts of two places.</summary>
-    int CountAt(int place) => (short)((place < 2 ? node.itemCount01 : node.itemCount23) >> place % 2 * 16);
 
     protected override (ResultCode, ResultCode, ResultCode) PriceErrors =>
         (ResultCode.ClassLevelError_LessMaterial, ResultCode.ClassLevelError_LessMoney, default);

@@ -136,7 +136,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     static IEnumerable<string> MaterialsOf(uint terrain)
     {
         if (terrain == (uint)dg.terrain.Index.ANOTHER) return [];
-        // The kind of material has the same name as its terrain.
+        // Find the kind of material by the name of the terrain, because both have the same name.
         string code = Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) ?? "";
         if (!Enum.TryParse(code, ignoreCase: true, out xd.HomeItem.ViewKey materialKind)) return [];
         return from material in Tables.Rows<xd.HomeItem.DataInfo>()

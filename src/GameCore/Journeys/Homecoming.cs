@@ -9,7 +9,7 @@ namespace Quorlane.GameCore.Journeys;
 
 /// <summary>What the player has received from a run.</summary>
 /// <param name="Things">
-/// The numbers that the items of the run have in the player's data, by their numbers in the run. An item can have several, with one for each piece. 0 means
+/// The numbers that the items of the run have in the player's data, by their numbers in the run. An item can have several, one for each piece. 0 means
 /// that it is only counted, such as a material; null means that there was no room for it.
 /// </param>
 sealed record Arrival(IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Prizes, ILookup<int, int?> Things)
@@ -129,7 +129,11 @@ static class Homecoming
 
         // Stones from home lie in the same bundle as stones that the party has found. So a stone from home counts as brought back if any stone of the same
         // type is left.
-        bool IsSameOrStone(Item item) => item.Id == packed.Id || item.Type == packed.Type && item.Type.Kind == ItemKind.Stone;
+        bool IsSameOrStone(Item item)
+        {
+            bool isStoneOfSameType = item.Type == packed.Type && item.Type.Kind == ItemKind.Stone;
+            return item.Id == packed.Id || isStoneOfSameType;
+        }
     }
 
     static void RemoveLostGear(Player player, Run run, Result result)

@@ -82,8 +82,8 @@ sealed class MissionBoard(Player player)
             if (Check(mission) != ResultCode.NoError) return;
             Give(mission);
         }
-        // The next event of the guild starts at 0 points, so forget what the server reported for the last event.
         bool wasOpen = Kept.States.Remove(code);
+        // The next event of the guild starts at 0 points, so forget what the server reported for the last event.
         if (wasOpen && group.getCategory() == GroupCategory.GuildReward) Kept.Write(Deed.GuildPoints, 0);
         if (isOpen) RestoreProgress(code, periodStart);
         bool hadTimeLimit = oldState != null && oldState.Since != 0;

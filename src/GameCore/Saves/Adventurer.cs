@@ -16,6 +16,9 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
     /// <summary>The highest length of a character's JSON text. A longer text cannot come from this game.</summary>
     const int MaxLetters = KorvoAdministerGuestResult.LEN;
 
+    /// <summary>The difference between the number of a borrowed character and that of its first item, and from each item to the next.</summary>
+    const int GearIdDistance = 16;
+
     static readonly JsonSerializerOptions strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
     /// <summary>Returns a guest, a character that the game itself lends to players.</summary>
@@ -27,7 +30,8 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
             Code = tables.Of<dg.creature.DataInfo>().CodeOf(guest.creatureIndex)!, Experience = Being.ExperienceAt(guest.GetLevel()),
             Breaks = guest.GetLimitter(), Rank = guest.GetSynthRank(),
         };
-        uint classLevels = (1u << guest.GetClassLevel()) - 1 << 1;
+        // Bit 1 stands for the first node, so set as many bits from there on as the class has learnt nodes.
+        uint classLevels = ((1u << guest.GetClassLevel()) - 1) << 1;
         return new(character, [.. guest.equipIndex.Select(GearAt)], classLevels);
 
         // Only the first two places, weapon and armour, have levels. Rings always have level 1.
@@ -133,7 +137,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
             {
                 Character = sent.Character with { Id = id, HospitalUntil = 0, IsLocked = false },
                 // Give each item a number too. It must differ from the numbers of the player's own items.
-                Gear = [.. sent.Gear.Select((item, place) => item == null ? null : item with { Id = id - 16 * (place + 1) })],
+                Gear = [.. sent.Gear.Select((item, place) => item == null ? null : item with { Id = id - GearIdDistance * (place + 1) })],
             };
         }
         catch (JsonException) { return null; }

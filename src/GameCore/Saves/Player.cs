@@ -166,7 +166,8 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         for (int countLeft = count; countLeft > 0; countLeft -= MostInGift)
         {
             Purse.LastGift++;
-            Purse.Gifts.Add(new(BrennikGift.Type.Magic, (uint)(Purse.LastGift * (MostInGift + 1) + Math.Min(countLeft, MostInGift))));
+            long numberWithAmount = Purse.LastGift * (MostInGift + 1) + Math.Min(countLeft, MostInGift);
+            Purse.Gifts.Add(new(BrennikGift.Type.Magic, (uint)numberWithAmount));
         }
     }
 
@@ -248,7 +249,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         _ => GameTables.Shared.Items[code].Kind == ItemKind.Money ? MoneySlot.Money : null,
     };
 
-    /// <summary>Returns how many places in the warehouse an item needs. Money and materials need none, and a crystal needs one, whatever its count.</summary>
+    /// <summary>Returns how many places in the warehouse an item needs. Money and materials need none, and a crystal needs one, even if its count is higher.</summary>
     public static int PlacesFor(string code, int count)
     {
         if (SlotOf(code) != null || IsMaterial(code)) return 0;

@@ -37,11 +37,11 @@ sealed class PlayerOptions
 
     public PlayerOptions()
     {
+        const int HalfZoom = 50 / ZoomStep;
         for (int page = 0; page < PageCount; page++)
         {
             var words = PageAt(page);
             foreach (var word in usuallyOn) words[(int)word] = 1;
-            const int HalfZoom = 50 / ZoomStep;
             words[(int)Word.CameraZoomSave] = (int)Const.NearCameraDirection.Center << ZoomBits | HalfZoom;
             words[(int)Word.SkillCutsceneViewMode] = 1;
         }
@@ -82,7 +82,7 @@ sealed class PlayerOptions
     {
         const uint OnlyLeader = 1, Always = 2;
         uint mode = ValueOf(Word.SkillCutsceneViewMode);
-        return mode == Always || mode == OnlyLeader && isLeader;
+        return mode == Always || (mode == OnlyLeader && isLeader);
     }
 
     /// <summary>The direction from which the close camera looks, one of <see cref="Const.NearCameraDirection"/>.</summary>

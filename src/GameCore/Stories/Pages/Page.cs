@@ -90,7 +90,7 @@ sealed partial class Page
         else if (!isFirst) steps.Add("Wait(ScriptBind_Window():KeyWait_())");
         foreach (string direction in line.Directions) Direct(line, direction);
         if (!isFirst) return;
-        // The directions of the first line set the place of the scene, so open the curtain after them. If it has a speaker, open the curtain before he speaks.
+        // The directions of the first line set the place of the scene, so open the curtain after them. If the line also has words, open the curtain first.
         steps.Insert(hasSpeaker ? 0 : steps.Count, "OpenPage()");
     }
 
