@@ -50,7 +50,8 @@ sealed class LoginBonuses : Area
     {
         int player = Player;
         bool isForAll = ids == null || ids.Length == 0;
-        var dueOffers = FindOffers().Where(offer => offer.IsDue && (isForAll || ids!.Contains(offer.Id))).ToList();
+        var wantedOffers = FindOffers().Where(offer => isForAll || ids!.Contains(offer.Id));
+        var dueOffers = wantedOffers.Where(offer => offer.IsDue).ToList();
         if (dueOffers.Count == 0) throw new RefusedException("LOGIN_BONUS_ALREADY_RECEIVED");
         foreach (var offer in dueOffers) GiveNextPrize(player, offer);
         return new
