@@ -2,37 +2,44 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService;
 
-// Whatever the service gives waits in the player's present box, until the game saves that it was taken.
+// Everything that the service gives to a player waits in the present box until the game saves that the player has taken it.
 abstract partial class Area
 {
     const int DaysKept = 60;
 
-    /// <param name="message">Why the player gets it.</param>
-    /// <param name="source">One of the numbers that begin with INV_ID.</param>
-    /// <param name="isForever">What was paid for never gets too old.</param>
+    /// <summary>Puts a present into the player's present box.</summary>
+    /// <param name="message">The reason for the present, which the player can read.</param>
+    /// <param name="source">The origin of the present, one of the constants that begin with INV_ID.</param>
+    /// <param name="isForever">Whether the present never expires. This is so for everything that the player has paid for.</param>
     /// <returns>The number of the present.</returns>
     protected long GivePresent(int player, Award gift, string message, int source, string itemSet = "", bool isForever = false) => Data.Find<long>("""
         INSERT INTO inventories (player, type, message, item_name, item_value, item_count, item_set, created, closes) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9) RETURNING id
         """, player, source, message, NameOf(gift), (int)TypeOf(gift), gift.Count, itemSet, Time, isForever ? null : Time + DaysKept * TimeSpan.SecondsPerDay);
 
-    /// <summary>Each present can be received once, and currency goes into the purse with it. Whoever has one in hand already may be late.</summary>
+    /// <summary>
+    /// Marks presents as received, and adds the jewels among them to the player's balance. Presents that were already received are skipped. Expired presents
+    /// can still be received, because the game may have handed them over before they expired.
+    /// </summary>
     protected void ReceivePresents(int player, IEnumerable<long> ids)
     {
         foreach (long id in ids)
         {
-            if (Data.Run("UPDATE inventories SET received = ?3 WHERE player = ?1 AND id = ?2 AND received IS NULL", player, id, Time) == 0) continue;
-            int amount = Data.Find<int>("SELECT item_count FROM inventories WHERE id = ?1 AND item_value = ?2", id, SkConst.VIRTUAL_CURRENCY_MAIN);
-            if (amount > 0) Credit(player, SkConst.VIRTUAL_CURRENCY_MAIN, amount);
+            int changedRows = Data.Run("UPDATE inventories SET received = ?3 WHERE player = ?1 AND id = ?2 AND received IS NULL", player, id, Time);
+            bool wasAlreadyReceived = changedRows == 0;
+            if (wasAlreadyReceived) continue;
+            int jewels = Data.Find<int>("SELECT item_count FROM inventories WHERE id = ?1 AND item_value = ?2", id, SkConst.VIRTUAL_CURRENCY_MAIN);
+            if (jewels > 0) Credit(player, SkConst.VIRTUAL_CURRENCY_MAIN, jewels);
         }
     }
 
-    /// <summary>Puts currency that nobody has paid for into a purse.</summary>
+    /// <summary>Adds currency that the player has not paid for to the player's balance.</summary>
     protected void Credit(int player, int currency, long amount) => Data.Run(
         "INSERT INTO balances (player, currency, free) VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET free = free + excluded.free", player, currency, amount);
 
-    /// <param name="chosen">The rest of the question, from "FROM" on.</param>
-    protected List<object> ReadPresents(string chosen, params ReadOnlySpan<object?> values) => Data.Read(
-        $"SELECT id, message, item_name, item_value, item_count, type, item_set, created, closes, received {chosen}", row => (object)new
+    /// <summary>Returns presents as the game reads them.</summary>
+    /// <param name="selection">The SQL that selects the presents, from the word "FROM" on.</param>
+    protected List<object> ReadPresents(string selection, params ReadOnlySpan<object?> values) => Data.Read(
+        $"SELECT id, message, item_name, item_value, item_count, type, item_set, created, closes, received {selection}", row => (object)new
         {
             id = row.GetInt64(0), message = row.GetString(1), item_name = row.GetString(2), item_value = row.GetInt32(3), item_count = row.GetInt32(4), item_type = 0,
             type = row.GetInt32(5), item_set_name_for_api = row.GetString(6), created_at = row.GetInt64(7),
@@ -49,6 +56,6 @@ abstract partial class Area
         _ => throw new ArgumentException($"{gift} cannot be put into the present box."),
     };
 
-    /// <summary>The game's number for it, and four numbers more that tell how it is made.</summary>
+    /// <summary>Returns the key of an item or character, followed by four numbers that the game expects and that are always 0.</summary>
     protected static string NameOf(Award gift) => $"{(gift.Sort == RewardSort.Jewels ? SkConst.VIRTUAL_CURRENCY_MAIN : KeyOf(gift.What))}__0__0__0__0";
 }

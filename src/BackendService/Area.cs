@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Quorlane.BackendService;
 
 /// <summary>
-/// Requests that belong together. Each public method is one, by its name. It works on <see cref="Data"/> for <see cref="Player"/>, and throws
-/// <see cref="RefusedException"/> for what is not to be: then nothing of it has happened.
+/// The base class for requests that belong together. Each public method is a request with the name of the method. It reads and changes <see cref="Data"/> for
+/// <see cref="Player"/>. If it throws a <see cref="RefusedException"/>, all of its changes are undone.
 /// </summary>
 abstract partial class Area
 {
@@ -15,19 +15,29 @@ abstract partial class Area
     protected AssetList Files { get; private set; } = null!;
     protected DateTime Now { get; private set; }
 
-    /// <summary>What a calendar in Japan shows.</summary>
+    /// <summary>The present date in Japan.</summary>
     protected DateTime Today => (Now + Japan).Date;
     protected long Time => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
-    /// <summary>Only what was over by then is deleted: the clock of one start alone may be wrong.</summary>
-    protected long LongAgo => Math.Min(Time, Starts.First(Data));
+    /// <summary>
+    /// Expired data is only deleted if it expired before this time, in Unix seconds. The time is never later than the earliest saved start of the game. So
+    /// no data is lost if the clock is wrong at a single start.
+    /// </summary>
+    protected long LongAgo => Math.Min(Time, Starts.EarliestStart(Data));
 
-    /// <summary>Where the request comes from.</summary>
+    /// <summary>The device from which the request comes.</summary>
     protected string Device { get; private set; } = "";
 
-    /// <summary>Whoever asks. An account can go elsewhere while its game is open here.</summary>
-    protected int Player => FindPlayer()
-        ?? throw new RefusedException(Data.Find<int>("SELECT count(*) FROM devices WHERE name = ?1", Device) > 0 ? "PLAYER_HAS_MOVED" : "PLAYER_NOT_FOUND");
+    /// <summary>The player who sends the request. Refuses the request if the device has no player, or if the player's account has moved to another device.</summary>
+    protected int Player
+    {
+        get
+        {
+            if (FindPlayer() is { } player) return player;
+            bool hasMoved = Data.Find<int>("SELECT count(*) FROM devices WHERE name = ?1", Device) > 0;
+            throw new RefusedException(hasMoved ? "PLAYER_HAS_MOVED" : "PLAYER_NOT_FOUND");
+        }
+    }
 
     internal void Begin(Database data, AssetList assets, string device, DateTime now)
     {
@@ -39,7 +49,7 @@ abstract partial class Area
 
     protected int? FindPlayer() => Data.Find<int?>("SELECT player FROM devices WHERE name = ?1 AND has_moved = 0", Device);
 
-    /// <summary>Has this device play as somebody. Whatever other device did so before has lost its player.</summary>
+    /// <summary>Connects this device with a player's account. All other devices lose the account.</summary>
     protected object TakeOver(int player)
     {
         Data.Run("UPDATE devices SET has_moved = 1 WHERE player = ?1", player);
@@ -47,20 +57,26 @@ abstract partial class Area
         return new { player_id = player };
     }
 
-    /// <summary>The number by which the game knows an item or a character, of which tables tell the code. Some characters are known by another one.</summary>
-    protected internal static uint KeyOf(string code) => profiles.Value.TryGetValue(code, out var profile) && profile.Key != 0 ? (uint)profile.Key : Crc32.Of(code) & 0xFFFFFF;
+    /// <summary>
+    /// Returns the number by which the game knows an item or a character with this code. Some characters have a special number in the table "profiles".
+    /// </summary>
+    protected internal static uint KeyOf(string code)
+    {
+        int specialKey = profiles.Value.GetValueOrDefault(code)?.Key ?? 0;
+        return specialKey != 0 ? (uint)specialKey : Crc32.Of(code) & 0xFFFFFF;
+    }
 
     static readonly Lazy<Dictionary<string, Profile>> profiles = new(() => TableReader.ReadByCode<Profile>("profiles"));
 
     sealed record Profile(int Key);
 
-    /// <summary>Refuses to speak of somebody who does not exist.</summary>
-    protected void Know(int player)
+    /// <summary>Refuses the request if there is no such player.</summary>
+    protected void CheckPlayerExists(int player)
     {
         if (Data.Find<int>("SELECT count(*) FROM players WHERE id = ?1", player) == 0) throw new RefusedException("PLAYER_ID_NOT_FOUND");
     }
 
-    /// <summary>The answer of all requests after which the game shows its purse anew.</summary>
+    /// <summary>Returns the player's balance in each currency. Requests that change a balance include it in their reply.</summary>
     protected object Balances(int player) => Data.Read("""
         SELECT value, ifnull(free, 0), ifnull(paid, 0) FROM json_each(?2) LEFT JOIN balances ON player = ?1 AND currency = value
         """, row => new
@@ -68,29 +84,32 @@ abstract partial class Area
             id = row.GetInt32(0), name = $"{row.GetInt32(0)}", free = row.GetInt64(1), paid = row.GetInt64(2), total = row.GetInt64(1) + row.GetInt64(2),
         }, player, JsonSerializer.Serialize(SkConst.VIRTUAL_CURRENCY_IDS));
 
-    /// <summary>Puts sections in the place of those with the same names.</summary>
+    /// <summary>Saves sections of the player's data, and replaces older ones with the same names.</summary>
     protected void SaveSections(int player, IEnumerable<KeyValuePair<string, JsonNode?>> sections)
     {
         foreach (var (name, section) in sections)
         {
             if (!SkConst.IsSection(name)) throw new RefusedException("ILLEGAL_ARGUMENT", new JsonObject { ["name"] = name });
-            Data.Run("INSERT INTO sections VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET json = excluded.json", player, name, (section ?? new JsonObject()).ToJsonString());
+            string json = (section ?? new JsonObject()).ToJsonString();
+            Data.Run("INSERT INTO sections VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET json = excluded.json", player, name, json);
         }
         Data.Run("UPDATE players SET updated = ?2 WHERE id = ?1", player, Time);
     }
 
-    /// <summary>How many come before a page, which counts from 1.</summary>
-    protected static long Skipped(int page, int ipp) => page >= 1 && ipp >= 1 ? (page - 1L) * ipp : throw new RefusedException("ILLEGAL_ARGUMENT");
+    /// <summary>Returns how many rows lie before a page.</summary>
+    /// <param name="page">The number of the page, from 1 on.</param>
+    /// <param name="ipp">The number of rows on each page.</param>
+    protected static long OffsetOf(int page, int ipp) => page >= 1 && ipp >= 1 ? (page - 1L) * ipp : throw new RefusedException("ILLEGAL_ARGUMENT");
 
-    /// <summary>A page of a list, with the way to the others. 0 where there is none.</summary>
-    /// <param name="name">The member that the rows become.</param>
-    /// <param name="count">How many there are on all pages.</param>
+    /// <summary>Returns a page of a list, with the numbers of the pages before and after it. 0 means that there is no such page.</summary>
+    /// <param name="name">The name under which the reply contains the rows.</param>
+    /// <param name="count">The number of rows on all pages.</param>
     protected static object Page(string name, int count, int page, int ipp, List<object> rows) => new Dictionary<string, object>
     {
         [name] = rows, ["count"] = count, ["current_page"] = page, ["previous_page"] = page - 1, ["next_page"] = (long)page * ipp < count ? page + 1 : 0,
     };
 
-    /// <summary>What does not parse is a text, which nobody takes for a section.</summary>
+    /// <summary>Parses a JSON text. If the text is damaged, returns it as a JSON string, which the game does not accept as a section.</summary>
     internal static JsonNode? Parse(string json)
     {
         try { return JsonNode.Parse(json); }
@@ -99,13 +118,14 @@ abstract partial class Area
 
     protected JsonObject ReadSections(int player, IEnumerable<string> names) => ReadSections([player], names)[player];
 
+    /// <summary>Returns sections of several players, by the numbers of the players.</summary>
     protected Dictionary<int, JsonObject> ReadSections(int[] players, IEnumerable<string> names)
     {
-        var found = players.Distinct().ToDictionary(player => player, _ => new JsonObject());
-        foreach (var (player, name, json) in Data.Read(
+        var sectionsOf = players.Distinct().ToDictionary(player => player, _ => new JsonObject());
+        var rows = Data.Read(
             "SELECT player, name, json FROM sections WHERE player IN (SELECT value FROM json_each(?1)) AND name IN (SELECT value FROM json_each(?2))",
-            row => (row.GetInt32(0), row.GetString(1), row.GetString(2)), JsonSerializer.Serialize(players), JsonSerializer.Serialize(names)))
-            found[player][name] = Parse(json);
-        return found;
+            row => (Player: row.GetInt32(0), Name: row.GetString(1), Json: row.GetString(2)), JsonSerializer.Serialize(players), JsonSerializer.Serialize(names));
+        foreach (var (player, name, json) in rows) sectionsOf[player][name] = Parse(json);
+        return sectionsOf;
     }
 }

@@ -3,25 +3,30 @@ using System.Text.Json;
 
 namespace Quorlane.BackendService;
 
-/// <summary>The files that belong to the game: as they came with it, or as a source has newer ones. Any build's folder of packed content can be such a source.</summary>
+/// <summary>
+/// Lists the files of the game. Usually these are the files that came with the game. A source, such as the output folder of a newer build, can offer newer
+/// ones.
+/// </summary>
+/// <param name="folder">The folder with the files that came with the game.</param>
+/// <param name="source">The folder with newer files; empty if there is none.</param>
 sealed class AssetList(string folder, string source = "")
 {
-    /// <summary>Bytes of a list. What is longer is something else.</summary>
-    const int Longest = 1 << 24;
+    /// <summary>The highest size of a list in bytes. A larger file cannot be a list.</summary>
+    const int MaxBytes = 1 << 24;
 
-    /// <summary>As a build writes it.</summary>
+    /// <summary>The content of a list as the build writes it.</summary>
     sealed record Listing(string BRENNIK_CURRENT_ASSET_REVISION, Entry[] files);
     sealed record Entry(string file, string hash_value, long size, long last_updated_at);
 
     static readonly JsonSerializerOptions strictly = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
-    (string Folder, Listing List)? known;
+    (string Folder, Listing List)? current;
 
-    /// <summary>Another one for each change of any file; empty when nobody has listed them, or the source cannot be reached now.</summary>
+    /// <summary>The revision of the files. It changes whenever a file changes. Empty if there is no list, or if the source cannot be read now.</summary>
     public string Revision => Current.List.BRENNIK_CURRENT_ASSET_REVISION;
     public IReadOnlyList<object> All => Current.List.files;
 
-    /// <summary>Many files in one, for those who have none of them yet; none while the source cannot be reached.</summary>
+    /// <summary>Archives with many files each, for players who have none of the files yet. Empty while the source cannot be read.</summary>
     public IReadOnlyList<object> Archives
     {
         get
@@ -31,25 +36,29 @@ sealed class AssetList(string folder, string source = "")
         }
     }
 
-    /// <summary>Goes before the name of a file. What came with the game cannot be fetched again.</summary>
+    /// <summary>
+    /// The address of the folder from which the game can download files. Null if the newest files are those that came with the game, because these cannot be
+    /// downloaded.
+    /// </summary>
     public string? Address => Current.Folder == source ? new Uri(Path.GetFullPath(source) + Path.DirectorySeparatorChar).AbsoluteUri : null;
 
-    (string Folder, Listing List) Current => known ??= Find();
+    (string Folder, Listing List) Current => current ??= Find();
 
-    /// <summary>Something new may have come.</summary>
-    public void LookAgain() => known = null;
+    /// <summary>Makes the next request read the lists again, because the source may have new files.</summary>
+    public void ForgetLists() => current = null;
 
+    /// <summary>Returns the newer of the two lists, and its folder.</summary>
     (string, Listing) Find()
     {
-        var own = Read(folder) ?? new("", []);
-        if (source == "") return (folder, own);
-        // Whoever has files from there keeps them meanwhile, since nobody tells of others.
-        if (Read(source) is not { } other) return (folder, own with { BRENNIK_CURRENT_ASSET_REVISION = "" });
-        return AgeOf(other) < AgeOf(own) ? (folder, own) : (source, other);
+        var ownList = Read(folder) ?? new("", []);
+        if (source == "") return (folder, ownList);
+        // The source cannot be read now. Report no revision, so that a game with newer files keeps them.
+        if (Read(source) is not { } sourceList) return (folder, ownList with { BRENNIK_CURRENT_ASSET_REVISION = "" });
+        return NewestDateOf(sourceList) < NewestDateOf(ownList) ? (folder, ownList) : (source, sourceList);
     }
 
-    /// <summary>When the last of them was made. A game that is newer than the source needs nothing from it.</summary>
-    static long AgeOf(Listing list) => list.files.Select(file => file.last_updated_at).DefaultIfEmpty().Max();
+    /// <summary>Returns when the newest file of a list was made. If the game itself is newer than the source, it needs no files from there.</summary>
+    static long NewestDateOf(Listing list) => list.files.Select(file => file.last_updated_at).DefaultIfEmpty().Max();
 
     static object Describe(FileInfo file)
     {
@@ -57,15 +66,17 @@ sealed class AssetList(string folder, string source = "")
         return new { file = file.Name, hash_value = Convert.ToHexStringLower(MD5.HashData(content)), size = file.Length };
     }
 
-    /// <returns>None where there is no list, or one that does not fit. Whatever a folder holds, the game goes on.</returns>
+    /// <summary>Reads the list in a folder.</summary>
+    /// <returns>The list; null if the folder has no valid list.</returns>
     static Listing? Read(string folder)
     {
         try
         {
             using var file = File.OpenRead(Path.Combine(folder, "asset_list_Internal.json"));
-            if (file.Length > Longest) return null;
-            return JsonSerializer.Deserialize<Listing>(file, strictly) is { BRENNIK_CURRENT_ASSET_REVISION: not "", files: [_, ..] } list && !list.files.Contains(null)
-                ? list : null;
+            if (file.Length > MaxBytes) return null;
+            var list = JsonSerializer.Deserialize<Listing>(file, strictly);
+            if (list == null || list.BRENNIK_CURRENT_ASSET_REVISION == "" || list.files.Length == 0) return null;
+            return list.files.Contains(null) ? null : list;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or JsonException or ArgumentException or NotSupportedException) { return null; }
     }

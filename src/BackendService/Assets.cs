@@ -1,6 +1,8 @@
 namespace Quorlane.BackendService;
 
-/// <summary>Which files the game should have, and where they can be fetched. Voices are among the others.</summary>
+/// <summary>
+/// Requests about the files of the game and where they can be downloaded. Voices have no list of their own, because they are among the other files.
+/// </summary>
 sealed class Assets : Area
 {
     const string Basic = "StandaloneWindows", Voice = "Voice", Pack = "Pack";

@@ -6,61 +6,88 @@ using System.Text.RegularExpressions;
 namespace Quorlane.BackendService;
 
 /// <summary>
-/// Somebody has played while the clock was ahead, and now it is right. What came about meanwhile moves back by as many days: else friends would stay in
-/// hospital until then, and nobody would answer a request or come to the rescue. Whole days keep the times of day. What is open for a time may end later than
-/// it should: it may have been found while the clock was right.
+/// Corrects dates after the clock was ahead for a while and is right again. All dates that are still in the future move back by the same number of days.
+/// Otherwise friends would stay in hospital until then, and other players would answer no requests. Moving by whole days keeps the time of day. Dates until
+/// which something is open stay, because they may have been set while the clock was right.
 /// </summary>
-/// <param name="lastPlayed">By the clock that was ahead.</param>
+/// <param name="lastPlayed">The time when a player last played, by the clock that was ahead.</param>
 sealed partial class Backdating(Database data, DateTime now, DateTime lastPlayed)
 {
-    const string Text = "yyyy-MM-dd HH:mm:ss";
+    const string TextFormat = "yyyy-MM-dd HH:mm:ss";
 
-    /// <summary>The columns that tell when something was.</summary>
-    static readonly string[] moments = ["created", "updated", "since", "sent", "time", "received"];
+    /// <summary>The columns of all tables that contain the time of an event.</summary>
+    static readonly string[] timeColumns = ["created", "updated", "since", "sent", "time", "received"];
 
+    /// <summary>By how many days dates move back.</summary>
     readonly int days = (int)Math.Ceiling((lastPlayed - now).TotalDays);
-    readonly DateTime inJapan = now.AddHours(9);
-    readonly long seconds = new DateTimeOffset(now).ToUnixTimeSeconds();
+    readonly DateTime nowInJapan = now.AddHours(9);
+    readonly long nowInSeconds = new DateTimeOffset(now).ToUnixTimeSeconds();
 
+    /// <summary>Corrects the dates in all tables and in all sections of players.</summary>
     public void Move()
     {
         foreach (string table in data.Read("SELECT name FROM sqlite_schema WHERE type = 'table'", row => row.GetString(0)))
-            foreach (string column in data.ColumnsOf(table).Intersect(moments))
-                data.Run($"UPDATE {table} SET {column} = {column} - ?1 WHERE {column} > ?2", days * TimeSpan.SecondsPerDay, seconds);
-        foreach (var (player, name, json) in data.Read("SELECT player, name, json FROM sections", row => (row.GetInt32(0), row.GetString(1), row.GetString(2))))
-            if (Area.Parse(json) is { } section && Move(section))
-                data.Run("UPDATE sections SET json = ?3 WHERE player = ?1 AND name = ?2", player, name, section.ToJsonString());
+            foreach (string column in data.ColumnsOf(table).Intersect(timeColumns))
+                data.Run($"UPDATE {table} SET {column} = {column} - ?1 WHERE {column} > ?2", days * TimeSpan.SecondsPerDay, nowInSeconds);
+        var sections = data.Read("SELECT player, name, json FROM sections", row => (Player: row.GetInt32(0), Name: row.GetString(1), Json: row.GetString(2)));
+        foreach (var (player, name, json) in sections)
+        {
+            var section = Area.Parse(json);
+            if (section == null || !MoveDatesIn(section)) continue;
+            data.Run("UPDATE sections SET json = ?3 WHERE player = ?1 AND name = ?2", player, name, section.ToJsonString());
+        }
     }
 
-    /// <summary>Whatever has dates gives them names that say so.</summary>
-    /// <returns>Whether there were any to move.</returns>
-    bool Move(JsonNode? node)
+    /// <summary>Moves back all dates in a part of a section. Dates are recognised by the names of their members.</summary>
+    /// <returns>Whether any date was moved.</returns>
+    bool MoveDatesIn(JsonNode? node)
     {
         bool hasMoved = false;
         if (node is JsonArray list)
-            foreach (var entry in list) hasMoved |= Move(entry);
-        if (node is not JsonObject members) return hasMoved;
-        foreach (var (name, value) in members.ToArray())
-            if (value is not JsonValue) hasMoved |= Move(value);
-            else if (DateName().IsMatch(name) && !name.StartsWith("expired", StringComparison.Ordinal) && MoveDate($"{value}") is { } date)
-            {
-                members[name] = value.GetValueKind() == JsonValueKind.String ? date : JsonNode.Parse(date);
-                hasMoved = true;
-            }
+        {
+            foreach (var entry in list) hasMoved |= MoveDatesIn(entry);
+        }
+        else if (node is JsonObject members)
+        {
+            foreach (var (name, value) in members.ToArray()) hasMoved |= MoveMember(members, name, value);
+        }
         return hasMoved;
     }
 
-    /// <summary>The same date in its own form, of which none can be taken for another; nothing when it has come already.</summary>
+    /// <summary>Moves back a member of a JSON object, if it is a date in the future. If it is a list or an object, moves back all dates in it.</summary>
+    /// <returns>Whether any date was moved.</returns>
+    bool MoveMember(JsonObject members, string name, JsonNode? value)
+    {
+        if (value is not JsonValue) return MoveDatesIn(value);
+        bool isEndOfPeriod = name.StartsWith("expired", StringComparison.Ordinal);
+        if (isEndOfPeriod || !DateName().IsMatch(name)) return false;
+        string? newDate = MoveDate($"{value}");
+        if (newDate == null) return false;
+        bool isText = value.GetValueKind() == JsonValueKind.String;
+        members[name] = isText ? newDate : JsonNode.Parse(newDate);
+        return true;
+    }
+
+    /// <summary>
+    /// Returns a date after it was moved back, in the form that it had before. Numbers of seconds, days and packed dates cannot be confused, because their
+    /// ranges are far apart. Returns null if the text is no date or the date is not in the future.
+    /// </summary>
     string? MoveDate(string date)
     {
-        if (!long.TryParse(date, CultureInfo.InvariantCulture, out long number))
-            return DateTime.TryParseExact(date, Text, CultureInfo.InvariantCulture, default, out var told) && told > inJapan
-                ? told.AddDays(-days).ToString(Text, CultureInfo.InvariantCulture) : null;
-        if (number > seconds) return $"{number - days * TimeSpan.SecondsPerDay}";
-        if (number > ABS_UTIL.GetQelDateTime(inJapan) && number < ABS_UTIL.GetQelDateTime(2099, 12, 31))
-            return $"{ABS_UTIL.GetQelDateTime(ABS_UTIL.QelDateTimeToSystem((uint)number).AddDays(-days))}";
-        int today = (inJapan - DateTime.UnixEpoch).Days;
-        return number > today && number < 2 * today ? $"{number - days}" : null;
+        if (!long.TryParse(date, CultureInfo.InvariantCulture, out long number)) return MoveTextDate(date);
+        bool isFutureSeconds = number > nowInSeconds;
+        if (isFutureSeconds) return $"{number - days * TimeSpan.SecondsPerDay}";
+        bool isFuturePackedDate = number > ABS_UTIL.GetQelDateTime(nowInJapan) && number < ABS_UTIL.GetQelDateTime(2099, 12, 31);
+        if (isFuturePackedDate) return $"{ABS_UTIL.GetQelDateTime(ABS_UTIL.QelDateTimeToSystem((uint)number).AddDays(-days))}";
+        int today = (nowInJapan - DateTime.UnixEpoch).Days;
+        bool isFutureDay = number > today && number < 2 * today;
+        return isFutureDay ? $"{number - days}" : null;
+    }
+
+    string? MoveTextDate(string text)
+    {
+        if (!DateTime.TryParseExact(text, TextFormat, CultureInfo.InvariantCulture, default, out var date) || date <= nowInJapan) return null;
+        return date.AddDays(-days).ToString(TextFormat, CultureInfo.InvariantCulture);
     }
 
     [GeneratedRegex("(^|_)(at|date|day|since|updated)(_|$)|(At|Date|Time|Until)$")]

@@ -6,7 +6,7 @@ using Quorlane.BackendService.Players;
 
 namespace Quorlane.BackendService;
 
-/// <summary>Why a database cannot be used.</summary>
+/// <summary>The reason why a database cannot be used.</summary>
 public enum DatabaseProblem { Damaged, Foreign, Newer, ReadOnly, Taken, Unreachable }
 
 sealed class DatabaseException(DatabaseProblem reason, Exception? cause = null) : Exception($"{reason}", cause)
@@ -14,73 +14,67 @@ sealed class DatabaseException(DatabaseProblem reason, Exception? cause = null) 
     public DatabaseProblem Reason => reason;
 }
 
-/// <summary>One file with all that the service keeps. Values always travel beside the SQL, never inside it.</summary>
+/// <summary>
+/// The SQLite file with all data of the service. SQL commands contain "?1", "?2" and so on in place of values, so that no value can change a command.
+/// </summary>
 sealed class Database : IDisposable
 {
-    /// <summary>"QLNE": marks the file as ours.</summary>
+    /// <summary>The letters "QLNE", which mark a file as a database of this game.</summary>
     const int Mark = 0x514C4E45;
     public const string Memory = ":memory:";
     const int Failed = 1, Busy = 5, ReadOnly = 8, DiskError = 10, Corrupt = 11, Full = 13, CannotOpen = 14, NotADatabase = 26, EndsTooEarly = 522;
 
-    /// <summary>For how many seconds another game may still be closing.</summary>
-    const int Patience = 2;
+    /// <summary>How many seconds to wait until another game has closed the file.</summary>
+    const int MaxWaitSeconds = 2;
 
-    /// <summary>How a file of this version is made. None that is whole differs from it.</summary>
-    static readonly Lazy<string> wanted = new(() =>
+    /// <summary>The SQL that creates all tables of the present version. If a file of this version has different tables, it is damaged.</summary>
+    static readonly Lazy<string> presentSchema = new(() =>
     {
         using var fresh = new Database(Memory);
-        return fresh.Form;
+        return fresh.SchemaText;
     });
 
     readonly SqliteConnection connection;
     readonly Tally? tally;
     SqliteTransaction? transaction;
 
-    /// <param name="copy">A good copy, from which comes back what is damaged in the file.</param>
-    /// <param name="tally">Knows how much there must be.</param>
+    /// <summary>Opens a database. Creates the file if it does not exist, and updates it if an older version wrote it.</summary>
+    /// <param name="copy">A good copy from which damaged data is restored; null if nothing should be restored.</param>
+    /// <param name="tally">The number of changes that the database must have at least; null if this is not checked.</param>
     public Database(string file, string? copy = null, Tally? tally = null)
     {
         this.tally = tally;
-        connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = Patience }.ToString());
+        connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = MaxWaitSeconds }.ToString());
         try
         {
             connection.Open();
             connection.CreateFunction<long>("sum_of_row", SumOf, isDeterministic: true);
-            // By the other name SQLite would not look at the row, but take the sum from the index.
+            // Add the same function under a second name, to find damaged rows. SQLite could take "sum_of_row" from an index without reading the row.
             connection.CreateFunction<long>("sum_of_found", SumOf, isDeterministic: true);
-            // Two games would undo what the other does.
+            // Lock the file, because two games would overwrite each other's changes.
             Run("PRAGMA locking_mode = EXCLUSIVE");
             if (File.Exists(copy) && !IsWhole()) Mend(copy);
             int version = Check();
             Run("PRAGMA journal_mode = WAL");
-            // What was acknowledged survives a power cut.
+            // Write each change to the disk at once, so that confirmed changes survive a power cut.
             Run("PRAGMA synchronous = FULL");
             Update(version);
             Settle();
-            // Of a file that has just begun nothing can be missing.
-            if (version > 0 && tally?.Misses(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
+            // A file that was only now created cannot have lost any changes.
+            bool isNew = version <= 0;
+            if (!isNew && tally?.Misses(Find<long>("SELECT count FROM tally")) == true) throw new DatabaseException(DatabaseProblem.Damaged);
         }
         catch (SqliteException error)
         {
             Dispose();
-            throw new DatabaseException(error.SqliteErrorCode switch
-            {
-                Failed or Corrupt => DatabaseProblem.Damaged,
-                // The file's head alone says so.
-                ReadOnly when error.SqliteExtendedErrorCode == ReadOnly && CanWrite(file) => DatabaseProblem.Damaged,
-                DiskError when error.SqliteExtendedErrorCode == EndsTooEarly => DatabaseProblem.Damaged,
-                NotADatabase => DatabaseProblem.Foreign,
-                ReadOnly or DiskError or Full or CannotOpen => DatabaseProblem.ReadOnly,
-                Busy => DatabaseProblem.Taken,
-                _ => DatabaseProblem.Unreachable,
-            }, error);
+            throw new DatabaseException(ProblemOf(error, file), error);
         }
         catch (DatabaseException)
         {
             Dispose();
             throw;
         }
-        // What is damaged can be anything, such as no number where there is always one.
+        // Damaged data can cause any exception, for example if a column contains text instead of a number.
         catch (Exception error)
         {
             Dispose();
@@ -88,7 +82,19 @@ sealed class Database : IDisposable
         }
     }
 
-    /// <summary>All that a file holds, in memory alone: for somebody who wants to play where nothing can be written.</summary>
+    static DatabaseProblem ProblemOf(SqliteException error, string file) => error.SqliteErrorCode switch
+    {
+        Failed or Corrupt => DatabaseProblem.Damaged,
+        // The file can be written, although SQLite says the opposite. So the header of the file is damaged.
+        ReadOnly when error.SqliteExtendedErrorCode == ReadOnly && CanWrite(file) => DatabaseProblem.Damaged,
+        DiskError when error.SqliteExtendedErrorCode == EndsTooEarly => DatabaseProblem.Damaged,
+        NotADatabase => DatabaseProblem.Foreign,
+        ReadOnly or DiskError or Full or CannotOpen => DatabaseProblem.ReadOnly,
+        Busy => DatabaseProblem.Taken,
+        _ => DatabaseProblem.Unreachable,
+    };
+
+    /// <summary>Copies a database file into memory. This lets the player play although the file cannot be written. All changes are lost at the end.</summary>
     public static Database Unkept(string file)
     {
         var memory = new Database(Memory);
@@ -103,23 +109,25 @@ sealed class Database : IDisposable
         return memory;
     }
 
-    /// <summary>All of it happens or, when it throws, nothing.</summary>
+    /// <summary>Carries out all changes of a function in one transaction. If the function throws, none of its changes remain.</summary>
     public T InTransaction<T>(Func<T> work)
     {
-        using var running = transaction = connection.BeginTransaction();
+        using var newTransaction = connection.BeginTransaction();
+        transaction = newTransaction;
         try
         {
-            int before = Changes;
+            int changedRowsBefore = ChangedRows;
             var result = work();
-            long count = tally != null && Changes != before ? Find<long>("UPDATE tally SET count = count + 1 RETURNING count") : 0;
-            running.Commit();
-            if (count > 0) tally!.Keep(count);
+            bool hasChanged = ChangedRows != changedRowsBefore;
+            long confirmedChanges = tally != null && hasChanged ? Find<long>("UPDATE tally SET count = count + 1 RETURNING count") : 0;
+            newTransaction.Commit();
+            if (confirmedChanges > 0) tally!.Keep(confirmedChanges);
             return result;
         }
         finally { transaction = null; }
     }
 
-    /// <summary>Does something with a good copy at hand, whose tables are called "good.name". All of it happens, or nothing.</summary>
+    /// <summary>Carries out a function in one transaction while a good copy is open too. In SQL, the tables of the copy are called "good.name".</summary>
     public T Beside<T>(string copy, Func<T> work)
     {
         Run("ATTACH ?1 AS good", copy);
@@ -127,29 +135,35 @@ sealed class Database : IDisposable
         finally { Run("DETACH good"); }
     }
 
-    /// <summary>Everything in it is as it was written.</summary>
+    /// <summary>Returns whether SQLite finds no damage in the database.</summary>
     public bool IsWhole(string database = "main") => Find<string>($"PRAGMA {database}.integrity_check(1)") == "ok";
 
     public List<string> ColumnsOf(string table, string database = "main") => Read("SELECT name FROM pragma_table_info(?1, ?2)", row => row.GetString(0), table, database);
 
-    /// <summary>Brings what is in the journal into the file itself, which tells when something is missing.</summary>
+    /// <summary>
+    /// Writes the changes from the journal into the database file. Damage to the file is noticed, but SQLite silently ignores damaged parts of the journal.
+    /// </summary>
     public void Settle() => Run("PRAGMA wal_checkpoint(TRUNCATE)");
 
-    /// <summary>Writes all of it, as it is now, into a new file.</summary>
+    /// <summary>Writes a copy of the whole database into a new file.</summary>
     public void CopyTo(string file) => Run("VACUUM INTO ?1", file);
 
-    /// <returns>How many rows it changed.</returns>
+    /// <summary>Carries out an SQL command.</summary>
+    /// <returns>The number of rows that were changed.</returns>
     public int Run(string sql, params ReadOnlySpan<object?> values)
     {
         using var command = Prepare(sql, values);
         return command.ExecuteNonQuery();
     }
 
-    /// <summary>The first value of the first row, or nothing.</summary>
+    /// <summary>Returns the first value of the first row. If there is no row or the value is null, returns the default value of the type.</summary>
     public T? Find<T>(string sql, params ReadOnlySpan<object?> values)
     {
         using var command = Prepare(sql, values);
-        return command.ExecuteScalar() is { } found and not DBNull ? (T)Convert.ChangeType(found, Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T)) : default;
+        object? value = command.ExecuteScalar();
+        if (value is null or DBNull) return default;
+        var type = Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T);
+        return (T)Convert.ChangeType(value, type);
     }
 
     public List<T> Read<T>(string sql, Func<SqliteDataReader, T> row, params ReadOnlySpan<object?> values)
@@ -167,7 +181,8 @@ sealed class Database : IDisposable
         tally?.Dispose();
     }
 
-    int Changes => SQLitePCL.raw.sqlite3_total_changes(connection.Handle);
+    /// <summary>How many rows were changed since the file was opened.</summary>
+    int ChangedRows => SQLitePCL.raw.sqlite3_total_changes(connection.Handle);
 
     static bool CanWrite(string file)
     {
@@ -179,7 +194,10 @@ sealed class Database : IDisposable
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return false; }
     }
 
-    /// <summary>SQLite writes beside a file even to read it, and so it gets a copy in a place where it can.</summary>
+    /// <summary>
+    /// Copies a file that may be write-protected into a connection. SQLite must write beside a file even to read it, so the file is first copied to a
+    /// temporary folder.
+    /// </summary>
     static void ReadCopy(string file, SqliteConnection into)
     {
         var folder = Directory.CreateTempSubdirectory("quorlane");
@@ -195,7 +213,7 @@ sealed class Database : IDisposable
         finally { folder.Delete(recursive: true); }
     }
 
-    /// <summary>Values fill "?1", "?2" and so on.</summary>
+    /// <summary>Creates an SQL command. The values take the places of "?1", "?2" and so on.</summary>
     SqliteCommand Prepare(string sql, ReadOnlySpan<object?> values)
     {
         var command = connection.CreateCommand();
@@ -205,80 +223,99 @@ sealed class Database : IDisposable
         return command;
     }
 
-    string Form => Find<string>("SELECT group_concat(sql, ';') FROM (SELECT sql FROM sqlite_schema ORDER BY name)") ?? "";
+    /// <summary>The SQL that creates all tables and indexes of this file.</summary>
+    string SchemaText => Find<string>("SELECT group_concat(sql, ';') FROM (SELECT sql FROM sqlite_schema ORDER BY name)") ?? "";
 
-    /// <summary>Changes nothing, since the file may be somebody else's.</summary>
-    /// <returns>How many steps it has gone already.</returns>
+    /// <summary>Checks whether the file is an undamaged database of this game. It changes nothing, because the file may belong to another program.</summary>
+    /// <returns>The number of schema steps that the file already has.</returns>
     int Check()
     {
         if (!IsWhole()) throw new DatabaseException(DatabaseProblem.Damaged);
         int mark = Find<int>("PRAGMA application_id"), version = Find<int>("PRAGMA user_version");
-        if (mark != Mark && (mark != 0 || Form != "")) throw new DatabaseException(DatabaseProblem.Foreign);
-        if (version < Schema.Steps.Count) return version;
-        bool isOfToday = Form == wanted.Value;
-        if (version == Schema.Steps.Count && isOfToday) return version;
-        throw new DatabaseException(version == Schema.Steps.Count || isOfToday ? DatabaseProblem.Damaged : DatabaseProblem.Newer);
+        bool isEmptyFile = mark == 0 && SchemaText == "";
+        if (mark != Mark && !isEmptyFile) throw new DatabaseException(DatabaseProblem.Foreign);
+        int presentVersion = Schema.Steps.Count;
+        if (version < presentVersion) return version;
+        bool hasPresentSchema = SchemaText == presentSchema.Value;
+        if (version == presentVersion && hasPresentSchema) return version;
+        // A newer version always has other tables. If only the number or only the tables are newer, the file is damaged.
+        bool isNewer = version > presentVersion && !hasPresentSchema;
+        throw new DatabaseException(isNewer ? DatabaseProblem.Newer : DatabaseProblem.Damaged);
     }
 
-    /// <summary>Brings an older file to the form of today. Each start writes something, so that whoever cannot save hears of it now.</summary>
-    void Update(int version)
+    /// <summary>
+    /// Brings an older file to the present version. Also writes something if the version is the same, so that a write-protected file is noticed at the start.
+    /// </summary>
+    void Update(int version) => InTransaction(() =>
     {
-        InTransaction(() =>
+        if (version < Schema.Steps.Count)
         {
-            if (version < Schema.Steps.Count)
-            {
-                // A step can change any table.
-                Unseal();
-                foreach (string step in Schema.Steps.Skip(version)) Run(step);
-                Seal();
-            }
-            return Run($"PRAGMA application_id = {Mark}; PRAGMA user_version = {Schema.Steps.Count}");
-        });
-    }
+            // Remove the checksums, because a step can change any table.
+            RemoveChecksums();
+            foreach (string step in Schema.Steps.Skip(version)) Run(step);
+            AddChecksums();
+        }
+        return Run($"PRAGMA application_id = {Mark}; PRAGMA user_version = {Schema.Steps.Count}");
+    });
 
-    /// <summary>Lets only those go back to the copy who have something that is not as it was written.</summary>
+    /// <summary>
+    /// Repairs a damaged database. Players with damaged data go back to their state in the good copy, and all others keep their data. Throws an exception if
+    /// the copy does not have all of these players.
+    /// </summary>
     void Mend(string copy) => Beside(copy, () =>
     {
         var players = SealedTables.SelectMany(FindDamaged).Distinct().ToList();
-        if (!players.TrueForAll(player => Belongings.AreKept(this, player))) throw new DatabaseException(DatabaseProblem.Damaged);
-        Unseal();
-        // By a damaged index not all of their rows would be found.
+        if (!players.TrueForAll(player => Belongings.AreInCopy(this, player))) throw new DatabaseException(DatabaseProblem.Damaged);
+        RemoveChecksums();
+        // Rebuild the indexes first. With a damaged index, some rows of a player would not be found.
         Run("REINDEX");
         Belongings.GoBack(this, players);
-        Seal();
+        AddChecksums();
         return true;
     });
 
-    /// <summary>Those to whom rows belong that are not as the table's index of sums has them, or that only the index still has; 0 when they are not one player's.</summary>
+    /// <summary>
+    /// Returns the players whose rows in a table are damaged or lost. A row is damaged if its checksum is not in the index of checksums, and lost if
+    /// only the index still has it. Returns 0 for rows that do not belong to a single player.
+    /// </summary>
     List<int> FindDamaged(string table)
     {
-        string columns = string.Join(", ", ColumnsOf(table)), owner = Belongings.Tables.Contains(table) ? "player" : "0";
-        // An index knows no more of a lost row than its key.
-        string keeper = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, owner) ? owner : "0";
-        return Read($"""
-            SELECT owner FROM (SELECT {owner} AS owner, sum_of_found({columns}) AS sum FROM {table} NOT INDEXED)
+        string columns = string.Join(", ", ColumnsOf(table));
+        string ownerColumn = Belongings.Tables.Contains(table) ? "player" : "0";
+        var ownersOfDamagedRows = Read($"""
+            SELECT owner FROM (SELECT {ownerColumn} AS owner, sum_of_found({columns}) AS sum FROM {table} NOT INDEXED)
             WHERE NOT EXISTS (SELECT * FROM {table} INDEXED BY {table}_seal WHERE sum_of_row({columns}) = sum)
-            UNION
-            SELECT owner FROM (SELECT {keeper} AS owner, 1 AS count FROM {table} INDEXED BY {table}_seal
-                UNION ALL SELECT {keeper}, -(sum_of_found({columns}) NOTNULL) FROM {table} NOT INDEXED)
+            """, row => row.GetInt32(0));
+
+        // For a lost row, the index contains only the primary key. So the player is known only if the column is a part of the key.
+        bool isInKey = Find<bool>("SELECT pk FROM pragma_table_info(?1) WHERE name = ?2", table, ownerColumn);
+        string ownerInIndex = isInKey ? ownerColumn : "0";
+        // Count the rows of each player in the index, and subtract those in the table. If the result is not 0, some rows are lost.
+        var ownersOfLostRows = Read($"""
+            SELECT owner FROM (SELECT {ownerInIndex} AS owner, 1 AS count FROM {table} INDEXED BY {table}_seal
+                UNION ALL SELECT {ownerInIndex}, -(sum_of_found({columns}) NOTNULL) FROM {table} NOT INDEXED)
             GROUP BY owner HAVING sum(count) <> 0
             """, row => row.GetInt32(0));
+        return [.. ownersOfDamagedRows, .. ownersOfLostRows];
     }
 
     IEnumerable<string> SealedTables => Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'", row => row.GetString(0)).Except(Schema.Unsealed);
 
-    /// <summary>Gives each table an index of the sums of its rows. By it SQLite's own check finds every row that is not as it was written.</summary>
-    void Seal()
+    /// <summary>Adds an index with the checksums of all rows to each table. With this index, the usual check of SQLite finds every damaged row.</summary>
+    void AddChecksums()
     {
         foreach (string table in SealedTables) Run($"CREATE INDEX {table}_seal ON {table} (sum_of_row({string.Join(", ", ColumnsOf(table))}))");
     }
 
-    void Unseal()
+    void RemoveChecksums()
     {
         foreach (string seal in Read("SELECT name FROM sqlite_schema WHERE name LIKE '%_seal'", row => row.GetString(0))) Run($"DROP INDEX {seal}");
     }
 
-    /// <summary>The same on every machine, whatever its language.</summary>
-    static long SumOf(object?[] row) =>
-        BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', row.Select(value => Convert.ToString(value, CultureInfo.InvariantCulture))))));
+    /// <summary>Returns the checksum of a row. It is the same on all machines, also with different languages.</summary>
+    static long SumOf(object?[] row)
+    {
+        string text = string.Join('\n', row.Select(value => Convert.ToString(value, CultureInfo.InvariantCulture)));
+        return BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+    }
 }

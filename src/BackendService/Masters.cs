@@ -4,21 +4,21 @@ using System.Text.Json.Nodes;
 namespace Quorlane.BackendService;
 
 /// <summary>
-/// Tables that the game fetches. They lie in content/tables/server, and a column is called as the game asks for it. Cells say what they mean by names:
-/// an item or a character by its code, and a period of each year by dates without a year.
+/// Returns the tables of content/tables/server to the game. The columns have the names that the game expects. Two kinds of cells are converted: codes of
+/// items and characters become numbers, and periods without a year get the present year.
 /// </summary>
 sealed class Masters : Area
 {
     const string Opens = "opened_at", Closes = "closed_at";
 
-    /// <summary>Columns that name rows of the game's other tables.</summary>
+    /// <summary>The columns that contain codes of other tables.</summary>
     static readonly HashSet<string> references =
     [
         "label", "area_symbol", "event_area", "dungeon_clear_restriction", "pickup_creatures",
         "chara_banner_1", "chara_banner_2", "chara_banner_3", "chara_banner_4", "chara_banner_5",
     ];
 
-    /// <summary>The tables can change each day, because of periods that come again.</summary>
+    /// <summary>Returns the revision of the tables. It changes each day, because periods without a year can get new dates.</summary>
     public static int RevisionAt(DateTime now) => (int)(now + Japan - DateTime.UnixEpoch).TotalDays;
 
     public object GetMasters(string[] names) => new { master = new JsonObject(names.Select(name => KeyValuePair.Create(name, Read(name)))) };
@@ -30,17 +30,24 @@ sealed class Masters : Area
         return new JsonObject { ["data"] = new JsonArray([.. sheet.Lines.Select(line => Row(sheet.Columns, line.Cells))]) };
     }
 
-    /// <summary>All values are texts, from which the game reads numbers by itself. What is empty is left out.</summary>
+    /// <summary>Returns a row as a JSON object. All values are strings, and the game converts them to numbers. Empty cells are left out.</summary>
     JsonObject Row(string[] columns, string[] cells)
     {
         var row = new JsonObject();
         foreach (var (column, cell) in columns.Zip(cells))
-            if (cell != "") row[column] = references.Contains(column) ? string.Join(',', cell.Split(' ').Select(KeyOf)) : cell == "yes" ? "true" : cell;
-        if (row.ContainsKey(Opens)) Date(row);
+            if (cell != "") row[column] = ValueOf(column, cell);
+        if (row.ContainsKey(Opens)) AddYear(row);
         return row;
     }
 
-    void Date(JsonObject row)
+    static string ValueOf(string column, string cell)
+    {
+        if (references.Contains(column)) return string.Join(',', cell.Split(' ').Select(KeyOf));
+        return cell == "yes" ? "true" : cell;
+    }
+
+    /// <summary>Replaces the period of a row by its full dates.</summary>
+    void AddYear(JsonObject row)
     {
         var period = Period.Of((string)row[Opens]!, (string)row[Closes]!, Today);
         row[Opens] = Text(period.Opens);

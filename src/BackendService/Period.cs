@@ -2,16 +2,24 @@ using System.Globalization;
 
 namespace Quorlane.BackendService;
 
-/// <summary>From the first second of a day to the last one of another, by the calendar in Japan.</summary>
+/// <summary>A period of whole days by the calendar in Japan, from the first second of the first day to the last second of the last day.</summary>
 readonly record struct Period(DateTime Opens, DateTime Closes)
 {
-    /// <summary>Dates without a year come again each year: it is the period of today, or else the one of this year.</summary>
+    /// <summary>
+    /// Returns the period between two dates. Dates without a year come again each year. Then the result is the period that contains today, or otherwise the
+    /// one of this year.
+    /// </summary>
     public static Period Of(string opens, string closes, DateTime today)
     {
-        var (first, last) = (DateOf(opens, today.Year), DateOf(closes, today.Year));
-        // Over the turn of the year, one of them is in another one.
-        if (last < first && today <= last) first = DateOf(opens, today.Year - 1);
-        else if (last < first) last = DateOf(closes, today.Year + 1);
+        var first = DateOf(opens, today.Year);
+        var last = DateOf(closes, today.Year);
+        bool includesNewYear = last < first;
+        if (includesNewYear)
+        {
+            bool beganLastYear = today <= last;
+            if (beganLastYear) first = DateOf(opens, today.Year - 1);
+            else last = DateOf(closes, today.Year + 1);
+        }
         return new(first, last.AddDays(1).AddSeconds(-1));
     }
 

@@ -2,7 +2,8 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService;
 
-/// <param name="Code">200, or a status code that says who is to blame.</param>
+/// <summary>The reply to a request.</summary>
+/// <param name="Code">The status code: 200 for success, 400 if the request was refused, 500 if the service failed, 0 if the service is not open.</param>
 readonly record struct Reply(int Code, string Body)
 {
     public const int Good = 200, Refusal = 400, Failure = 500;
@@ -13,8 +14,8 @@ readonly record struct Reply(int Code, string Body)
         new(code, new JsonObject { ["error_code"] = error, ["error_detail"] = detail ?? new JsonObject() }.ToJsonString());
 }
 
-/// <summary>The service cannot or will not do what it is asked for. Nothing of the request remains, unless this is returned instead of thrown.</summary>
-/// <param name="error">The name that the game knows it by, such as "PLAYER_NOT_FOUND".</param>
+/// <summary>Refuses a request. Thrown in a request, it undoes all changes of the request. If the request returns it instead, the changes stay.</summary>
+/// <param name="error">The name of the reason in the game, such as "PLAYER_NOT_FOUND".</param>
 sealed class RefusedException(string error, JsonNode? detail = null) : Exception(error)
 {
     public JsonNode? Detail => detail;

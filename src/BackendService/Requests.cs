@@ -4,109 +4,122 @@ using Quorlane.BackendService.Town;
 namespace Quorlane.BackendService;
 
 /// <summary>
-/// All that the game sees of the service: it asks, and one of two callbacks answers in a later frame. Requests are worked off one after the other on
-/// a thread of their own, so that no picture waits for the disk.
+/// The only way from the game to the service. The game sends a request, and one of two callbacks gets the reply in a later frame. A separate thread handles
+/// the requests one after the other, so that no frame has to wait for the disk.
 /// </summary>
 public static class Requests
 {
     static readonly ConcurrentQueue<Action> replies = new();
     static Residents? residents;
-    static Task last = Task.CompletedTask;
+    static Task lastTask = Task.CompletedTask;
 
-    /// <summary>Who plays here.</summary>
+    /// <summary>The name of the device on which this game runs. Each profile is a device.</summary>
     static string device = Service.Here;
 
-    /// <summary>Tests speak with it as somebody else, or let it fail.</summary>
+    /// <summary>The open service; null while it is closed. Tests use it to send requests from other devices or to let requests fail.</summary>
     internal static Service? Running { get; private set; }
 
-    /// <summary>The same, once it has done whatever the game has asked for.</summary>
+    /// <summary>The open service, after it has handled all requests so far.</summary>
     internal static Service Idle
     {
         get
         {
-            last.Wait();
+            lastTask.Wait();
             return Running!;
         }
     }
 
-    /// <param name="file">The database, which is made when there is none.</param>
+    /// <summary>Opens the service on its own thread. The game does not have to wait for this, because requests are handled after the opening.</summary>
+    /// <param name="file">The file of the database. It is created if it does not exist.</param>
     /// <param name="files">The folder with the game's files.</param>
-    /// <param name="source">A folder with newer ones; empty where there is none.</param>
-    /// <param name="profile">Whose game it is, where several share the database; empty for the first one.</param>
-    /// <param name="isKept">False for a game that leaves no traces in the file.</param>
-    /// <returns>Why it cannot be used, or nothing. Nobody need wait for this: what is asked meanwhile comes next.</returns>
+    /// <param name="source">A folder with newer files; empty if there is none.</param>
+    /// <param name="profile">The name of the profile, if several people use this machine; empty for the first profile.</param>
+    /// <param name="isKept">Whether changes are saved. Otherwise the database is only copied into memory, and the file stays as it is.</param>
+    /// <returns>The reason why the database cannot be used; empty if it is open.</returns>
     public static Task<string> Open(string file, string files, string source, string profile, bool isKept)
     {
         Close();
         device = profile == "" ? Service.Here : $"{Service.Here}/{profile}";
         var opening = Task.Run(() =>
         {
-            try { Running = new(isKept ? new Database(file, tally: file == Database.Memory ? null : new(file)) : Database.Unkept(file), new AssetList(files, source)); }
+            try { Running = new(isKept ? OpenFile(file) : Database.Unkept(file), new AssetList(files, source)); }
             catch (DatabaseException problem) { return problem.Reason.ToString(); }
             residents = new(Running);
             return "";
         });
-        last = opening;
+        lastTask = opening;
         return opening;
     }
 
-    /// <summary>Whatever was asked for is done first.</summary>
+    static Database OpenFile(string file)
+    {
+        bool isInMemory = file == Database.Memory;
+        return new(file, tally: isInMemory ? null : new(file));
+    }
+
+    /// <summary>Closes the service after it has handled all requests.</summary>
     public static void Close()
     {
-        last.Wait();
+        lastTask.Wait();
         Running?.Dispose();
         Running = null;
         residents = null;
         replies.Clear();
     }
 
-    /// <summary>Writes a copy of the database, once what was asked for before is done.</summary>
-    public static void Copy(string file) => last = last.ContinueWith(_ => Running?.Copy(file, device), TaskScheduler.Default);
+    /// <summary>Writes a copy of the database, after all requests so far are handled.</summary>
+    public static void Copy(string file) => lastTask = lastTask.ContinueWith(_ => Running?.Copy(file, device), TaskScheduler.Default);
 
     /// <inheritdoc cref="Service.GoBack"/>
     public static Task<bool> GoBack(string copy, string aside)
     {
-        var goingBack = last.ContinueWith(_ => Running?.GoBack(copy, aside, device) == true, TaskScheduler.Default);
-        last = goingBack;
+        var goingBack = lastTask.ContinueWith(_ => Running?.GoBack(copy, aside, device) == true, TaskScheduler.Default);
+        lastTask = goingBack;
         return goingBack;
     }
 
-    /// <summary>Makes a new file from a damaged one, in which whoever has something damaged goes back to the good copy.</summary>
-    /// <returns>False when more is damaged than that.</returns>
+    /// <summary>Repairs a damaged database in a new file. Players with damaged data go back to their state in the good copy.</summary>
+    /// <returns>False if the database cannot be repaired in this way.</returns>
     public static bool Mend(string damaged, string copy, string file)
     {
         try
         {
-            // The game may have been killed when it last did this.
-            foreach (string part in (string[])["", "-wal", "-shm"]) File.Delete(file + part);
-            foreach (string part in (string[])["", "-wal"])
-                if (File.Exists(damaged + part)) File.Copy(damaged + part, file + part);
+            // Delete files that may be left from an earlier repair, during which the game was killed.
+            foreach (string ending in (string[])["", "-wal", "-shm"]) File.Delete(file + ending);
+            foreach (string ending in (string[])["", "-wal"])
+                if (File.Exists(damaged + ending)) File.Copy(damaged + ending, file + ending);
             new Database(file, copy).Dispose();
             return true;
         }
         catch (Exception problem) when (problem is DatabaseException or IOException or UnauthorizedAccessException) { return false; }
     }
 
-    /// <summary>Other players play too, while nobody waits for an answer: one of those who are due, or all of them.</summary>
+    /// <summary>Lets simulated players play while the service has no other requests.</summary>
+    /// <param name="all">Whether to wait until all players have played who are due. Otherwise only one of them plays.</param>
     public static void LetOthersPlay(bool all)
     {
-        if (all) last.Wait();
-        if (!last.IsCompleted || residents is not { IsOneDue: true } others) return;
-        last = Task.Run(() =>
+        if (all) lastTask.Wait();
+        bool isBusy = !lastTask.IsCompleted;
+        if (isBusy || residents == null || !residents.IsOneDue) return;
+        var players = residents;
+        lastTask = Task.Run(() =>
         {
-            do others.LetOnePlay();
-            while (all && others.IsOneDue);
+            do players.LetOnePlay();
+            while (all && players.IsOneDue);
         });
-        if (all) last.Wait();
+        if (all) lastTask.Wait();
     }
 
+    /// <summary>Sends a request.</summary>
     /// <param name="operation">The name of the request.</param>
-    /// <param name="arguments">Its arguments as a JSON object.</param>
-    /// <param name="success">Gets the reply, a JSON object.</param>
-    /// <param name="error">Gets a status code and a JSON object with "error_code" and "error_detail". Nothing of the request has happened then.</param>
+    /// <param name="arguments">The arguments as a JSON object.</param>
+    /// <param name="success">Called with the reply, a JSON object.</param>
+    /// <param name="error">
+    /// Called if the request fails, with a status code and a JSON object that contains "error_code" and "error_detail". None of the request's changes remain.
+    /// </param>
     public static void Request(string operation, string arguments, Action<string> success, Action<int, string> error)
     {
-        last = last.ContinueWith(_ =>
+        lastTask = lastTask.ContinueWith(_ =>
         {
             var reply = Running?.Answer(operation, arguments, device) ?? Reply.Refused("NETWORK_ERROR", 0);
             replies.Enqueue(() =>
@@ -117,11 +130,11 @@ public static class Requests
         }, TaskScheduler.Default);
     }
 
-    /// <summary>Calls back whoever has an answer now. The game calls it once a frame.</summary>
-    /// <param name="all">Waits until everything asked for so far is answered.</param>
+    /// <summary>Calls the callbacks of all requests that have a reply. The game calls this method in each frame.</summary>
+    /// <param name="all">Whether to wait until all requests so far have a reply.</param>
     public static void Deliver(bool all)
     {
-        if (all) last.Wait();
+        if (all) lastTask.Wait();
         for (int count = replies.Count; count > 0 && replies.TryDequeue(out var reply); count--) reply();
     }
 }

@@ -2,12 +2,12 @@ namespace Quorlane.BackendService;
 
 static class Schema
 {
-    /// <summary>Nobody would go back to an older state for the sake of these tables.</summary>
+    /// <summary>The tables without checksums. Damage to them is ignored, because it is not worth going back to an older copy.</summary>
     public static IReadOnlyList<string> Unsealed { get; } = ["journal", "starts"];
 
     /// <summary>
-    /// What each version of the game has added. A step that players have is never changed; what is new is a new step, and changes a table: without that, older games
-    /// would take the file for damaged instead of newer.
+    /// The SQL with which each version of the game has extended the database. Never change a step that players already have, but add a new one. Each step
+    /// must change a table, so that older games can see that the file is newer. Otherwise they would take it for a damaged one.
     /// </summary>
     public static IReadOnlyList<string> Steps { get; } =
     [

@@ -7,15 +7,17 @@ using Quorlane.BackendService.Players;
 namespace Quorlane.BackendService;
 
 /// <summary>
-/// Answers requests, each in a transaction of its own. A request is a public method of an <see cref="Area"/>: its parameters are the arguments by name,
-/// and what it returns becomes the reply.
+/// Answers requests, each in a transaction of its own. A request is a public method of an <see cref="Area"/>. Its parameters are the arguments by their
+/// names, and its result becomes the reply.
 /// </summary>
 sealed class Service : IDisposable
 {
-    /// <summary>The device that the game runs on, unless it says otherwise.</summary>
+    /// <summary>The device of the first profile on this machine. Other profiles add their name to it.</summary>
     public const string Here = "here";
     const int DiskFull = 13;
-    const int LastYear = 2098, SameWeekdays = 28;
+    /// <summary>After so many years, all dates have the same weekdays again.</summary>
+    const int YearsUntilSameWeekdays = 28;
+    const int LastYear = 2098;
 
     static readonly Dictionary<string, MethodInfo> operations = typeof(Area).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Area)))
         .SelectMany(area => area.GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)).ToDictionary(method => method.Name);
@@ -23,54 +25,66 @@ sealed class Service : IDisposable
     readonly Database data;
     readonly AssetList assets;
 
-    /// <summary>The time that was told last, and by how much the clock is behind it.</summary>
-    DateTime latest;
-    TimeSpan behind;
+    /// <summary>The last time that <see cref="Now"/> has returned.</summary>
+    DateTime lastTime;
+    /// <summary>What must be added to the clock of the machine to get the game's time. Not 0 while the clock is behind.</summary>
+    TimeSpan clockLag;
 
     public Service(Database data, AssetList assets, Func<DateTime>? clock = null)
     {
         this.data = data;
         this.assets = assets;
         Clock = clock;
-        latest = new Starts(data).Begin(ReadClock());
+        lastTime = new Starts(data).Begin(ReadClock());
     }
 
-    /// <summary>Tests break a request off here: before, within and after its transaction.</summary>
+    /// <summary>Called before, within and after the transaction of each request. Tests throw exceptions here to let a request fail.</summary>
     internal Action<string>? Passing { get; set; }
 
-    /// <summary>Tests let days pass.</summary>
+    /// <summary>A clock that tests use instead of that of the machine, to let days pass.</summary>
     internal Func<DateTime>? Clock { get; set; }
 
-    /// <summary>Tests look into it, and give players what they need.</summary>
+    /// <summary>The database. Tests read it, and use it to give things to players.</summary>
     internal Database Data => data;
 
     public static IEnumerable<string> Operations => operations.Keys;
 
     /// <summary>
-    /// The whole game goes by this. It never goes back while the service is open, whatever becomes of the clock: what the game knows already would be in the future.
+    /// The time of the whole game. It never goes back while the service is open, even if the player sets the clock back. Otherwise the game would already
+    /// know data from the future.
     /// </summary>
     public DateTime Now
     {
         get
         {
             var clock = ReadClock();
-            if (clock >= latest) behind = default;
-            // When less is missing than would have passed at once, it has been put right.
-            else if (clock + behind - latest is var passed && (passed < default(TimeSpan) || passed > latest - clock)) behind = latest - clock;
-            return latest = clock + behind;
+            clockLag = LagOf(clock);
+            lastTime = clock + clockLag;
+            return lastTime;
         }
     }
 
-    /// <summary>A later year than the game's dates can tell becomes one that they can.</summary>
+    /// <summary>Returns what must be added to the clock now, so that the game's time does not go back.</summary>
+    TimeSpan LagOf(DateTime clock)
+    {
+        if (clock >= lastTime) return default;
+        // If the game's time would go back or jump ahead now, the clock was changed once more. Then continue from the last time without a jump.
+        var passedTime = clock + clockLag - lastTime;
+        bool wasClockChanged = passedTime < default(TimeSpan) || passedTime > lastTime - clock;
+        return wasClockChanged ? lastTime - clock : clockLag;
+    }
+
+    /// <summary>Returns the time of the clock. The game's dates cannot contain years after 2098, so such a time is moved back to an earlier year.</summary>
     DateTime ReadClock()
     {
         var now = Clock?.Invoke() ?? Fate.UtcNow;
-        while (now.Year > LastYear) now = now.AddYears(-SameWeekdays);
+        while (now.Year > LastYear) now = now.AddYears(-YearsUntilSameWeekdays);
         return now;
     }
 
-    /// <param name="device">Who asks: the player of this device.</param>
-    /// <param name="time">When that was, if it was not now.</param>
+    /// <summary>Answers a request.</summary>
+    /// <param name="device">The device from which the request comes. Its player is the one who asks.</param>
+    /// <param name="time">The time of the request; null for now.</param>
     public Reply Answer(string operation, string arguments, string device = Here, DateTime? time = null)
     {
         Reply? reply = null;
@@ -87,14 +101,15 @@ sealed class Service : IDisposable
             Passing?.Invoke("after");
             return reply.Value;
         }
-        // What is done is done: a reply that says otherwise would have it done twice.
+        // The changes are already saved, so return the reply of the request. After an error, the game would carry out the request a second time.
         catch when (reply != null) { return reply.Value; }
         catch (RefusedException refusal) { return Reply.Refused(refusal.Message, detail: refusal.Detail); }
         catch (SqliteException error)
         {
-            return Reply.Refused("INTERNAL_SERVER_ERROR", Reply.Failure, new JsonObject { ["message"] = error.SqliteErrorCode == DiskFull ? "disk full" : error.Message });
+            string message = error.SqliteErrorCode == DiskFull ? "disk full" : error.Message;
+            return Reply.Refused("INTERNAL_SERVER_ERROR", Reply.Failure, new JsonObject { ["message"] = message });
         }
-        // Whoever asks still waits for an answer, and for none that has the game try again: this would fail for ever.
+        // Return an error after which the game does not try again, because a mistake in the code would occur each time.
         catch (Exception fault)
         {
             Trouble.Tell($"The service failed in the request {operation}: {fault}");
@@ -102,68 +117,75 @@ sealed class Service : IDisposable
         }
     }
 
-    /// <summary>Puts a new copy in the place of an older one, unless something is damaged or there is no room for it.</summary>
-    /// <param name="device">Whose data is known to make sense. What others who share the machine have stays as the older copy has it, since only they would notice.</param>
+    /// <summary>Replaces a good copy of the database with a new one. The old copy stays if the database is damaged or the disk is full.</summary>
+    /// <param name="device">
+    /// The device whose player has just played, so that the data is known to be good. The players of other profiles keep their state in the old copy, because
+    /// nothing has shown yet whether their present data is good.
+    /// </param>
     public void Copy(string file, string device = Here)
     {
-        string fresh = file + ".new";
+        string newFile = file + ".new";
         try
         {
-            File.Delete(fresh);
-            // Or damage to the journal could leave less than the older copy has.
+            File.Delete(newFile);
+            // Write the journal into the file first, so that damage is noticed. Otherwise the new copy could contain less than the old one.
             data.Settle();
             if (!data.IsWhole()) return;
-            data.CopyTo(fresh);
-            if (File.Exists(file)) KeepOthers(fresh, file, device);
-            File.Move(fresh, file, overwrite: true);
+            data.CopyTo(newFile);
+            if (File.Exists(file)) KeepOtherPlayers(newFile, file, device);
+            File.Move(newFile, file, overwrite: true);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or SqliteException) { }
     }
 
-    /// <summary>Whoever plays on the device goes on with what a good copy has of them, and nobody else does.</summary>
-    /// <param name="aside">All that there is now stays under this name.</param>
-    /// <returns>False when the copy has nothing else.</returns>
+    /// <summary>Restores the data of the device's player from a good copy. All other players keep their data.</summary>
+    /// <param name="aside">The file to which the present database is copied first.</param>
+    /// <returns>False if the copy has no other data of the player, or if the data cannot be restored.</returns>
     public bool GoBack(string copy, string aside, string device)
     {
         try
         {
             int player = data.Find<int>("SELECT player FROM devices WHERE name = ?1", device);
-            if (!data.Beside(copy, () => Belongings.Differ(data, player))) return false;
+            bool hasOtherData = data.Beside(copy, () => Belongings.Differ(data, player));
+            if (!hasOtherData) return false;
             Copy(aside);
             return File.Exists(aside) && data.Beside(copy, () => Belongings.GoBack(data, [player]));
         }
         catch (Exception problem) when (problem is SqliteException or DatabaseException) { return false; }
     }
 
-    void KeepOthers(string fresh, string before, string device)
+    /// <summary>In a new copy, replaces the data of all players except the device's own by that of the old copy.</summary>
+    void KeepOtherPlayers(string newFile, string oldFile, string device)
     {
-        var others = data.Read("SELECT player FROM devices WHERE (name = ?1 OR name LIKE ?1 || '/%') AND name <> ?2 AND has_moved = 0", row => row.GetInt32(0), Here, device);
-        if (others.Count == 0) return;
+        var otherPlayers = data.Read("SELECT player FROM devices WHERE (name = ?1 OR name LIKE ?1 || '/%') AND name <> ?2 AND has_moved = 0", row => row.GetInt32(0), Here, device);
+        if (otherPlayers.Count == 0) return;
         try
         {
-            using var copy = new Database(fresh);
-            copy.Beside(before, () => Belongings.GoBack(copy, others));
+            using var newCopy = new Database(newFile);
+            newCopy.Beside(oldFile, () => Belongings.GoBack(newCopy, otherPlayers));
         }
-        // The older copy is damaged, and no use to anybody.
+        // The old copy is damaged, so there is nothing to take over from it.
         catch (DatabaseException) { }
     }
 
     public void Dispose() => data.Dispose();
 
+    /// <summary>Carries out a request, and returns its result as a reply.</summary>
     Reply Call(MethodInfo method, object?[] values, string device, DateTime now)
     {
         var area = (Area)Activator.CreateInstance(method.DeclaringType!)!;
         area.Begin(data, assets, device, now);
-        object? answer = method.Invoke(area, BindingFlags.DoNotWrapExceptions, null, values, null);
-        // Returned, not thrown: what has been noted stays.
-        if (answer is RefusedException refusal) return Reply.Refused(refusal.Message, detail: refusal.Detail);
-        var reply = JsonSerializer.SerializeToNode(answer) as JsonObject ?? [];
+        object? result = method.Invoke(area, BindingFlags.DoNotWrapExceptions, null, values, null);
+        // The refusal was returned and not thrown, so the changes of the request stay.
+        if (result is RefusedException refusal) return Reply.Refused(refusal.Message, detail: refusal.Detail);
+        var reply = JsonSerializer.SerializeToNode(result) as JsonObject ?? [];
         reply[SkConst.BRENNIK_CURRENT_DATE_TIME] = new DateTimeOffset(now).ToUnixTimeSeconds();
         reply[SkConst.BRENNIK_CURRENT_MASTER_REVISION] = Masters.RevisionAt(now);
         reply[SkConst.BRENNIK_CURRENT_ASSET_REVISION] = assets.Revision;
         return new(Reply.Good, reply.ToJsonString());
     }
 
+    /// <summary>Returns the values for all parameters of a request. Refuses the request if they do not fit.</summary>
     static object?[] Read(MethodInfo method, string arguments)
     {
         try
@@ -171,12 +193,15 @@ sealed class Service : IDisposable
             var values = JsonNode.Parse(arguments)!.AsObject();
             return [.. method.GetParameters().Select(parameter => Read(parameter, values[parameter.Name!]))];
         }
-        catch (Exception unfit) { throw new RefusedException("ILLEGAL_ARGUMENT", new JsonObject { ["message"] = unfit.Message }); }
+        catch (Exception problem) { throw new RefusedException("ILLEGAL_ARGUMENT", new JsonObject { ["message"] = problem.Message }); }
     }
 
-    static object? Read(ParameterInfo parameter, JsonNode? value) =>
-        value != null ? value.Deserialize(parameter.ParameterType)
-        : parameter.HasDefaultValue ? parameter.DefaultValue
-        : Nullable.GetUnderlyingType(parameter.ParameterType) != null ? null
-        : throw new ArgumentException($"\"{parameter.Name}\" is missing.");
+    /// <summary>Returns the value for a parameter. If the game has sent none, uses the default value or null.</summary>
+    static object? Read(ParameterInfo parameter, JsonNode? value)
+    {
+        if (value != null) return value.Deserialize(parameter.ParameterType);
+        if (parameter.HasDefaultValue) return parameter.DefaultValue;
+        bool canBeNull = Nullable.GetUnderlyingType(parameter.ParameterType) != null;
+        return canBeNull ? null : throw new ArgumentException($"\"{parameter.Name}\" is missing.");
+    }
 }

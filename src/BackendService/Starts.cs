@@ -1,52 +1,66 @@
 namespace Quorlane.BackendService;
 
 /// <summary>
-/// When the game was begun last, by the clock of each start. A clock before the time at which somebody has played is wrong, or was wrong then. One start can have had
-/// a wrong clock, but hardly two: when both of the last ones were later, it is wrong now.
+/// Detects a wrong clock with the help of the times at which the game was started. If the clock shows a time before the game was last played, it is wrong now
+/// or was wrong then. A single start can have had a wrong clock, but hardly two. So if all saved starts are later than the clock, it is wrong now. Otherwise
+/// it was wrong when the game was last played.
 /// </summary>
 sealed class Starts(Database data)
 {
     const int FirstYear = 2025;
 
-    /// <summary>A clock that is wrong by less hurts nobody.</summary>
+    /// <summary>A smaller difference does no harm and is ignored.</summary>
     static readonly TimeSpan tolerance = TimeSpan.FromMinutes(10);
 
-    /// <returns>The time from which the game goes on, whatever the clock shows.</returns>
+    /// <summary>Saves the time of this start, and corrects the player's data if the clock was wrong the last time.</summary>
+    /// <returns>The time from which the game continues. It differs from the clock if the clock is wrong now.</returns>
     public DateTime Begin(DateTime now)
     {
         var lastPlayed = DateTimeOffset.FromUnixTimeSeconds(data.Find<long>("SELECT max(updated) FROM players")).UtcDateTime;
         if (lastPlayed.Year < FirstYear) lastPlayed = new(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc);
-        // With a clock that has lost its time the game goes on from then, or events would end that are on, and begin again.
+        // The clock shows a year before the game existed, so it has lost its date. Continue from the time when the game was last played. Otherwise events
+        // would end and begin again.
         if (now.Year < FirstYear) return lastPlayed;
-        bool isBack = lastPlayed > now + tolerance, isBehind = isBack && First(data) > SecondsOf(now);
+        bool isClockBehind = lastPlayed > now + tolerance;
+        bool isClockWrongNow = isClockBehind && EarliestStart(data) > SecondsOf(now);
+        bool wasClockWrongBefore = isClockBehind && !isClockWrongNow;
         try
         {
-            if (!isBack || isBehind) Note(now, isBehind);
-            else
-                data.InTransaction(() =>
-                {
-                    new Backdating(data, now, lastPlayed).Move();
-                    return Note(now, isDoubtful: false);
-                });
+            if (wasClockWrongBefore) CorrectDates(now, lastPlayed);
+            else SaveStart(now, isDoubtful: isClockWrongNow);
         }
-        // There is no room to write it, for example. Then nothing has moved.
-        catch (Exception) { return isBack ? lastPlayed : now; }
-        return isBehind ? GoOn(now, lastPlayed) : now;
+        // The changes could not be written, for example because the disk is full. Then no data was corrected.
+        catch (Exception) { return isClockBehind ? lastPlayed : now; }
+        return isClockWrongNow ? ContinueFrom(lastPlayed, now) : now;
     }
 
-    /// <param name="isDoubtful">The others still count, until the next start agrees with this one.</param>
-    int Note(DateTime now, bool isDoubtful)
+    void CorrectDates(DateTime now, DateTime lastPlayed) => data.InTransaction(() =>
     {
+        new Backdating(data, now, lastPlayed).Move();
+        return SaveStart(now, isDoubtful: false);
+    });
+
+    /// <summary>Saves the time of a start.</summary>
+    /// <param name="isDoubtful">Whether the clock may be wrong. Then the older starts stay, until the next start confirms this one.</param>
+    int SaveStart(DateTime now, bool isDoubtful)
+    {
+        // Keep only the last start before this one.
         if (!isDoubtful) data.Run("DELETE FROM starts WHERE at > ?1 OR at < (SELECT max(at) FROM starts WHERE at <= ?1)", SecondsOf(now));
         return data.Run("INSERT INTO starts VALUES (?1)", SecondsOf(now));
     }
 
-    /// <summary>The first of those that count, in seconds. Here a damaged number does no harm.</summary>
-    public static long First(Database data) => data.Find<long>("SELECT CAST(min(at) AS INTEGER) FROM starts");
+    /// <summary>Returns the earliest of the saved starts, in Unix seconds. The conversion prevents an exception if the number is damaged.</summary>
+    public static long EarliestStart(Database data) => data.Find<long>("SELECT CAST(min(at) AS INTEGER) FROM starts");
 
-    /// <summary>A clock that is wrong by days can still know the time of day. So whoever comes the day after finds a new day.</summary>
-    static DateTime GoOn(DateTime now, DateTime lastPlayed) =>
-        (lastPlayed - now).TotalDays is >= 1 and var days ? now.AddDays(Math.Ceiling(days)) : lastPlayed;
+    /// <summary>
+    /// Returns the time from which the game continues while the clock is behind. If the clock is wrong by days, its time of day may still be right. So only
+    /// whole days are added, and a player who comes on the next day gets a new day.
+    /// </summary>
+    static DateTime ContinueFrom(DateTime lastPlayed, DateTime now)
+    {
+        double daysBehind = (lastPlayed - now).TotalDays;
+        return daysBehind >= 1 ? now.AddDays(Math.Ceiling(daysBehind)) : lastPlayed;
+    }
 
     static long SecondsOf(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
 }

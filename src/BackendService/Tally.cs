@@ -4,15 +4,16 @@ using Microsoft.Win32.SafeHandles;
 namespace Quorlane.BackendService;
 
 /// <summary>
-/// A number beside the journal of a database: how many changes somebody was told are kept. Of a damaged journal SQLite silently leaves out the rest, and
-/// only by this it is noticed.
+/// Saves how many changes to the database the service has confirmed, in a small file beside the journal. If the journal is damaged, SQLite silently drops the
+/// rest of it. The loss is only noticed because the database then has fewer changes than this number.
 /// </summary>
 sealed class Tally : IDisposable
 {
     readonly string path, journal;
     readonly SafeFileHandle? file;
-    readonly long known;
-    bool isMissed;
+    /// <summary>The number that an earlier game has left in the file; 0 if there is none.</summary>
+    readonly long countBefore;
+    bool hasLostChanges;
 
     public Tally(string database)
     {
@@ -20,37 +21,47 @@ sealed class Tally : IDisposable
         journal = database + "-wal";
         try { file = File.OpenHandle(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete); }
         catch (Exception problem) when (IsProblem(problem)) { }
-        known = Read();
+        countBefore = Read();
     }
 
-    /// <summary>Whether an earlier game, which did not come to close, had told of more. Then the number stays until something has been done about it.</summary>
-    public bool Misses(long count) => isMissed = known > count;
+    /// <summary>Returns whether the database has lost changes that an earlier game had confirmed. If so, the file stays until the database is repaired.</summary>
+    /// <param name="count">The number of changes in the database.</param>
+    public bool Misses(long count)
+    {
+        hasLostChanges = countBefore > count;
+        return hasLostChanges;
+    }
 
-    /// <summary>Comes after the change itself, and so a power cut can only leave a smaller number.</summary>
+    /// <summary>
+    /// Saves the number of confirmed changes. This happens after the change itself, so a power cut can leave the number too small, but never too large.
+    /// </summary>
     public void Keep(long count)
     {
-        Span<byte> both = stackalloc byte[2 * sizeof(long)];
-        BinaryPrimitives.WriteInt64LittleEndian(both, count);
-        BinaryPrimitives.WriteInt64LittleEndian(both[sizeof(long)..], ~count);
-        try { if (file != null) RandomAccess.Write(file, both, 0); }
+        Span<byte> bytes = stackalloc byte[2 * sizeof(long)];
+        BinaryPrimitives.WriteInt64LittleEndian(bytes, count);
+        BinaryPrimitives.WriteInt64LittleEndian(bytes[sizeof(long)..], ~count);
+        try { if (file != null) RandomAccess.Write(file, bytes, 0); }
         catch (Exception problem) when (IsProblem(problem)) { }
     }
 
-    /// <summary>Without a journal nothing can be missing from it.</summary>
+    /// <summary>Deletes the file if there is no journal any more, because then no changes can be missing.</summary>
     public void Dispose()
     {
         file?.Dispose();
-        try { if (!isMissed && !File.Exists(journal)) File.Delete(path); }
+        try { if (!hasLostChanges && !File.Exists(journal)) File.Delete(path); }
         catch (Exception problem) when (IsProblem(problem)) { }
     }
 
-    /// <summary>It stands there twice, so that damage to it means nothing.</summary>
+    /// <summary>
+    /// Reads the number. The file contains it twice, the second time with all bits inverted. If the two do not match, the file is damaged, and the result is
+    /// 0.
+    /// </summary>
     long Read()
     {
-        Span<byte> both = stackalloc byte[2 * sizeof(long)];
-        if (file == null || RandomAccess.Read(file, both, 0) < both.Length) return 0;
-        long count = BinaryPrimitives.ReadInt64LittleEndian(both);
-        return BinaryPrimitives.ReadInt64LittleEndian(both[sizeof(long)..]) == ~count ? count : 0;
+        Span<byte> bytes = stackalloc byte[2 * sizeof(long)];
+        if (file == null || RandomAccess.Read(file, bytes, 0) < bytes.Length) return 0;
+        long count = BinaryPrimitives.ReadInt64LittleEndian(bytes);
+        return BinaryPrimitives.ReadInt64LittleEndian(bytes[sizeof(long)..]) == ~count ? count : 0;
     }
 
     static bool IsProblem(Exception problem) => problem is IOException or UnauthorizedAccessException;

@@ -31,10 +31,10 @@ data.Run("INSERT INTO players (id, created, updated) VALUES (1, 0, 0)");
 foreach (var product in Product.All.Where(product => product.Lots is BoxLots))
 {
     var box = ((BoxLots)product.Lots!).BoxOf(data, 1);
-    for (; ; box.Renew())
+    for (; ; box.OpenNext())
     {
         var segments = box.SegmentsOf(box.Round);
-        var came = box.Take(segments.Sum(segment => segment.Lots)).CountBy(gift => gift).ToDictionary();
+        var came = box.Draw(segments.Sum(segment => segment.Lots)).CountBy(gift => gift).ToDictionary();
         Console.WriteLine($"{product.Name}, box {box.Round}");
         foreach (var segment in segments) Console.WriteLine($"  {segment.Gives.What,-20} guide {segment.Lots,3}  drawn {came.GetValueOrDefault(segment.Gives),3}");
         if (box.Round == box.MaxRound) break;

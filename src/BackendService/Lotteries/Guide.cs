@@ -2,16 +2,17 @@ using Quorlane.BackendService.Shop;
 
 namespace Quorlane.BackendService.Lotteries;
 
-/// <summary>Tells players what they can draw, and opens new boxes for them.</summary>
+/// <summary>Requests about the prizes that players can draw and about their boxes.</summary>
 sealed class Guide : Area
 {
     static readonly Lazy<Dictionary<string, Drum>> drums = new(() =>
         Product.All.SelectMany(product => product.Lots?.Drums ?? []).DistinctBy(drum => drum.Name).ToDictionary(drum => drum.Name));
 
-    /// <summary>Everything in a drum, with its odds.</summary>
+    /// <summary>Returns all prizes in a drum, with their chances in percent.</summary>
     public object GetItemSetRecord(string itemSetName, int itemProbabilityDisplayDigit, int groupKeyProbabilityDisplayDigit)
     {
-        var lots = (drums.Value.GetValueOrDefault(itemSetName) ?? throw new RefusedException("ILLEGAL_ARGUMENT")).Lots;
+        if (!drums.Value.TryGetValue(itemSetName, out var drum)) throw new RefusedException("ILLEGAL_ARGUMENT");
+        var lots = drum.Lots;
         return new
         {
             items = lots.Select(lot => new
@@ -24,12 +25,12 @@ sealed class Guide : Area
         };
     }
 
-    /// <summary>A full box.</summary>
+    /// <summary>Returns the content of a full box.</summary>
     public object GetLotBoxMaster(int boxId, int round) => new
     {
         box_master = new
         {
-            id = boxId, round, max_round = Open(boxId).MaxRound, box_segments = Open(boxId).SegmentsOf(round).Select(segment => new
+            id = boxId, round, max_round = BoxOfPlayer(boxId).MaxRound, box_segments = BoxOfPlayer(boxId).SegmentsOf(round).Select(segment => new
             {
                 id = segment.Id, name = $"{(int)TypeOf(segment.Gives)}__{KeyOf(segment.Gives.What)}__{segment.Id}", norm = segment.Lots,
                 is_strike = false, is_fixed = false, segmented_items = new[] { new { quantity = segment.Gives.Count } },
@@ -37,27 +38,31 @@ sealed class Guide : Area
         },
     };
 
-    /// <summary>What is left in the player's own.</summary>
+    /// <summary>Returns what is left in the player's own box.</summary>
     public object GetLotBoxForPlayer(int boxId)
     {
-        var box = Open(boxId);
-        var segments = box.SegmentsOf(box.Round).Select(segment => new { segment_master_id = segment.Id, rest_count = box.LeftOf(segment) }).ToArray();
+        var box = BoxOfPlayer(boxId);
+        var segments = box.SegmentsOf(box.Round).Select(segment => new { segment_master_id = segment.Id, rest_count = box.CountLotsLeft(segment) }).ToArray();
+        bool isEmpty = segments.All(segment => segment.rest_count == 0);
         return new
         {
             player_box = new
             {
-                box_master_id = boxId, round = box.Round, can_upgrade = box.Round < box.MaxRound && segments.All(segment => segment.rest_count == 0),
-                player_box_segments = segments,
+                box_master_id = boxId, round = box.Round, can_upgrade = box.Round < box.MaxRound && isEmpty, player_box_segments = segments,
             },
         };
     }
 
     public object UpgradeLotBoxForPlayer(int id)
     {
-        Open(id).Renew();
+        BoxOfPlayer(id).OpenNext();
         return GetLotBoxForPlayer(id);
     }
 
-    LotBox Open(int id) =>
-        Product.All.FirstOrDefault(product => product.Id == id)?.Lots is BoxLots lots ? lots.BoxOf(Data, Player) : throw new RefusedException("ILLEGAL_ARGUMENT");
+    /// <summary>Returns the player's box for a product. Refuses the request if the product is not drawn from a box.</summary>
+    LotBox BoxOfPlayer(int productId)
+    {
+        var product = Product.All.FirstOrDefault(product => product.Id == productId);
+        return product?.Lots is BoxLots lots ? lots.BoxOf(Data, Player) : throw new RefusedException("ILLEGAL_ARGUMENT");
+    }
 }

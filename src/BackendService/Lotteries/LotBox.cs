@@ -2,7 +2,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Lotteries;
 
-/// <summary>One player's box of a lottery. A lot that was drawn is gone, and when the box is empty there may be another one.</summary>
+/// <summary>The box of one player in a lottery. Unlike in a drum, a drawn lot does not come back. When the box is empty, the player can open the next one.</summary>
 sealed class LotBox(Database data, int player, int product, int lottery)
 {
     static readonly Lazy<Segment[]> segments = new(() => TableReader.Read<Segment>("server/boxes"));
@@ -12,34 +12,40 @@ sealed class LotBox(Database data, int player, int product, int lottery)
 
     public Segment[] SegmentsOf(int round) => [.. segments.Value.Where(segment => segment.Lottery == lottery && segment.Round == round)];
 
-    public int LeftOf(Segment segment) =>
+    /// <summary>Returns how many lots of a segment are still in the player's box.</summary>
+    public int CountLotsLeft(Segment segment) =>
         segment.Lots - data.Find<int>("SELECT count FROM lots_drawn WHERE player = ?1 AND product = ?2 AND segment = ?3", player, product, segment.Id);
 
-    public List<Award> Take(int quantity)
+    /// <summary>Draws lots and returns their prizes. Refuses the request if the box has too few lots.</summary>
+    public List<Award> Draw(int quantity)
     {
-        var left = SegmentsOf(Round).SelectMany(segment => Enumerable.Repeat(segment, LeftOf(segment))).ToList();
-        if (quantity > left.Count) throw new RefusedException("EXCEEDED_PRODUCT_QUANTITY_LIMIT");
-        var drawn = new List<Award>(quantity);
-        while (drawn.Count < quantity)
+        var lotsLeft = SegmentsOf(Round).SelectMany(segment => Enumerable.Repeat(segment, CountLotsLeft(segment))).ToList();
+        if (quantity > lotsLeft.Count) throw new RefusedException("EXCEEDED_PRODUCT_QUANTITY_LIMIT");
+        var prizes = new List<Award>(quantity);
+        while (prizes.Count < quantity)
         {
-            int at = Fate.DrawLot(left.Count);
-            data.Run("INSERT INTO lots_drawn VALUES (?1, ?2, ?3, 1) ON CONFLICT DO UPDATE SET count = count + 1", player, product, left[at].Id);
-            drawn.Add(left[at].Gives);
-            left.RemoveAt(at);
+            int drawnIndex = Fate.DrawLot(lotsLeft.Count);
+            var drawnLot = lotsLeft[drawnIndex];
+            data.Run("INSERT INTO lots_drawn VALUES (?1, ?2, ?3, 1) ON CONFLICT DO UPDATE SET count = count + 1", player, product, drawnLot.Id);
+            prizes.Add(drawnLot.Gives);
+            lotsLeft.RemoveAt(drawnIndex);
         }
-        return drawn;
+        return prizes;
     }
 
-    /// <summary>Opens the next box. Who asks twice stays where they are.</summary>
-    public void Renew()
+    /// <summary>
+    /// Opens the next box. Refuses the request if the present one is not empty or is the last one. So the same request sent twice opens only one box.
+    /// </summary>
+    public void OpenNext()
     {
         int round = Round;
-        if (round == MaxRound || SegmentsOf(round).Any(segment => LeftOf(segment) > 0)) throw new RefusedException("ILLEGAL_ARGUMENT");
+        bool hasLotsLeft = SegmentsOf(round).Any(segment => CountLotsLeft(segment) > 0);
+        if (round == MaxRound || hasLotsLeft) throw new RefusedException("ILLEGAL_ARGUMENT");
         data.Run("INSERT INTO lot_boxes VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET round = excluded.round", player, product, round + 1);
     }
 }
 
-/// <summary>Lots that bring the same thing.</summary>
-/// <param name="Id">Players' boxes are kept by it, so it stays what it is.</param>
-/// <param name="Lots">How many there are in a full box.</param>
+/// <summary>All lots of a box that win the same prize.</summary>
+/// <param name="Id">The number under which the database counts the drawn lots of players. It must never change.</param>
+/// <param name="Lots">The number of these lots in a full box.</param>
 sealed record Segment(int Id, int Lottery, int Round, int Lots, Award Gives);

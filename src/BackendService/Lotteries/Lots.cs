@@ -2,32 +2,32 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Lotteries;
 
-/// <summary>What comes with a product of a lottery.</summary>
+/// <summary>The way in which prizes are drawn when a player buys a product of a lottery.</summary>
 abstract class Lots
 {
-    /// <summary>Most players draw ten at once, and nobody more.</summary>
+    /// <summary>The highest number of draws at once.</summary>
     public const int MaxAtOnce = 10;
 
-    /// <summary>The drums that one unit is drawn from, one after the other.</summary>
+    /// <summary>The drums from which each unit of the product draws, one prize from each.</summary>
     public virtual IReadOnlyList<Drum> Drums => [];
 
-    /// <summary>Refuses when there are not so many.</summary>
+    /// <summary>Draws the prizes for a number of units. Refuses the request if there are not enough lots.</summary>
     public abstract List<Award> Draw(Database data, int player, int quantity);
 }
 
-/// <summary>Draws that leave everything as it was for the next one.</summary>
+/// <summary>Draws from drums. The chances are the same for each draw.</summary>
 sealed class DrumLots(IReadOnlyList<Drum> drums) : Lots
 {
     public override IReadOnlyList<Drum> Drums => drums;
 
     public override List<Award> Draw(Database data, int player, int quantity) =>
-        [.. Enumerable.Repeat(drums, quantity).SelectMany(unit => unit).Select(drum => drum.Draw().Gives)];
+        [.. Enumerable.Repeat(drums, quantity).SelectMany(drumsOfUnit => drumsOfUnit).Select(drum => drum.Draw().Gives)];
 }
 
-/// <summary>Draws that take lots out of the player's own box.</summary>
+/// <summary>Draws from the player's own box, which has fewer lots after each draw.</summary>
 sealed class BoxLots(int product, int lottery) : Lots
 {
-    public override List<Award> Draw(Database data, int player, int quantity) => BoxOf(data, player).Take(quantity);
+    public override List<Award> Draw(Database data, int player, int quantity) => BoxOf(data, player).Draw(quantity);
 
     public LotBox BoxOf(Database data, int player) => new(data, player, product, lottery);
 }

@@ -1,9 +1,9 @@
 namespace Quorlane.BackendService.Lotteries;
 
-/// <summary>What the service needs of a row of content/tables/server/gacha_ctrl.tsv.</summary>
-/// <param name="FixedCount">So many of ten draws are of this rarity at least.</param>
-/// <param name="PickupCreatures">Characters that come more often.</param>
-/// <param name="VcType">A currency of which each player gets an amount once, by the key of an achievement.</param>
+/// <summary>The part of a row of content/tables/server/gacha_ctrl.tsv that the service needs.</summary>
+/// <param name="FixedCount">How many of ten draws have at least the rarity in FixedRarity.</param>
+/// <param name="PickupCreatures">The codes of the featured characters, which are drawn more often.</param>
+/// <param name="VcType">The currency that pays for the draws. Each player gets some of it once, as VcDefaultAmount and VcAchievementKey say.</param>
 sealed record Lottery(
     int Id, string BannerText, int FixedCount, int FixedRarity, bool Redrawable, string[] PickupCreatures, int VcType, string VcAchievementKey, int VcDefaultAmount)
 {

@@ -2,24 +2,24 @@ using Quorlane.BackendService.Lotteries;
 
 namespace Quorlane.BackendService.Players;
 
-/// <summary>Who plays on this device.</summary>
+/// <summary>Requests about the player's account on this device.</summary>
 sealed class Accounts : Area
 {
     const int New = 0, Known = 1, Moved = 2;
 
-    /// <summary>The game asks this when it begins, and when somebody comes back to it.</summary>
+    /// <summary>Returns whether this device has a player. The game asks for it when it starts, and when the player comes back to it after a pause.</summary>
     public object GetPlayerStatus()
     {
-        if (Device.StartsWith(Service.Here, StringComparison.Ordinal)) Files.LookAgain();
+        if (Device.StartsWith(Service.Here, StringComparison.Ordinal)) Files.ForgetLists();
         return Data.Read("SELECT player, has_moved FROM devices WHERE name = ?1",
             row => new { is_created = row.GetBoolean(1) ? Moved : Known, player_id = row.GetInt32(0) }, Device).FirstOrDefault() ?? new { is_created = New, player_id = 0 };
     }
 
-    /// <summary>Somebody who is known stays who they are, however often this is asked.</summary>
+    /// <summary>Creates a player for this device. If the device already has one, returns that player.</summary>
     public object CreatePlayer()
     {
         if (FindPlayer() is { } known) return new { player_id = known };
-        // Numbers tell nobody how many players there are.
+        // Choose a random number, so that it does not reveal how many players there are.
         int id;
         do id = Fate.Dice().Next(100_000_000, 1_000_000_000);
         while (Data.Find<int>("SELECT count(*) FROM players WHERE id = ?1", id) > 0);
@@ -29,7 +29,10 @@ sealed class Accounts : Area
 
     public void ClearDeviceLoginData() => Data.Run("DELETE FROM devices WHERE name = ?1", Device);
 
-    /// <summary>The game asks this when it begins. Draws that were left at an event are gone once there is another one, or nobody would ask for its own.</summary>
+    /// <summary>
+    /// Returns the player's balances. The game asks for them when it starts. Draws that are left from an earlier event are deleted first. Otherwise the game
+    /// would not claim the draws of the new event.
+    /// </summary>
     public object GetRemainingForCurrencyIds(int[] ids)
     {
         int player = Player;

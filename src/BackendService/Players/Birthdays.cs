@@ -1,17 +1,18 @@
 namespace Quorlane.BackendService.Players;
 
-/// <summary>How old players are, roughly. Nobody asks for their day of birth, and the game learns no more than a zone.</summary>
+/// <summary>Requests about the player's age. The player enters only the year and month of birth, and the game only learns the age group.</summary>
 sealed class Birthdays : Area
 {
     const int Oldest = 130;
 
-    /// <summary>From which age on a zone is meant, the oldest first.</summary>
+    /// <summary>The age groups with their lowest ages, from the oldest to the youngest.</summary>
     static readonly (int From, string Name)[] zones = [(18, "adult"), (16, "youth"), (0, "child")];
 
     public object SetBirthday(int year, int month)
     {
-        if (month is < 1 or > 12 || year > Today.Year || year < Today.Year - Oldest || (year, month).CompareTo((Today.Year, Today.Month)) > 0)
-            throw new RefusedException("ILLEGAL_ARGUMENT");
+        bool isValidMonth = month is >= 1 and <= 12;
+        bool isInFuture = (year, month).CompareTo((Today.Year, Today.Month)) > 0;
+        if (!isValidMonth || isInFuture || year < Today.Year - Oldest) throw new RefusedException("ILLEGAL_ARGUMENT");
         Data.Run("UPDATE players SET birth_year = ?2, birth_month = ?3 WHERE id = ?1", Player, year, month);
         return GetAgeZone();
     }
@@ -19,8 +20,10 @@ sealed class Birthdays : Area
     public object GetAgeZone()
     {
         if (Data.Find<int?>("SELECT birth_year * 12 + birth_month FROM players WHERE id = ?1", Player) is not { } birth) throw new RefusedException("BIRTHDAY_NOT_REGISTERED");
-        // Whoever has the birthday in this month may still have it before them.
-        int age = Math.Max(0, (Today.Year * 12 + Today.Month - 1 - birth) / 12), at = Array.FindIndex(zones, zone => age >= zone.From);
-        return new { age_ge = zones[at].From, age_le = at == 0 ? Oldest : zones[at - 1].From - 1, zone_name = zones[at].Name };
+        // The day of birth is unknown. If the player was born in this month, assume that the birthday is still to come.
+        int age = Math.Max(0, (Today.Year * 12 + Today.Month - 1 - birth) / 12);
+        int index = Array.FindIndex(zones, zone => age >= zone.From);
+        int oldestInZone = index == 0 ? Oldest : zones[index - 1].From - 1;
+        return new { age_ge = zones[index].From, age_le = oldestInZone, zone_name = zones[index].Name };
     }
 }

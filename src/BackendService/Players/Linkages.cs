@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Quorlane.BackendService.Players;
 
 /// <summary>
-/// Places with which players leave their account, to go on from another profile of this machine. Nobody but its owner comes to this machine's places, so that
-/// each holds one account.
+/// Requests that link an account with a service such as Twitter, to continue from another profile of this machine. No real service is used. The links are
+/// stored in the database, with one account for each service.
 /// </summary>
 sealed class Linkages : Area
 {
@@ -26,7 +26,7 @@ sealed class Linkages : Area
 
     int? OwnerAt(string place) => Data.Find<int?>("SELECT player FROM links WHERE place = ?1", place);
 
-    /// <summary>Somebody whose account has gone elsewhere has none to leave.</summary>
+    /// <summary>Returns whether the player has linked the account with this service. False if the account has moved to another device.</summary>
     bool IsLinked(string place) => FindPlayer() is { } player && OwnerAt(place) == player;
 
     void Link(string place, bool isOverwritable, string isTaken)

@@ -2,13 +2,14 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Players;
 
-/// <summary>What players keep: sections of JSON by their names.</summary>
+/// <summary>Requests that load and save the player's data. It consists of JSON sections with names.</summary>
 sealed class PlayerData : Area
 {
     public object LoadPlayerData(string[] names) => new { player = ReadSections(Player, names) };
 
+    /// <summary>Saves sections of the player's data, and marks presents as received in the same transaction.</summary>
     /// <param name="data">The sections by their names.</param>
-    /// <param name="inventoryIds">Presents that are received with it.</param>
+    /// <param name="inventoryIds">The numbers of the presents.</param>
     public object SavePlayerData(JsonObject data, long[] inventoryIds)
     {
         int player = Player;

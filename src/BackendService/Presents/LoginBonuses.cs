@@ -2,13 +2,15 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Presents;
 
-/// <summary>What comes with the first visit of each day: a card that fills day by day, and others at festivals.</summary>
+/// <summary>
+/// Requests about login bonuses, the presents for the first visit of each day. There is a card that fills day by day, and there are more cards at festivals.
+/// </summary>
 sealed class LoginBonuses : Area
 {
-    /// <summary>The game shows so many days on a card.</summary>
+    /// <summary>The number of days on a card.</summary>
     public const int Days = 10;
 
-    /// <summary>All cards without dates are one bonus: players fill them one after the other.</summary>
+    /// <summary>The number of the usual login bonus. It contains all cards without dates, which the player fills one after the other.</summary>
     const int Usual = 1;
 
     static readonly Lazy<Card[]> cards = new(() => TableReader.Read<Card>("server/login_cards"));
@@ -18,7 +20,7 @@ sealed class LoginBonuses : Area
     public object GetLoginBonuses(int page, int ipp)
     {
         var offers = FindOffers();
-        return Page("login_bonuses", offers.Count, page, ipp, [.. offers.Skip((int)Skipped(page, ipp)).Take(ipp).Select(Tell)]);
+        return Page("login_bonuses", offers.Count, page, ipp, [.. offers.Skip((int)OffsetOf(page, ipp)).Take(ipp).Select(Describe)]);
     }
 
     public object GetLoginBonusStatuses(int[] ids) => new
@@ -26,45 +28,58 @@ sealed class LoginBonuses : Area
         login_bonuses = FindOffers().Where(offer => ids.Contains(offer.Id)).Select(offer => new { id = offer.Id, can_receive_next = offer.IsDue }),
     };
 
-    /// <param name="allPrizes">False for the next one alone.</param>
+    /// <summary>Returns the prizes of a login bonus.</summary>
+    /// <param name="allPrizes">Whether to return all prizes, or only the next one.</param>
     public object GetLoginBonusRecord(int id, int page, int ipp, bool allPrizes = true)
     {
         var offer = FindOffers().Find(offer => offer.Id == id) ?? throw new RefusedException("ILLEGAL_ARGUMENT");
-        var prizes = offer.Card.Prizes.Index().Where(prize => allPrizes || prize.Index == offer.Count).Select(prize => (object)new
-        {
-            required_count = prize.Index + 1,
-            items = new[] { new { item_name = NameOf(prize.Item), item_count = prize.Item.Count, item_type = 0, item_value = (int)TypeOf(prize.Item) } },
-        }).ToList();
-        return Page("login_bonus_prizes", prizes.Count, page, ipp, [.. prizes.Skip((int)Skipped(page, ipp)).Take(ipp)]);
+        var prizes = offer.Card.Prizes.Index().Where(prize => allPrizes || prize.Index == offer.Count)
+            .Select(prize => DescribePrize(prize.Item, day: prize.Index + 1)).ToList();
+        return Page("login_bonus_prizes", prizes.Count, page, ipp, [.. prizes.Skip((int)OffsetOf(page, ipp)).Take(ipp)]);
     }
 
-    /// <summary>Counts the visit of today, and puts what it brings into the present box.</summary>
-    /// <param name="ids">For which bonuses; all when there are none.</param>
+    static object DescribePrize(Award prize, int day) => new
+    {
+        required_count = day,
+        items = new[] { new { item_name = NameOf(prize), item_count = prize.Count, item_type = 0, item_value = (int)TypeOf(prize) } },
+    };
+
+    /// <summary>Counts today's visit, and puts its prizes into the present box.</summary>
+    /// <param name="ids">The login bonuses for which the visit counts; null or empty for all.</param>
     public object IncrementLoginCount(int[]? ids = null)
     {
         int player = Player;
-        var due = FindOffers().Where(offer => offer.IsDue && (ids is not { Length: > 0 } || ids.Contains(offer.Id))).ToList();
-        if (due.Count == 0) throw new RefusedException("LOGIN_BONUS_ALREADY_RECEIVED");
-        foreach (var offer in due)
-        {
-            Data.Run("""
-                INSERT INTO login_bonuses VALUES (?1, ?2, ?3, 1, ?4) ON CONFLICT DO UPDATE SET since = ?3, count = CASE since WHEN ?3 THEN count ELSE 0 END + 1, day = ?4
-                """, player, offer.Id, offer.Since, Day);
-            GivePresent(player, offer.Card.Prizes[offer.Count], $"{offer.Card.Name} {offer.Count + 1}/{offer.Card.Prizes.Length}", SkConst.INV_ID_LOGIN_BONUS);
-        }
+        bool isForAll = ids == null || ids.Length == 0;
+        var wantedOffers = FindOffers().Where(offer => isForAll || ids!.Contains(offer.Id));
+        var dueOffers = wantedOffers.Where(offer => offer.IsDue).ToList();
+        if (dueOffers.Count == 0) throw new RefusedException("LOGIN_BONUS_ALREADY_RECEIVED");
+        foreach (var offer in dueOffers) GiveNextPrize(player, offer);
         return new
         {
-            login_bonuses = due.Select(offer => new { id = offer.Id, count = offer.Count + 1, name_for_apis = offer.Id == Usual ? SkConst.LB_KEY_FOR_NORMAL : offer.Card.Name }),
+            login_bonuses = dueOffers.Select(offer => new { id = offer.Id, count = offer.Count + 1, name_for_apis = NameForGame(offer) }),
             last_played_at = Time,
         };
     }
 
-    /// <summary>How often the player has been here on different days.</summary>
+    /// <summary>Counts today's visit for one login bonus, and puts the prize of the day into the present box.</summary>
+    void GiveNextPrize(int player, Offer offer)
+    {
+        Data.Run("""
+            INSERT INTO login_bonuses VALUES (?1, ?2, ?3, 1, ?4) ON CONFLICT DO UPDATE SET since = ?3, count = CASE since WHEN ?3 THEN count ELSE 0 END + 1, day = ?4
+            """, player, offer.Id, offer.Since, Day);
+        string message = $"{offer.Card.Name} {offer.Count + 1}/{offer.Card.Prizes.Length}";
+        GivePresent(player, offer.Card.Prizes[offer.Count], message, SkConst.INV_ID_LOGIN_BONUS);
+    }
+
+    /// <summary>Returns the name by which the game recognises a login bonus.</summary>
+    static string NameForGame(Offer offer) => offer.Id == Usual ? SkConst.LB_KEY_FOR_NORMAL : offer.Card.Name;
+
+    /// <summary>Returns the number of days on which the player has visited the game.</summary>
     internal static int CountVisits(Database data, int player) => data.Find<int>("SELECT count FROM login_bonuses WHERE player = ?1 AND bonus = ?2", player, Usual);
 
-    object Tell(Offer offer) => new
+    object Describe(Offer offer) => new
     {
-        id = offer.Id, name_for_apis = offer.Id == Usual ? SkConst.LB_KEY_FOR_NORMAL : offer.Card.Name, name = offer.Card.Name, description = offer.Card.Description,
+        id = offer.Id, name_for_apis = NameForGame(offer), name = offer.Card.Name, description = offer.Card.Description,
         opened_at = SecondsOf(offer.Period.Opens), closed_at = SecondsOf(offer.Period.Closes),
         repeat_with_count = offer.Id == Usual, repeat_with_period = offer.Id == Usual,
     };
@@ -72,40 +87,54 @@ sealed class LoginBonuses : Area
     List<Offer> FindOffers()
     {
         int player = Player;
-        var offers = new List<Offer> { FindUsual(player) };
-        foreach (var card in cards.Value.Where(card => card.OpenedAt != ""))
+        var offers = new List<Offer> { FindUsualOffer(player) };
+        var festivalCards = cards.Value.Where(card => card.OpenedAt != "");
+        foreach (var card in festivalCards)
         {
             var period = Period.Of(card.OpenedAt, card.ClosedAt, Today);
             if (!period.Has(Today)) continue;
-            // What comes again each year begins anew with it.
+            // A festival comes again each year. Only visits since its first day count.
             int since = (int)(period.Opens - DateTime.UnixEpoch).TotalDays;
-            var (count, isDue) = FindVisits(player, card.Id, since);
-            offers.Add(new(card.Id, card, period, count, isDue && count < card.Prizes.Length, since));
+            var (visits, isNewDay) = FindVisits(player, card.Id, since);
+            bool isFull = visits >= card.Prizes.Length;
+            offers.Add(new(card.Id, card, period, visits, isNewDay && !isFull, since));
         }
         return offers;
     }
 
-    /// <summary>A full card stays until the next day.</summary>
-    Offer FindUsual(int player)
+    /// <summary>Returns the present card of the usual login bonus. A full card stays until the next day.</summary>
+    Offer FindUsualOffer(int player)
     {
-        var usual = Array.FindAll(cards.Value, card => card.OpenedAt == "");
-        var (count, isDue) = FindVisits(player, Usual, 0);
-        int filled = Math.Max(0, isDue ? count : count - 1) / Days;
-        return new(Usual, usual[filled % usual.Length], new(DateTime.UnixEpoch, Today.AddYears(1)), count - filled * Days, isDue, 0);
+        var usualCards = Array.FindAll(cards.Value, card => card.OpenedAt == "");
+        var (visits, isNewDay) = FindVisits(player, Usual, 0);
+        int visitsBeforeToday = Math.Max(0, isNewDay ? visits : visits - 1);
+        int fullCards = visitsBeforeToday / Days;
+        var card = usualCards[fullCards % usualCards.Length];
+        return new(Usual, card, new(DateTime.UnixEpoch, Today.AddYears(1)), visits - fullCards * Days, isNewDay, 0);
     }
 
-    /// <returns>How many visits count, and whether one of today would. Nobody waits for a later day that only a wrong clock has shown.</returns>
-    (int Count, bool IsDue) FindVisits(int player, int bonus, int since) => Data.Read(
-        "SELECT count, day, since FROM login_bonuses WHERE player = ?1 AND bonus = ?2",
-        row => (row.GetInt32(2) == since ? row.GetInt32(0) : 0, row.GetInt32(1) != Day), player, bonus) is [var visits] ? visits : (0, true);
+    /// <summary>Returns the player's visits for a login bonus.</summary>
+    /// <returns>
+    /// The number of visits, and whether a visit today still counts. If the last visit lies in the future, the clock was wrong, and today counts too.
+    /// </returns>
+    (int Count, bool IsNewDay) FindVisits(int player, int bonus, int since)
+    {
+        var rows = Data.Read("SELECT count, day, since FROM login_bonuses WHERE player = ?1 AND bonus = ?2",
+            row => (Count: row.GetInt32(0), LastDay: row.GetInt32(1), Since: row.GetInt32(2)), player, bonus);
+        if (rows.Count == 0) return (0, true);
+        var visits = rows[0];
+        return (visits.Since == since ? visits.Count : 0, visits.LastDay != Day);
+    }
 
     static long SecondsOf(DateTime inJapan) => (long)(inJapan - Japan - DateTime.UnixEpoch).TotalSeconds;
 
-    /// <param name="OpenedAt">Empty for a usual card.</param>
-    /// <param name="Prizes">One for each day.</param>
+    /// <summary>A row of login_cards.tsv.</summary>
+    /// <param name="OpenedAt">The first day of the festival; empty for a card of the usual login bonus.</param>
+    /// <param name="Prizes">The prizes, one for each day.</param>
     sealed record Card(int Id, string Name, string Description, string OpenedAt, string ClosedAt, Award[] Prizes);
 
-    /// <param name="Count">How many of the card's days have been received.</param>
-    /// <param name="Since">The day since which visits count.</param>
+    /// <summary>A login bonus that the player can have today.</summary>
+    /// <param name="Count">How many days of the card are filled.</param>
+    /// <param name="Since">The number of the day from which visits count, in days since 1970; 0 for the usual login bonus.</param>
     sealed record Offer(int Id, Card Card, Period Period, int Count, bool IsDue, int Since);
 }

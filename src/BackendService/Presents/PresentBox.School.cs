@@ -2,15 +2,16 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Presents;
 
-// The school thinks of its players: when they are new, come often or have grown, on feast days, and in the month of their birthday.
+// Gifts that the school gives by itself, as presents: to new players, for many visits or a high level, on feast days, and in the month of the player's birthday.
 sealed partial class PresentBox
 {
     static readonly Lazy<SchoolGift[]> gifts = new(() => TableReader.Read<SchoolGift>("server/gifts"));
 
+    /// <summary>Gives the player all gifts of the school that are due today.</summary>
     void BringGifts(int player)
     {
-        var given = Data.Read("SELECT gift FROM school_gifts WHERE player = ?1", row => row.GetString(0), player).ToHashSet();
-        var known = new Dictionary<string, int>
+        var givenBefore = Data.Read("SELECT gift FROM school_gifts WHERE player = ?1", row => row.GetString(0), player).ToHashSet();
+        var valuesOfPlayer = new Dictionary<string, int>
         {
             ["visits"] = LoginBonuses.CountVisits(Data, player),
             ["level"] = Data.Find<int>("SELECT json_extract(json, '$.home_level') FROM sections WHERE player = ?1 AND name = 'public_data'", player),
@@ -18,21 +19,37 @@ sealed partial class PresentBox
         };
         foreach (var gift in gifts.Value)
         {
-            if (gift.Needs.Split(' ') is [var what, .. var number] && what != "" && known[what] < (number is [var least] ? int.Parse(least) : 1)) continue;
-            if (gift.FindYear(Today) is { } year && given.Add(gift.Code + year)) Give(player, gift, gift.Code + year);
+            if (!gift.IsEarned(valuesOfPlayer) || gift.FindYear(Today) is not { } year) continue;
+            string code = gift.Code + year;
+            bool isNew = givenBefore.Add(code);
+            if (isNew) Give(player, gift, code);
         }
     }
 
-    void Give(int player, SchoolGift gift, string mark)
+    /// <param name="code">The code under which the database notes that the player has the gift.</param>
+    void Give(int player, SchoolGift gift, string code)
     {
-        Data.Run("INSERT INTO school_gifts VALUES (?1, ?2)", player, mark);
+        Data.Run("INSERT INTO school_gifts VALUES (?1, ?2)", player, code);
         GivePresent(player, gift.Gives, gift.Message, SkConst.INV_ID_DEFAULT_ITEM);
     }
 
-    /// <param name="Needs">Such as "visits 7", "level 10" or "birthday"; empty when everybody gets it.</param>
+    /// <summary>A row of gifts.tsv.</summary>
+    /// <param name="Needs">The condition for the gift, such as "visits 7", "level 10" or "birthday"; empty if all players get it.</param>
     sealed record SchoolGift(string Code, string Message, Award Gives, string OpenedAt, string ClosedAt, string Needs)
     {
-        /// <summary>Feasts and birthdays come again each year, everything else comes once. None on other days than its own.</summary>
+        /// <summary>Returns whether the player meets the condition in Needs. Without a number, the value must be at least 1.</summary>
+        public bool IsEarned(Dictionary<string, int> valuesOfPlayer)
+        {
+            if (Needs == "") return true;
+            string[] words = Needs.Split(' ');
+            int neededValue = words.Length == 2 ? int.Parse(words[1]) : 1;
+            return valuesOfPlayer[words[0]] >= neededValue;
+        }
+
+        /// <summary>
+        /// Returns a text that is added to the code of the gift, so that each player gets it once a year or only once. Gifts for feast days and birthdays
+        /// come again each year, so their text contains the year. Null if the gift is not given today.
+        /// </summary>
         public string? FindYear(DateTime today)
         {
             if (OpenedAt == "") return Needs == "birthday" ? $" {today.Year}" : "";

@@ -1,22 +1,22 @@
 namespace Quorlane.BackendService.Presents;
 
-/// <summary>What waits for the player, and what has come out of it.</summary>
+/// <summary>Requests about the player's present box and the presents that were taken from it.</summary>
 sealed partial class PresentBox : Area
 {
-    /// <summary>What waits and is not too old, the newest first. Before anybody looks, the school puts in what is due.</summary>
+    /// <summary>Returns a page of the player's presents, the newest first. Before that, adds the gifts that the school gives by itself.</summary>
     public object GetInventories(int page, int ipp, PresentCriteria criteria)
     {
         int player = Player;
         BringGifts(player);
-        string chosen = $"""
-            FROM inventories WHERE player = ?1 AND type IN ({string.Join(',', criteria.Types)})
-            {(criteria.OnlyUnreceived ? "AND received IS NULL AND (closes IS NULL OR closes > ?2)" : "AND ?2 = ?2")}
-            """;
-        int count = Data.Find<int>($"SELECT count(*) {chosen}", player, Time);
-        return Page("inventories", count, page, ipp, ReadPresents($"{chosen} ORDER BY id DESC LIMIT ?3 OFFSET ?4", player, Time, ipp, Skipped(page, ipp)));
+        // Both conditions contain "?2", because the numbers of the values must have no gap.
+        string timeCondition = criteria.OnlyUnreceived ? "received IS NULL AND (closes IS NULL OR closes > ?2)" : "?2 = ?2";
+        string selection = $"FROM inventories WHERE player = ?1 AND type IN ({string.Join(',', criteria.Types)}) AND {timeCondition}";
+        int count = Data.Find<int>($"SELECT count(*) {selection}", player, Time);
+        var presents = ReadPresents($"{selection} ORDER BY id DESC LIMIT ?3 OFFSET ?4", player, Time, ipp, OffsetOf(page, ipp));
+        return Page("inventories", count, page, ipp, presents);
     }
 
-    /// <summary>All of these, or none: what was received already or is too old cannot be had any more.</summary>
+    /// <summary>Returns certain presents. Refuses the request if one of them was already received or has expired.</summary>
     public object GetInventoryRecords(long[] ids)
     {
         int player = Player;
@@ -25,7 +25,7 @@ sealed partial class PresentBox : Area
         return found.Count == ids.Length ? new { inventories = found } : throw new RefusedException("INVENTORY_NOT_FOUND");
     }
 
-    /// <summary>Leaves whatever else is among them.</summary>
+    /// <summary>Takes jewels out of the present box and adds them to the player's balance. All other presents in the list stay in the box.</summary>
     public object ReceiveVirtualCurrencyFromInventory(long[] ids)
     {
         int player = Player;

@@ -3,12 +3,14 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Shop;
 
-/// <summary>How the game asks for goods.</summary>
+/// <summary>The kinds of products for which the game asks separately.</summary>
 enum ProductSort { Thing, Box, Draw }
 
-/// <summary>Something for sale, as content/tables/server/products.tsv tells of it. Lotteries sell theirs by <see cref="Offer"/>.</summary>
-/// <param name="BuyLimit">How many a player can have in all; 0 for any number.</param>
-/// <param name="Gives">A present that comes with each; none when the game itself does all there is to do.</param>
+/// <summary>
+/// A product that players can buy. Most products are rows of content/tables/server/products.tsv, and those of lotteries come from <see cref="Offer"/>.
+/// </summary>
+/// <param name="BuyLimit">How many a player can buy in all; 0 for no limit.</param>
+/// <param name="Gives">The present that the player gets for each unit; null if the game itself hands over everything.</param>
 /// <param name="Opens">The first day of the sale.</param>
 sealed record Product(int Id, string Name, SkConst.EPaymentLabel Label, int Price, int BuyLimit, Award? Gives, string Opens, string Closes)
 {
@@ -18,13 +20,13 @@ sealed record Product(int Id, string Name, SkConst.EPaymentLabel Label, int Pric
 
     public ProductSort Sort { get; init; }
 
-    /// <summary>Points of the game itself are paid there, so nothing is sold for them here.</summary>
+    /// <summary>The currency of the price. Products for restructure points are paid in the game core, so the service does not sell them.</summary>
     public int Currency { get; init; } = SkConst.VIRTUAL_CURRENCY_MAIN;
 
-    /// <summary>By it the game knows what belongs to it.</summary>
+    /// <summary>The name by which the game finds its own data about the product.</summary>
     public string Description { get; init; } = $"{Label}";
 
-    /// <summary>The lottery that it belongs to.</summary>
+    /// <summary>The number of the lottery to which the product belongs; 0 if it belongs to none.</summary>
     public int Group { get; init; }
     public Lots? Lots { get; init; }
 

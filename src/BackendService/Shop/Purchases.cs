@@ -4,33 +4,43 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Shop;
 
-/// <summary>What can be bought, and buying it. Whoever is refused has paid nothing.</summary>
+/// <summary>Requests that list products and sell them. If a request is refused, the player has paid nothing.</summary>
 sealed class Purchases : Area
 {
-    /// <summary>What is on sale now.</summary>
+    /// <summary>Returns the products that are on sale now.</summary>
     public object GetPaymentProduct(ProductCriteria criteria, int page, int ipp)
     {
         int player = Player;
-        var offered = Product.All.Where(product =>
-            (product.Currency, (int)product.Sort, product.Label) == (criteria.Currency, criteria.Type, criteria.Label) && IsOnSale(product)).ToList();
-        int skipped = (int)Math.Min(Skipped(page, ipp), offered.Count);
-        return Page("products", offered.Count, page, ipp, [.. offered.Skip(skipped).Take(ipp).Select(product => Describe(player, product))]);
+        var products = Product.All.Where(product => Matches(product, criteria) && IsOnSale(product)).ToList();
+        int skippedProducts = (int)Math.Min(OffsetOf(page, ipp), products.Count);
+        return Page("products", products.Count, page, ipp, [.. products.Skip(skippedProducts).Take(ipp).Select(product => Describe(player, product))]);
     }
 
-    /// <summary>What was bought waits in the present box, until the game saves that it was taken.</summary>
+    static bool Matches(Product product, ProductCriteria criteria) =>
+        product.Currency == criteria.Currency && (int)product.Sort == criteria.Type && product.Label == criteria.Label;
+
+    /// <summary>Sells a product. The goods wait in the present box until the game saves that the player has taken them.</summary>
     public object Purchase(int id, int quantity, int currencyId)
     {
         int player = Player;
         var product = Sell(player, id, quantity, currencyId);
-        List<Award> goods = product.Lots?.Draw(Data, player, quantity) ?? (product.Gives is { } one ? [one with { Count = checked(one.Count * quantity) }] : []);
+        var goods = product.Lots?.Draw(Data, player, quantity) ?? GoodsOf(product, quantity);
+        var presents = Give(player, product, goods);
         return new
         {
-            inventories = Give(player, product, goods).SelectMany(present => ReadPresents("FROM inventories WHERE id = ?1", present)).ToArray(),
+            inventories = presents.SelectMany(present => ReadPresents("FROM inventories WHERE id = ?1", present)).ToArray(),
             balances = Balances(player),
         };
     }
 
-    /// <summary>For what the game has done already: it is paid and kept, or neither.</summary>
+    /// <summary>Returns the goods of a product that is not a lottery.</summary>
+    static List<Award> GoodsOf(Product product, int quantity) =>
+        product.Gives == null ? [] : [product.Gives with { Count = checked(product.Gives.Count * quantity) }];
+
+    /// <summary>
+    /// Sells something that the game has already handed over, and saves the player's data in the same transaction. So the player never pays without keeping
+    /// the goods, or keeps them without paying.
+    /// </summary>
     public object PurchaseAndSave(int productId, int quantity, int currencyId, JsonObject data)
     {
         int player = Player;
@@ -40,49 +50,68 @@ sealed class Purchases : Area
         return new { balances = Balances(player) };
     }
 
-    /// <summary>Draws without a sale: what the game itself is paid for, or what the player only looks at.</summary>
+    /// <summary>
+    /// Draws prizes without selling them. The game itself takes the price, or the player may repeat the draw and buys only the result that he likes.
+    /// </summary>
     public object GetNormalLotItems(int productId, int quantity)
     {
         int player = Player;
-        var product = Product.All.FirstOrDefault(product => product.Id == productId && product.Currency == SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT && IsOnSale(product));
-        if (product?.Lots is not { } lots) throw new RefusedException("PURCHASE_DISABLED");
+        var freeProducts = Product.All.Where(product => product.Currency == SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT && IsOnSale(product));
+        var product = freeProducts.FirstOrDefault(product => product.Id == productId);
+        if (product?.Lots == null) throw new RefusedException("PURCHASE_DISABLED");
         if (quantity is < 1 or > Lots.MaxAtOnce) throw new RefusedException("ILLEGAL_ARGUMENT");
-        var drawn = lots.Draw(Data, player, quantity);
-        if (product.Label == SkConst.EPaymentLabel.REDRAW_GACHA)
-            Data.Run("INSERT INTO draws_seen VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET drawn = excluded.drawn",
-                player, product.Group, string.Join(' ', drawn.Select(one => one.What)));
-        return new { items = drawn.Select(one => new { item_name = NameOf(one), item_value = (int)TypeOf(one), item_count = one.Count }).ToArray() };
+        var prizes = product.Lots.Draw(Data, player, quantity);
+        if (product.Label == SkConst.EPaymentLabel.REDRAW_GACHA) RememberDraw(player, product, prizes);
+        return new { items = prizes.Select(prize => new { item_name = NameOf(prize), item_value = (int)TypeOf(prize), item_count = prize.Count }).ToArray() };
     }
 
-    /// <summary>The game has handed over what was seen last. It is paid once, and stands among what was received.</summary>
+    /// <summary>Saves the result of a free draw, because the player may buy it. Each new draw replaces the one before.</summary>
+    void RememberDraw(int player, Product product, List<Award> prizes)
+    {
+        string characters = string.Join(' ', prizes.Select(prize => prize.What));
+        Data.Run("INSERT INTO draws_seen VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET drawn = excluded.drawn", player, product.Group, characters);
+    }
+
+    /// <summary>
+    /// Called when the player buys the result of the last free draw. The game has already handed over the prizes, so they are noted as presents that were
+    /// received.
+    /// </summary>
     void KeepDraw(int player, Product product)
     {
-        string drawn = Data.Find<string?>("DELETE FROM draws_seen WHERE player = ?1 AND lottery = ?2 RETURNING drawn", player, product.Group)
+        string characters = Data.Find<string?>("DELETE FROM draws_seen WHERE player = ?1 AND lottery = ?2 RETURNING drawn", player, product.Group)
             ?? throw new RefusedException("PURCHASE_DISABLED");
-        ReceivePresents(player, Give(player, product, drawn.Split(' ').Select(who => new Award(RewardSort.Character, who))));
+        var presents = Give(player, product, characters.Split(' ').Select(character => new Award(RewardSort.Character, character)));
+        ReceivePresents(player, presents);
     }
 
+    /// <summary>Puts goods into the present box.</summary>
+    /// <returns>The numbers of the presents.</returns>
     List<long> Give(int player, Product product, IEnumerable<Award> goods) =>
-        [.. goods.Select(one => GivePresent(player, one, product.Name, SkConst.INV_ID_VC_PURCHASED_ITEM, isForever: true))];
+        [.. goods.Select(gift => GivePresent(player, gift, product.Name, SkConst.INV_ID_VC_PURCHASED_ITEM, isForever: true))];
 
+    /// <summary>Takes the price of a product from the player, and counts the purchase. Refuses the request if the player cannot buy the product.</summary>
     Product Sell(int player, int id, int quantity, int currency)
     {
         if (quantity < 1) throw new RefusedException("ILLEGAL_ARGUMENT");
         var product = Product.All.FirstOrDefault(product => product.Id == id);
-        if (product == null || currency != product.Currency || currency == SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT || !IsOnSale(product))
-            throw new RefusedException("PURCHASE_DISABLED");
-        if (product.BuyLimit > 0 && CountBought(player, id) + (long)quantity > product.BuyLimit) throw new RefusedException("EXCEEDED_PRODUCT_QUANTITY_LIMIT");
+        if (product == null || currency != product.Currency || !IsOnSale(product)) throw new RefusedException("PURCHASE_DISABLED");
+        bool isPaidInGameCore = currency == SkConst.VIRTUAL_CURRENCY_RESTRUCTURE_POINT;
+        if (isPaidInGameCore) throw new RefusedException("PURCHASE_DISABLED");
+        bool isOverLimit = product.BuyLimit > 0 && CountBought(player, id) + (long)quantity > product.BuyLimit;
+        if (isOverLimit) throw new RefusedException("EXCEEDED_PRODUCT_QUANTITY_LIMIT");
         Charge(player, currency, (long)product.Price * quantity);
         Data.Run("INSERT INTO purchases VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET quantity = quantity + excluded.quantity", player, id, quantity);
         return product;
     }
 
-    /// <summary>What was earned goes first.</summary>
+    /// <summary>Takes the price from the player's balance. Currency that the player got for free is used first.</summary>
     void Charge(int player, int currency, long price)
     {
-        if (Data.Run("UPDATE balances SET free = free - min(free, ?3), paid = paid - (?3 - min(free, ?3)) WHERE player = ?1 AND currency = ?2 AND free + paid >= ?3",
-            player, currency, price) == 0)
-            throw new RefusedException("PURCHASE_DISABLED");
+        int changedRows = Data.Run(
+            "UPDATE balances SET free = free - min(free, ?3), paid = paid - (?3 - min(free, ?3)) WHERE player = ?1 AND currency = ?2 AND free + paid >= ?3",
+            player, currency, price);
+        bool hasPaid = changedRows > 0;
+        if (!hasPaid) throw new RefusedException("PURCHASE_DISABLED");
     }
 
     object Describe(int player, Product product) => new

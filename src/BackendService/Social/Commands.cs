@@ -4,17 +4,19 @@ using static Quorlane.Records.SkConst;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Messages that change something for their receiver. Nobody can give more than the game does.</summary>
+/// <summary>Checks messages that give something to their receiver. No player can give more points than the game allows.</summary>
 static class Commands
 {
+    /// <summary>Refuses the request if the value in a message is no number, is negative, or is higher than the game allows.</summary>
     public static void Check(JsonObject command)
     {
-        int most = (string?)command["kind"] switch
+        int highestValue = (string?)command["kind"] switch
         {
             IM_KIND_GUEST_WORKER_POINT => Tuning.Find(dg.probability.Index.GUEST_WORKER_POINT),
             IM_KIND_RESCUE_REWARD_POINT => Tuning.Find(dg.probability.Index.RESCUE_REWARD_POINT),
             _ => int.MaxValue,
         };
-        if (command["int_val1"] is not JsonValue given || !given.TryGetValue(out int value) || value < 0 || value > most) throw new RefusedException("ILLEGAL_ARGUMENT");
+        if (command["int_val1"] is not JsonValue number || !number.TryGetValue(out int value)) throw new RefusedException("ILLEGAL_ARGUMENT");
+        if (value < 0 || value > highestValue) throw new RefusedException("ILLEGAL_ARGUMENT");
     }
 }

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Players who know each other, and those who would like to.</summary>
+/// <summary>Requests about friends and friend requests.</summary>
 sealed class Friends : Area
 {
-    /// <summary>More than all levels and extensions together give.</summary>
+    /// <summary>The highest number of friends. A player cannot reach it even with all levels and extensions.</summary>
     const int MaxFriends = 300;
 
     public object GetFriends(int page, int ipp) => Page("friends", CountFriends(Player), page, ipp, Data.Read(
@@ -13,26 +13,28 @@ sealed class Friends : Area
         {
             player = new { id = row.GetInt32(0) },
             friend = new { target_player_id = row.GetInt32(0), favorite = row.GetInt32(1), created_at = row.GetInt64(2) },
-        }, Player, ipp, Skipped(page, ipp)));
+        }, Player, ipp, OffsetOf(page, ipp)));
 
     public object GetSentRequests(int page, int ipp) => Page("friend_requests", CountSent(Player), page, ipp, Data.Read(
         "SELECT receiver, sent FROM friend_requests WHERE sender = ?1 ORDER BY sent DESC, receiver LIMIT ?2 OFFSET ?3",
-        row => (object)new { player = new { id = row.GetInt32(0) }, created_at = row.GetInt64(1) }, Player, ipp, Skipped(page, ipp)));
+        row => (object)new { player = new { id = row.GetInt32(0) }, created_at = row.GetInt64(1) }, Player, ipp, OffsetOf(page, ipp)));
 
     public object GetReceivedRequests(int page, int ipp) => Page("friend_requests", CountReceived(Player), page, ipp, Data.Read(
         "SELECT sender, sent FROM friend_requests WHERE receiver = ?1 ORDER BY sent DESC, sender LIMIT ?2 OFFSET ?3",
-        row => (object)new { player = new { id = row.GetInt32(0) }, created_at = row.GetInt64(1) }, Player, ipp, Skipped(page, ipp)));
+        row => (object)new { player = new { id = row.GetInt32(0) }, created_at = row.GetInt64(1) }, Player, ipp, OffsetOf(page, ipp)));
 
-    /// <param name="autoAcception">When the other has asked already, both become friends at once.</param>
+    /// <summary>Sends a friend request to a player.</summary>
+    /// <param name="autoAcception">Whether the two become friends at once if the other player has already sent a request.</param>
     public object SendFriendRequest(int id, bool autoAcception)
     {
         int player = Player;
-        Know(id);
+        CheckPlayerExists(id);
         if (id == player) throw new RefusedException("FRIEND_REQUEST_FORBIDDEN");
         if (AreFriends(player, id)) throw new RefusedException("ALREADY_BECOME_FRIEND");
         if (HasAsked(player, id)) throw new RefusedException("ALREADY_SENT_FRIEND_REQUEST");
-        if (HasAsked(id, player) && !autoAcception) throw new RefusedException("ALREADY_RECEIVED_FRIEND_REQUEST");
-        if (HasAsked(id, player)) Befriend(player, id);
+        bool hasOtherAsked = HasAsked(id, player);
+        if (hasOtherAsked && !autoAcception) throw new RefusedException("ALREADY_RECEIVED_FRIEND_REQUEST");
+        if (hasOtherAsked) Befriend(player, id);
         else
         {
             CheckRoom(player, id);
@@ -52,14 +54,14 @@ sealed class Friends : Area
     public object RefuseFriendRequest(int id)
     {
         int player = Player;
-        Forget(id, player);
+        DeleteRequest(id, player);
         return new { friend_request_count = CountReceived(player) };
     }
 
     public object DeleteFriendRequest(int id)
     {
         int player = Player;
-        Forget(player, id);
+        DeleteRequest(player, id);
         return new { friend_request_count = CountSent(player) };
     }
 
@@ -70,20 +72,19 @@ sealed class Friends : Area
         return new { friend_count = CountFriends(player) };
     }
 
-    /// <summary>Those who are no friends any more are left out of the reply.</summary>
+    /// <summary>Marks friends as favourites or removes the mark. Players who are no longer friends are left out of the reply.</summary>
     public object SetFriendsFavoriteValue(int[] playerIds, int favorite)
     {
         int player = Player;
-        return new
-        {
-            friends = playerIds.Where(id => Data.Run("UPDATE friends SET favorite = ?3 WHERE player = ?1 AND friend = ?2", player, id, favorite) > 0)
-                .Select(id => new { friend = new { target_player_id = id, favorite } }).ToArray(),
-        };
+        int[] changedFriends = Array.FindAll(playerIds, SetFavorite);
+        return new { friends = changedFriends.Select(id => new { friend = new { target_player_id = id, favorite } }).ToArray() };
+
+        bool SetFavorite(int id) => Data.Run("UPDATE friends SET favorite = ?3 WHERE player = ?1 AND friend = ?2", player, id, favorite) > 0;
     }
 
     public object GetFriendsLimit() => new { friend_limit = LimitOf(Player) };
 
-    /// <summary>Whoever has had room for friends keeps it.</summary>
+    /// <summary>Extends the number of friends that the player can have. It can never be lowered.</summary>
     public object SetFriendsLimit(int friendLimit)
     {
         int player = Player;
@@ -113,7 +114,7 @@ sealed class Friends : Area
         if (CountFriends(other) >= LimitOf(other)) throw new RefusedException("TARGET_PLAYER_FRIEND_LIMIT_EXCEEDED");
     }
 
-    void Forget(int sender, int receiver)
+    void DeleteRequest(int sender, int receiver)
     {
         if (Data.Run("DELETE FROM friend_requests WHERE sender = ?1 AND receiver = ?2", sender, receiver) == 0) throw new RefusedException("FRIEND_REQUEST_NOT_FOUND");
     }

@@ -1,48 +1,73 @@
 namespace Quorlane.BackendService.Social;
 
-/// <summary>What requests about guilds have in common.</summary>
+/// <summary>The base class for requests about guilds.</summary>
 abstract class GuildArea : Area
 {
-    /// <summary>Why somebody is in a guild no more. The game knows them by these numbers.</summary>
+    /// <summary>The reasons why a player has left a guild. The game knows them by these numbers.</summary>
     protected enum Farewell { Left, Expelled, Dissolved, Ended, HasDissolved }
 
     static readonly Lazy<Level[]> levels = new(() => TableReader.Read<Level>("guild-levels"));
 
     sealed record Level(int Points, int Members);
 
-    /// <summary>0 for somebody without a guild.</summary>
+    /// <summary>Returns the number of a player's guild; 0 if the player has none.</summary>
     internal static int GuildOf(Database data, int player) => data.Find<int>("SELECT guild FROM guild_members WHERE player = ?1", player);
 
-    /// <summary>The guild of whoever asks.</summary>
-    protected int OwnGuild => GuildOf(Data, Player) is > 0 and var guild ? guild : throw new RefusedException("NOT_GUILD_MEMBER");
+    /// <summary>The guild of the player who sends the request. Refuses the request if the player has none.</summary>
+    protected int OwnGuild
+    {
+        get
+        {
+            int guild = GuildOf(Data, Player);
+            return guild > 0 ? guild : throw new RefusedException("NOT_GUILD_MEMBER");
+        }
+    }
 
-    /// <summary>The same, for what only its master may do.</summary>
-    protected int LedGuild => OwnGuild is var guild && MasterOf(guild) == Player ? guild : throw new RefusedException("NOT_GUILD_MASTER");
+    /// <summary>The guild of the player who sends the request. Refuses the request if the player is not the master of a guild.</summary>
+    protected int LedGuild
+    {
+        get
+        {
+            int guild = OwnGuild;
+            return MasterOf(guild) == Player ? guild : throw new RefusedException("NOT_GUILD_MASTER");
+        }
+    }
 
     protected int MasterOf(int guild) => Data.Find<int>("SELECT master FROM guilds WHERE id = ?1", guild);
     protected int CountMembers(int guild) => Data.Find<int>("SELECT count(*) FROM guild_members WHERE guild = ?1", guild);
 
     protected static int RankAt(int points) => levels.Value.Count(level => level.Points <= points);
-    protected static int RoomAt(int rank) => levels.Value[rank - 1].Members;
-    protected static int RestAt(int points) => levels.Value.ElementAtOrDefault(RankAt(points)) is { } next ? next.Points - points : 0;
+    protected static int MaxMembersAt(int rank) => levels.Value[rank - 1].Members;
 
-    protected void CheckRoom(int guild)
+    /// <summary>Returns how many points a guild needs to reach the next rank; 0 if it has the highest one.</summary>
+    protected static int PointsToNextRank(int points)
     {
-        if (CountMembers(guild) >= RoomAt(RankAt(Data.Find<int>("SELECT point FROM guilds WHERE id = ?1", guild)))) throw new RefusedException("GUILD_MEMBER_LIMIT_EXCEEDED");
+        int rank = RankAt(points);
+        return rank < levels.Value.Length ? levels.Value[rank].Points - points : 0;
     }
 
-    /// <summary>Nobody is in two guilds, and who has left one thinks about it for a while.</summary>
+    /// <summary>Refuses the request if a guild has no room for another member.</summary>
+    protected void CheckRoom(int guild)
+    {
+        int points = Data.Find<int>("SELECT point FROM guilds WHERE id = ?1", guild);
+        if (CountMembers(guild) >= MaxMembersAt(RankAt(points))) throw new RefusedException("GUILD_MEMBER_LIMIT_EXCEEDED");
+    }
+
+    /// <summary>
+    /// Refuses the request if a player cannot join or found a guild now. A player can only be in one guild, and must wait for some time after leaving one.
+    /// </summary>
     protected void CheckFree(int player)
     {
         if (GuildOf(Data, player) != 0) throw new RefusedException("ALREADY_BECOME_GUILD_MEMBER");
-        if (Asked(player) != 0) throw new RefusedException("ALREADY_APPLIED_GUILD_REQUEST");
-        var (time, reason) = LastFarewell(player);
-        if (time + WaitAfter(reason) * 60 * 60 > Time)
-            throw new RefusedException(reason == Farewell.Expelled ? "TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD" : "TOO_SHORT_SINCE_LEFT_FROM_GUILD");
+        if (AskedGuildOf(player) != 0) throw new RefusedException("ALREADY_APPLIED_GUILD_REQUEST");
+        var (leftAt, reason) = LastFarewell(player);
+        bool mustStillWait = leftAt + WaitAfter(reason) * 60 * 60 > Time;
+        if (!mustStillWait) return;
+        throw new RefusedException(reason == Farewell.Expelled ? "TOO_SHORT_SINCE_BE_EXPELLED_FROM_GUILD" : "TOO_SHORT_SINCE_LEFT_FROM_GUILD");
     }
 
-    /// <summary>The guild that somebody has asked to join, or 0.</summary>
-    protected int Asked(int player) => Data.Find<int>("SELECT guild FROM guild_requests WHERE player = ?1", player);
+    /// <summary>Returns the number of the guild that a player has asked to join; 0 if there is none.</summary>
+    protected int AskedGuildOf(int player) => Data.Find<int>("SELECT guild FROM guild_requests WHERE player = ?1", player);
 
     protected (long Time, Farewell Reason) LastFarewell(int player) =>
         Data.Read("SELECT time, reason FROM guild_farewells WHERE player = ?1", row => (row.GetInt64(0), (Farewell)row.GetInt32(1)), player).FirstOrDefault();
@@ -53,13 +78,17 @@ abstract class GuildArea : Area
         Data.Run("INSERT INTO guild_members (player, guild, since) VALUES (?1, ?2, ?3)", player, guild, Time);
     }
 
-    protected void Part(int player, Farewell reason)
+    /// <summary>Removes a player from the guild, and notes why and when.</summary>
+    protected void RemoveMember(int player, Farewell reason)
     {
         Data.Run("DELETE FROM guild_members WHERE player = ?1", player);
         Data.Run("INSERT OR REPLACE INTO guild_farewells VALUES (?1, ?2, ?3)", player, Time, (int)reason);
     }
 
-    /// <summary>Hours. Who has lost a guild without having wished it can join the next one at once.</summary>
+    /// <summary>
+    /// Returns how many hours a player must wait before joining the next guild. Players who have lost their guild through no decision of their own need not
+    /// wait.
+    /// </summary>
     static int WaitAfter(Farewell reason) => reason switch
     {
         Farewell.Left or Farewell.HasDissolved => Rules.Tuning.Find(dg.probability.Index.UNION_PENALITY_PERIOD_LEFT_HOUR),

@@ -1,28 +1,39 @@
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Who is in a guild, who would like to be, and who leads it.</summary>
+/// <summary>Requests about the members of a guild, about players who want to join, and about the master.</summary>
 sealed class GuildMembers : GuildArea
 {
     enum Status { None, Asked, Member }
 
-    /// <summary>Whoever waits for an answer is told which guild was asked.</summary>
+    /// <summary>Returns the player's guild and points. If the player has asked to join a guild and waits for an answer, the reply contains that guild.</summary>
     public object GetMyGuildStatus()
     {
-        int player = Player, asked = Asked(player);
-        var (guild, point, today, since) = Data.Read("SELECT guild, point, claimed_on, claimed, since FROM guild_members WHERE player = ?1",
-            row => (row.GetInt32(0), row.GetInt32(1), row.GetInt32(2) == GuildPoints.DayOf(Today) ? row.GetInt32(3) : 0, row.GetInt64(4)), player).FirstOrDefault();
-        var (left, reason) = LastFarewell(player);
+        int player = Player, askedGuild = AskedGuildOf(player);
+        // If the player is in no guild, all values are 0.
+        var member = Data.Read("SELECT guild, point, claimed_on, claimed, since FROM guild_members WHERE player = ?1",
+            row => (Guild: row.GetInt32(0), Points: row.GetInt32(1), LastClaim: row.GetInt32(2), ClaimedPoints: row.GetInt32(3), Since: row.GetInt64(4)),
+            player).FirstOrDefault();
+        bool hasClaimedToday = member.LastClaim == GuildPoints.DayOf(Today);
+        var (leftAt, reason) = LastFarewell(player);
         bool isFree = IsFree(player);
         return new
         {
-            guild_id = guild != 0 ? guild : asked, status = (int)(guild != 0 ? Status.Member : asked != 0 ? Status.Asked : Status.None), point, daily_point = today,
-            latest_left_at = left, latest_left_reason = (int)reason, can_apply = isFree, can_create = isFree, created_at = since, updated_at = since,
+            guild_id = member.Guild != 0 ? member.Guild : askedGuild, status = (int)StatusOf(member.Guild, askedGuild),
+            point = member.Points, daily_point = hasClaimedToday ? member.ClaimedPoints : 0,
+            latest_left_at = leftAt, latest_left_reason = (int)reason, can_apply = isFree, can_create = isFree,
+            created_at = member.Since, updated_at = member.Since,
         };
+    }
+
+    static Status StatusOf(int guild, int askedGuild)
+    {
+        if (guild != 0) return Status.Member;
+        return askedGuild != 0 ? Status.Asked : Status.None;
     }
 
     public object GetMyGuildMembers() => GetGuildMembers(OwnGuild);
 
-    /// <summary>Its master first, then by how long they have been in it.</summary>
+    /// <summary>Returns the members of a guild: first its master, then the others by how long they have been members.</summary>
     public object GetGuildMembers(int guildId) => new
     {
         members = Data.Read("SELECT player, since FROM guild_members WHERE guild = ?1 ORDER BY player <> ?2, since, player",
@@ -49,48 +60,51 @@ sealed class GuildMembers : GuildArea
         int guild = LedGuild;
         return Page("guild_requests", Data.Find<int>("SELECT count(*) FROM guild_requests WHERE guild = ?1", guild), page, ipp, Data.Read(
             "SELECT player, sent FROM guild_requests WHERE guild = ?1 ORDER BY sent, player LIMIT ?2 OFFSET ?3",
-            row => (object)new { player_id = row.GetInt32(0), created_at = row.GetInt64(1) }, guild, ipp, Skipped(page, ipp)));
+            row => (object)new { player_id = row.GetInt32(0), created_at = row.GetInt64(1) }, guild, ipp, OffsetOf(page, ipp)));
     }
 
     public void AcceptGuildRequest(int player_id)
     {
         int guild = LedGuild;
-        Answer(player_id, guild);
+        DeleteRequest(player_id, guild);
         CheckRoom(guild);
         Join(player_id, guild);
     }
 
-    public void RejectGuildRequest(int player_id) => Answer(player_id, LedGuild);
+    public void RejectGuildRequest(int player_id) => DeleteRequest(player_id, LedGuild);
 
     public void DeleteGuildMember(int player_id)
     {
         int guild = LedGuild;
         if (player_id == Player) throw new RefusedException("CAN_NOT_DELETE_SELF");
         if (GuildOf(Data, player_id) != guild) throw new RefusedException("MEMBER_NOT_FOUND");
-        Part(player_id, Farewell.Expelled);
+        RemoveMember(player_id, Farewell.Expelled);
     }
 
-    /// <summary>Whoever has been there for longest leads the guild from now on.</summary>
+    /// <summary>Makes the member who has been in the guild for longest its new master.</summary>
     public object ResignGuildMaster()
     {
         int guild = LedGuild;
-        int? next = Data.Find<int?>("SELECT player FROM guild_members WHERE guild = ?1 AND player <> ?2 ORDER BY since, player", guild, Player);
-        Data.Run("UPDATE guilds SET master = ?2, updated = ?3 WHERE id = ?1", guild, next ?? throw new RefusedException("LAST_GUILD_MEMBER"), Time);
-        return new { master_player_id = next };
+        int? newMaster = Data.Find<int?>("SELECT player FROM guild_members WHERE guild = ?1 AND player <> ?2 ORDER BY since, player", guild, Player);
+        if (newMaster == null) throw new RefusedException("LAST_GUILD_MEMBER");
+        Data.Run("UPDATE guilds SET master = ?2, updated = ?3 WHERE id = ?1", guild, newMaster, Time);
+        return new { master_player_id = newMaster };
     }
 
     public void LeaveGuild()
     {
         int player = Player;
         if (MasterOf(OwnGuild) == player) throw new RefusedException("NOW_GUILD_MASTER");
-        Part(player, Farewell.Left);
+        RemoveMember(player, Farewell.Left);
     }
 
-    void Answer(int player, int guild)
+    /// <summary>Deletes the request of a player to join a guild, because it is answered now.</summary>
+    void DeleteRequest(int player, int guild)
     {
         if (Data.Run("DELETE FROM guild_requests WHERE player = ?1 AND guild = ?2", player, guild) == 0) throw new RefusedException("GUILD_REQUEST_NOT_FOUND");
     }
 
+    /// <summary>Returns whether a player can join or found a guild now.</summary>
     bool IsFree(int player)
     {
         try

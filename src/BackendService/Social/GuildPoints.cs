@@ -1,28 +1,32 @@
 namespace Quorlane.BackendService.Social;
 
-/// <summary>The points by which a guild grows: its members get some for each day on which they play, and give them to it.</summary>
+/// <summary>
+/// Requests about guild points. Players get some of them on each day on which they play. When they give them to their guild, it reaches higher levels.
+/// </summary>
 sealed class GuildPoints : GuildArea
 {
-    const int PointsADay = 10;
+    const int MaxPointsADay = 10;
 
-    /// <summary>Grants a point for having played, up to a limit for each day.</summary>
+    /// <summary>Gives the player a guild point for having played. There is a limit for each day.</summary>
     public object ClaimGuildPoint()
     {
-        int player = Player, day = DayOf(Today);
-        _ = OwnGuild;
-        var (point, today) = Data.Read("SELECT point, claimed_on, claimed FROM guild_members WHERE player = ?1",
-            row => (row.GetInt32(0), row.GetInt32(1) == day ? row.GetInt32(2) : 0), player)[0];
-        if (today >= PointsADay) throw new RefusedException("POINT_LIMIT_OVER");
-        Data.Run("UPDATE guild_members SET point = ?2, claimed_on = ?3, claimed = ?4 WHERE player = ?1", player, point + 1, day, today + 1);
-        return new { point = point + 1, daily_point = today + 1 };
+        int player = Player, today = DayOf(Today);
+        if (GuildOf(Data, player) == 0) throw new RefusedException("NOT_GUILD_MEMBER");
+        var member = Data.Read("SELECT point, claimed_on, claimed FROM guild_members WHERE player = ?1",
+            row => (Points: row.GetInt32(0), LastClaim: row.GetInt32(1), ClaimedPoints: row.GetInt32(2)), player)[0];
+        int claimedToday = member.LastClaim == today ? member.ClaimedPoints : 0;
+        if (claimedToday >= MaxPointsADay) throw new RefusedException("POINT_LIMIT_OVER");
+        Data.Run("UPDATE guild_members SET point = ?2, claimed_on = ?3, claimed = ?4 WHERE player = ?1", player, member.Points + 1, today, claimedToday + 1);
+        return new { point = member.Points + 1, daily_point = claimedToday + 1 };
     }
 
-    /// <summary>The player's own points become the guild's.</summary>
+    /// <summary>Takes guild points from the player and gives them to the guild.</summary>
     public object DonateGuildPoint(int point)
     {
         int player = Player, guild = OwnGuild;
-        if (point <= 0 || Data.Run("UPDATE guild_members SET point = point - ?2 WHERE player = ?1 AND point >= ?2", player, point) == 0)
-            throw new RefusedException("INSUFFICIENT_GUILD_POINT");
+        if (point <= 0) throw new RefusedException("INSUFFICIENT_GUILD_POINT");
+        bool hadEnoughPoints = Data.Run("UPDATE guild_members SET point = point - ?2 WHERE player = ?1 AND point >= ?2", player, point) > 0;
+        if (!hadEnoughPoints) throw new RefusedException("INSUFFICIENT_GUILD_POINT");
         return new
         {
             player_guild_point = Data.Find<int>("SELECT point FROM guild_members WHERE player = ?1", player),

@@ -2,12 +2,12 @@ using Quorlane.BackendService.Support;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>Guilds, how they are founded, and what everybody can read of them.</summary>
+/// <summary>Requests that found, change, find and dissolve guilds.</summary>
 sealed class Guilds : GuildArea
 {
     const int LongestName = 16, LongestDescription = 100;
 
-    /// <summary>What a guild can stand for. Each has the number of its row.</summary>
+    /// <summary>The aims that a guild can choose. The number of an aim is its row, from 1 on.</summary>
     static readonly Lazy<Policy[]> policies = new(() => TableReader.Read<Policy>("server/guild_policies"));
 
     sealed record Policy(string Name, string Description, int Icon);
@@ -20,13 +20,16 @@ sealed class Guilds : GuildArea
     public object GetMyGuildRecord() => GetGuildRecord(OwnGuild);
     public object GetGuildRecord(int guildId) => Find("id = ?1", guildId) is [var guild] ? guild : throw new RefusedException("GUILD_NOT_FOUND");
 
-    /// <summary>Those that have changed last come first. Nobody finds one whose master plays nowhere any more, and could let nobody in.</summary>
+    /// <summary>
+    /// Searches for guilds. Those that have changed last come first. Guilds whose master no longer plays on any device are left out, because no player could
+    /// let new members in.
+    /// </summary>
     public object SearchGuilds(GuildSearchCriteria criteria, int page, int ipp) => new
     {
         guilds = Find("""
             (?1 IS NULL OR instr(lower(name), lower(?1)) > 0) AND (?2 IS NULL OR point >= ?2) AND (?3 IS NULL OR point <= ?3) AND (?4 IS NULL OR policy = ?4)
                 AND (?5 IS NULL OR master = ?5) AND EXISTS (SELECT 1 FROM devices WHERE player = master AND has_moved = 0) ORDER BY updated DESC, id LIMIT ?6 OFFSET ?7
-            """, criteria.Name, criteria.PointFrom, criteria.PointTo, criteria.PolicyId, criteria.MasterId, ipp, Skipped(page, ipp)),
+            """, criteria.Name, criteria.PointFrom, criteria.PointTo, criteria.PolicyId, criteria.MasterId, ipp, OffsetOf(page, ipp)),
     };
 
     public object CreateGuild(string name, string description, int policyId)
@@ -53,7 +56,7 @@ sealed class Guilds : GuildArea
     {
         int guild = LedGuild, master = Player;
         foreach (int member in Data.Read("SELECT player FROM guild_members WHERE guild = ?1", row => row.GetInt32(0), guild))
-            Part(member, member == master ? Farewell.HasDissolved : Farewell.Dissolved);
+            RemoveMember(member, member == master ? Farewell.HasDissolved : Farewell.Dissolved);
         Data.Run("DELETE FROM guild_requests WHERE guild = ?1", guild);
         Data.Run("DELETE FROM guild_notes WHERE guild = ?1", guild);
         Data.Run("DELETE FROM guilds WHERE id = ?1", guild);
@@ -79,7 +82,7 @@ sealed class Guilds : GuildArea
             {
                 guild_id = row.GetInt32(0), name = row.GetString(1), description = row.GetString(2), master_player_id = row.GetInt32(3),
                 policy_id = row.GetInt32(4), policy_name = policy.Name, policy_description = policy.Description,
-                point, rank, rest_point_to_next_rank = RestAt(point), member_limit_num = RoomAt(rank), member_count = row.GetInt32(9),
+                point, rank, rest_point_to_next_rank = PointsToNextRank(point), member_limit_num = MaxMembersAt(rank), member_count = row.GetInt32(9),
                 is_recruiting = row.GetBoolean(6), created_at = row.GetInt64(7), updated_at = row.GetInt64(8),
             };
         }, values);

@@ -2,14 +2,17 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Social;
 
-/// <summary>What the games of players leave for each other. A message stays until its receiver has dealt with it, and deletes it together with the result.</summary>
+/// <summary>
+/// Messages that the games of players send to each other, for example to thank for help. A message stays until the game of its receiver has handled it. The
+/// game then deletes the message and saves the result in one transaction.
+/// </summary>
 sealed class Messages : Area
 {
     public object GetMessageQueues(MessageCriteria criteria, int ipp)
     {
         int player = Player;
         Data.Run("DELETE FROM messages WHERE receiver = ?1 AND expires <= ?2", player, LongAgo);
-        // Whoever waits for rescue looks again and again, and others see that they are still there.
+        // A player who waits for rescue keeps asking for messages. Note the time, so that rescuers see that the player is still there.
         Data.Run("UPDATE players SET updated = ?2 WHERE id = ?1 AND updated < ?2", player, Time);
         return new
         {
@@ -24,21 +27,28 @@ sealed class Messages : Area
         };
     }
 
-    /// <param name="message">A JSON object.</param>
-    /// <param name="expiredAt">Seconds since 1970, or empty when it stays until it is read.</param>
+    /// <summary>Sends a message to several players.</summary>
+    /// <param name="message">The message as a JSON object.</param>
+    /// <param name="expiredAt">When the message expires, in Unix seconds; empty if it stays until it is read.</param>
     public void SendMessageQueues(int[] playerIds, string message, int? label, string expiredAt, bool serverDeleteFlag)
     {
         int player = Player;
         if (Parse(message) is not JsonObject command) throw new RefusedException("ILLEGAL_ARGUMENT");
         if (label == SkConst.MQ_LABEL_INTERNAL_MESSAGE) Commands.Check(command);
-        long? expires = expiredAt == "" ? null : long.TryParse(expiredAt, out long time) ? time : throw new RefusedException("ILLEGAL_ARGUMENT");
+        long? expires = ParseTime(expiredAt);
         foreach (int receiver in playerIds)
         {
-            Know(receiver);
+            CheckPlayerExists(receiver);
             if (IsFalseClaim(command, player, receiver)) continue;
             Data.Run("INSERT INTO messages (receiver, sender, message, label, created, expires, server_delete) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
                 receiver, player, command.ToJsonString(), label, Time, expires, serverDeleteFlag);
         }
+    }
+
+    static long? ParseTime(string seconds)
+    {
+        if (seconds == "") return null;
+        return long.TryParse(seconds, out long time) ? time : throw new RefusedException("ILLEGAL_ARGUMENT");
     }
 
     public object SendMessageQueuesAndSave(int[] playerIds, string message, int? label, string expiredAt, bool serverDeleteFlag, JsonObject data)
@@ -48,22 +58,25 @@ sealed class Messages : Area
         return new { balances = Balances(Player) };
     }
 
-    /// <summary>Those that are gone already do not matter.</summary>
+    /// <summary>Deletes messages. Ignores those that are already deleted.</summary>
     public object DeleteMessageQueues(int[] ids)
     {
         int player = Player;
         foreach (int id in ids) Data.Run("DELETE FROM messages WHERE receiver = ?1 AND id = ?2", player, id);
-        return new { message_queue_count = Waiting };
+        return new { message_queue_count = WaitingMessages };
     }
 
     public object DeleteMessageQueuesAndSave(int[] ids, JsonObject data)
     {
         DeleteMessageQueues(ids);
         SaveSections(Player, data);
-        return new { message_queue_count = Waiting, balances = Balances(Player) };
+        return new { message_queue_count = WaitingMessages, balances = Balances(Player) };
     }
 
-    /// <summary>Only who has set out for a party can bring it back, and each rescue is thanked for once. The sender's save must not fail for it.</summary>
+    /// <summary>
+    /// Returns whether a message about a rescue is not true. Only a player who has set out for a party can report its rescue, and each rescue is thanked for
+    /// only once. Such messages are left out without an error, so that the sender's data is still saved.
+    /// </summary>
     bool IsFalseClaim(JsonObject command, int sender, int receiver) => (string?)command["kind"] switch
     {
         SkConst.IM_KIND_START_RESCUING or SkConst.IM_KIND_SUCCEED_RESCUING => !SharedResources.IsRescuer(Data, (int)command["int_val1"]!, receiver, sender),
@@ -71,5 +84,6 @@ sealed class Messages : Area
         _ => false,
     };
 
-    int Waiting => Data.Find<int>("SELECT count(*) FROM messages WHERE receiver = ?1 AND (expires IS NULL OR expires > ?2)", Player, Time);
+    /// <summary>The number of messages that wait for the player.</summary>
+    int WaitingMessages => Data.Find<int>("SELECT count(*) FROM messages WHERE receiver = ?1 AND (expires IS NULL OR expires > ?2)", Player, Time);
 }

@@ -3,46 +3,49 @@ using System.Text.Json.Nodes;
 namespace Quorlane.BackendService.Social;
 
 /// <summary>
-/// Things that everybody can see and write to for a while: calls for help, which are open as long as their value is "0", and what a guild does together,
-/// where its members take from one number.
+/// Shared resources, to which other players can send messages for a certain time. There are two types. A call for help is open as long as its value is "0". A
+/// mission of a guild has a number as its value, from which the members take points.
 /// </summary>
 sealed class SharedResources : Area
 {
-    const string Open = SkConst.SR_VALUE_OPEN, Rescued = "1";
+    const string OpenCall = SkConst.SR_VALUE_OPEN, AnsweredCall = "1";
 
-    /// <summary>For so many seconds the service still knows who has done what.</summary>
-    const int Remembered = 7 * 24 * 60 * 60;
+    /// <summary>How many seconds the service keeps an expired resource, because its messages are still needed.</summary>
+    const int SecondsKept = 7 * 24 * 60 * 60;
 
-    const string Told = "SELECT id, player, type, unique_key, value, created, updated, expires FROM shared_resources WHERE expires > ?1 AND ";
+    const string SelectUnexpired = "SELECT id, player, type, unique_key, value, created, updated, expires FROM shared_resources WHERE expires > ?1 AND ";
 
     public object CreateResource(int type, string resourceValue, int effectiveSeconds) => Create(type, null, resourceValue, effectiveSeconds);
 
     public object CreateResourceWithUniqueKey(int type, string uniqueKey, string resourceValue, int effectiveSeconds) => Create(type, uniqueKey, resourceValue, effectiveSeconds);
 
-    public object GetResourcesByIds(int[] resourceIds) => Each(resourceIds, id => Find("id = ?2", id));
-    public object GetResourcesByPlayerIds(int[] playerIds) => Each(playerIds, player => Find("player = ?2", player));
-    public object GetResourcesByUniqueKeys(int type, string[] uniqueKeys) => Each(uniqueKeys, key => FindByKey(type, key));
+    public object GetResourcesByIds(int[] resourceIds) => FindEach(resourceIds, id => Find("id = ?2", id));
+    public object GetResourcesByPlayerIds(int[] playerIds) => FindEach(playerIds, player => Find("player = ?2", player));
+    public object GetResourcesByUniqueKeys(int type, string[] uniqueKeys) => FindEach(uniqueKeys, key => FindByKey(type, key));
 
     public object GetMessages(int resourceId, int searchOrder, int page, int ipp)
     {
-        Look(resourceId);
-        return Page("messages", Data.Find<int>("SELECT count(*) FROM shared_messages WHERE resource = ?1", resourceId), page, ipp, Data.Read(
-            "SELECT id, player, value, created FROM shared_messages WHERE resource = ?1 ORDER BY id LIMIT ?2 OFFSET ?3",
-            row => (object)new { id = row.GetInt32(0), player_id = row.GetInt32(1), value = row.GetString(2), created_at = row.GetInt64(3) }, resourceId, ipp, Skipped(page, ipp)));
+        // Refuse the request if the resource has expired.
+        _ = ReadResource(resourceId);
+        int count = Data.Find<int>("SELECT count(*) FROM shared_messages WHERE resource = ?1", resourceId);
+        var messages = Data.Read("SELECT id, player, value, created FROM shared_messages WHERE resource = ?1 ORDER BY id LIMIT ?2 OFFSET ?3",
+            row => (object)new { id = row.GetInt32(0), player_id = row.GetInt32(1), value = row.GetString(2), created_at = row.GetInt64(3) },
+            resourceId, ipp, OffsetOf(page, ipp));
+        return Page("messages", count, page, ipp, messages);
     }
 
     public object SendMessage(int resourceId, string messageValue)
     {
         int player = Player;
-        var (type, value) = Look(resourceId);
-        value = type switch
+        var (type, value) = ReadResource(resourceId);
+        string newValue = type switch
         {
-            SkConst.SR_TYPE_RESCUE => Rescue(resourceId, player, value, messageValue),
-            SkConst.SR_TYPE_GUILD_MISSION => Take(value, messageValue),
+            SkConst.SR_TYPE_RESCUE => AnswerCall(resourceId, player, value, messageValue),
+            SkConst.SR_TYPE_GUILD_MISSION => TakePoints(value, messageValue),
             _ => value,
         };
         Data.Run("INSERT INTO shared_messages (resource, player, value, created) VALUES (?1, ?2, ?3, ?4)", resourceId, player, messageValue, Time);
-        Data.Run("UPDATE shared_resources SET value = ?2, updated = ?3 WHERE id = ?1", resourceId, value, Time);
+        Data.Run("UPDATE shared_resources SET value = ?2, updated = ?3 WHERE id = ?1", resourceId, newValue, Time);
         return new { shared_resource = Find("id = ?2", resourceId)[0] };
     }
 
@@ -53,24 +56,31 @@ sealed class SharedResources : Area
         return new { shared_resource = Find("id = ?2", resourceId)[0], balances = Balances(Player) };
     }
 
-    /// <summary>Nobody sets out for a party that is safe, and only who has set out can bring it back.</summary>
-    string Rescue(int resource, int player, string value, string message)
+    /// <summary>
+    /// Handles a message about a rescue, and returns the new value of the call for help. A player can only set out while the party has not been rescued. Only
+    /// a player who has set out can rescue it.
+    /// </summary>
+    string AnswerCall(int resource, int player, string value, string message)
     {
-        bool isOpen = value == Open;
-        if (message == SkConst.IM_KIND_START_RESCUING && !isOpen) throw Fail("CANNOT_START_RESCUING");
+        bool isOpen = value == OpenCall;
+        if (message == SkConst.IM_KIND_START_RESCUING && !isOpen) throw Refusal("CANNOT_START_RESCUING");
         if (message != SkConst.IM_KIND_SUCCEED_RESCUING) return value;
-        return isOpen && HasSetOut(Data, resource, player) ? Rescued : throw Fail("CANNOT_SUCCEED_RESCUING");
+        bool canRescue = isOpen && HasSetOut(Data, resource, player);
+        return canRescue ? AnsweredCall : throw Refusal("CANNOT_SUCCEED_RESCUING");
     }
 
+    /// <summary>Returns whether a player has set out to rescue a party.</summary>
     public static bool HasSetOut(Database data, int resource, int player) => data.Find<int>(
         "SELECT count(*) FROM shared_messages WHERE resource = ?1 AND player = ?2 AND value = ?3", resource, player, SkConst.IM_KIND_START_RESCUING) > 0;
 
-    /// <summary>Somebody who called for help hears only from those who have set out for it.</summary>
+    /// <summary>
+    /// Returns whether a player has set out to rescue the party of this owner. Only then can the player send messages about the rescue to the owner.
+    /// </summary>
     public static bool IsRescuer(Database data, int resource, int owner, int player) => data.Find<int>(
         "SELECT count(*) FROM shared_resources WHERE id = ?1 AND player = ?2 AND type = ?3", resource, owner, SkConst.SR_TYPE_RESCUE) > 0 && HasSetOut(data, resource, player);
 
-    /// <summary>Notes that a rescuer is thanked.</summary>
-    /// <returns>False when there is nothing to thank for, or no more.</returns>
+    /// <summary>Notes that a player has thanked a rescuer.</summary>
+    /// <returns>False if the rescuer has not rescued a party of this player, or was already thanked.</returns>
     public static bool Thank(Database data, int owner, int rescuer, long time) => data.Run("""
         INSERT INTO shared_messages (resource, player, value, created)
         SELECT id, ?1, ?4, ?6 FROM shared_resources WHERE player = ?1 AND type = ?3
@@ -79,19 +89,25 @@ sealed class SharedResources : Area
         LIMIT 1
         """, owner, rescuer, SkConst.SR_TYPE_RESCUE, SkConst.IM_KIND_RESCUE_REWARD_POINT, SkConst.IM_KIND_SUCCEED_RESCUING, time) > 0;
 
-    static string Take(string value, string message) =>
-        message.Split(',') is [SkConst.SR_MSG_VALUE_GUILD_MISSION, var count] && int.TryParse(count, out int points) && points >= 0 && points <= int.Parse(value)
-            ? $"{int.Parse(value) - points}" : throw Fail("CANNOT_SEND_COUNT");
+    /// <summary>Handles a message with which a member takes points from a guild's mission, and returns how many points are left.</summary>
+    static string TakePoints(string value, string message)
+    {
+        if (message.Split(',') is not [SkConst.SR_MSG_VALUE_GUILD_MISSION, var count]) throw Refusal("CANNOT_SEND_COUNT");
+        if (!int.TryParse(count, out int takenPoints) || takenPoints < 0) throw Refusal("CANNOT_SEND_COUNT");
+        int pointsLeft = int.Parse(value) - takenPoints;
+        return pointsLeft >= 0 ? $"{pointsLeft}" : throw Refusal("CANNOT_SEND_COUNT");
+    }
 
-    static RefusedException Fail(string reason) => new("SEND_MESSAGE_FAILED", new JsonObject { ["send_message"] = reason });
+    static RefusedException Refusal(string reason) => new("SEND_MESSAGE_FAILED", new JsonObject { ["send_message"] = reason });
 
     object Create(int type, string? key, string value, int seconds)
     {
         int player = Player;
         if (seconds <= 0) throw new RefusedException("ILLEGAL_ARGUMENT");
-        // Rescuers are thanked when the player comes home, which may be days later.
-        Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", LongAgo - Remembered);
-        Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", LongAgo - Remembered);
+        // Keep expired resources for some days, because a player thanks the rescuer only when the party comes home.
+        long deletedUntil = LongAgo - SecondsKept;
+        Data.Run("DELETE FROM shared_messages WHERE resource IN (SELECT id FROM shared_resources WHERE expires <= ?1)", deletedUntil);
+        Data.Run("DELETE FROM shared_resources WHERE expires <= ?1", deletedUntil);
         if (key != null && FindByKey(type, key).Count > 0) throw new RefusedException("ALREADY_CREATED_SHARED_RESOURCE");
         int id = Data.Find<int>("""
             INSERT INTO shared_resources (player, type, unique_key, value, created, updated, expires, guild) VALUES (?1, ?2, ?3, ?4, ?5, ?5, ?6, ?7) RETURNING id
@@ -99,22 +115,31 @@ sealed class SharedResources : Area
         return new { shared_resource = Find("id = ?2", id)[0] };
     }
 
-    (int Type, string Value) Look(int id) => Data.Read("SELECT type, value, guild FROM shared_resources WHERE id = ?1 AND expires > ?2",
-        row => (Type: row.GetInt32(0), Value: row.GetString(1), Guild: row.GetInt32(2)), id, Time) is [var found] && found.Guild == OwnerOf(found.Type)
-            ? (found.Type, found.Value) : throw new RefusedException("SHARED_RESOURCE_NOT_FOUND");
+    /// <summary>Returns the type and value of a resource. Refuses the request if the resource has expired or belongs to another guild.</summary>
+    (int Type, string Value) ReadResource(int id)
+    {
+        var resources = Data.Read("SELECT type, value, guild FROM shared_resources WHERE id = ?1 AND expires > ?2",
+            row => (Type: row.GetInt32(0), Value: row.GetString(1), Guild: row.GetInt32(2)), id, Time);
+        bool isFound = resources.Count > 0 && resources[0].Guild == OwnerOf(resources[0].Type);
+        return isFound ? (resources[0].Type, resources[0].Value) : throw new RefusedException("SHARED_RESOURCE_NOT_FOUND");
+    }
 
-    /// <summary>What a guild does together is its own, and two guilds can do the same. 0 for what belongs to everybody.</summary>
-    int OwnerOf(int type) => type != SkConst.SR_TYPE_GUILD_MISSION ? 0
-        : GuildArea.GuildOf(Data, Player) is > 0 and var guild ? guild : throw new RefusedException("NOT_GUILD_MEMBER");
+    /// <summary>Returns the guild to which resources of a type belong; 0 if they belong to no guild. Two guilds can have resources with the same key.</summary>
+    int OwnerOf(int type)
+    {
+        if (type != SkConst.SR_TYPE_GUILD_MISSION) return 0;
+        int guild = GuildArea.GuildOf(Data, Player);
+        return guild > 0 ? guild : throw new RefusedException("NOT_GUILD_MEMBER");
+    }
 
     List<object> FindByKey(int type, string key) => Find("type = ?2 AND unique_key = ?3 AND guild = ?4", type, key, OwnerOf(type));
 
-    /// <summary>Those that are over are not there any more.</summary>
-    List<object> Find(string condition, params ReadOnlySpan<object?> values) => Data.Read(Told + condition + " ORDER BY id", row => (object)new
+    /// <summary>Returns resources that have not expired yet.</summary>
+    List<object> Find(string condition, params ReadOnlySpan<object?> values) => Data.Read(SelectUnexpired + condition + " ORDER BY id", row => (object)new
     {
         id = row.GetInt32(0), player_id = row.GetInt32(1), type = row.GetInt32(2), unique_key = row.IsDBNull(3) ? null : row.GetString(3), value = row.GetString(4),
         created_at = row.GetInt64(5), updated_at = row.GetInt64(6), expired_at = row.GetInt64(7),
     }, [Time, .. values]);
 
-    static object Each<T>(T[] wanted, Func<T, List<object>> find) => new { shared_resources = wanted.SelectMany(find).ToArray() };
+    static object FindEach<T>(T[] keys, Func<T, List<object>> find) => new { shared_resources = keys.SelectMany(find).ToArray() };
 }

@@ -1,9 +1,9 @@
 namespace Quorlane.BackendService.Support;
 
-/// <summary>What the game writes down about how it is played. It never leaves this machine, and the oldest makes room for the newest.</summary>
+/// <summary>Requests that save how the game is played. The entries never leave this machine. When there are too many, the oldest are deleted.</summary>
 sealed class Journal : Area
 {
-    /// <summary>Some weeks of play, and a few megabytes.</summary>
+    /// <summary>The highest number of entries. They cover some weeks of play, and need a few megabytes.</summary>
     public const int MaxEntries = 5000;
 
     public void SendUsageLogs(UsageLog[] logs)
@@ -13,7 +13,7 @@ sealed class Journal : Area
         Data.Run("DELETE FROM journal WHERE id <= (SELECT max(id) FROM journal) - ?1", MaxEntries);
     }
 
-    // Nobody is told who opens the game, or by which link.
+    // Requests about how the game was opened. They do nothing, because the service does not collect this.
     public void SetLaunchURLWithAttribution(string? url = null) { }
     public void SendLaunchEventWithAttribution(string payloadJson) { }
     public void SendResumeEventWithAttribution(string payloadJson) { }

@@ -1,9 +1,9 @@
 namespace Quorlane.BackendService.Support;
 
-/// <summary>Where the pages are that players read. They come with the game, so no address needs to tell who reads it.</summary>
+/// <summary>Requests for the addresses of pages, such as the terms of use. The pages come with the game, so an address contains nothing about the player.</summary>
 sealed class Pages : Area
 {
-    /// <summary>Templates under names that the game has always used, and their pages.</summary>
+    /// <summary>The pages, by the names that the game uses for them.</summary>
     static readonly Dictionary<string, string> templates = new()
     {
         ["riyou_kiyaku"] = "terms", ["use_of_legend"] = "rights", ["use_of_legend_sub"] = "rights", ["shikin_kessai_ho"] = "funds",
@@ -21,7 +21,7 @@ sealed class Pages : Area
     public object GetInquiryURL() => AddressOf("inquiry");
     public object BuildUrl(string path, string lang) => AddressOf(path);
 
-    /// <summary>Nobody is there who could have answered.</summary>
+    /// <summary>Returns how many answers the player has got to questions. Always 0, because there is no support team that could answer.</summary>
     public object GetInquiryResponsesNumber(string searchQuery) => new { num_replies = 0 };
 
     static object AddressOf(string name) => new { url_with_token = SkConst.PAGE_ADDRESS + templates.GetValueOrDefault(name, name) };

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Support;
 
-/// <summary>Which words nobody may use where others read them. They lie in content/tables/server/ng_word.tsv.</summary>
+/// <summary>Refuses texts with forbidden words, if other players can read them. The words are listed in content/tables/server/ng_word.tsv.</summary>
 sealed class Words : Area
 {
     const int KanaDistance = 'ァ' - 'ぁ', WideDistance = '！' - '!';
@@ -11,13 +11,17 @@ sealed class Words : Area
 
     public void CheckNgWord(string word) => Check(word);
 
+    /// <summary>Refuses the request if a text contains a forbidden word.</summary>
     internal static void Check(string word)
     {
         string plain = Plain(word);
         if (forbidden.Value.Any(plain.Contains)) throw new RefusedException("INCLUDED_NG_WORDS", new JsonObject { ["word"] = word });
     }
 
-    /// <summary>Wide letters, the other kana, capitals and signs in between hide nothing.</summary>
+    /// <summary>
+    /// Returns a text without the differences that could hide a forbidden word: full-width letters, katakana instead of hiragana, capitals, spaces and
+    /// punctuation.
+    /// </summary>
     static string Plain(string text) => string.Concat(text.Where(char.IsLetterOrDigit).Select(Plain)).ToLowerInvariant();
 
     static char Plain(char letter) => letter switch

@@ -4,22 +4,24 @@ using static Quorlane.Records.SkConst;
 namespace Quorlane.BackendService.Town;
 
 /// <summary>
-/// A resident's part in guilds: they join one, bring points, write on its board, let others in when they lead it, and some day move on. A guild lives also
-/// on days on which the player was away, so each day that has passed since the last visit is lived through.
+/// What a simulated player does in guilds: joins one, collects points, writes on the board, admits new members as a master, and leaves one day. This also
+/// happens for each day on which the game was closed.
 /// </summary>
-/// <param name="diary">Where the resident remembers the last day, the guild in which they were then, and which they have asked.</param>
+/// <param name="diary">The notes of the resident: the last day that was simulated, the present guild, and the guilds that the resident has asked.</param>
 sealed class GuildLife(Session game, Resident resident, JsonObject diary)
 {
     const string LastDay = "guild_day", Own = "guild", Asked = "guilds_asked";
 
-    /// <summary>Of the time before somebody came, only the last days have left traces.</summary>
-    const int FirstDays = 3, MaxDays = 10;
+    /// <summary>How many days in guilds are simulated for a new resident.</summary>
+    const int DaysOfNewcomer = 3;
+    /// <summary>How many days are simulated at most after the game was closed for a long time.</summary>
+    const int MaxDays = 10;
 
-    /// <summary>Of a hundred days.</summary>
-    const int Writes = 25, MovesOn = 2, Asks = 60, LosesPatience = 25;
-    /// <summary>Of a hundred who ask. The others like company.</summary>
-    const int AsksSmallest = 70;
-    const int Page = 100, NotesRead = 30;
+    /// <summary>The chances in percent for each day: to write on the board, to leave the guild, to ask a guild, and to take back an unanswered request.</summary>
+    const int WriteChance = 25, LeaveChance = 2, AskChance = 60, TakeBackChance = 25;
+    /// <summary>The chance in percent that the resident asks the smallest guild. Otherwise any guild is chosen.</summary>
+    const int SmallestGuildChance = 70;
+    const int RowsOnPage = 100, NotesRead = 30;
 
     static readonly TimeSpan Japan = TimeSpan.FromHours(9);
     static readonly Lazy<Guild[]> guilds = new(() => TableReader.Read<Guild>("server/guilds"));
@@ -28,7 +30,8 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
     static readonly Lazy<Festival[]> festivals = new(() => TableReader.Read<Festival>("guild-events"));
     static readonly Lazy<Dictionary<string, Rewards>> rewards = new(() => TableReader.ReadByCode<Rewards>("mission-groups"));
 
-    /// <param name="Members">The first one leads.</param>
+    /// <summary>A guild that exists from the beginning, a row of guilds.tsv.</summary>
+    /// <param name="Members">The codes of the members. The first one is the master.</param>
     sealed record Guild(string Name, string Description, string Policy, int Points, string[] Members);
     sealed record Policy(string Code);
     sealed record Note(string When, string Text);
@@ -37,131 +40,182 @@ sealed class GuildLife(Session game, Resident resident, JsonObject diary)
 
     enum Status { None, Asked, Member }
 
-    /// <summary>Whoever waits for the leader of a guild does not wait for long while he sits there.</summary>
-    public static void AnswerSomebody(Service service, DateTime now, Random chance)
+    /// <summary>Lets the simulated master of a random guild answer all players who want to join. So a player who asks for it does not wait for long.</summary>
+    public static void LetMasterAnswer(Service service, DateTime now, Random chance)
     {
-        string leader = guilds.Value[chance.Next(guilds.Value.Length)].Members[0];
-        LetIn(new(service, Find(leader), now));
+        string master = guilds.Value[chance.Next(guilds.Value.Length)].Members[0];
+        AnswerRequests(new(service, Find(master), now));
     }
 
+    /// <summary>Simulates all days since the last visit.</summary>
+    /// <param name="at">The time of this visit.</param>
     public void CatchUp(DateTime at)
     {
-        int today = DayOf(at), last = (int?)diary[LastDay] ?? today - FirstDays;
-        if (!diary.ContainsKey(LastDay))
+        int today = DayOf(at);
+        bool isNewcomer = !diary.ContainsKey(LastDay);
+        int lastDay = isNewcomer ? today - DaysOfNewcomer : (int)diary[LastDay]!;
+        if (isNewcomer)
         {
-            Settle(at);
-            diary[Own] = GuildNow;
+            JoinFirstGuild(at);
+            diary[Own] = FindOwnGuild();
         }
-        for (int day = Math.Max(last + 1, today - MaxDays); day <= today; day++)
+        for (int day = Math.Max(lastDay + 1, today - MaxDays); day <= today; day++)
         {
             var time = at.AddDays(day - today);
-            Live(game.At(time), resident.ChanceAt(time.AddTicks(3)), time);
+            // Add some ticks, because the visit itself uses the random numbers of the exact time.
+            LiveDay(game.At(time), resident.ChanceAt(time.AddTicks(3)), time);
         }
-        diary[LastDay] = Math.Max(last, today);
-        if (GuildNow is > 0 and var guild && (int)diary[Own]! != guild) Write(game, resident.ChanceAt(at), "come");
-        diary[Own] = GuildNow;
-        LetIn(game);
+        diary[LastDay] = Math.Max(lastDay, today);
+        int guild = FindOwnGuild();
+        bool hasNewGuild = guild > 0 && guild != (int)diary[Own]!;
+        if (hasNewGuild) WriteNote(game, resident.ChanceAt(at), "come");
+        diary[Own] = guild;
+        AnswerRequests(game);
     }
 
-    int GuildNow => game.Ask("GetMyGuildStatus") is var status && (Status)(int)status["status"]! == Status.Member ? (int)status["guild_id"]! : 0;
+    /// <summary>Returns the number of the resident's guild; 0 if there is none.</summary>
+    int FindOwnGuild()
+    {
+        var status = game.Ask("GetMyGuildStatus");
+        return (Status)(int)status["status"]! == Status.Member ? (int)status["guild_id"]! : 0;
+    }
 
     static int DayOf(DateTime time) => (int)(time + Japan - DateTime.UnixEpoch).TotalDays;
     static Resident Find(string code) => Array.Find(Resident.All, other => other.Code == code)!;
 
-    /// <summary>Brings about the guild in which they have been since before the player came.</summary>
-    void Settle(DateTime at)
+    /// <summary>Puts a new resident into the guild that the table names. Founds the guild if it does not exist yet.</summary>
+    void JoinFirstGuild(DateTime at)
     {
-        if (Array.Find(guilds.Value, guild => guild.Members.Contains(resident.Code)) is not { } own) return;
-        var first = Find(own.Members[0]);
-        var leader = game.Of(first);
-        if (first != resident && (int)leader.Ask("GetPlayerStatus")["player_id"]! == 0) new Visit(leader, first, at).Play();
-        int policy = Array.FindIndex(policies.Value, policy => policy.Code == own.Policy) + 1;
-        if (leader.TryAsk("CreateGuild", new { name = own.Name, description = own.Description, policyId = policy }) is { } founded)
-            game.RememberGuild((int)founded["guild_id"]!, own.Points);
-        if (first == resident || leader.TryAsk("GetMyGuildRecord") is not { } guild) return;
-        game.TryAsk("SendGuildRequest", new { guild_id = (int)guild["guild_id"]! });
-        LetIn(leader);
+        var guild = Array.Find(guilds.Value, guild => guild.Members.Contains(resident.Code));
+        if (guild == null) return;
+        var master = Find(guild.Members[0]);
+        var gameOfMaster = game.Of(master);
+        // The master may not have played yet. The first visit creates his account.
+        bool isMasterUnknown = master != resident && (int)gameOfMaster.Ask("GetPlayerStatus")["player_id"]! == 0;
+        if (isMasterUnknown) new Visit(gameOfMaster, master, at).Play();
+        FoundGuild(guild, gameOfMaster);
+        if (master == resident) return;
+        var record = gameOfMaster.TryAsk("GetMyGuildRecord");
+        if (record == null) return;
+        game.TryAsk("SendGuildRequest", new { guild_id = (int)record["guild_id"]! });
+        AnswerRequests(gameOfMaster);
     }
 
-    static void LetIn(Session leader)
+    /// <summary>Founds a guild of the table. Nothing happens if the service refuses, because the guild already exists.</summary>
+    void FoundGuild(Guild guild, Session gameOfMaster)
     {
-        foreach (var request in leader.TryAsk("GetGuildRequests", new { page = 1, ipp = Page })?["guild_requests"]!.AsArray() ?? [])
+        int policyId = Array.FindIndex(policies.Value, policy => policy.Code == guild.Policy) + 1;
+        var reply = gameOfMaster.TryAsk("CreateGuild", new { name = guild.Name, description = guild.Description, policyId });
+        if (reply != null) game.RememberGuild((int)reply["guild_id"]!, guild.Points);
+    }
+
+    /// <summary>Accepts all players who want to join the guild, if this resident is its master. Refuses the others if the guild is full.</summary>
+    static void AnswerRequests(Session gameOfMaster)
+    {
+        var reply = gameOfMaster.TryAsk("GetGuildRequests", new { page = 1, ipp = RowsOnPage });
+        if (reply == null) return;
+        foreach (var request in reply["guild_requests"]!.AsArray())
         {
-            var somebody = new { player_id = (int)request!["player_id"]! };
-            if (leader.TryAsk("AcceptGuildRequest", somebody) == null) leader.TryAsk("RejectGuildRequest", somebody);
+            var sender = new { player_id = (int)request!["player_id"]! };
+            bool wasAccepted = gameOfMaster.TryAsk("AcceptGuildRequest", sender) != null;
+            if (!wasAccepted) gameOfMaster.TryAsk("RejectGuildRequest", sender);
         }
     }
 
-    void Live(Session day, Random chance, DateTime time)
+    /// <summary>Simulates one day: as a member of a guild, while waiting for an answer, or without a guild.</summary>
+    void LiveDay(Session day, Random chance, DateTime time)
     {
         var status = day.Ask("GetMyGuildStatus");
         switch ((Status)(int)status["status"]!)
         {
             case Status.Member:
-                Work(day, chance, time);
+                LiveAsMember(day, chance, time);
                 break;
-            case Status.Asked when chance.Next(100) < LosesPatience:
-                // Somebody who only was not there to answer may be asked again.
-                if (day.TryAsk("DeleteGuildRequest") != null && diary[Asked] is JsonArray { Count: > 0 } asked) asked.RemoveAt(asked.Count - 1);
+            case Status.Asked when chance.Next(100) < TakeBackChance:
+                TakeBackRequest(day);
                 break;
-            case Status.None when (bool)status["can_apply"]! && chance.Next(100) < Asks:
+            case Status.None when (bool)status["can_apply"]! && chance.Next(100) < AskChance:
                 LookForGuild(day, chance);
                 break;
         }
     }
 
-    void Work(Session day, Random chance, DateTime time)
+    void TakeBackRequest(Session day)
+    {
+        if (day.TryAsk("DeleteGuildRequest") == null) return;
+        // Forget that this guild was asked, so that the resident can ask it again later. Its master may only have been away.
+        if (diary[Asked] is JsonArray { Count: > 0 } askedGuilds) askedGuilds.RemoveAt(askedGuilds.Count - 1);
+    }
+
+    void LiveAsMember(Session day, Random chance, DateTime time)
     {
         const int MinPoints = 2, MaxPoints = 5, MinCollected = 5, MaxCollected = 40;
-        if (chance.Next(100) < MovesOn && !IsLeader(day))
+        bool wantsToLeave = chance.Next(100) < LeaveChance;
+        if (wantsToLeave && !IsMaster(day))
         {
-            Write(day, chance, "go");
+            WriteNote(day, chance, "go");
             day.TryAsk("LeaveGuild");
             return;
         }
         int points = chance.Next(MinPoints, MaxPoints + 1);
         for (int i = 0; i < points; i++) day.TryAsk("ClaimGuildPoint");
         day.TryAsk("DonateGuildPoint", new { point = points });
-        var festival = Array.Find(festivals.Value, festival => Period.Of(festival.StartDate, festival.EndDate, (time + Japan).Date).Has((time + Japan).Date));
-        if (festival != null) Collect(day, $"{rewards.Value[festival.Missions].Season}", chance.Next(MinCollected, MaxCollected + 1));
-        if (chance.Next(100) < Writes) Write(day, chance, festival != null && chance.Next(2) == 0 ? "event" : "day");
+        var date = (time + Japan).Date;
+        var guildEvent = Array.Find(festivals.Value, festival => Period.Of(festival.StartDate, festival.EndDate, date).Has(date));
+        if (guildEvent != null) CollectPoints(day, $"{rewards.Value[guildEvent.Missions].Season}", chance.Next(MinCollected, MaxCollected + 1));
+        bool writesNote = chance.Next(100) < WriteChance;
+        if (!writesNote) return;
+        bool isAboutEvent = guildEvent != null && chance.Next(2) == 0;
+        WriteNote(day, chance, isAboutEvent ? "event" : "day");
     }
 
-    /// <summary>Whoever comes first on the days of an event begins it for all of the guild.</summary>
-    static void Collect(Session day, string season, int points)
+    /// <summary>Collects points for the guild's mission during an event. The first member who does so creates the mission for the whole guild.</summary>
+    static void CollectPoints(Session day, string season, int points)
     {
-        var key = new { type = SR_TYPE_GUILD_MISSION, uniqueKeys = new[] { season } };
-        var store = day.Ask("GetResourcesByUniqueKeys", key)["shared_resources"]!.AsArray().FirstOrDefault() ?? day.Ask("CreateResourceWithUniqueKey",
-            new { type = SR_TYPE_GUILD_MISSION, uniqueKey = season, resourceValue = SR_GUILD_MISSION_STORE, effectiveSeconds = SR_GUILD_MISSION_SECONDS })["shared_resource"]!;
-        day.TryAsk("SendMessage", new { resourceId = (int)store["id"]!, messageValue = $"{SR_MSG_VALUE_GUILD_MISSION},{points}" });
+        var resources = day.Ask("GetResourcesByUniqueKeys", new { type = SR_TYPE_GUILD_MISSION, uniqueKeys = new[] { season } })["shared_resources"]!.AsArray();
+        var mission = resources.FirstOrDefault() ?? CreateMission(day, season);
+        day.TryAsk("SendMessage", new { resourceId = (int)mission["id"]!, messageValue = $"{SR_MSG_VALUE_GUILD_MISSION},{points}" });
     }
 
-    static bool IsLeader(Session game) => game.TryAsk("GetGuildRequests", new { page = 1, ipp = 1 }) != null;
+    static JsonNode CreateMission(Session day, string season) => day.Ask("CreateResourceWithUniqueKey", new
+    {
+        type = SR_TYPE_GUILD_MISSION, uniqueKey = season, resourceValue = SR_GUILD_MISSION_STORE, effectiveSeconds = SR_GUILD_MISSION_SECONDS,
+    })["shared_resource"]!;
 
+    /// <summary>Returns whether the resident is the master of a guild. Only masters can read the requests of other players.</summary>
+    static bool IsMaster(Session game) => game.TryAsk("GetGuildRequests", new { page = 1, ipp = 1 }) != null;
+
+    /// <summary>Asks a guild whether the resident can join.</summary>
     void LookForGuild(Session day, Random chance)
     {
-        var asked = diary[Asked] as JsonArray ?? [];
-        var open = day.Ask("SearchGuilds", new { criteria = new GuildSearchCriteria(), page = 1, ipp = Page })["guilds"]!.AsArray()
-            .Where(guild => (bool)guild!["is_recruiting"]! && (int)guild["member_count"]! < (int)guild["member_limit_num"]!
-                && !asked.Any(id => (int)id! == (int)guild["guild_id"]!)).ToArray();
-        if (open.Length == 0)
+        var askedGuilds = diary[Asked] as JsonArray ?? [];
+        var allGuilds = day.Ask("SearchGuilds", new { criteria = new GuildSearchCriteria(), page = 1, ipp = RowsOnPage })["guilds"]!.AsArray();
+        var openGuilds = allGuilds.Where(guild => CanJoin(guild!) && !WasAsked(guild!)).ToArray();
+        if (openGuilds.Length == 0)
         {
-            // Whoever has been everywhere begins anew, or guilds would lose one member after the other for good.
+            // The resident has asked every guild. Forget this, so that all of them can be asked again. Otherwise guilds would lose members and never get new
+            // ones.
             diary.Remove(Asked);
             return;
         }
-        var chosen = chance.Next(100) < AsksSmallest ? open.MinBy(guild => (int)guild!["member_count"]!)! : open[chance.Next(open.Length)]!;
-        int id = (int)chosen["guild_id"]!;
-        asked.Add(id);
-        diary[Asked] = asked.DeepClone();
+        bool asksSmallest = chance.Next(100) < SmallestGuildChance;
+        var chosenGuild = asksSmallest ? openGuilds.MinBy(guild => (int)guild!["member_count"]!)! : openGuilds[chance.Next(openGuilds.Length)]!;
+        int id = (int)chosenGuild["guild_id"]!;
+        askedGuilds.Add(id);
+        diary[Asked] = askedGuilds.DeepClone();
         day.TryAsk("SendGuildRequest", new { guild_id = id });
+
+        bool WasAsked(JsonNode guild) => askedGuilds.Any(id => (int)id! == (int)guild["guild_id"]!);
     }
 
-    /// <summary>Nobody says again what stands on the board already.</summary>
-    static void Write(Session day, Random chance, string occasion)
+    static bool CanJoin(JsonNode guild) => (bool)guild["is_recruiting"]! && (int)guild["member_count"]! < (int)guild["member_limit_num"]!;
+
+    /// <summary>Writes a note on the guild's board. Notes that can still be read there are not repeated.</summary>
+    /// <param name="occasion">The value in the column "when" of guild_notes.tsv.</param>
+    static void WriteNote(Session day, Random chance, string occasion)
     {
-        var read = day.Ask("GetGuildNotes", new { page = 1, ipp = NotesRead })["guild_notes"]!.AsArray().Select(note => (string)note!["text"]!);
-        string[] fresh = [.. notes.Value[occasion].Except(read)];
-        if (fresh.Length > 0) day.TryAsk("WriteGuildNote", new { text = fresh[chance.Next(fresh.Length)] });
+        var textsOnBoard = day.Ask("GetGuildNotes", new { page = 1, ipp = NotesRead })["guild_notes"]!.AsArray().Select(note => (string)note!["text"]!);
+        string[] newTexts = [.. notes.Value[occasion].Except(textsOnBoard)];
+        if (newTexts.Length > 0) day.TryAsk("WriteGuildNote", new { text = newTexts[chance.Next(newTexts.Length)] });
     }
 }

@@ -3,24 +3,24 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Town;
 
-/// <summary>A player whom nobody plays, as content/tables/server/residents.tsv tells of them.</summary>
-/// <param name="Profile">Those who like company tell their number in it.</param>
-/// <param name="Level">How far they were when they came, as their character was.</param>
-/// <param name="ClassLevel">How many nodes the character's class has learnt.</param>
-/// <param name="Hours">They play every so many hours, more or less.</param>
-/// <param name="Refuses">How many of a hundred requests. Half of those never get an answer.</param>
+/// <summary>A simulated player, a row of content/tables/server/residents.tsv.</summary>
+/// <param name="Profile">The text of the profile. In some, the resident tells the own player number, to find friends.</param>
+/// <param name="Level">The level when the resident came into the game. The level of the character is from the same time.</param>
+/// <param name="ClassLevel">How many nodes the class of the character has learnt.</param>
+/// <param name="Hours">The usual time between two visits, in hours.</param>
+/// <param name="Refuses">How many of a hundred friend requests the resident does not accept. Half of these never get an answer.</param>
 sealed record Resident(string Code, string Name, string Profile, string Title, int Level, string Character, int CharacterLevel, int Breaks, int Rank,
     int ClassLevel, string[] Gear, int[] GearLevels, int Hours, int Refuses)
 {
     const int DaysForLevel = 3, DaysForGear = 9, MaxLevel = 200, FirstLimit = 5;
 
-    /// <summary>Whoever came with this level plays a lot.</summary>
+    /// <summary>The level of a resident who makes progress at full speed. Residents with lower levels are slower.</summary>
     const int MasterLevel = 70;
 
-    /// <summary>Titles are known by their places.</summary>
+    /// <summary>The codes of all titles. The position in the list is the number of a title.</summary>
     static readonly Lazy<List<string>> titles = new(() => new Sheet("titles").Lines.ConvertAll(line => line.Code));
 
-    /// <summary>How far gear can ever be brought, by its rarity.</summary>
+    /// <summary>The limits for each rarity, which contain the highest level of equipment.</summary>
     static readonly Lazy<Growth[]> growth = new(() => TableReader.Read<Growth>("growth"));
 
     sealed record Growth(int ItemLimit);
@@ -31,22 +31,31 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
 
     public string Device => $"resident {Code}";
 
-    /// <summary>Always the same for the same moment.</summary>
+    /// <summary>Returns random numbers for a visit. For the same time they are always the same.</summary>
     public Random ChanceAt(DateTime time) => new((int)Crc32.Of($"{Code} {time:O}"));
 
     public TimeSpan PauseAfter(DateTime time) => TimeSpan.FromHours(Hours * (0.5 + ChanceAt(time).NextDouble()));
 
-    public int LevelAfter(int days) => Math.Min(Level + Practice(days) / DaysForLevel, MaxLevel);
+    public int LevelAfter(int days) => Math.Min(Level + DaysAtFullSpeed(days) / DaysForLevel, MaxLevel);
 
-    /// <summary>After how many days they have a level.</summary>
-    public int DaysTo(int level) => (Math.Max(0, level - Level) * DaysForLevel * MasterLevel * MasterLevel + Level * Level - 1) / (Level * Level);
+    /// <summary>Returns after how many days the resident has reached a level.</summary>
+    public int DaysTo(int level)
+    {
+        int neededDays = Math.Max(0, level - Level) * DaysForLevel;
+        int square = Level * Level;
+        // Round up.
+        return (neededDays * MasterLevel * MasterLevel + square - 1) / square;
+    }
 
-    /// <summary>How many days of a master's life that was. Beginners take their time, so that newcomers still find company after years.</summary>
-    int Practice(int days) => days * Level * Level / (MasterLevel * MasterLevel);
+    /// <summary>
+    /// Returns the progress after a number of days, measured in days of a resident with level 70. Beginners are much slower, so that new players find
+    /// residents of their own level even after years.
+    /// </summary>
+    int DaysAtFullSpeed(int days) => days * Level * Level / (MasterLevel * MasterLevel);
 
-    /// <summary>What others see of them.</summary>
-    /// <param name="id">Their number.</param>
-    /// <param name="words">What they write over their profile.</param>
+    /// <summary>Returns the data of the resident that other players see.</summary>
+    /// <param name="id">The player number of the resident.</param>
+    /// <param name="words">The text of the profile.</param>
     public JsonObject Show(int id, string words, int days, DateTime now) => new()
     {
         ["name"] = Name, ["home_level"] = LevelAfter(days), ["data"] = ShowCharacter(days), ["profile_text"] = words.Replace("{number}", $"{id}"),
@@ -54,26 +63,30 @@ sealed record Resident(string Code, string Name, string Profile, string Title, i
         ["title_index"] = titles.Value.IndexOf(Title) + 1,
     };
 
-    /// <summary>In the form in which players lend each other their characters.</summary>
+    /// <summary>Returns the resident's character in the form in which players lend their characters to each other.</summary>
     JsonObject ShowCharacter(int days)
     {
         int rarity = GameTables.Shared.Species[Character].Rarity + Breaks;
-        int level = Math.Min(CharacterLevel + Practice(days) / DaysForLevel, Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity));
+        // Bit 1 stands for the first node, so set as many bits from there on as the class has learnt nodes.
+        uint learntNodes = ((1u << ClassLevel) - 1) << 1;
+        int highestLevel = Tuning.Find(dg.probability.Index.LEVEL_LIMIT_BY_RARITY_NORMAL, rarity);
+        int level = Math.Min(CharacterLevel + DaysAtFullSpeed(days) / DaysForLevel, highestLevel);
         return new()
         {
             ["Character"] = new JsonObject { ["Code"] = Character, ["Experience"] = Being.ExperienceAt(level), ["Breaks"] = Breaks, ["Rank"] = Rank },
-            ["Gear"] = new JsonArray([.. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(place => Worn(place, days))]),
-            ["ClassLevels"] = (1u << ClassLevel) - 1 << 1,
+            ["Gear"] = new JsonArray([.. Enumerable.Range(0, Const.GameData.ItemEquipMax).Select(place => GearAt(place, days))]),
+            ["ClassLevels"] = learntNodes,
             ["Level"] = level,
         };
     }
 
-    /// <summary>Rings have no levels.</summary>
-    JsonObject? Worn(int place, int days)
+    /// <summary>Returns the item that the character wears in a place; null if there is none. Only weapons and armour have levels.</summary>
+    JsonObject? GearAt(int place, int days)
     {
         if (place >= Gear.Length) return null;
-        int most = growth.Value[GameTables.Shared.Items[Gear[place]].Rarity - 1].ItemLimit;
-        int level = place < GearLevels.Length ? Math.Min(GearLevels[place] + Practice(days) / DaysForGear, most) : 1;
+        int highestLevel = growth.Value[GameTables.Shared.Items[Gear[place]].Rarity - 1].ItemLimit;
+        bool hasLevels = place < GearLevels.Length;
+        int level = hasLevels ? Math.Min(GearLevels[place] + DaysAtFullSpeed(days) / DaysForGear, highestLevel) : 1;
         return new() { ["Code"] = Gear[place], ["Level"] = level, ["Limit"] = Math.Max(FirstLimit, level) };
     }
 }

@@ -1,13 +1,13 @@
 namespace Quorlane.BackendService.Town;
 
-/// <summary>Everybody who plays beside the player of this device. What they would have done while nobody was there, they do when somebody comes again.</summary>
+/// <summary>Runs the simulated players. What they would have done while the game was closed, they do when it is open again.</summary>
 sealed class Residents
 {
     static readonly TimeSpan LookPause = TimeSpan.FromMinutes(3);
     readonly Service service;
     readonly PriorityQueue<Resident, DateTime> waiting = new();
 
-    /// <summary>When somebody looks next whether a player sits there and waits for help.</summary>
+    /// <summary>When a resident next looks for players who are in the game now and wait for help.</summary>
     DateTime nextLook;
 
     public Residents(Service service)
@@ -21,7 +21,7 @@ sealed class Residents
 
     bool IsVisitDue => waiting.TryPeek(out _, out var time) && time <= service.Now;
 
-    /// <summary>Whoever is due plays for a while, unless that was not long ago.</summary>
+    /// <summary>Lets the next resident play, if it is time for a visit. Otherwise lets a resident look after players who wait for help.</summary>
     public void LetOnePlay()
     {
         try
@@ -29,7 +29,7 @@ sealed class Residents
             if (IsVisitDue) Visit();
             else LookAfterPlayers();
         }
-        // The disk may be full. The player hears of it soon enough.
+        // The disk may be full. Ignore this, because the player will soon notice it anyway.
         catch (RefusedException) { }
         catch (Exception fault) { Trouble.Tell($"The simulation of another player failed: {fault}"); }
     }
@@ -37,9 +37,9 @@ sealed class Residents
     void Visit()
     {
         var resident = waiting.Dequeue();
-        var next = service.Now + resident.PauseAfter(service.Now);
-        try { next = Play(resident, service.Now); }
-        finally { waiting.Enqueue(resident, next); }
+        var nextVisit = service.Now + resident.PauseAfter(service.Now);
+        try { nextVisit = Play(resident, service.Now); }
+        finally { waiting.Enqueue(resident, nextVisit); }
     }
 
     void LookAfterPlayers()
@@ -50,27 +50,37 @@ sealed class Residents
         var resident = Resident.All[chance.Next(Resident.All.Length)];
         try { new Rescues(new(service, resident, now), resident, now, chance).Help(isPatient: false); }
         catch (RefusedException) { }
-        GuildLife.AnswerSomebody(service, now, chance);
+        GuildLife.LetMasterAnswer(service, now, chance);
     }
 
-    /// <returns>When they will play again.</returns>
+    /// <summary>Lets a resident play, unless the last visit was too short ago.</summary>
+    /// <returns>The time of the next visit.</returns>
     DateTime Play(Resident resident, DateTime now)
     {
-        var last = FindLastVisit(new(service, resident, now));
-        var next = last + resident.PauseAfter(last ?? now);
-        if (next > now) return next.Value;
-        // Nobody sees them all at once: the last time was some time ago.
-        var at = now - resident.PauseAfter(now) * resident.ChanceAt(now).NextDouble();
-        if (next > at && next <= now) at = next.Value;
-        // The service remembers no parts of seconds.
-        at = at.AddTicks(-(at.Ticks % TimeSpan.TicksPerSecond));
-        if (next < at) GoOutAt(next.Value, resident);
-        new Visit(new(service, resident, at), resident, at).Play();
-        return at + resident.PauseAfter(at);
+        var lastVisit = FindLastVisit(new(service, resident, now));
+        var plannedVisit = lastVisit + resident.PauseAfter(lastVisit ?? now);
+        if (plannedVisit > now) return plannedVisit.Value;
+        var visitTime = ChooseVisitTime(resident, plannedVisit, now);
+        // The game was closed at the time of the planned visit. Make up for this, so that a player who waited for rescue did not wait in vain.
+        if (plannedVisit < visitTime) RescueAt(plannedVisit.Value, resident);
+        new Visit(new(service, resident, visitTime), resident, visitTime).Play();
+        return visitTime + resident.PauseAfter(visitTime);
     }
 
-    /// <summary>They have played meanwhile, and so somebody who has fallen and closed the game does not wait in vain.</summary>
-    void GoOutAt(DateTime time, Resident resident) =>
+    /// <summary>Returns a time in the past for a visit, so that not all residents have played at the same moment.</summary>
+    /// <param name="plannedVisit">The time that follows from the last visit; null if the resident has never played.</param>
+    static DateTime ChooseVisitTime(Resident resident, DateTime? plannedVisit, DateTime now)
+    {
+        var time = now - resident.PauseAfter(now) * resident.ChanceAt(now).NextDouble();
+        if (plannedVisit > time && plannedVisit <= now) time = plannedVisit.Value;
+        // Remove fractions of a second, because the service does not save them.
+        return time.AddTicks(-(time.Ticks % TimeSpan.TicksPerSecond));
+    }
+
+    /// <summary>
+    /// Lets the resident rescue a party at an earlier time, when the game was closed. So a player can close the game after a defeat and is still rescued.
+    /// </summary>
+    void RescueAt(DateTime time, Resident resident) =>
         new Rescues(new(service, resident, time), resident, time, resident.ChanceAt(time)).Help(isPatient: true);
 
     static DateTime? FindLastVisit(Session game)

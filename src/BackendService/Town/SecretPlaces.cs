@@ -4,14 +4,14 @@ using static Quorlane.Records.dg.probability.Index;
 
 namespace Quorlane.BackendService.Town;
 
-/// <summary>A resident's part in secret places: they look for some, now and then they find one, and they tell others of it.</summary>
+/// <summary>What a simulated player does about secret places: has wishes, sometimes discovers a place, and shares it with other players.</summary>
 sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random chance)
 {
-    /// <summary>What others see of it.</summary>
+    /// <summary>The section with the places for which a player looks. Other players can read it.</summary>
     public const string Wishes = "friend_dungeon";
 
-    /// <summary>Of a hundred visits.</summary>
-    const int Finds = 4;
+    /// <summary>The chance in percent that the resident discovers a secret place during a visit.</summary>
+    const int FindChance = 4;
 
     static readonly Lazy<Place[]> places = new(() => [.. TableReader.ReadByCode<Place>("areas").Values.Where(place => place.Flags.Contains("friend-dungeon"))]);
     static readonly Lazy<ILookup<string, uint>> treasures = new(() =>
@@ -21,42 +21,56 @@ sealed class SecretPlaces(Session game, Resident resident, DateTime at, Random c
             .ToLookup(found => found.AreaId ?? "", found => found.Item);
     });
 
-    /// <summary>Everybody has their own, and keeps them.</summary>
+    /// <summary>Returns the places for which the resident looks. They are always the same for the same resident.</summary>
     public JsonObject Wish()
     {
-        var taste = new Random((int)Crc32.Of(resident.Code));
-        var wanted = places.Value.Where(place => treasures.Value.Contains(place.Code)).ToArray();
-        taste.Shuffle(wanted);
-        return new()
+        // The seed depends only on the resident, so the wishes never change.
+        var chanceOfResident = new Random((int)Crc32.Of(resident.Code));
+        var placesWithTreasure = places.Value.Where(place => treasures.Value.Contains(place.Code)).ToArray();
+        chanceOfResident.Shuffle(placesWithTreasure);
+        int wishes = chanceOfResident.Next(placesWithTreasure.Length + 1);
+        return new() { ["attention_list"] = new JsonArray([.. placesWithTreasure.Take(wishes).Select(WishFor)]) };
+
+        static JsonObject WishFor(Place place) => new()
         {
-            ["attention_list"] = new JsonArray([.. wanted.Take(taste.Next(wanted.Length + 1)).Select(place =>
-                new JsonObject { ["area_index"] = Area.KeyOf(place.Code), ["item_index"] = treasures.Value[place.Code].First() })]),
+            ["area_index"] = Area.KeyOf(place.Code), ["item_index"] = treasures.Value[place.Code].First(),
         };
     }
 
-    /// <summary>Friends hear of a find, and some of those who play now. Whoever looks for the place is likelier to.</summary>
+    /// <summary>
+    /// Decides by chance whether the resident discovers a secret place, and sends messages about it to some friends and other players. Players who look for
+    /// this place are chosen more often.
+    /// </summary>
     public void Share(int level)
     {
-        int open = Tuning.Find(FD_OPEN_LEVEL);
-        if (level < open || chance.Next(100) >= Finds) return;
+        if (level < Tuning.Find(FD_OPEN_LEVEL) || chance.Next(100) >= FindChance) return;
         long area = Area.KeyOf(places.Value[chance.Next(places.Value.Length)].Code);
         long until = new DateTimeOffset(at.AddHours(Tuning.Find(FD_AVAILABLE_PERIOD_HOUR))).ToUnixTimeSeconds();
-        var others = Search(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: open, OnlyFriends: true), Tuning.Find(FD_SHARE_LIST_COUNT_A))
-            .Concat(Search(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: open), Tuning.Find(FD_SHARE_LIST_COUNT_B))).DistinctBy(player => (int)player["player_id"]!);
-        int[] told = [.. others.OrderByDescending(player => Math.Pow(chance.NextDouble(), 1.0 / Weigh(player, area)))
-            .Take(Tuning.Find(FD_LOTTERY_COUNT)).Select(player => (int)player["player_id"]!)];
+        int[] receivers = ChooseReceivers(area);
         string message = new JsonObject
         {
             ["kind"] = SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, ["str_val1"] = null, ["int_val1"] = area, ["int_val2"] = 0, ["long_val1"] = until,
         }.ToJsonString();
-        game.Ask("SendMessageQueues", new { playerIds = told, message, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = $"{until}", serverDeleteFlag = false });
+        game.Ask("SendMessageQueues", new { playerIds = receivers, message, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = $"{until}", serverDeleteFlag = false });
+    }
+
+    /// <summary>Draws some friends and other players who get a message about a place. Players who look for this place are drawn more often.</summary>
+    int[] ChooseReceivers(long area)
+    {
+        int lowestLevel = Tuning.Find(FD_OPEN_LEVEL);
+        var friends = Search(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: lowestLevel, OnlyFriends: true), Tuning.Find(FD_SHARE_LIST_COUNT_A));
+        var allPlayers = Search(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: lowestLevel), Tuning.Find(FD_SHARE_LIST_COUNT_B));
+        var candidates = friends.Concat(allPlayers).DistinctBy(player => (int)player["player_id"]!);
+        // A random number to the power of 1/weight is larger for larger weights. So the highest numbers are a draw by weight.
+        var byWeightedChance = candidates.OrderByDescending(player => Math.Pow(chance.NextDouble(), 1.0 / WeightOf(player, area)));
+        return [.. byWeightedChance.Take(Tuning.Find(FD_LOTTERY_COUNT)).Select(player => (int)player["player_id"]!)];
     }
 
     IEnumerable<JsonNode> Search(PlayerSearchCriteria criteria, int count) =>
         game.Ask("SearchForPlayer", new { criteria, names = new[] { Wishes }, order = PlayerSearchOrder.UPDATED_DESC, page = 1, ipp = count })["players"]!.AsArray()!;
 
-    /// <summary>By the place of the area among somebody's wishes.</summary>
-    static int Weigh(JsonNode player, long area)
+    /// <summary>Returns how likely a player is chosen. The higher the area stands in the player's wishes, the higher the number.</summary>
+    static int WeightOf(JsonNode player, long area)
     {
         int[] weights = [Tuning.Find(FD_ATTENTION_SHARE_1), Tuning.Find(FD_ATTENTION_SHARE_2), Tuning.Find(FD_ATTENTION_SHARE_3)];
         var wishes = player["player_data"]![Wishes]?["attention_list"]?.AsArray() ?? [];

@@ -3,21 +3,23 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.BackendService.Town;
 
-/// <summary>The game of a resident, as far as the service can tell.</summary>
-/// <param name="time">When it is played.</param>
+/// <summary>Sends requests to the service for a simulated player, as if the resident's game did so.</summary>
+/// <param name="time">The time of the requests. It can lie in the past.</param>
 sealed class Session(Service service, Resident resident, DateTime time)
 {
-    /// <summary>Throws a <see cref="RefusedException"/> when the service cannot or will not.</summary>
+    /// <summary>Sends a request and returns its reply. Throws a <see cref="RefusedException"/> if the service refuses.</summary>
     public JsonNode Ask(string request, object? arguments = null) => TryAsk(request, arguments) ?? throw new RefusedException(request);
 
-    /// <summary>The same game at another time, or that of somebody else.</summary>
+    /// <summary>Returns a session of the same resident at another time.</summary>
     public Session At(DateTime other) => new(service, resident, other);
+    /// <summary>Returns a session of another resident at the same time.</summary>
     public Session Of(Resident other) => new(service, other, time);
 
-    /// <summary>What a guild had come to before anybody watched it.</summary>
+    /// <summary>Sets the points that a guild already has when it is founded by the simulation.</summary>
     public void RememberGuild(int guild, int points) => service.Data.Run("UPDATE guilds SET point = ?2 WHERE id = ?1", guild, points);
 
-    /// <returns>Nothing when it is refused.</returns>
+    /// <summary>Sends a request.</summary>
+    /// <returns>The reply; null if the service refuses.</returns>
     public JsonNode? TryAsk(string request, object? arguments = null) =>
         service.Answer(request, JsonSerializer.Serialize(arguments ?? new { }), resident.Device, time) is { IsGood: true } reply ? JsonNode.Parse(reply.Body) : null;
 }

@@ -3,19 +3,25 @@ using Quorlane.Rules;
 
 namespace Quorlane.BackendService.Town;
 
-/// <summary>A resident plays for a while, and asks the service for the same things as anybody's game.</summary>
+/// <summary>A visit of a simulated player, who plays for a while. The resident sends the same requests as the game of a real player.</summary>
 sealed class Visit(Session game, Resident resident, DateTime at)
 {
-    /// <summary>In their own data they remember since when they play, and whom they have asked to be friends: nobody is asked twice.</summary>
-    const string Diary = "base", Since = "grows_since", Asked = "asked";
-    /// <summary>What others see of them.</summary>
+    /// <summary>The section in which a resident keeps notes.</summary>
+    const string Diary = "base";
+    /// <summary>The member of the notes with the time since when the resident plays, in Unix seconds.</summary>
+    const string Since = "grows_since";
+    /// <summary>The member of the notes with the numbers of all players that the resident has asked to become friends. No player is asked twice.</summary>
+    const string Asked = "asked";
+    /// <summary>The section with the data that other players see.</summary>
     public const string Shown = "public_data";
 
-    /// <summary>Of a hundred visits.</summary>
-    const int LooksForFriends = 40, TakesFriendAlong = 50, Helps = 20, WritesAnew = 30;
-    /// <summary>People like company of their own level.</summary>
-    const int LevelsApart = 12;
-    const int Page = 30;
+    /// <summary>
+    /// The chances in percent for each visit: to look for a friend, to borrow a friend's character, to rescue a party, and to change the text of the profile.
+    /// </summary>
+    const int FindFriendChance = 40, BorrowChance = 50, RescueChance = 20, NewTextChance = 30;
+    /// <summary>The highest difference in levels to a player that the resident asks to become a friend.</summary>
+    const int MaxLevelDistance = 12;
+    const int RowsOnPage = 30;
 
     static readonly Lazy<Level[]> levels = new(() => TableReader.Read<Level>("levels"));
 
@@ -27,44 +33,65 @@ sealed class Visit(Session game, Resident resident, DateTime at)
 
     long Time => new DateTimeOffset(at).ToUnixTimeSeconds();
 
+    /// <summary>Plays as long as one visit, and saves the resident's data.</summary>
     public void Play()
     {
         int id = (int)game.Ask("CreatePlayer")["player_id"]!;
-        var own = game.Ask("LoadPlayerData", new { names = new[] { Diary, Rescues.Call, Shown } })["player"]!;
-        var diary = own[Diary]?.DeepClone().AsObject() ?? new JsonObject { [Asked] = new JsonArray() };
-        // Whoever has grown in an older game, where beginners did so faster, stays as they are.
-        diary[Since] ??= Math.Min((long?)diary["since"] ?? Time, Time - resident.DaysTo((int?)own[Shown]?["home_level"] ?? 0) * TimeSpan.SecondsPerDay);
-        int days = (int)((Time - (long)diary[Since]!) / TimeSpan.SecondsPerDay), level = resident.LevelAfter(days);
+        var savedData = game.Ask("LoadPlayerData", new { names = new[] { Diary, Rescues.Call, Shown } })["player"]!;
+        var diary = savedData[Diary]?.DeepClone().AsObject() ?? new JsonObject { [Asked] = new JsonArray() };
+        diary[Since] ??= FindFirstDay(diary, savedData);
+        int days = (int)((Time - (long)diary[Since]!) / TimeSpan.SecondsPerDay);
+        int level = resident.LevelAfter(days);
+
         bool isRescued = ReadMessages();
         AnswerRequests();
-        if (chance.Next(100) < LooksForFriends) LookForFriend(diary[Asked]!.AsArray(), level);
-        if (chance.Next(100) < TakesFriendAlong) TakeFriendAlong();
-        if (chance.Next(100) < Helps) rescues.Help(isPatient: true);
+        if (chance.Next(100) < FindFriendChance) LookForFriend(diary[Asked]!.AsArray(), level);
+        if (chance.Next(100) < BorrowChance) BorrowCharacter();
+        if (chance.Next(100) < RescueChance) rescues.Help(isPatient: true);
         secretPlaces.Share(level);
         new GuildLife(game, resident, diary).CatchUp(at);
-        var call = rescues.Fall(isRescued ? null : own[Rescues.Call], level);
-        string words = Write((int?)call["state"] == Rescues.Waits, isRescued);
+        var call = rescues.Fall(isRescued ? null : savedData[Rescues.Call], level);
+        bool isWaiting = (int?)call["state"] == Rescues.OpenState;
+        string profileText = ChooseProfileText(isWaiting, isRescued);
+
         game.Ask("SavePlayerData", new
         {
-            data = new JsonObject { [Shown] = resident.Show(id, words, days, at), [Rescues.Call] = call, [SecretPlaces.Wishes] = secretPlaces.Wish(), [Diary] = diary },
+            data = new JsonObject
+            {
+                [Shown] = resident.Show(id, profileText, days, at), [Rescues.Call] = call, [SecretPlaces.Wishes] = secretPlaces.Wish(), [Diary] = diary,
+            },
             inventoryIds = Array.Empty<long>(),
         });
         game.TryAsk("SetFriendsLimit", new { friendLimit = FriendsAt(level) });
     }
 
-    /// <summary>Most days their profile stays as they have first written it.</summary>
-    string Write(bool isWaiting, bool isRescued)
+    /// <summary>
+    /// Returns since when a resident plays whose notes do not contain this date. Residents of an older version made faster progress as beginners, so the
+    /// date is chosen so that they keep their present level.
+    /// </summary>
+    long FindFirstDay(JsonObject diary, JsonNode savedData)
     {
-        if (chance.Next(100) >= WritesAnew) return resident.Profile;
-        string[] lines = [.. notes.Value[isWaiting ? "waits" : isRescued ? "saved" : "day"]];
-        return lines[chance.Next(lines.Length)];
+        int presentLevel = (int?)savedData[Shown]?["home_level"] ?? 0;
+        long dateForLevel = Time - resident.DaysTo(presentLevel) * TimeSpan.SecondsPerDay;
+        long dateOfOlderVersion = (long?)diary["since"] ?? Time;
+        return Math.Min(dateOfOlderVersion, dateForLevel);
     }
 
-    /// <summary>Their points go nowhere, but a full letter box would be no use to anybody.</summary>
-    /// <returns>Whether somebody has brought their party back. The first who did is thanked.</returns>
+    /// <summary>Returns the text of the profile. On most days this is the text in the table of residents.</summary>
+    string ChooseProfileText(bool isWaiting, bool isRescued)
+    {
+        if (chance.Next(100) >= NewTextChance) return resident.Profile;
+        string occasion = isRescued ? "saved" : "day";
+        if (isWaiting) occasion = "waits";
+        string[] texts = [.. notes.Value[occasion]];
+        return texts[chance.Next(texts.Length)];
+    }
+
+    /// <summary>Reads and deletes all messages, so that they do not pile up. The points in them have no use for a resident.</summary>
+    /// <returns>Whether another player has rescued the resident's party. The first one who reports this is thanked.</returns>
     bool ReadMessages()
     {
-        var messages = game.Ask("GetMessageQueues", new { criteria = new MessageCriteria(), ipp = Page })["message_queues"]!.AsArray();
+        var messages = game.Ask("GetMessageQueues", new { criteria = new MessageCriteria(), ipp = RowsOnPage })["message_queues"]!.AsArray();
         var rescuer = messages.FirstOrDefault(message => (string?)message!["message"]!["kind"] == SkConst.IM_KIND_SUCCEED_RESCUING);
         if (rescuer != null) rescues.Thank((int)rescuer["from_player_id"]!);
         if (messages.Count > 0) game.Ask("DeleteMessageQueues", new { ids = messages.Select(message => (int)message!["id"]!) });
@@ -73,31 +100,36 @@ sealed class Visit(Session game, Resident resident, DateTime at)
 
     void AnswerRequests()
     {
-        foreach (var request in game.Ask("GetReceivedRequests", new { page = 1, ipp = Page })["friend_requests"]!.AsArray())
+        foreach (var request in game.Ask("GetReceivedRequests", new { page = 1, ipp = RowsOnPage })["friend_requests"]!.AsArray())
         {
             var sender = new { id = (int)request!["player"]!["id"]! };
-            long asked = (long)request["created_at"]!;
-            // They do not change their mind about it, and some never answer.
-            int mood = new Random((int)Crc32.Of($"{resident.Code} {asked}")).Next(100);
-            // It may have come after they had left.
-            if (asked > Time || mood < resident.Refuses / 2) continue;
-            if (mood < resident.Refuses || game.TryAsk("AcceptFriendRequest", sender) == null) game.Ask("RefuseFriendRequest", sender);
+            long sentAt = (long)request["created_at"]!;
+            // The same request always gets the same answer, so calculate the random number from the time of the request.
+            int decision = new Random((int)Crc32.Of($"{resident.Code} {sentAt}")).Next(100);
+            // Ignore a request that was sent after the time of this visit. For some requests, the resident never answers.
+            bool getsNoAnswer = decision < resident.Refuses / 2;
+            if (sentAt > Time || getsNoAnswer) continue;
+            bool isWelcome = decision >= resident.Refuses;
+            bool wasAccepted = isWelcome && game.TryAsk("AcceptFriendRequest", sender) != null;
+            if (!wasAccepted) game.Ask("RefuseFriendRequest", sender);
         }
     }
 
-    void LookForFriend(JsonArray asked, int level)
+    /// <summary>Sends a friend request to a player of a similar level.</summary>
+    /// <param name="askedPlayers">The numbers of all players that the resident has asked so far.</param>
+    void LookForFriend(JsonArray askedPlayers, int level)
     {
-        var known = asked.Select(id => (int)id!).ToHashSet();
-        var somebody = Find(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: level - LevelsApart, To: level + LevelsApart))
-            .FirstOrDefault(player => !(bool)player!["is_friend"]! && !known.Contains((int)player["player_id"]!));
-        if (somebody == null) return;
-        int id = (int)somebody["player_id"]!;
-        asked.Add(id);
+        var askedIds = askedPlayers.Select(id => (int)id!).ToHashSet();
+        var playersOfLevel = Find(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, From: level - MaxLevelDistance, To: level + MaxLevelDistance));
+        var newPlayer = playersOfLevel.FirstOrDefault(player => !(bool)player!["is_friend"]! && !askedIds.Contains((int)player["player_id"]!));
+        if (newPlayer == null) return;
+        int id = (int)newPlayer["player_id"]!;
+        askedPlayers.Add(id);
         game.TryAsk("SendFriendRequest", new { id, autoAcception = true });
     }
 
-    /// <summary>A friend's character comes along into a dungeon, and its owner is thanked.</summary>
-    void TakeFriendAlong()
+    /// <summary>Borrows the character of a random friend, and thanks its owner with points.</summary>
+    void BorrowCharacter()
     {
         var friends = Find(new(SkConst.SEARCH_KEY_PUBLIC_DATA_HOME_LEVEL, OnlyFriends: true));
         if (friends.Count == 0) return;
@@ -110,7 +142,7 @@ sealed class Visit(Session game, Resident resident, DateTime at)
         game.Ask("SendMessageQueues", new { playerIds = new[] { owner }, message = thanks, label = SkConst.MQ_LABEL_INTERNAL_MESSAGE, expiredAt = "", serverDeleteFlag = false });
     }
 
-    /// <summary>A few of those who have played last.</summary>
+    /// <summary>Returns up to five players who match the criteria, beginning with those who have played last.</summary>
     JsonArray Find(PlayerSearchCriteria criteria) =>
         game.Ask("SearchForPlayer", new { criteria, names = Array.Empty<string>(), order = PlayerSearchOrder.UPDATED_DESC, page = 1, ipp = 5 })["players"]!.AsArray();
 

@@ -13,7 +13,7 @@ sealed partial class Answers
     Departure DispatchOf(KorvoDeliveryDungeonParameter start) =>
         new(Player, new() { dungeonIndex = start.dungeonIndex, unitIndex = start.unitIndex, dateTime = start.dateTime }) { IsDispatch = true };
 
-    public int ReadDeliveryDungeonRewardValue(in Message message) => DispatchOf(message.Read<KorvoDeliveryDungeonParameter>()).Worth;
+    public int ReadDeliveryDungeonRewardValue(in Message message) => DispatchOf(message.Read<KorvoDeliveryDungeonParameter>()).DispatchWorth;
 
     public int DeliveryDungeon(in Message message)
     {
@@ -21,8 +21,8 @@ sealed partial class Answers
         var departure = DispatchOf(start);
         var result = departure.CheckAll();
         if (result != Const.ResultCode.NoError) return (int)result;
-        departure.Begin(start);
-        Chronicle.NoteDispatch(core, start.unitIndex, departure.Imagine(), found: null);
+        departure.BeginDispatch(start);
+        Chronicle.NoteDispatch(core, start.unitIndex, departure.CreateUnplayedRun(), found: null);
         return 0;
     }
 
@@ -38,7 +38,7 @@ sealed partial class Answers
         {
             found.GiveTo(Player);
             var entry = new KorvoEnterDungeonParameter { dungeonIndex = found.Dungeon.Key(), unitIndex = (short)message.P0 };
-            Chronicle.NoteDispatch(core, message.P0, new Departure(Player, entry).Imagine(), found);
+            Chronicle.NoteDispatch(core, message.P0, new Departure(Player, entry).CreateUnplayedRun(), found);
         }
         party.Dispatch = null;
         party.Status = Const.PartyUnitPlayingStatus.OnGround;

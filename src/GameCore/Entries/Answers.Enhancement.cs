@@ -36,7 +36,7 @@ sealed partial class Answers
         return answer.result;
     }
 
-    public int ReadItemEnhanceEnableLevel(in Message message) => Enhancement.Reachable(Player, message.P0);
+    public int ReadItemEnhanceEnableLevel(in Message message) => Enhancement.HighestPayableLevel(Player, message.P0);
 
     public int CheckItemEnhanceLevelEx(in Message message) => AddLevels(message, isCheck: true);
     public int ExecuteItemEnhanceLevelEx(in Message message) => AddLevels(message, isCheck: false);
@@ -116,7 +116,7 @@ sealed partial class Answers
             vellinCount = change.Price.Money, garbageCount = change.Price.Junk, newUpperLevel = (short)change.NewLevel,
         });
         FillMaterials(change.Price.Materials, answer.materialIndex, answer.materialCount);
-        for (int terrain = 0; terrain < answer.tzResult.Length; terrain++) answer.tzResult[terrain] = (byte)(change.CanGoTo((uint)terrain) ? 1 : 0);
+        for (int terrain = 0; terrain < answer.tzResult.Length; terrain++) answer.tzResult[terrain] = (byte)(change.CanAwakenTo((uint)terrain) ? 1 : 0);
         answer.result = (int)(isCheck ? change.Check() : change.Execute());
         bool hasChanged = !isCheck && answer.result == 0;
         if (StateOf(hasChanged ? Player.Items.Find(message.P0) : change.After) is { } after)
@@ -138,7 +138,7 @@ sealed partial class Answers
         int addedLevels = message.P1;
         int level = Player.Items.Find(id)?.Level ?? 0;
         int junk = Player.Purse.Money[(int)MoneySlot.Junk];
-        int maxLevel = Enhancement.Reachable(Player, id, wanted => new JunkEnhancement(Player, id, wanted));
+        int maxLevel = Enhancement.HighestPayableLevel(Player, id, wanted => new JunkEnhancement(Player, id, wanted));
         int maxPrice = maxLevel > level ? new JunkEnhancement(Player, id, maxLevel).Price.Junk : 0;
         var change = new JunkEnhancement(Player, id, level + addedLevels);
         var answer = new KorvoLevelupItemResult

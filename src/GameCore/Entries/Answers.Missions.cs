@@ -159,14 +159,14 @@ sealed partial class Answers
 
     public int WriteMarkMissionBingoState(in Message message)
     {
-        FindCard(message.P0)?.Mark(message.Read<KorvoMarkMissionBingoState>().hitLineState);
+        FindCard(message.P0)?.SaveSeenLines(message.Read<KorvoMarkMissionBingoState>().hitLineState);
         return 0;
     }
 
     /// <summary>Removes a bingo card if the player has taken all its rewards, and opens the next card.</summary>
     public int StepMissionBingo(in Message message)
     {
-        FindCard(message.P0)?.Step();
+        FindCard(message.P0)?.OpenNextIfDone();
         RenewMissions(message.P1);
         return 0;
     }

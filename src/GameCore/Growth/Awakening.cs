@@ -3,45 +3,55 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>A character becomes its other self, who is stronger.</summary>
-/// <param name="today">As the client's clock has it.</param>
+/// <summary>The awakening of a character, which turns into a stronger one.</summary>
+/// <param name="today">The date by the client's clock.</param>
 sealed class Awakening(Player player, int id, int today) : Change(player)
 {
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>The character as it is; none when there is no such character.</summary>
+    /// <summary>The character as it is now; null if the player has no character with this number.</summary>
     public OwnedCharacter? Before { get; } = player.Characters.Find(id);
 
-    dg.creature.DataInfo? Row => field ??= Before == null ? null
-        : Tables.Row<dg.creature.DataInfo>(Before.Code);
+    dg.creature.DataInfo? Row => field ??= Before == null ? null : Tables.Row<dg.creature.DataInfo>(Before.Code);
     xd.CharAwake.DataInfo? Cost => Row == null ? null : Tables.Row<xd.CharAwake.DataInfo>(Row.AwakeCost);
 
-    /// <summary>The other self; none when there is none.</summary>
+    /// <summary>The row of the character after its awakening; null if it cannot awaken.</summary>
     public dg.creature.DataInfo? NewRow => Row == null ? null : Tables.Row<dg.creature.DataInfo>(Row.EvolutionIndex);
     public OwnedCharacter? After => NewRow == null ? null : Before! with { Code = Tables.Of<dg.creature.DataInfo>().CodeOf(NewRow.Index)! };
 
     public int NeedLevel => Row == null ? 0 : Rates.Of(Row.Rarity).AwakeLevel;
 
-    public override Price Price => Cost is not { } cost || NewRow == null ? new()
-        : new((int)cost.vellin)
+    public override Price Price
+    {
+        get
         {
-            Materials = [.. from material in cost.materialID.Index()
-                            where material.Item != 0
-                            select (Tables.Of<dg.item.DataInfo>().CodeOf(material.Item)!, cost.GetMaterialCount(material.Index))],
-        };
+            if (Cost is not { } cost || NewRow == null) return new();
+            return new((int)cost.vellin)
+            {
+                Materials = [.. from material in cost.materialID.Index()
+                                where material.Item != 0
+                                select (Tables.Of<dg.item.DataInfo>().CodeOf(material.Item)!, cost.GetMaterialCount(material.Index))],
+            };
+        }
+    }
 
-    protected override (ResultCode, ResultCode, ResultCode) Debts =>
+    protected override (ResultCode, ResultCode, ResultCode) PriceErrors =>
         (ResultCode.PartyAwakeError_LessMaterial, ResultCode.PartyAwakeError_ShortMoney, default);
 
-    protected override ResultCode Hindrance =>
-        Before == null ? ResultCode.PartyAwakeError_LostParty
-        : NewRow is not { } other ? ResultCode.PartyAwakeError_NoAwakeParty
-        : ((dg.creature.Flags)other.Flags).HasFlag(dg.creature.Flags.FLAGS_DUMMY) ? ResultCode.PartyAwakeError_ReservedFuture
-        : other.StartDate > today ? ResultCode.PartyAwakeError_NotRiseYet
-        : Player.IsAway(Before) ? ResultCode.PartyAwakeError_NotOnGround
-        : Tables.Row<dg.dungeon.DataInfo>(Row!.AwakeScenario) is { } chapter && !Player.Progress.HasCleared(chapter)
-            ? ResultCode.PartyAwakeError_NotRiseForScenario
-        : Player.With(Before)!.Level < NeedLevel ? ResultCode.PartyAwakeError_LessLevel : ResultCode.NoError;
+    protected override ResultCode Hindrance
+    {
+        get
+        {
+            if (Before == null) return ResultCode.PartyAwakeError_LostParty;
+            if (NewRow is not { } newRow) return ResultCode.PartyAwakeError_NoAwakeParty;
+            if (((dg.creature.Flags)newRow.Flags).HasFlag(dg.creature.Flags.FLAGS_DUMMY)) return ResultCode.PartyAwakeError_ReservedFuture;
+            if (newRow.StartDate > today) return ResultCode.PartyAwakeError_NotRiseYet;
+            if (Player.IsAway(Before)) return ResultCode.PartyAwakeError_NotOnGround;
+            var chapter = Tables.Row<dg.dungeon.DataInfo>(Row!.AwakeScenario);
+            if (chapter != null && !Player.Progress.HasCleared(chapter)) return ResultCode.PartyAwakeError_NotRiseForScenario;
+            return Player.With(Before)!.Level < NeedLevel ? ResultCode.PartyAwakeError_LessLevel : ResultCode.NoError;
+        }
+    }
 
     protected override void Apply()
     {

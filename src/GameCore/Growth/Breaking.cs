@@ -4,7 +4,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>An item is sold or taken apart, which comes to the same: money, junk points, and a part of what it was made of.</summary>
+/// <summary>The sale or the dismantling of an item. Both bring the same: money, junk points and a part of the materials that the item was made of.</summary>
 sealed class Breaking(Player player, int id) : Change(player)
 {
     readonly OwnedItem? item = player.Items.Find(id);
@@ -22,10 +22,10 @@ sealed class Breaking(Player player, int id) : Change(player)
             var row = Row;
             var recipe = Tables.Rows<xd.SynthItemRecipe.DataInfo>().FirstOrDefault(recipe => recipe.dstIndex == row.Index);
             if (recipe == null) return [];
-            return [.. from part in recipe.materialIndex.Zip(recipe.materialCount)
-                       let left = (int)part.Second * Rates.Of(row.Rarity).MaterialsLeft / 100
-                       where part.First != 0 && left > 0
-                       select (Tables.Of<dg.item.DataInfo>().CodeOf(part.First)!, left)];
+            return [.. from material in recipe.materialIndex.Zip(recipe.materialCount, (index, count) => (Index: index, Count: count))
+                       let countLeft = (int)material.Count * Rates.Of(row.Rarity).MaterialsLeft / 100
+                       where material.Index != 0 && countLeft > 0
+                       select (Tables.Of<dg.item.DataInfo>().CodeOf(material.Index)!, countLeft)];
         }
     }
 
@@ -34,12 +34,12 @@ sealed class Breaking(Player player, int id) : Change(player)
         get
         {
             if (item == null || item.IsLocked || Player.ItemsInUse.Contains(item.Id)) return ResultCode.ItemBreakError_LostItem;
-            bool isTooMuch = Materials.Any(part => Player.Purse.Materials.GetValueOrDefault(part.Code) + part.Count > Player.MaxMaterials);
-            return isTooMuch ? ResultCode.ItemBreakError_HomeItemError : ResultCode.NoError;
+            bool areTooManyMaterials = Materials.Any(material => Player.CountOf(material.Code) + material.Count > Player.MaxMaterials);
+            return areTooManyMaterials ? ResultCode.ItemBreakError_HomeItemError : ResultCode.NoError;
         }
     }
 
-    /// <summary>It is gone for nothing.</summary>
+    /// <summary>Removes the item from the player's data without any payment.</summary>
     public void ThrowAway() => Player.Items.Remove(item!);
 
     protected override void Apply()

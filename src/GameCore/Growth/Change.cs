@@ -2,15 +2,15 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>What a change costs. Materials are told by their codes.</summary>
+/// <summary>The price of a change: money, junk points and materials, each material by its code.</summary>
 sealed record Price(int Money = 0, int Junk = 0)
 {
     public IReadOnlyList<(string Code, int Count)> Materials { get; init; } = [];
 }
 
 /// <summary>
-/// A way to grow between runs. Asking for the price and the outcome changes nothing; the execution asks again, takes the price and then changes
-/// everything at once.
+/// The base class of all ways to improve characters and items between runs. The price and the outcome can be read without changing anything.
+/// <see cref="Execute"/> checks everything again, takes the price and then carries out the whole change.
 /// </summary>
 abstract class Change(Player player)
 {
@@ -18,15 +18,19 @@ abstract class Change(Player player)
 
     public virtual Price Price => new();
 
-    /// <summary>What stands in the way besides the price. The target's own state comes first.</summary>
+    /// <summary>The first reason against the change, apart from its price; NoError if there is none. Reasons that lie in the target itself come first.</summary>
     protected abstract ResultCode Hindrance { get; }
 
-    /// <summary>The codes for a player who lacks materials, money or junk points.</summary>
-    protected virtual (ResultCode Material, ResultCode Money, ResultCode Junk) Debts => default;
+    /// <summary>The error codes for a player who has too few materials, too little money or too few junk points.</summary>
+    protected virtual (ResultCode Material, ResultCode Money, ResultCode Junk) PriceErrors => default;
 
     protected abstract void Apply();
 
-    public ResultCode Check() => Hindrance is var hindrance and not ResultCode.NoError ? hindrance : Debt;
+    public ResultCode Check()
+    {
+        var hindrance = Hindrance;
+        return hindrance == ResultCode.NoError ? CheckPrice() : hindrance;
+    }
 
     public ResultCode Execute()
     {
@@ -40,14 +44,11 @@ abstract class Change(Player player)
         return code;
     }
 
-    ResultCode Debt
+    ResultCode CheckPrice()
     {
-        get
-        {
-            var price = Price;
-            if (price.Materials.Any(material => Player.Purse.Materials.GetValueOrDefault(material.Code) < material.Count)) return Debts.Material;
-            if (Player.Purse.Money[(int)MoneySlot.Junk] < price.Junk) return Debts.Junk;
-            return Player.Purse.Money[(int)MoneySlot.Money] < price.Money ? Debts.Money : ResultCode.NoError;
-        }
+        var price = Price;
+        if (price.Materials.Any(material => Player.CountOf(material.Code) < material.Count)) return PriceErrors.Material;
+        if (Player.Purse.Money[(int)MoneySlot.Junk] < price.Junk) return PriceErrors.Junk;
+        return Player.Purse.Money[(int)MoneySlot.Money] < price.Money ? PriceErrors.Money : ResultCode.NoError;
     }
 }

@@ -4,25 +4,23 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>A class learns a node of its tree, each after the one before it.</summary>
+/// <summary>The learning of one node in the skill tree of a character class. The node before it must be learnt first.</summary>
 sealed class ClassLesson(Player player, xd.ClassLevel.DataInfo node) : Change(player)
 {
     public override Price Price => new(node.GetVellin())
     {
         Materials = [.. from item in node.itemIndex.Index()
                         where item.Item != 0
-                        select (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(item.Item)!, CountAt(item.Index))],
+                        select (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(item.Item)!, node.GetItemCount(item.Index))],
     };
 
-    /// <summary>Two counts share a word.</summary>
-    int CountAt(int place) => (short)((place < 2 ? node.itemCount01 : node.itemCount23) >> place % 2 * 16);
-
-    protected override (ResultCode, ResultCode, ResultCode) Debts =>
+    protected override (ResultCode, ResultCode, ResultCode) PriceErrors =>
         (ResultCode.ClassLevelError_LessMaterial, ResultCode.ClassLevelError_LessMoney, default);
 
     protected override ResultCode Hindrance =>
-        node.IsHidden() || HasLearnt(node) || node.parentIndex != 0 && !HasLearnt(MasterTables.Shared.Row<xd.ClassLevel.DataInfo>(node.parentIndex)!)
-            ? ResultCode.ClassLevelError_MissingPedigreeChart : ResultCode.NoError;
+        node.IsHidden() || HasLearnt(node) || !HasLearntParent ? ResultCode.ClassLevelError_MissingPedigreeChart : ResultCode.NoError;
+
+    bool HasLearntParent => node.parentIndex == 0 || HasLearnt(MasterTables.Shared.Row<xd.ClassLevel.DataInfo>(node.parentIndex)!);
 
     bool HasLearnt(xd.ClassLevel.DataInfo other) => (Player.Progress.ClassLevels[other.classIndex] >> other.GetBitIndex() & 1) != 0;
 

@@ -4,34 +4,39 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>Materials become others of their line: several make one of the next grade, one makes some of the grade before.</summary>
-/// <param name="given">How many are given away.</param>
+/// <summary>
+/// The exchange of materials for others of the same kind: several pieces become one piece of the next grade, or one becomes several pieces of the grade
+/// below.
+/// </summary>
+/// <param name="given">The number of pieces that the player gives away.</param>
 sealed class Conversion(Player player, uint material, int given, bool isUpward) : Change(player)
 {
     static MasterTables Tables => MasterTables.Shared;
 
+    /// <summary>How many pieces of the lower grade are exchanged for one piece of the higher grade. The number differs between the two directions.</summary>
     readonly int ratio = Tuning.Find(Tables.Row<xd.HomeItem.DataInfo>(material)?.GetExMetalMode() > 0
         ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT, isUpward ? 0 : 1);
 
-    string Gained => CodeOf(Neighbour(material, isUpward));
-    int Gain => isUpward ? given / ratio : given * ratio;
+    string NewMaterial => CodeOf(Neighbour(material, isUpward));
+    int NewCount => isUpward ? given / ratio : given * ratio;
 
-    /// <summary>What goes beyond the room is lost.</summary>
-    public bool IsTooMuch => Player.Purse.Materials.GetValueOrDefault(Gained) + Gain > Player.MaxMaterials;
+    /// <summary>Whether the player can hold only a part of the new materials. The rest is lost.</summary>
+    public bool IsTooMuch => Player.CountOf(NewMaterial) + NewCount > Player.MaxMaterials;
 
-    /// <summary>The next grade of a material; 0 at the end of its line.</summary>
+    /// <summary>Returns the same kind of material in the next higher or lower grade; 0 if there is no such grade.</summary>
     public static uint Neighbour(uint material, bool isUpward)
     {
         if (Tables.Row<xd.HomeItem.DataInfo>(material) is not { } row || row.GetViewKey() == 0) return 0;
-        var place = (row.GetViewKey(), row.GetIngotStatus() + (isUpward ? 1 : -1));
-        return Tables.Rows<xd.HomeItem.DataInfo>().FirstOrDefault(other => (other.GetViewKey(), other.GetIngotStatus()) == place)?.index ?? 0;
+        int newGrade = row.GetIngotStatus() + (isUpward ? 1 : -1);
+        return Tables.Rows<xd.HomeItem.DataInfo>()
+            .FirstOrDefault(other => other.GetViewKey() == row.GetViewKey() && other.GetIngotStatus() == newGrade)?.index ?? 0;
     }
 
     static string CodeOf(uint material) => Tables.Of<dg.item.DataInfo>().CodeOf(material)!;
 
     public override Price Price => new() { Materials = [(CodeOf(material), given)] };
 
-    protected override (ResultCode, ResultCode, ResultCode) Debts => (ResultCode.UpperOrLowerHomeItemError_ShortCount, default, default);
+    protected override (ResultCode, ResultCode, ResultCode) PriceErrors => (ResultCode.UpperOrLowerHomeItemError_ShortCount, default, default);
 
     protected override ResultCode Hindrance
     {
@@ -46,5 +51,5 @@ sealed class Conversion(Player player, uint material, int given, bool isUpward) 
         }
     }
 
-    protected override void Apply() => Player.Receive(new(RewardSort.Item, Gained, Gain));
+    protected override void Apply() => Player.Receive(new(RewardSort.Item, NewMaterial, NewCount));
 }

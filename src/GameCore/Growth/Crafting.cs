@@ -4,12 +4,12 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>An item is made from a recipe.</summary>
+/// <summary>The crafting of an item from a recipe.</summary>
 sealed class Crafting(Player player, xd.SynthItemRecipe.DataInfo recipe) : Change(player)
 {
     static string CodeOf(uint item) => MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(item)!;
 
-    /// <summary>What was made.</summary>
+    /// <summary>The new item; null before the crafting, and for items that are only counted, such as materials.</summary>
     public IOwned? Made { get; private set; }
 
     public override Price Price => new((int)recipe.vellinCount, (int)recipe.garbageCount)
@@ -19,12 +19,18 @@ sealed class Crafting(Player player, xd.SynthItemRecipe.DataInfo recipe) : Chang
                         select (CodeOf(material.First), (int)material.Second)],
     };
 
-    protected override (ResultCode, ResultCode, ResultCode) Debts =>
+    protected override (ResultCode, ResultCode, ResultCode) PriceErrors =>
         (ResultCode.SynthItemError_LessMaterial, ResultCode.SynthItemError_ShortMoney, ResultCode.SynthItemError_ShortGarbage);
 
-    protected override ResultCode Hindrance =>
-        !Player.Purse.Recipes.Contains(MasterTables.Shared.Of<xd.SynthItemRecipe.DataInfo>().CodeOf(recipe.index)!) ? ResultCode.SynthItemError_LockRecipe
-        : Player.FreeRoomForItems <= 0 ? ResultCode.SynthItemError_ItemWarehouseFull : ResultCode.NoError;
+    protected override ResultCode Hindrance
+    {
+        get
+        {
+            string code = MasterTables.Shared.Of<xd.SynthItemRecipe.DataInfo>().CodeOf(recipe.index)!;
+            if (!Player.Purse.Recipes.Contains(code)) return ResultCode.SynthItemError_LockRecipe;
+            return Player.FreeRoomForItems <= 0 ? ResultCode.SynthItemError_ItemWarehouseFull : ResultCode.NoError;
+        }
+    }
 
     protected override void Apply() => Made = Player.Receive(new(RewardSort.Item, CodeOf(recipe.dstIndex)));
 }

@@ -1,13 +1,13 @@
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>An item gains levels.</summary>
-/// <param name="level">The level to reach; at least one more than it has.</param>
+/// <summary>The enhancement of an item, which raises its level.</summary>
+/// <param name="level">The level to reach. If the item already has this level or a higher one, the enhancement raises it by one level.</param>
 class Enhancement(Player player, int id, int level = 0) : ItemChange(player, id)
 {
     public OwnedItem? After => Before == null ? null : Before with { Level = Math.Max(level, Before.Level + 1) };
 
     protected override bool IsAtLimit => After!.Level > Before!.Limit;
-    /// <summary>Whether the level that was asked for is more than it has.</summary>
+    /// <summary>Whether the requested level is higher than the present one.</summary>
     protected bool IsHigher => level > Before!.Level;
 
     public override Price Price
@@ -16,7 +16,7 @@ class Enhancement(Player player, int id, int level = 0) : ItemChange(player, id)
         {
             if (Materials is not { } materials || IsAtLimit) return new();
             var costs = Tables.Row<xd.ItemEnhanceLvCost.DataInfo>(Row.EnhanceLvCost)!;
-            // Costs begin with the second level.
+            // The first entry of the cost table is the price of level 2.
             int[] steps = [.. Enumerable.Range(Before!.Level - 1, After!.Level - Before.Level)];
             return new(steps.Sum(step => (int)costs.vellin[step]))
             {
@@ -28,14 +28,15 @@ class Enhancement(Player player, int id, int level = 0) : ItemChange(player, id)
         }
     }
 
-    /// <summary>The highest level that the player can pay now.</summary>
-    public static int Reachable(Player player, int id) => Reachable(player, id, level => new Enhancement(player, id, level));
+    /// <summary>Returns the highest level that the player can pay for now.</summary>
+    public static int HighestPayableLevel(Player player, int id) => HighestPayableLevel(player, id, level => new Enhancement(player, id, level));
 
-    /// <param name="reach">The way to a level.</param>
-    public static int Reachable(Player player, int id, Func<int, Enhancement> reach)
+    /// <summary>Returns the highest level that the player can pay for now.</summary>
+    /// <param name="enhanceTo">Creates the enhancement that raises the item to the given level.</param>
+    public static int HighestPayableLevel(Player player, int id, Func<int, Enhancement> enhanceTo)
     {
         int level = player.Items.Find(id)?.Level ?? 0;
-        while (reach(level + 1).Check() == Const.ResultCode.NoError) level++;
+        while (enhanceTo(level + 1).Check() == Const.ResultCode.NoError) level++;
         return level;
     }
 

@@ -4,17 +4,19 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>A character gains experience from others, and ranks from those who are alike.</summary>
-/// <param name="moreLuck">How many more of a hundred lessons go well today.</param>
+/// <summary>
+/// The fusion of characters: one character gains experience from others, which leave for good. It also gains ranks from those that are the same character.
+/// </summary>
+/// <param name="moreLuck">Percentage points that today's boosts add to the chance of a lucky fusion.</param>
 sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int moreLuck = 0) : Teaching(player, learner, teachers)
 {
-    /// <summary>Told only by the execution: the lessons went better than usual.</summary>
+    /// <summary>Whether the fusion was lucky and brought more experience than usual. Known only after it was carried out.</summary>
     public bool WasLucky { get; private set; }
 
     public OwnedCharacter? After => Before == null ? null
         : Before with
         {
-            Experience = Math.Max(Before.Experience, Math.Min(Before.Experience + Lessons, MaxExperience)),
+            Experience = Math.Max(Before.Experience, Math.Min(Before.Experience + GainedExperience, MaxExperience)),
             Rank = Math.Max(Before.Rank, Math.Min(RankAfter, BestRank)),
         };
 
@@ -23,52 +25,66 @@ sealed class Fusion(Player player, int learner, IEnumerable<uint> teachers, int 
 
     int MaxExperience => Being.ExperienceAt(Strength.MaxLevel(RarityOf(Before!)));
 
-    int Lessons => Teachers.Sum(LessonBy) * (WasLucky ? Rates.Of(RarityOf(Before!)).Lucky : 100) / 100;
+    int GainedExperience => Teachers.Sum(ExperienceFrom) * (WasLucky ? Rates.Of(RarityOf(Before!)).Lucky : 100) / 100;
 
-    /// <summary>Those who are there for teaching come at their highest level. That is no experience of theirs, and they teach as much as is told of them.</summary>
-    static int LessonBy(OwnedCharacter teacher)
+    /// <summary>
+    /// Returns the experience that a teacher passes on. Characters that exist only for training always have their highest level, so they give a fixed amount
+    /// instead of a share of their own experience.
+    /// </summary>
+    static int ExperienceFrom(OwnedCharacter teacher)
     {
         var rates = Rates.Of(RarityOf(teacher));
         return TypeOf(teacher) == dg.creature.CompositType.COMPOSIT_TYPE_EXPERIENCE ? rates.Training : rates.Lesson + teacher.Experience * rates.PassedOn / 100;
     }
 
-    public override Price Price => Before == null ? new()
-        : new(Rates.Of(RarityOf(Before)).LessonMoney * Strength.LevelAt(Before.Experience, Strength.MaxLevel(RarityOf(Before))) * Teachers.Length);
-
-    protected override (ResultCode, ResultCode, ResultCode) Debts => (default, ResultCode.SynthPartyError_ShortMoney, default);
-
-    /// <summary>Why somebody cannot learn any more, whoever the teacher.</summary>
-    public ResultCode Limit => Before == null ? ResultCode.CheckSynthPartyLiteError_InvalidXID
-        : (Before.Experience >= MaxExperience, Before.Rank >= BestRank) switch
+    public override Price Price
     {
-        (true, true) => ResultCode.CheckSynthPartyLiteError_MaxLevelAndMaxRank,
-        (true, false) => ResultCode.CheckSynthPartyLiteError_MaxLevel,
-        (false, true) => ResultCode.CheckSynthPartyLiteError_MaxRank,
-        _ => ResultCode.NoError,
-    };
+        get
+        {
+            if (Before == null) return new();
+            int rarity = RarityOf(Before), level = Strength.LevelAt(Before.Experience, Strength.MaxLevel(rarity));
+            return new(Rates.Of(rarity).LessonMoney * level * Teachers.Length);
+        }
+    }
+
+    protected override (ResultCode, ResultCode, ResultCode) PriceErrors => (default, ResultCode.SynthPartyError_ShortMoney, default);
+
+    /// <summary>
+    /// The reason why the character cannot learn from any teacher: it has reached the highest level, the highest rank or both. NoError if it can still learn.
+    /// </summary>
+    public ResultCode Limit
+    {
+        get
+        {
+            if (Before == null) return ResultCode.CheckSynthPartyLiteError_InvalidXID;
+            bool hasBestRank = Before.Rank >= BestRank;
+            if (Before.Experience >= MaxExperience)
+                return hasBestRank ? ResultCode.CheckSynthPartyLiteError_MaxLevelAndMaxRank : ResultCode.CheckSynthPartyLiteError_MaxLevel;
+            return hasBestRank ? ResultCode.CheckSynthPartyLiteError_MaxRank : ResultCode.NoError;
+        }
+    }
 
     protected override ResultCode Hindrance
     {
         get
         {
-            if (Before == null || TeacherIds.Length == 0 || !AreTeachersKnown || TeacherIds.Distinct().Count() < TeacherIds.Length
-                || Teachers.Any(teacher => TypeOf(teacher) == dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH))
-                return ResultCode.SynthPartyError_NoFeed;
-            // Those who are there for teaching do not learn themselves.
+            if (Before == null || TeacherIds.Length == 0 || !AreTeachersKnown) return ResultCode.SynthPartyError_NoFeed;
+            if (TeacherIds.Distinct().Count() < TeacherIds.Length) return ResultCode.SynthPartyError_NoFeed;
+            if (Teachers.Any(teacher => TypeOf(teacher) == dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH)) return ResultCode.SynthPartyError_NoFeed;
+            // Characters that exist only for training cannot learn themselves.
             if (TypeOf(Before) != dg.creature.CompositType.COMPOSIT_TYPE_NORMAL) return ResultCode.SynthPartyError_Limit;
             if (Player.IsAway(Before) || Teachers.Any(Player.IsBusy)) return ResultCode.SynthPartyError_BadUnitStatus;
             if (Teachers.Any(teacher => teacher.IsLocked)) return ResultCode.SynthPartyError_Locked;
-            bool learnsOnlyRanks = Before.Experience >= MaxExperience;
-            if (learnsOnlyRanks && (Before.Rank >= BestRank || !Teachers.All(IsAlike)))
-                return ResultCode.SynthPartyError_Limit;
+            bool canGainRanks = Before.Rank < BestRank && Teachers.All(IsSameCharacter);
+            if (Before.Experience >= MaxExperience && !canGainRanks) return ResultCode.SynthPartyError_Limit;
             return IsGearTooMuch ? ResultCode.SynthPartyError_ItemWarehouseFull : ResultCode.NoError;
         }
     }
 
     protected override void Apply()
     {
-        WasLucky = Fate.Dice().Next(100) < Rates.Of(RarityOf(Before!)).Luck + moreLuck
-            || Teachers.Any(teacher => TypeOf(teacher) == dg.creature.CompositType.COMPOSIT_TYPE_LUCK);
+        bool isLuckyByChance = Fate.Dice().Next(100) < Rates.Of(RarityOf(Before!)).Luck + moreLuck;
+        WasLucky = isLuckyByChance || Teachers.Any(teacher => TypeOf(teacher) == dg.creature.CompositType.COMPOSIT_TYPE_LUCK);
         Finish(After!);
     }
 }

@@ -3,20 +3,23 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>Equipment awakens to a terrain and gains a skill by chance. Whoever repeats it for the same terrain raises the skill.</summary>
+/// <summary>The awakening of equipment to a terrain. The first time, the item gains a random skill. Each further awakening raises the level of this skill.</summary>
 /// <param name="terrain">The key of the terrain.</param>
 sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(player, id)
 {
-    /// <param name="Materials">By their grades.</param>
-    /// <param name="Stronger">How many levels more the item is worth at home.</param>
+    /// <param name="Materials">The number of materials of each grade, from the lowest grade on.</param>
+    /// <param name="Stronger">By how many levels the item is stronger in the terrain to which it has awakened.</param>
     sealed record Step(int[] Materials, int Junk, int Money, int Stronger);
 
     static readonly Step[] steps = TableReader.Read<Step>("seal-costs");
 
-    /// <summary>What the skill was before; none while the item has not awakened.</summary>
+    /// <summary>The skill that the item has now; null if it has not awakened yet.</summary>
     Skill? Skill => GameTables.Shared.Skills.Find(Before!.AwakeSkill);
 
-    /// <summary>As it will be. The first skill is unknown until then.</summary>
+    /// <summary>
+    /// The item after the awakening; null if there is no such item. Before the first awakening its skill is empty, because the skill is only drawn when the
+    /// awakening is carried out.
+    /// </summary>
     public OwnedItem? After => Before == null ? null : Before with
     {
         AwakeTerrain = Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) ?? "", AwakeSkill = (Skill?.NextLevel ?? Skill)?.Code ?? "",
@@ -24,36 +27,53 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
 
     public int NewLevel => Before == null ? 0 : Math.Min(LevelOf(Before) + 1, steps.Length);
 
-    public override ResultCode State =>
-        Before == null ? ResultCode.ItemEnhanceAwakeError_LostItem
-        : SealOf(Row) == null ? ResultCode.ItemEnhanceAwakeError_NotAwakeItem
-        : IsAtLimit ? ResultCode.ItemEnhanceAwakeError_LimitLevel : ResultCode.NoError;
+    public override ResultCode State
+    {
+        get
+        {
+            if (Before == null) return ResultCode.ItemEnhanceAwakeError_LostItem;
+            if (SealOf(Row) == null) return ResultCode.ItemEnhanceAwakeError_NotAwakeItem;
+            return IsAtLimit ? ResultCode.ItemEnhanceAwakeError_LimitLevel : ResultCode.NoError;
+        }
+    }
 
     protected override bool IsAtLimit => Skill is { NextLevel: null };
 
     protected override ResultCode AwayCode => ResultCode.ItemEnhanceAwakeError_InvalidItem;
 
-    protected override ResultCode Hindrance =>
-        base.Hindrance is var state and not ResultCode.NoError ? state : CanGoTo(terrain) ? ResultCode.NoError : ResultCode.ItemEnhanceAwakeError_InvalidTZ;
+    protected override ResultCode Hindrance
+    {
+        get
+        {
+            var hindrance = base.Hindrance;
+            if (hindrance != ResultCode.NoError) return hindrance;
+            return CanAwakenTo(terrain) ? ResultCode.NoError : ResultCode.ItemEnhanceAwakeError_InvalidTZ;
+        }
+    }
 
-    protected override (ResultCode, ResultCode, ResultCode) Debts =>
+    protected override (ResultCode, ResultCode, ResultCode) PriceErrors =>
         (ResultCode.ItemEnhanceAwakeError_LessMaterial, ResultCode.ItemEnhanceAwakeError_LessMoney, ResultCode.ItemEnhanceAwakeError_LessGarbage);
 
-    /// <summary>Each terrain has materials. An awakened item stays with its own.</summary>
-    public bool CanGoTo(uint terrain) => Before != null && MaterialsOf(terrain).Any()
-        && (Before.AwakeTerrain == "" || Tables.Key<dg.terrain.Index>(Before.AwakeTerrain) == terrain);
+    /// <summary>
+    /// Returns whether the item can awaken to a terrain. The terrain must have materials. An item that has awakened can only continue with the same terrain.
+    /// </summary>
+    public bool CanAwakenTo(uint terrain)
+    {
+        if (Before == null || !MaterialsOf(terrain).Any()) return false;
+        return Before.AwakeTerrain == "" || Tables.Key<dg.terrain.Index>(Before.AwakeTerrain) == terrain;
+    }
 
     public override Price Price
     {
         get
         {
-            if (State != ResultCode.NoError || !CanGoTo(terrain)) return new();
+            if (State != ResultCode.NoError || !CanAwakenTo(terrain)) return new();
             var step = steps[NewLevel - 1];
             return new(step.Money * Row.Rarity, step.Junk * Row.Rarity)
             {
-                Materials = [.. from material in MaterialsOf(terrain).Zip(step.Materials)
-                                where material.Second > 0
-                                select (material.First, material.Second * Row.Rarity)],
+                Materials = [.. from material in MaterialsOf(terrain).Zip(step.Materials, (code, count) => (Code: code, Count: count))
+                                where material.Count > 0
+                                select (material.Code, material.Count * Row.Rarity)],
             };
         }
     }
@@ -61,54 +81,81 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     protected override void Apply()
     {
         var after = After!;
-        if (after.AwakeSkill == "") after.AwakeSkill = Draw(SealOf(Row)!);
+        if (after.AwakeSkill == "") after.AwakeSkill = DrawSkill(SealOf(Row)!);
         Player.Items.Replace(after);
     }
 
-    /// <summary>How far an item has awakened; 0 if it has not. It begins with a skill that nobody knows before.</summary>
-    public static int LevelOf(OwnedItem item) =>
-        item.AwakeTerrain == "" ? 0 : item.AwakeSkill == "" ? 1 : Tables.Row<dg.skill.DataInfo>(item.AwakeSkill).Level;
+    /// <summary>Returns how far an item has awakened; 0 if it has not. A preview without a skill counts as 1, because the first skill always has level 1.</summary>
+    public static int LevelOf(OwnedItem item)
+    {
+        if (item.AwakeTerrain == "") return 0;
+        return item.AwakeSkill == "" ? 1 : Tables.Row<dg.skill.DataInfo>(item.AwakeSkill).Level;
+    }
 
-    /// <summary>The level that an awakened item is worth where it is at home. That is how players see it.</summary>
-    public static int LevelAtHome(OwnedItem item) => item.Level + (LevelOf(item) is > 0 and var level ? steps[level - 1].Stronger : 0);
+    /// <summary>Returns the level of an item in the terrain to which it has awakened. The game shows this level to players.</summary>
+    public static int LevelAtHome(OwnedItem item)
+    {
+        int awakeLevel = LevelOf(item);
+        return awakeLevel == 0 ? item.Level : item.Level + steps[awakeLevel - 1].Stronger;
+    }
 
-    /// <summary>The level that equipment is worth in a terrain. Some has one of its own, until it awakens to another; by awakening to that one it gains more.</summary>
-    public static int LevelIn(Terrain? terrain, OwnedItem item) => terrain == null || item.AwakeTerrain != "" && item.AwakeTerrain != terrain.Code ? item.Level
-        : LevelAtHome(item) + (GameTables.Shared.Items.Find(item.Code)?.Home == terrain ? 1 : 0);
+    /// <summary>
+    /// Returns the level of an item in a dungeon of the given terrain. Some equipment belongs to a terrain and is one level stronger there. Awakening to the
+    /// same terrain adds more levels. Once an item has awakened, it gains nothing in other terrains.
+    /// </summary>
+    public static int LevelIn(Terrain? terrain, OwnedItem item)
+    {
+        if (terrain == null) return item.Level;
+        bool isAwakeElsewhere = item.AwakeTerrain != "" && item.AwakeTerrain != terrain.Code;
+        if (isAwakeElsewhere) return item.Level;
+        bool belongsToTerrain = GameTables.Shared.Items.Find(item.Code)?.Home == terrain;
+        return LevelAtHome(item) + (belongsToTerrain ? 1 : 0);
+    }
 
-    /// <summary>Whether an item can have become what it is said to be.</summary>
+    /// <summary>Returns whether an item could have got its awakened terrain and skill in the game. Data of other players may be forged.</summary>
     public static bool IsPossible(OwnedItem item)
     {
         if (item.AwakeTerrain == "" && item.AwakeSkill == "") return true;
         var row = Tables.Row<dg.item.DataInfo>(item.Code);
-        return Tables.Key<dg.terrain.Index>(item.AwakeTerrain) is not 0 and var terrain && MaterialsOf(terrain).Any()
-            && SealOf(row)?.skillIndex.Any(first => WithNextLevels(first).Contains(item.AwakeSkill)) == true;
+        uint terrain = Tables.Key<dg.terrain.Index>(item.AwakeTerrain);
+        if (terrain == 0 || !MaterialsOf(terrain).Any()) return false;
+        return SealOf(row)?.skillIndex.Any(skill => CodesOfAllLevels(skill).Contains(item.AwakeSkill)) == true;
     }
 
-    static IEnumerable<string> WithNextLevels(uint first)
+    static IEnumerable<string> CodesOfAllLevels(uint firstLevel)
     {
-        var skill = GameTables.Shared.Skills.Find(Tables.Of<dg.skill.DataInfo>().CodeOf(first) ?? "");
+        var skill = GameTables.Shared.Skills.Find(Tables.Of<dg.skill.DataInfo>().CodeOf(firstLevel) ?? "");
         for (; skill != null; skill = skill.NextLevel) yield return skill.Code;
     }
 
+    /// <summary>Returns the skills that an item can gain by awakening, with their weights in the draw; null if the item cannot awaken.</summary>
     static xd.ItemEnhanceAwakeSeal.DataInfo? SealOf(dg.item.DataInfo item) =>
         Tables.Row<xd.ItemEnhanceAwakeSeal.DataInfo>(item.EnhanceAwakeSkillTable);
 
-    /// <summary>The materials of a terrain, by their grades. Nothing is at home in the other world.</summary>
+    /// <summary>Returns the materials that belong to a terrain, from the lowest grade on. The terrain ANOTHER has none.</summary>
     static IEnumerable<string> MaterialsOf(uint terrain)
     {
+        if (terrain == (uint)dg.terrain.Index.ANOTHER) return [];
+        // Find the kind of material by the name of the terrain, because both have the same name.
         string code = Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) ?? "";
-        if (terrain == (uint)dg.terrain.Index.ANOTHER || !Enum.TryParse(code, ignoreCase: true, out xd.HomeItem.ViewKey line)) return [];
+        if (!Enum.TryParse(code, ignoreCase: true, out xd.HomeItem.ViewKey materialKind)) return [];
         return from material in Tables.Rows<xd.HomeItem.DataInfo>()
-               where material.GetViewKey() == (int)line
+               where material.GetViewKey() == (int)materialKind
                orderby material.GetIngotStatus()
                select Tables.Of<dg.item.DataInfo>().CodeOf(material.index)!;
     }
 
-    static string Draw(xd.ItemEnhanceAwakeSeal.DataInfo seal)
+    /// <summary>Draws one of the skills. Skills with a higher weight come more often.</summary>
+    static string DrawSkill(xd.ItemEnhanceAwakeSeal.DataInfo seal)
     {
-        int slot = 0, left = Fate.Dice().Next(Enumerable.Range(0, seal.skillIndex.Length).Sum(seal.GetWeight));
-        while ((left -= seal.GetWeight(slot)) >= 0) slot++;
+        int totalWeight = Enumerable.Range(0, seal.skillIndex.Length).Sum(seal.GetWeight);
+        int drawn = Fate.Dice().Next(totalWeight);
+        int slot = 0;
+        while (drawn >= seal.GetWeight(slot))
+        {
+            drawn -= seal.GetWeight(slot);
+            slot++;
+        }
         return Tables.Of<dg.skill.DataInfo>().CodeOf(seal.skillIndex[slot])!;
     }
 }

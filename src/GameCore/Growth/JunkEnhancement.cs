@@ -3,13 +3,20 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>An item gains levels for junk points alone: for each level as many as so many like items would yield.</summary>
+/// <summary>The enhancement of an item for junk points alone. Level 5, for example, costs as many points as five broken items of the same rarity bring.</summary>
 sealed class JunkEnhancement(Player player, int id, int level) : Enhancement(player, id, level)
 {
-    public override Price Price =>
-        After == null || IsAtLimit ? new() : new(Junk: Enumerable.Range(Before!.Level + 1, After.Level - Before.Level).Sum() * Rates.Junk);
+    public override Price Price
+    {
+        get
+        {
+            if (After == null || IsAtLimit) return new();
+            var newLevels = Enumerable.Range(Before!.Level + 1, After.Level - Before.Level);
+            return new(Junk: newLevels.Sum() * Rates.Junk);
+        }
+    }
 
     protected override bool IsAtLimit => !IsHigher || base.IsAtLimit;
     protected override ResultCode LimitCode => ResultCode.LevelupItemError_LimitLevel;
-    protected override (ResultCode, ResultCode, ResultCode) Debts => (default, default, ResultCode.LevelupItemError_ShortGarbage);
+    protected override (ResultCode, ResultCode, ResultCode) PriceErrors => (default, default, ResultCode.LevelupItemError_ShortGarbage);
 }

@@ -4,18 +4,23 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>A character of the highest level becomes rarer, with the help of as many others of the same rarity as it has stars.</summary>
-/// <param name="isAboutState">Asks only whether the character itself is ready, and for the money.</param>
+/// <summary>
+/// The limit break of a character: at its highest level, it gains one star. This uses up as many other characters of the same rarity as it has stars.
+/// </summary>
+/// <param name="isAboutState">Whether to check only the character itself and the money, and not the other characters.</param>
 sealed class LimitBreak(Player player, int learner, IEnumerable<uint> teachers, bool isAboutState = false) : Teaching(player, learner, teachers)
 {
-    public OwnedCharacter? After => Before == null ? null
-        : Before with { Breaks = Before.Breaks + (Rarity < Rates.BestRarity ? 1 : 0), Rank = Math.Max(Before.Rank, Math.Min(RankAfter, BestRank)) };
+    public OwnedCharacter? After => Before == null ? null : Before with
+    {
+        Breaks = Before.Breaks + (Rarity < Rates.BestRarity ? 1 : 0),
+        Rank = Math.Max(Before.Rank, Math.Min(RankAfter, BestRank)),
+    };
 
     public int Rarity => RarityOf(Before!);
 
     public override Price Price => Before == null ? new() : new(Rates.Of(Rarity).LimitMoney);
 
-    protected override (ResultCode, ResultCode, ResultCode) Debts => (default, ResultCode.PartyLimitterError_ShortMoney, default);
+    protected override (ResultCode, ResultCode, ResultCode) PriceErrors => (default, ResultCode.PartyLimitterError_ShortMoney, default);
 
     protected override ResultCode Hindrance
     {

@@ -4,8 +4,8 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>Goods of the shop, of draws or of the server. The player gets all of them or none.</summary>
-/// <param name="currency">A money slot, or an area whose event points pay; negative where nothing is to be paid.</param>
+/// <summary>The purchase of goods from a shop, or the handing over of goods that the server has granted. The player gets all of them or none.</summary>
+/// <param name="currency">The number of a <see cref="MoneySlot"/>, or the key of an area whose event points are the money. Negative if the goods are free.</param>
 sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int currency) : Change(player)
 {
     const int MaxGoods = 30;
@@ -13,7 +13,7 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
     readonly Award?[] gifts = Array.ConvertAll(goods, GiftOf);
     readonly string? area = MasterTables.Shared.Of<world.area.DataInfo>().CodeOf((uint)currency);
 
-    /// <summary>What came of each of the goods.</summary>
+    /// <summary>What the player has received, with an entry for each of the goods.</summary>
     public KorvoGiftRewardResult[] Results { get; private set; } = [];
 
     static dg.reward.RewardType? SortOf(KorvoShopGoodsParameter good) => good.type switch
@@ -28,11 +28,29 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
 
     static Award? GiftOf(KorvoShopGoodsParameter good) => Gift.Of(SortOf(good) ?? default, good.index, good.Amount, good.level);
 
-    long Sum => goods.Sum(good => (long)good.price);
+    long TotalPrice => goods.Sum(good => (long)good.price);
 
-    bool IsCurrency => currency < 0 ? Sum == 0 : area != null || currency is (int)MoneySlot.Money or (int)MoneySlot.Restructure;
+    /// <summary>Whether the goods must be free, because the caller has named no currency.</summary>
+    bool HasNoCurrency => currency < 0;
 
-    int Funds => currency < 0 ? 0 : area == null ? Player.Purse.Money[currency] : Player.EventPointsLeft(area);
+    bool IsCurrencyValid
+    {
+        get
+        {
+            if (HasNoCurrency) return TotalPrice == 0;
+            return area != null || currency is (int)MoneySlot.Money or (int)MoneySlot.Restructure;
+        }
+    }
+
+    /// <summary>How much the player has of the currency.</summary>
+    int Funds
+    {
+        get
+        {
+            if (HasNoCurrency) return 0;
+            return area == null ? Player.Purse.Money[currency] : Player.EventPointsLeft(area);
+        }
+    }
 
     protected override ResultCode Hindrance
     {
@@ -40,39 +58,47 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
         {
             if (goods.Length > MaxGoods) return ResultCode.GiftShopError_CountOver;
             if (Array.Exists(goods, good => SortOf(good) == null)) return ResultCode.GiftShopError_InvalidType;
-            if (goods.Zip(gifts).Any(pair => pair.Second == null && pair.First.type != KorvoShopGoodsParameter.Type_Nothing))
-                return ResultCode.GiftShopError_InvalidIndex;
+            for (int i = 0; i < goods.Length; i++)
+                if (gifts[i] == null && goods[i].type != KorvoShopGoodsParameter.Type_Nothing) return ResultCode.GiftShopError_InvalidIndex;
             if (gifts.Any(gift => gift is { Count: 0, Sort: not RewardSort.Jewels })) return ResultCode.GiftShopError_CountOver;
             if (Array.Exists(goods, good => good.price < 0)) return ResultCode.GiftShopError_InvalidPrice;
-            if (!IsCurrency) return ResultCode.GiftShopError_IllegalPayType;
-            if (Sum > Funds) return ResultCode.GiftShopError_ShortMoney;
-            return Gift.LackOfRoom(Player, Wanted) switch
+            if (!IsCurrencyValid) return ResultCode.GiftShopError_IllegalPayType;
+            if (TotalPrice > Funds) return ResultCode.GiftShopError_ShortMoney;
+            return Gift.LackOfRoom(Player, KnownGifts) switch
             {
                 Lack.Materials => ResultCode.GiftShopError_HomeItemFull,
                 Lack.Items => ResultCode.GiftShopError_ItemWarehouseFull,
                 Lack.Characters => ResultCode.GiftShopError_PartyWarehouseFull,
-                _ => HasRecipe ? ResultCode.GiftShopError_UnlockRecipeAlready : ResultCode.NoError,
+                _ => IsRecipeKnown ? ResultCode.GiftShopError_UnlockRecipeAlready : ResultCode.NoError,
             };
         }
     }
 
-    IEnumerable<Award> Wanted => gifts.OfType<Award>();
+    IEnumerable<Award> KnownGifts => gifts.OfType<Award>();
 
-    bool HasRecipe => Wanted.Where(gift => gift.Sort == RewardSort.Recipe).GroupBy(recipe => recipe.What)
+    /// <summary>Whether the player already has one of the recipes, or would get the same recipe twice.</summary>
+    bool IsRecipeKnown => KnownGifts.Where(gift => gift.Sort == RewardSort.Recipe).GroupBy(recipe => recipe.What)
         .Any(copies => copies.Count() > 1 || Player.Purse.Recipes.Contains(copies.Key));
 
-    /// <summary>Tells what the goods would be. Only the first of several that are alike is the player's first.</summary>
+    /// <summary>
+    /// Fills <see cref="Results"/> with what the player would receive. If the same thing comes several times, only the first one is marked as new to the
+    /// player.
+    /// </summary>
     public void Forecast()
     {
         Results = Array.ConvertAll(gifts, gift => Gift.Announce(Player, gift));
-        foreach (var again in Results.GroupBy(result => (result.itemIndex, result.creatureIndex)).SelectMany(alike => alike.Skip(1)))
-            again.itemFirstTimeFlag = again.creatureFirstTimeFlag = 0;
+        var repetitions = Results.GroupBy(result => (result.itemIndex, result.creatureIndex)).SelectMany(sameThings => sameThings.Skip(1));
+        foreach (var repetition in repetitions)
+        {
+            repetition.itemFirstTimeFlag = 0;
+            repetition.creatureFirstTimeFlag = 0;
+        }
     }
 
     protected override void Apply()
     {
-        if (area != null) Player.EarnEventPoints(area, -(int)Sum);
-        else if (currency >= 0) Player.Earn((MoneySlot)currency, -(int)Sum);
+        if (area != null) Player.EarnEventPoints(area, -(int)TotalPrice);
+        else if (!HasNoCurrency) Player.Earn((MoneySlot)currency, -(int)TotalPrice);
         Results = Array.ConvertAll(gifts, gift => Gift.Give(Player, gift));
     }
 }

@@ -3,36 +3,41 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Growth;
 
-/// <summary>Characters leave for good, and one grows by it.</summary>
+/// <summary>The base class of changes in which one character grows and others, its teachers, leave for good.</summary>
 abstract class Teaching(Player player, int learner, IEnumerable<uint> teachers) : Change(player)
 {
     protected int[] TeacherIds { get; } = [.. teachers.Where(id => id != 0).Select(id => (int)id)];
 
-    /// <summary>The learner as it is; none when there is no such character.</summary>
+    /// <summary>The character that grows, as it is now; null if the player has no character with this number.</summary>
     public OwnedCharacter? Before { get; } = player.Characters.Find(learner);
 
     protected OwnedCharacter[] Teachers => field ??= [.. TeacherIds.Select(Player.Characters.Find).OfType<OwnedCharacter>()];
 
     protected bool AreTeachersKnown => Teachers.Length == TeacherIds.Length && !TeacherIds.Contains(learner);
 
-    /// <summary>What the teachers wore has to find room.</summary>
-    protected bool IsGearTooMuch =>
-        Teachers.Sum(teacher => teacher.Gear.Count(item => item != 0)) is var worn and > 0 && worn > Player.FreeRoomForItems;
+    /// <summary>Whether the warehouse has too little room for the gear that the teachers wear.</summary>
+    protected bool IsGearTooMuch
+    {
+        get
+        {
+            int wornItems = Teachers.Sum(teacher => teacher.Gear.Count(item => item != 0));
+            return wornItems > 0 && wornItems > Player.FreeRoomForItems;
+        }
+    }
 
     protected static int RarityOf(OwnedCharacter character) => GameTables.Shared.Species[character.Code].Rarity + character.Breaks;
 
     protected static dg.creature.CompositType TypeOf(OwnedCharacter character) => (dg.creature.CompositType)RowOf(character).CompositType;
 
-    static dg.creature.DataInfo RowOf(OwnedCharacter character) =>
-        MasterTables.Shared.Row<dg.creature.DataInfo>(character.Code);
+    static dg.creature.DataInfo RowOf(OwnedCharacter character) => MasterTables.Shared.Row<dg.creature.DataInfo>(character.Code);
 
     protected static int BestRank => Tuning.Find(dg.probability.Index.MAX_SYNTH_RANK);
 
-    /// <summary>Only somebody alike can teach a rank, and passes on the own ones.</summary>
-    protected int RankAfter => Before!.Rank + Teachers.Where(IsAlike).Sum(teacher => 1 + teacher.Rank);
+    /// <summary>The rank that the character would have without an upper limit. Each teacher who is the same character adds 1 and its own rank.</summary>
+    protected int RankAfter => Before!.Rank + Teachers.Where(IsSameCharacter).Sum(teacher => 1 + teacher.Rank);
 
-    /// <summary>Those who have awakened are still who they were.</summary>
-    protected bool IsAlike(OwnedCharacter teacher) => RowOf(teacher).RetrogressIndex == RowOf(Before!).RetrogressIndex;
+    /// <summary>Returns whether a teacher is the same character as the one that grows. An awakened character counts as the one that it was before.</summary>
+    protected bool IsSameCharacter(OwnedCharacter teacher) => RowOf(teacher).RetrogressIndex == RowOf(Before!).RetrogressIndex;
 
     protected void Finish(OwnedCharacter grown)
     {

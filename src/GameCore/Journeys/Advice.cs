@@ -3,101 +3,140 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>Chooses for the player who should go to a dungeon, and with what.</summary>
-/// <param name="dungeon">None for any.</param>
+/// <summary>Chooses the members of a party and their equipment for the player.</summary>
+/// <param name="dungeon">The dungeon for which the party gets ready; null if the player has not chosen one.</param>
 sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 {
-    /// <summary>In percent: what a second character of the same role is still worth.</summary>
-    const int SameRole = 80;
-    const int AtHome = 110;
+    /// <summary>What a character is worth in percent if the party already has a member with the same role.</summary>
+    const int SameRolePercent = 80;
+    /// <summary>What a character is worth in percent in a dungeon of its own terrain.</summary>
+    const int OwnTerrainPercent = 110;
 
+    /// <summary>The error code if the party cannot be changed now, because it is in a dungeon; otherwise 0.</summary>
     int Hindrance => party.IsAway ? (int)ResultCode.EquipItemRecommendedError_InDungeonUnit : 0;
 
-    /// <summary>The strongest three who complete each other, as far as the dungeon lets them in. Another party keeps its members while others are free.
-    /// Where nobody can go, everybody stays in place.</summary>
+    /// <summary>
+    /// Puts up to three strong characters with different roles into the party. Characters that the dungeon does not admit, and members of other parties, are
+    /// only chosen if there are no others. If no character is free, the party stays as it is.
+    /// </summary>
+    /// <returns>0, or an error code if the party cannot be changed.</returns>
     public int Gather()
     {
         if (Hindrance != 0) return Hindrance;
-        var ready = player.Characters.Where(character => character.HospitalUntil == 0 && !player.IsAway(character))
-            .Select(player.With).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null).ToList();
-        var things = Things;
+        var candidates = FindFreeCharacters();
+        var freeGear = FreeGear;
         var chosen = new List<Adventurer>();
-        while (ready.Count > 0 && chosen.Count < PlayerParty.MaxMembers)
+        while (candidates.Count > 0 && chosen.Count < PlayerParty.MaxMembers)
         {
-            var best = ready.Select(one => (Who: one, Ready: Prepare(one, things))).OrderBy(one => FailuresOf(one.Ready)).ThenBy(one => IsElsewhere(one.Who.Character))
-                .ThenByDescending(one => Power(one.Who) * (chosen.Exists(other => RoleOf(other) == RoleOf(one.Who)) ? SameRole : 100)).First();
-            if (chosen.Count > 0 && FailuresOf([.. chosen, best.Ready]) > FailuresOf([.. chosen])) break;
-            chosen.Add(best.Ready);
-            things.RemoveAll(best.Ready.Gear.Contains);
-            ready.RemoveAll(one => one.FirstSelf == best.Who.FirstSelf);
+            var (character, equipped) = ChooseNext(candidates, chosen, freeGear);
+            bool wouldBarParty = chosen.Count > 0 && CountFailedTerms([.. chosen, equipped]) > CountFailedTerms([.. chosen]);
+            if (wouldBarParty) break;
+            chosen.Add(equipped);
+            freeGear.RemoveAll(equipped.Gear.Contains);
+            // The same person cannot be in the party twice, not even in an awakened form.
+            candidates.RemoveAll(candidate => candidate.FirstSelf == character.FirstSelf);
         }
         if (chosen.Count == 0) return (int)ResultCode.EnterDungeonError_MemberAbsence;
         Array.Clear(party.Members);
-        chosen.OrderBy(RoleOf).Select(one => one.Character.Id).ToArray().CopyTo(party.Members, 0);
+        chosen.OrderBy(RoleOf).Select(member => member.Character.Id).ToArray().CopyTo(party.Members, 0);
         return 0;
-
-        static Role RoleOf(Adventurer adventurer) => adventurer.Species.Class!.Role;
     }
 
-    /// <summary>What they wear can still change: whom the dungeon would not let in with bare hands dresses for it.</summary>
-    Adventurer Prepare(Adventurer adventurer, IEnumerable<OwnedItem> things)
+    /// <summary>Returns all characters that could go into a dungeon now.</summary>
+    List<Adventurer> FindFreeCharacters() => player.Characters.Where(character => character.HospitalUntil == 0 && !player.IsAway(character))
+        .Select(player.With).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null).ToList();
+
+    /// <summary>Returns the best candidate to complete the party, as it is now and with the equipment for the dungeon.</summary>
+    (Adventurer Character, Adventurer Equipped) ChooseNext(List<Adventurer> candidates, List<Adventurer> chosen, List<OwnedItem> freeGear) =>
+        candidates.Select(candidate => (Character: candidate, Equipped: EquipForTerms(candidate, freeGear)))
+            .OrderBy(candidate => CountFailedTerms(candidate.Equipped))
+            .ThenBy(candidate => IsInOtherParty(candidate.Character.Character))
+            .ThenByDescending(candidate => PowerBeside(chosen, candidate.Character))
+            .First();
+
+    /// <summary>Returns how much a candidate strengthens the party. A second character of the same role is worth less.</summary>
+    int PowerBeside(List<Adventurer> chosen, Adventurer candidate)
     {
-        var bare = Bare(adventurer);
-        return dungeon == null || !new EntryTerms(dungeon, [bare], hasHelper: false).AsksForGear || FailuresOf(bare) == 0 ? bare : Dress(bare, [.. things, .. adventurer.Gear.OfType<OwnedItem>()]);
+        bool hasSameRole = chosen.Exists(member => RoleOf(member) == RoleOf(candidate));
+        return PowerOf(candidate) * (hasSameRole ? SameRolePercent : 100);
     }
 
-    /// <summary>The best of what is in the warehouse, and of what they wear already. Who is out with another party keeps theirs.</summary>
+    static Role RoleOf(Adventurer adventurer) => adventurer.Species.Class!.Role;
+
+    /// <summary>
+    /// Returns the character as it would enter the dungeon. It gets equipment only if the dungeon has terms for equipment and does not admit the character
+    /// without any.
+    /// </summary>
+    Adventurer EquipForTerms(Adventurer adventurer, IEnumerable<OwnedItem> freeGear)
+    {
+        var unequipped = adventurer with { Gear = new OwnedItem?[adventurer.Gear.Length] };
+        if (dungeon == null || !new EntryTerms(dungeon, [unequipped], hasHelper: false).AsksForGear) return unequipped;
+        if (CountFailedTerms(unequipped) == 0) return unequipped;
+        return EquipBest(unequipped, [.. freeGear, .. adventurer.Gear.OfType<OwnedItem>()]);
+    }
+
+    /// <summary>
+    /// Gives the members the best equipment from the warehouse and from what they wear already. Members that are away with another party keep their
+    /// equipment.
+    /// </summary>
+    /// <returns>0, or an error code if the equipment cannot be changed.</returns>
     public int Equip()
     {
         if (Hindrance != 0) return Hindrance;
-        int room = player.FreeRoomForItems;
+        int roomBefore = player.FreeRoomForItems;
         OwnedCharacter[] members = [.. party.Members.Select(player.Characters.Find).OfType<OwnedCharacter>().Where(member => !player.IsAway(member))];
-        int[][] worn = Array.ConvertAll(members, member => (int[])[.. member.Gear]);
+        int[][] gearBefore = Array.ConvertAll(members, member => (int[])[.. member.Gear]);
         foreach (var member in members) Array.Clear(member.Gear);
-        var things = Things;
+        var freeGear = FreeGear;
         foreach (var member in members)
         {
-            var gear = Dress(player.With(member)!, things).Gear;
-            for (int place = 0; place < gear.Length; place++) member.Gear[place] = gear[place]?.Id ?? 0;
-            things.RemoveAll(gear.Contains);
+            var newGear = EquipBest(player.With(member)!, freeGear).Gear;
+            for (int place = 0; place < newGear.Length; place++) member.Gear[place] = newGear[place]?.Id ?? 0;
+            freeGear.RemoveAll(newGear.Contains);
         }
-        // What they lay down has to find room.
-        if (player.FreeRoomForItems >= Math.Min(room, 0)) return 0;
-        foreach (var (member, gear) in members.Zip(worn)) gear.CopyTo(member.Gear, 0);
+        // If the equipment that the members no longer wear has no room in the warehouse, give them back what they wore before.
+        if (player.FreeRoomForItems >= Math.Min(roomBefore, 0)) return 0;
+        foreach (var (member, oldGear) in members.Zip(gearBefore)) oldGear.CopyTo(member.Gear, 0);
         return (int)ResultCode.EquipItemRecommendedError_ItemWarehouseFull;
     }
 
-    /// <summary>All that lies ready to be worn.</summary>
-    List<OwnedItem> Things => [.. player.Stored.Where(item => Player.PlaceOf(item) != null)];
+    /// <summary>All equipment in the warehouse that a character could wear.</summary>
+    List<OwnedItem> FreeGear => [.. player.Stored.Where(item => Player.PlaceOf(item) != null)];
 
-    static Adventurer Bare(Adventurer adventurer) => adventurer with { Gear = new OwnedItem?[adventurer.Gear.Length] };
-
-    /// <summary>Gives somebody with bare hands the best of these things.</summary>
-    Adventurer Dress(Adventurer adventurer, IReadOnlyCollection<OwnedItem> things)
+    /// <summary>Returns a character with the best of the given items. The character must not wear anything yet.</summary>
+    Adventurer EquipBest(Adventurer adventurer, IReadOnlyCollection<OwnedItem> freeGear)
     {
         for (int place = 0; place < adventurer.Gear.Length; place++)
         {
-            // Some dungeons ask for bare hands, and some for good things everywhere: what is still to be chosen counts as much as this.
-            var best = things.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item)).Append(null)
-                .OrderBy(item => FailuresOf(adventurer with { Gear = [.. adventurer.Gear.Select((worn, at) => at < place ? worn : item)] }))
-                .ThenByDescending(item => Power(item == null ? adventurer : adventurer.Trying(item))).First();
+            // When checking the terms of the dungeon, assume that this item also fills all places that are still empty. Otherwise a dungeon that wants good
+            // items in every place would refuse each single one.
+            var best = freeGear.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item)).Append(null)
+                .OrderBy(item => CountFailedTerms(WithRestFilledBy(item, place)))
+                .ThenByDescending(item => PowerOf(item == null ? adventurer : adventurer.Trying(item))).First();
             if (best != null) adventurer = adventurer.Trying(best);
         }
         return adventurer;
+
+        Adventurer WithRestFilledBy(OwnedItem? item, int firstPlace) =>
+            adventurer with { Gear = [.. adventurer.Gear.Select((worn, place) => place < firstPlace ? worn : item)] };
     }
 
-    bool IsElsewhere(OwnedCharacter character) => player.Parties.All.Any(other => other != party && other.Members.Contains(character.Id));
+    bool IsInOtherParty(OwnedCharacter character) => player.Parties.All.Any(other => other != party && other.Members.Contains(character.Id));
 
-    int FailuresOf(params Adventurer[] members) => dungeon == null ? 0 : new EntryTerms(dungeon, members, hasHelper: false).Failures;
+    /// <summary>Returns how many terms of the dungeon these members do not meet.</summary>
+    int CountFailedTerms(params Adventurer[] members) => dungeon == null ? 0 : new EntryTerms(dungeon, members, hasHelper: false).Failures;
 
-    /// <summary>One strikes with the body or the mind, but is struck on both.</summary>
-    int Power(Adventurer adventurer)
+    /// <summary>
+    /// Returns how strong a character is. Only the better of its two attack values counts, but both defence values do, because foes attack in both ways.
+    /// </summary>
+    int PowerOf(Adventurer adventurer)
     {
-        var (own, added) = adventurer.Values;
-        int power = 4 * Math.Max(Of(Stat.Attack), Of(Stat.Magic)) + 2 * (Of(Stat.Defense) + Of(Stat.Spirit))
-            + Of(Stat.Agility) + Of(Stat.Luck) + Of(Stat.Hp);
-        return dungeon != null && adventurer.Species.Home == dungeon.Terrain ? power * AtHome / 100 : power;
+        var (ownValues, addedValues) = adventurer.Values;
+        int bestAttack = Math.Max(ValueOf(Stat.Attack), ValueOf(Stat.Magic));
+        int power = 4 * bestAttack + 2 * (ValueOf(Stat.Defense) + ValueOf(Stat.Spirit)) + ValueOf(Stat.Agility) + ValueOf(Stat.Luck) + ValueOf(Stat.Hp);
+        bool isInOwnTerrain = dungeon != null && adventurer.Species.Home == dungeon.Terrain;
+        return isInOwnTerrain ? power * OwnTerrainPercent / 100 : power;
 
-        int Of(Stat stat) => own[(int)stat] + added[(int)stat];
+        int ValueOf(Stat stat) => ownValues[(int)stat] + addedValues[(int)stat];
     }
 }

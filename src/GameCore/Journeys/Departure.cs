@@ -6,9 +6,9 @@ using static Quorlane.Records.Const.ResultCode;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>A party that wants to set out: what keeps it at home, and what it takes along.</summary>
-/// <param name="rescue">The call for help that it wants to answer, if any.</param>
-/// <param name="boostItems">What it wants to use up to bring more home, by the keys of the items.</param>
+/// <summary>The departure of a party into a dungeon: checks whether the party can leave, and starts its run.</summary>
+/// <param name="rescue">The call for help that the party answers; null if it does not go to rescue another party.</param>
+/// <param name="boostItems">The keys of the items that the party uses up to gain more from the run.</param>
 sealed class Departure(
     Player player, KorvoEnterDungeonParameter wish, KorvoRescueExecuteParameter? rescue = null, params IEnumerable<uint> boostItems)
 {
@@ -17,63 +17,107 @@ sealed class Departure(
     readonly PlayerParty? party = player.Parties.All.ElementAtOrDefault(wish.unitIndex);
     readonly Dungeon? dungeon = ClientKeys.DungeonOf(wish.dungeonIndex);
 
-    /// <summary>The party goes by itself, for some time. Only one does so at a time, and it needs no keys.</summary>
+    /// <summary>
+    /// Whether the party goes on a dispatch, which takes some time and is not played. Only one party at a time can be on a dispatch, and it needs no keys.
+    /// </summary>
     public bool IsDispatch { get; init; }
 
-    /// <summary>Whoever calls for help has got there, however that was.</summary>
+    /// <summary>Whether the party goes to rescue another party. It may then enter dungeons that the player has not unlocked.</summary>
     bool IsRescue => rescue != null;
 
     IEnumerable<int> MemberIds => party!.Members.Take(PlayerParty.MaxMembers).Where(id => id != 0);
 
-    /// <summary>What the player should hear before the party goes: the first thing that speaks against it, or else what is to be thought of.</summary>
-    public ResultCode Judge() => Check() is var hindrance and not NoError ? hindrance : Doubt;
+    /// <summary>Returns the first reason against the departure. If there is none, returns a warning that the player should see first, or NoError.</summary>
+    public ResultCode Judge()
+    {
+        var hindrance = Check();
+        return hindrance == NoError ? FindWarning() : hindrance;
+    }
 
-    /// <summary>The same for a party that was rescued and wants to go on.</summary>
-    public ResultCode JudgeReturn() => party is not { Status: PartyUnitPlayingStatus.Request } ? EnterDungeonError_BadUnitStatus
-        : CheckRoom(player) is var hindrance and not NoError ? hindrance : Doubt;
+    /// <summary>
+    /// Returns the first reason why a rescued party cannot continue its run. If there is none, returns a warning that the player should see first, or
+    /// NoError.
+    /// </summary>
+    public ResultCode JudgeReturn()
+    {
+        if (party?.Status != PartyUnitPlayingStatus.Request) return EnterDungeonError_BadUnitStatus;
+        var hindrance = CheckRoom(player);
+        return hindrance == NoError ? FindWarning() : hindrance;
+    }
 
-    /// <summary>Another party is on its way already.</summary>
-    ResultCode Doubt => !player.Parties.All.Any(other => other != party && other.IsResting) ? NoError
-        : dungeon!.BagLoss + dungeon.GearLoss > 0 ? EnterDungeonError_AlreadyRiskDungeon : EnterDungeonError_AlreadyNoRiskDungeon;
+    /// <summary>
+    /// Returns a warning if the run of another party is paused, otherwise NoError. There are two warnings, because in some dungeons the party loses items
+    /// by a defeat.
+    /// </summary>
+    ResultCode FindWarning()
+    {
+        bool isOtherPartyResting = player.Parties.All.Any(other => other != party && other.IsResting);
+        if (!isOtherPartyResting) return NoError;
+        bool canLoseItems = dungeon!.BagLoss + dungeon.GearLoss > 0;
+        return canLoseItems ? EnterDungeonError_AlreadyRiskDungeon : EnterDungeonError_AlreadyNoRiskDungeon;
+    }
 
-    /// <summary>The first thing that speaks against it, as far as the client has no better way to tell it.</summary>
+    /// <summary>
+    /// Returns the first reason against the departure. Does not check opening times and entry terms, because the client shows those in dialogs of its own.
+    /// </summary>
     ResultCode Check()
     {
         if (dungeon == null || wish.floorIndex > dungeon.Floors) return EnterDungeonError_NotOpenDungeon;
         if (party == null || party.IsAway) return EnterDungeonError_BadUnitStatus;
         if (IsDispatch && dungeon.Data()!.DeliveryMinute == 0) return EnterDungeonError_NotOpenDungeon;
         if (IsDispatch && player.Parties.All.Any(other => other.Dispatch != null)) return EnterDungeonError_BadUnitStatus;
+        var memberError = CheckMembers();
+        if (memberError != NoError) return memberError;
+        if (!IsRescue && IsLocked) return EnterDungeonError_NotOpenDungeon;
+        var roomError = CheckRoom(player);
+        if (roomError != NoError) return roomError;
+        if (IsDispatch) return NoError;
+        return player.CountOf(UnlockKey) < KeysFor(dungeon, wish.dateTime) ? EnterDungeonError_LessUnlockKey : NoError;
+    }
+
+    ResultCode CheckMembers()
+    {
         int[] ids = [.. MemberIds];
         if (ids.Length == 0) return EnterDungeonError_MemberAbsence;
         if (ids.Distinct().Count() < ids.Length) return EnterDungeonError_MemberDuplicate;
         var members = Array.ConvertAll(ids, player.Characters.Find);
         if (members.Any(member => member == null || GameTables.Shared.Species.Find(member.Code) == null)) return EnterDungeonError_MemberError;
         if (members.Any(member => member!.HospitalUntil != 0)) return EnterDungeonError_Hospitalization;
-        if (player.Parties.All.Any(other => other != party && other.IsAway && other.Members.Intersect(ids).Any()))
-            return EnterDungeonError_BadUnitStatus;
-        if (!IsRescue && IsLocked) return EnterDungeonError_NotOpenDungeon;
-        if (CheckRoom(player) is var narrowness and not NoError) return narrowness;
-        return !IsDispatch && player.CountOf(UnlockKey) < KeysFor(dungeon, wish.dateTime) ? EnterDungeonError_LessUnlockKey : NoError;
+        bool isMemberAway = player.Parties.All.Any(other => other != party && other.IsAway && other.Members.Intersect(ids).Any());
+        return isMemberAway ? EnterDungeonError_BadUnitStatus : NoError;
     }
 
-    /// <summary>Whether all that a party can bring home has its place there.</summary>
-    public static ResultCode CheckRoom(Player player) => player.Stored.Count() + GameData.ItemCarryFromDungeonMax > GameData.ItemWarehouseMax ? EnterDungeonError_TooManyItemWarehouse
-        : player.Characters.Count > player.RoomForCharacters ? EnterDungeonError_TooManyPartyWarehouse : NoError;
+    /// <summary>Returns an error if the warehouse has no room for everything that a party could bring home, or if the player has too many characters.</summary>
+    public static ResultCode CheckRoom(Player player)
+    {
+        int mostItemsAfterRun = player.Stored.Count() + GameData.ItemCarryFromDungeonMax;
+        if (mostItemsAfterRun > GameData.ItemWarehouseMax) return EnterDungeonError_TooManyItemWarehouse;
+        return player.Characters.Count > player.RoomForCharacters ? EnterDungeonError_TooManyPartyWarehouse : NoError;
+    }
 
-    /// <summary>Everything that speaks against it. The client has dialogs of its own for times and terms.</summary>
+    /// <summary>Returns the first reason against the departure, including opening times and entry terms.</summary>
     public ResultCode CheckAll()
     {
-        if (Check() is var hindrance and not NoError) return hindrance;
-        return IsRescue || Openings.IsOpen(dungeon!.Data()!.AreaId, wish.dateTime) ? (ResultCode)Terms.Judge().resultCode : EnterDungeonError_NotOpenDungeon;
+        var hindrance = Check();
+        if (hindrance != NoError) return hindrance;
+        bool isOpen = IsRescue || Openings.IsOpen(dungeon!.Data()!.AreaId, wish.dateTime);
+        return isOpen ? (ResultCode)Terms.Judge().resultCode : EnterDungeonError_NotOpenDungeon;
     }
 
     EntryTerms Terms => new(dungeon!, [.. Members], party!.Helper != null);
 
-    /// <summary>The player has yet to get there.</summary>
-    bool IsLocked => dungeon!.Data() is not { } row || Story.ConditionOf(player.Progress, row) == DungeonCondition.StatusClose || !Terms.IsOpenTo(player);
+    /// <summary>Whether the player has not unlocked the dungeon yet.</summary>
+    bool IsLocked
+    {
+        get
+        {
+            if (dungeon!.Data() is not { } row) return true;
+            return Story.ConditionOf(player.Progress, row) == DungeonCondition.StatusClose || !Terms.IsOpenTo(player);
+        }
+    }
 
-    /// <summary>Sends the party away.</summary>
-    public void Begin(KorvoDeliveryDungeonParameter start)
+    /// <summary>Sends the party on a dispatch.</summary>
+    public void BeginDispatch(KorvoDeliveryDungeonParameter start)
     {
         party!.Dispatch = DispatchHaul.Promise(start, dungeon!, Members);
         party.Status = PartyUnitPlayingStatus.Delivery;
@@ -81,75 +125,101 @@ sealed class Departure(
         party.Floor = 0;
     }
 
-    /// <summary>A run of the party that nobody plays.</summary>
-    public Run Imagine() => Run.Begin(GameTables.Shared, new(dungeon!, 0) { Party = [.. Members.Select(member => Join(member, Members))] });
+    /// <summary>Creates a run that is not played. The play log needs it to describe a dispatch.</summary>
+    public Run CreateUnplayedRun() => Run.Begin(GameTables.Shared, new(dungeon!, 0) { Party = [.. Members.Select(member => MemberOf(member, Members))] });
 
-    public int Worth => dungeon == null || party == null ? 0 : DispatchHaul.WorthOf(dungeon, Members);
+    /// <summary>How many items the party would find on a dispatch.</summary>
+    public int DispatchWorth => dungeon == null || party == null ? 0 : DispatchHaul.WorthOf(dungeon, Members);
 
     IEnumerable<Adventurer> Members => MemberIds.Select(player.Find).OfType<Adventurer>();
 
-    /// <summary>How many keys it takes to enter. On some days there is no need for them.</summary>
-    public static int KeysFor(Dungeon dungeon, int date) => dungeon.Data() is not { UseKeyCount: > 0 } row ? 0
-        : row.UseKeyCount * Math.Max(0, 100 - Boosts.Of(row.AreaId, date, DungeonBoost.EffectIndex.BOOST_AREA_UNLOCK_KEY)) / 100;
+    /// <summary>Returns how many keys a party needs to enter a dungeon. On some days it needs fewer keys, or none.</summary>
+    public static int KeysFor(Dungeon dungeon, int date)
+    {
+        if (dungeon.Data() is not { UseKeyCount: > 0 } row) return 0;
+        int reductionPercent = Boosts.Of(row.AreaId, date, DungeonBoost.EffectIndex.BOOST_AREA_UNLOCK_KEY);
+        return row.UseKeyCount * Math.Max(0, 100 - reductionPercent) / 100;
+    }
 
-    /// <summary>Only what helps is used up.</summary>
-    BoostItem[] Boosters => [.. BoostItem.All.Where(item => boostItems.Contains(MasterTables.Shared.Key<dg.item.Index>(item.Code))
-        && item.Helps(dungeon!, IsRescue) && player.CountOf(item.Code) > 0)];
+    /// <summary>
+    /// The items that the party uses up to gain more. Items that would have no effect in this dungeon are left out, so that the player keeps them.
+    /// </summary>
+    BoostItem[] UsedBoostItems => [.. from item in BoostItem.All
+                                     where boostItems.Contains(MasterTables.Shared.Key<dg.item.Index>(item.Code))
+                                     where item.Helps(dungeon!, IsRescue) && player.CountOf(item.Code) > 0
+                                     select item];
 
-    /// <summary>Lets the party go, and takes from the player what it costs.</summary>
-    /// <param name="lender">Whose character helps.</param>
+    /// <summary>Starts the run of the party, and takes the keys and the boost items from the player.</summary>
+    /// <param name="lender">The player who lends the helper of this party.</param>
     public (Ticket Ticket, Run Run) Begin(Lender lender)
     {
-        var dungeon = this.dungeon!;
-        var boosters = Boosters;
-        var rates = new GainRates(dungeon, wish.dateTime, boosters);
-        foreach (var item in boosters) player.Purse.Materials[item.Code]--;
-        if (KeysFor(dungeon, wish.dateTime) is > 0 and var keys) player.Purse.Materials[UnlockKey] -= keys;
-        var record = player.Progress.RecordOf(dungeon.StoryCode());
-        // It is still news to whoever has only helped there, and the player's own way back is not for rescuers.
-        if (!IsRescue) record.WasEntered = true;
-        if (!IsRescue && wish.floorIndex == record.PortalFloor)
-        {
-            party!.PortalFloor = record.PortalFloor;
-            record.PortalFloor = 0;
-        }
-        int size = BagSize(player);
-        Adventurer[] all = party!.Helper is { } helper ? [.. Members, helper] : [.. Members];
-        var setup = new Setup(dungeon, wish.seedValue)
-        {
-            Floor = Math.Max(1, (int)wish.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon.Floors),
-            RescueLeader = ClientKeys.SpeciesOf(rescue?.leaderCreatureIndex ?? 0),
-            IsOtherWaiting = player.Parties.IsOtherWaiting(party),
-            BagSize = size, WasCleared = record.Clears > 0,
-            ExperienceRate = rates[Gain.Experience], MoneyRate = rates[Gain.Money], BossDropRate = rates[Gain.Treasure],
-            StarsBefore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint],
-            Party = [.. all.Select(adventurer => Join(adventurer, all))],
-            Bag = [.. party.Bag.Select(packed => Pack(player.Items.Find(packed.Id), packed.IsKept)).OfType<Provision>().Take(size)],
-        };
-        party.Status = setup.RescueFloor > 0 ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
-        party.Dungeon = dungeon.Code;
+        var usedBoostItems = UsedBoostItems;
+        var rates = new GainRates(dungeon!, wish.dateTime, usedBoostItems);
+        foreach (var item in usedBoostItems) player.Purse.Materials[item.Code]--;
+        int keys = KeysFor(dungeon!, wish.dateTime);
+        if (keys > 0) player.Purse.Materials[UnlockKey] -= keys;
+        var record = player.Progress.RecordOf(dungeon!.StoryCode());
+        if (!IsRescue) NoteVisit(record);
+        var setup = CreateSetup(rates, record);
+        party!.Status = setup.RescueFloor > 0 ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
+        party.Dungeon = dungeon!.Code;
         party.Floor = setup.Floor;
         var ticket = new Ticket(wish.unitIndex, new(wish.passPhrase), wish.KPIId, rescue?.signature ?? -1)
         {
             Lender = lender, BestScore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow],
-            Extras = new(rates[Gain.School], rates[Gain.EventPoints], rates[Gain.Thanks], string.Join(' ', boosters.Select(item => item.Code))),
+            Extras = new(rates[Gain.School], rates[Gain.EventPoints], rates[Gain.Thanks], string.Join(' ', usedBoostItems.Select(item => item.Code))),
         };
         return (ticket, Run.Begin(GameTables.Shared, setup));
     }
 
-    /// <summary>The bag grows with the player's level.</summary>
+    /// <summary>
+    /// Notes that the player has been in the dungeon, and closes the portal if the party uses it. Not called for a rescue: the dungeon then stays marked as
+    /// new, and rescuers cannot use the player's portal.
+    /// </summary>
+    void NoteVisit(DungeonRecord record)
+    {
+        record.WasEntered = true;
+        bool usesPortal = wish.floorIndex == record.PortalFloor;
+        if (!usesPortal) return;
+        party!.PortalFloor = record.PortalFloor;
+        record.PortalFloor = 0;
+    }
+
+    /// <summary>Returns everything that the dungeon rules must know to start the run.</summary>
+    Setup CreateSetup(GainRates rates, DungeonRecord record)
+    {
+        int bagSize = BagSize(player);
+        Adventurer[] allMembers = party!.Helper is { } helper ? [.. Members, helper] : [.. Members];
+        return new(dungeon!, wish.seedValue)
+        {
+            Floor = Math.Max(1, (int)wish.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon!.Floors),
+            RescueLeader = ClientKeys.SpeciesOf(rescue?.leaderCreatureIndex ?? 0),
+            IsOtherWaiting = player.Parties.IsOtherWaiting(party),
+            BagSize = bagSize, WasCleared = record.Clears > 0,
+            ExperienceRate = rates[Gain.Experience], MoneyRate = rates[Gain.Money], BossDropRate = rates[Gain.Treasure],
+            StarsBefore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint],
+            Party = [.. allMembers.Select(adventurer => MemberOf(adventurer, allMembers))],
+            Bag = [.. party.Bag.Select(packed => Pack(player.Items.Find(packed.Id), packed.IsKept)).OfType<Provision>().Take(bagSize)],
+        };
+    }
+
+    /// <summary>Returns how many items fit into the bag. The number grows with the player's level.</summary>
     public static int BagSize(Player player) =>
         Math.Clamp((int)PlayerLevels.At(player.Purse.Experience).ItemBagUsefulSize, 1, GameData.ItemBagMax);
 
-    Member Join(Adventurer adventurer, IEnumerable<Adventurer> all) => new(adventurer.Character.Id, adventurer.Species, adventurer.Level)
+    /// <summary>Returns a character as the dungeon rules need it.</summary>
+    Member MemberOf(Adventurer adventurer, IEnumerable<Adventurer> allMembers) => new(adventurer.Character.Id, adventurer.Species, adventurer.Level)
     {
         Experience = adventurer.Character.Experience, MaxLevel = adventurer.MaxLevel,
-        Learnt = [.. adventurer.Learnt, .. adventurer.ResonanceWith(all), .. adventurer == party!.Helper ? [] : player.Guild.Skills],
+        Learnt = [.. adventurer.Learnt, .. adventurer.ResonanceWith(allMembers), .. adventurer == party!.Helper ? [] : player.Guild.Skills],
         Gear = [.. adventurer.Gear.Select(item => Pack(item, false)).OfType<Provision>()],
         IsHelper = adventurer == party!.Helper, Breaks = adventurer.Character.Breaks,
     };
 
-    /// <summary>What has vanished in the meantime stays away.</summary>
-    Provision? Pack(OwnedItem? item, bool isKept) => item == null || GameTables.Shared.Items.Find(item.Code) is not { } type ? null
-        : new(item.Id, type, item.Count, ItemAwakening.LevelIn(dungeon!.Terrain, item), isKept);
+    /// <summary>Returns an item as the run needs it; null if the player no longer has the item, or if this version of the game does not know it.</summary>
+    Provision? Pack(OwnedItem? item, bool isKept)
+    {
+        if (item == null || GameTables.Shared.Items.Find(item.Code) is not { } type) return null;
+        return new(item.Id, type, item.Count, ItemAwakening.LevelIn(dungeon!.Terrain, item), isKept);
+    }
 }

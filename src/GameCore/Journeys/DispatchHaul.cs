@@ -5,31 +5,43 @@ using static Quorlane.Records.DungeonBoost;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>What a party has brought home from where it was by itself.</summary>
+/// <summary>What a party has brought home from a dispatch.</summary>
 sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyList<ItemType> Finds, bool HasTreasure)
 {
-    /// <summary>A strong party brings home more, and so does one that knows its way there.</summary>
+    /// <summary>
+    /// Returns how many items a party finds on a dispatch. High levels increase the number, and so do members whose own terrain is that of the dungeon.
+    /// </summary>
     public static int WorthOf(Dungeon dungeon, IEnumerable<Adventurer> members) => members.Sum(member =>
-        Math.Clamp(member.Level * 2 / Math.Max(1, dungeon.Level), 0, 2) + (member.Species.Home == dungeon.Terrain ? 1 : 0));
+    {
+        int worthOfLevel = Math.Clamp(member.Level * 2 / Math.Max(1, dungeon.Level), 0, 2);
+        return member.Species.Home == dungeon.Terrain ? worthOfLevel + 1 : worthOfLevel;
+    });
 
+    /// <summary>Returns a new dispatch. The boosts of the departure day are valid for it, even if it ends on another day.</summary>
     public static Dispatch Promise(KorvoDeliveryDungeonParameter wish, Dungeon dungeon, IEnumerable<Adventurer> members)
     {
         return new(wish.dateTime, wish.parameter0, wish.parameter1, (ulong)Fate.Dice().NextInt64(), WorthOf(dungeon, members),
-            More(EffectIndex.BOOST_QUEST_ITEM), More(EffectIndex.BOOST_QUEST_DROP), new GainRates(dungeon, wish.dateTime, [])[Gain.Money]);
+            MoreFinds: BoostOf(EffectIndex.BOOST_QUEST_ITEM), MoreTreasure: BoostOf(EffectIndex.BOOST_QUEST_DROP),
+            MoneyRate: new GainRates(dungeon, wish.dateTime, [])[Gain.Money]);
 
-        int More(EffectIndex effect) => Boosts.Of(dungeon.Data()!.AreaId, wish.dateTime, effect);
+        int BoostOf(EffectIndex effect) => Boosts.Of(dungeon.Data()!.AreaId, wish.dateTime, effect);
     }
 
+    /// <summary>Returns what a party brings home from a dispatch. The result is always the same for the same dispatch.</summary>
     public static DispatchHaul Of(Dispatch dispatch, Dungeon dungeon)
     {
         var dice = Dice.For(dispatch.Seed, 0);
         int depth = GameTables.Shared.Stages.Where(stage => stage.Dungeon == dungeon).Max(stage => stage.Depth);
-        var types = GameTables.Shared.Items.Where(type => type.IsCarried && type.Depth <= depth).ToArray();
+        var possibleFinds = GameTables.Shared.Items.Where(type => type.IsCarried && type.Depth <= depth).ToArray();
         int count = Math.Min(dispatch.Worth * (100 + dispatch.MoreFinds) / 100, KorvoDungeonDeathPenaltyParameter.BAG - 1);
-        var finds = Enumerable.Range(0, count).Select(_ => dice.Pick(types, type => type.Found)!).ToList();
-        if (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(dungeon.Data()!.DeliveryItem) is { } own) finds.Insert(0, GameTables.Shared.Items[own]);
-        bool hasTreasure = dungeon.BossDrop != null && dice.Chance(dungeon.BossDropRate * dispatch.Worth * (100 + dispatch.MoreTreasure) / 1000);
-        return new(dungeon, dungeon.Floors * (20 + 5 * dungeon.Level) * dispatch.MoneyRate / 100, dispatch.MoneyRate, finds, hasTreasure);
+        var finds = Enumerable.Range(0, count).Select(_ => dice.Pick(possibleFinds, type => type.Found)!).ToList();
+        // Some dungeons have an item that every dispatch brings home.
+        string? certainFind = MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(dungeon.Data()!.DeliveryItem);
+        if (certainFind != null) finds.Insert(0, GameTables.Shared.Items[certainFind]);
+        int treasureChance = dungeon.BossDropRate * dispatch.Worth * (100 + dispatch.MoreTreasure) / 1000;
+        bool hasTreasure = dungeon.BossDrop != null && dice.Chance(treasureChance);
+        int money = dungeon.Floors * (20 + 5 * dungeon.Level) * dispatch.MoneyRate / 100;
+        return new(dungeon, money, dispatch.MoneyRate, finds, hasTreasure);
     }
 
     public IEnumerable<(Merit Merit, Award Reward)> Prizes
@@ -41,7 +53,7 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
         }
     }
 
-    /// <summary>What has become of the prizes when they came to the player.</summary>
+    /// <summary>What the player has received for each prize. Empty until <see cref="GiveTo"/> is called.</summary>
     public IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Gifts => gifts;
     readonly Dictionary<Merit, KorvoGiftRewardResult> gifts = [];
 

@@ -6,57 +6,78 @@ using static Quorlane.Records.DungeonJCostConst;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>What a dungeon asks of a party, beside what this party is like. All of its members have to comply; helpers never count.</summary>
+/// <summary>Compares a party with the terms on which a dungeon admits parties. All members must meet the terms. Helpers are not checked.</summary>
 sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool hasHelper)
 {
     const int Weapon = KorvoConst.ItemEquipMethod.RightHand, Armor = KorvoConst.ItemEquipMethod.LeftHand;
 
     readonly xd.DungeonJCost.DataInfo terms = MasterTables.Shared.Row<xd.DungeonJCost.DataInfo>(dungeon.Key()) ?? new();
 
+    /// <summary>Returns each term of the dungeon, with the value that the party has and whether it fails.</summary>
     public KorvoEnterDungeonResultByJCost Judge()
     {
-        int rank = members.Min(member => BitOperations.PopCount(member.ClassLevels));
+        int lowestClassRank = members.Min(member => BitOperations.PopCount(member.ClassLevels));
         var answer = new KorvoEnterDungeonResultByJCost
         {
             tzCheckData = (int)terms.GetTZFlag(),
-            tzNgFlag = Fails(terms.GetTZFlag() == TZFlag.False || members.All(member => member.Species.Home == dungeon.Terrain)),
-            sukettoNGCheckData = (int)terms.GetSukettoNGFlag(), sukettoNgFlag = Fails(terms.GetSukettoNGFlag() == SukettoNGFlag.False || !hasHelper),
-            classRankCheckData = terms.GetClassRank(), classRankValue = rank, classRankNgFlag = Fails(rank >= terms.GetClassRank()),
-            classModeCheckData = (int)terms.GetClassMode(), classModeValue = members.Count(HasRightClass),
-            classModeNgFlag = Fails(members.All(HasRightClass)),
-            equipModeCheckData = (int)terms.GetEquipMode(), equipModeValue = Least(RarityOf, Weapon), equipModeNgFlag = Fails(HasRightGear),
+            tzNgFlag = FlagUnless(terms.GetTZFlag() == TZFlag.False || members.All(member => member.Species.Home == dungeon.Terrain)),
+
+            sukettoNGCheckData = (int)terms.GetSukettoNGFlag(),
+            sukettoNgFlag = FlagUnless(terms.GetSukettoNGFlag() == SukettoNGFlag.False || !hasHelper),
+
+            classRankCheckData = terms.GetClassRank(),
+            classRankValue = lowestClassRank,
+            classRankNgFlag = FlagUnless(lowestClassRank >= terms.GetClassRank()),
+
+            classModeCheckData = (int)terms.GetClassMode(),
+            classModeValue = members.Count(HasRightClass),
+            classModeNgFlag = FlagUnless(members.All(HasRightClass)),
+
+            equipModeCheckData = (int)terms.GetEquipMode(),
+            equipModeValue = LowestOf(RarityOf, Weapon),
+            equipModeNgFlag = FlagUnless(HasRightGear),
+
             equipAwakeCheckData = (int)terms.GetEquipAwakeFlag(),
-            equipAwakeNgFlag = Fails(terms.GetEquipAwakeFlag() == EquipAwakeFlag.False || Least(item => item.AwakeTerrain == "" ? 0 : 1, Weapon) > 0),
-            equipLevelCheckData = (int)terms.GetEquipLevel(), equipLevelValue = Least(LevelOf, Weapon), equipLevelNgFlag = Fails(HasRightLevel),
-            memberCountCheckData = (int)terms.GetMemberCount(), memberCountValue = members.Count, memberCountNgFlag = Fails(HasRightSize),
+            equipAwakeNgFlag = FlagUnless(terms.GetEquipAwakeFlag() == EquipAwakeFlag.False || AreAllWeaponsAwake),
+
+            equipLevelCheckData = (int)terms.GetEquipLevel(),
+            equipLevelValue = LowestOf(LevelOf, Weapon),
+            equipLevelNgFlag = FlagUnless(HasRightLevel),
+
+            memberCountCheckData = (int)terms.GetMemberCount(),
+            memberCountValue = members.Count,
+            memberCountNgFlag = FlagUnless(HasRightSize),
         };
         answer.resultCode = (int)(CountFailures(answer) > 0 ? ResultCode.EnterDungeonError_NoEnterByJCost : ResultCode.NoError);
         return answer;
     }
 
-    /// <summary>It matters what they wear.</summary>
+    bool AreAllWeaponsAwake => LowestOf(item => item.AwakeTerrain == "" ? 0 : 1, Weapon) > 0;
+
+    /// <summary>Whether the dungeon has terms for the equipment of the members.</summary>
     public bool AsksForGear => (terms.GetEquipMode(), terms.GetEquipAwakeFlag(), terms.GetEquipLevel()) != default;
 
-    /// <summary>How many of its terms the party does not comply with.</summary>
+    /// <summary>The number of terms that the party does not meet.</summary>
     public int Failures => CountFailures(Judge());
 
     static int CountFailures(KorvoEnterDungeonResultByJCost answer) =>
         answer.tzNgFlag + answer.sukettoNgFlag + answer.classRankNgFlag + answer.classModeNgFlag
         + answer.equipModeNgFlag + answer.equipAwakeNgFlag + answer.equipLevelNgFlag + answer.memberCountNgFlag;
 
-    /// <summary>Some dungeons wait until all of an area is cleared.</summary>
+    /// <summary>Returns whether the player may enter the dungeon. Some dungeons only open when the player has cleared all dungeons of an area.</summary>
     public bool IsOpenTo(Player player) => terms.areaIndex == 0 || MasterTables.Shared.Rows<dg.dungeon.DataInfo>()
         .Where(other => other.AreaId == terms.areaIndex && other.Difficulty == terms.GetDifficulty())
         .All(player.Progress.HasCleared);
 
-    static byte Fails(bool complies) => (byte)(complies ? 0 : 1);
+    /// <summary>Returns the flag of a term in the client's format: 0 if the party meets the term, 1 if it fails.</summary>
+    static byte FlagUnless(bool isMet) => (byte)(isMet ? 0 : 1);
 
     bool HasRightClass(Adventurer member) => terms.GetClassMode() switch
     {
         ClassMode.None => true,
         ClassMode.BasicClass => member.Species.Class!.Basic,
         ClassMode.SpecialClass => !member.Species.Class!.Basic,
-        var one => member.Species.Class!.Code.Equals($"{one}", StringComparison.OrdinalIgnoreCase),
+        var wantedClass => member.Species.Class!.Code.Equals($"{wantedClass}", StringComparison.OrdinalIgnoreCase),
     };
 
     bool HasRightSize => terms.GetMemberCount() switch
@@ -69,27 +90,27 @@ sealed class EntryTerms(Dungeon dungeon, IReadOnlyList<Adventurer> members, bool
     bool HasRightGear => terms.GetEquipMode() switch
     {
         EquipMode.Empty => members.All(member => member.Gear.All(item => item == null)),
-        EquipMode.Weapon_GreaterEqual_Rarity3 => Least(RarityOf, Weapon) >= 3,
-        EquipMode.Weapon_GreaterEqual_Rarity4 => Least(RarityOf, Weapon) >= 4,
-        EquipMode.Weapon_GreaterEqual_Rarity5 => Least(RarityOf, Weapon) >= 5,
-        EquipMode.All_GreaterEqual_Rarity3 => Least(RarityOf, Weapon, Armor) >= 3,
-        EquipMode.All_GreaterEqual_Rarity4 => Least(RarityOf, Weapon, Armor) >= 4,
-        EquipMode.All_GreaterEqual_Rarity5 => Least(RarityOf, Weapon, Armor) >= 5,
+        EquipMode.Weapon_GreaterEqual_Rarity3 => LowestOf(RarityOf, Weapon) >= 3,
+        EquipMode.Weapon_GreaterEqual_Rarity4 => LowestOf(RarityOf, Weapon) >= 4,
+        EquipMode.Weapon_GreaterEqual_Rarity5 => LowestOf(RarityOf, Weapon) >= 5,
+        EquipMode.All_GreaterEqual_Rarity3 => LowestOf(RarityOf, Weapon, Armor) >= 3,
+        EquipMode.All_GreaterEqual_Rarity4 => LowestOf(RarityOf, Weapon, Armor) >= 4,
+        EquipMode.All_GreaterEqual_Rarity5 => LowestOf(RarityOf, Weapon, Armor) >= 5,
         _ => true,
     };
 
     bool HasRightLevel => terms.GetEquipLevel() switch
     {
-        EquipLevel.WeaponArmor_GreaterEqual_5 => Least(LevelOf, Weapon, Armor) >= 5,
-        EquipLevel.Weapon_GreaterEqual_5 => Least(LevelOf, Weapon) >= 5,
-        EquipLevel.Weapon_GreaterEqual_6 => Least(LevelOf, Weapon) >= 6,
-        EquipLevel.Weapon_GreaterEqual_20 => Least(LevelOf, Weapon) >= 20,
+        EquipLevel.WeaponArmor_GreaterEqual_5 => LowestOf(LevelOf, Weapon, Armor) >= 5,
+        EquipLevel.Weapon_GreaterEqual_5 => LowestOf(LevelOf, Weapon) >= 5,
+        EquipLevel.Weapon_GreaterEqual_6 => LowestOf(LevelOf, Weapon) >= 6,
+        EquipLevel.Weapon_GreaterEqual_20 => LowestOf(LevelOf, Weapon) >= 20,
         _ => true,
     };
 
-    /// <summary>What the worst of the party's things in these places is worth. Bare hands are worth nothing.</summary>
-    int Least(Func<OwnedItem, int> worth, params int[] places) =>
-        members.Min(member => places.Min(place => member.Gear[place] is { } item ? worth(item) : 0));
+    /// <summary>Returns the lowest value of the items that the party wears in the given places. An empty place counts as 0.</summary>
+    int LowestOf(Func<OwnedItem, int> valueOf, params int[] places) =>
+        members.Min(member => places.Min(place => member.Gear[place] is { } item ? valueOf(item) : 0));
 
     static int RarityOf(OwnedItem item) => GameTables.Shared.Items.Find(item.Code)?.Rarity ?? 0;
     static int LevelOf(OwnedItem item) => item.Level;

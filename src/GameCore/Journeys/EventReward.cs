@@ -3,24 +3,27 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>The points that a cleared dungeon of an event brings: the more stars the party has won, the more.</summary>
-/// <param name="Dress">What the clothes of the party have made of it, in percent.</param>
+/// <summary>The event points that the player gets for clearing a dungeon of an event. More stars bring more points.</summary>
+/// <param name="Dress">The points in percent after the bonus for armour that belongs to the terrain of the dungeon.</param>
 sealed record EventReward(string Area, int Points, int Dress)
 {
-    const int MaxStars = 3, PerDress = 10;
+    const int MaxStars = 3, PercentPerDress = 10;
 
-    /// <param name="rate">In percent of what is usual.</param>
-    public static EventReward? Of(Run run, int rate) => run is { Ending: Outcome.Clear, Result: { } result } ? For(run, result.Score.Stars, rate) : null;
+    /// <summary>Returns the event points of a run; null if the party has not cleared the dungeon, or if the dungeon gives no event points.</summary>
+    /// <param name="rate">The points in percent of the usual number.</param>
+    public static EventReward? Of(Run run, int rate) => run.Ending == Outcome.Clear ? For(run, run.Result!.Score.Stars, rate) : null;
 
-    /// <summary>What the run would bring with so many stars.</summary>
+    /// <summary>Returns the event points that a run would bring with the given number of stars; null if the dungeon gives none.</summary>
     public static EventReward? For(Run run, int stars, int rate)
     {
         if (run.Dungeon.Data() is not { MaxEventPoint: > 0 } row) return null;
-        int dress = 100 + PerDress * run.Setup.Party.Count(member => member.Gear.Any(gear => IsDressFor(run.Dungeon, gear.Type)));
+        int dressedMembers = run.Setup.Party.Count(member => member.Gear.Any(gear => IsDressFor(run.Dungeon, gear.Type)));
+        int dressPercent = 100 + PercentPerDress * dressedMembers;
         int points = row.MinEventPoint + (row.MaxEventPoint - row.MinEventPoint) * stars / MaxStars;
-        return new(MasterTables.Shared.Of<world.area.DataInfo>().CodeOf(row.AreaId)!, points * (rate * dress / 100) / 100, dress);
+        string area = MasterTables.Shared.Of<world.area.DataInfo>().CodeOf(row.AreaId)!;
+        return new(area, points * (rate * dressPercent / 100) / 100, dressPercent);
     }
 
-    /// <summary>Clothes as people wear them there.</summary>
+    /// <summary>Returns whether an item is armour that belongs to the terrain of the dungeon.</summary>
     static bool IsDressFor(Dungeon dungeon, ItemType type) => type is { Kind: ItemKind.Armor, Home: { } home } && home == dungeon.Terrain;
 }

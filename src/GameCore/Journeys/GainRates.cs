@@ -4,21 +4,31 @@ using static Quorlane.Records.DungeonBoost;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>What a run can bring more of. School is the player's own experience, and thanks are for rescuers.</summary>
+/// <summary>The kinds of gains that boosts can increase. School is the player's own experience. Thanks are the points that a rescuer gets.</summary>
 enum Gain { Money, Treasure, Experience, School, EventPoints, Thanks }
 
-/// <summary>Something that makes the next run bring more.</summary>
+/// <summary>An item that the player can use up before a run to gain more from it.</summary>
+/// <param name="Gives">The kind of gain that the item increases.</param>
+/// <param name="More">By how many percent the gain increases.</param>
 sealed record BoostItem(string Code, Gain Gives, int More)
 {
     public static IReadOnlyList<BoostItem> All { get; } = TableReader.Read<BoostItem>("boost-items");
 
-    /// <summary>Towers are the same for everybody, and treasure is only where a boss has some that it does not always leave.</summary>
-    public bool Helps(Dungeon dungeon, bool isRescue = false) =>
-        !dungeon.IsTower() && (Gives != Gain.Treasure || dungeon is { BossDrop: not null, BossDropRate: < 100 } && !isRescue);
+    /// <summary>
+    /// Returns whether the item has an effect in a dungeon. It has none in towers, where all players have the same conditions. Items for more treasure only
+    /// help if the boss has treasure that it does not always drop, and not on a rescue.
+    /// </summary>
+    public bool Helps(Dungeon dungeon, bool isRescue = false)
+    {
+        if (dungeon.IsTower()) return false;
+        if (Gives != Gain.Treasure) return true;
+        bool isTreasureUncertain = dungeon.BossDrop != null && dungeon.BossDropRate < 100;
+        return isTreasureUncertain && !isRescue;
+    }
 }
 
-/// <summary>How much a run brings, by what is on in its area and by what the party uses up for it.</summary>
-/// <param name="date">As the client's clock has it.</param>
+/// <summary>Calculates how much a run brings, from the boosts of the day and the items that the party uses up.</summary>
+/// <param name="date">The date by the client's clock.</param>
 sealed class GainRates(Dungeon dungeon, int date, IReadOnlyList<BoostItem> items)
 {
     static EffectIndex[] EffectsOf(Gain gain) => gain switch
@@ -33,7 +43,15 @@ sealed class GainRates(Dungeon dungeon, int date, IReadOnlyList<BoostItem> items
 
     public static EffectIndex EffectOf(Gain gain) => EffectsOf(gain)[0];
 
-    /// <summary>In percent of what is usual.</summary>
-    public int this[Gain gain] => dungeon.IsTower() ? 100
-        : 100 + Boosts.Of(dungeon.Data()!.AreaId, date, EffectsOf(gain)) + items.Where(item => item.Gives == gain).Sum(item => item.More);
+    /// <summary>The gain in percent of the usual amount.</summary>
+    public int this[Gain gain]
+    {
+        get
+        {
+            if (dungeon.IsTower()) return 100;
+            int fromBoosts = Boosts.Of(dungeon.Data()!.AreaId, date, EffectsOf(gain));
+            int fromItems = items.Where(item => item.Gives == gain).Sum(item => item.More);
+            return 100 + fromBoosts + fromItems;
+        }
+    }
 }

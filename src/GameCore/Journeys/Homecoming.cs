@@ -7,36 +7,35 @@ using static Quorlane.Records.KorvoConst.ModifyDungeonBookStateMethod;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>What has come to the player from a run.</summary>
+/// <summary>What the player has received from a run.</summary>
 /// <param name="Things">
-/// By the numbers in the run, each piece of what came home with its number there; 0 for what is only counted, and nothing for what had no room.
+/// The numbers that the items of the run have in the player's data, by their numbers in the run. An item can have several, one for each piece. 0 means
+/// that it is only counted, such as a material; null means that there was no room for it.
 /// </param>
 sealed record Arrival(IReadOnlyDictionary<Merit, KorvoGiftRewardResult> Prizes, ILookup<int, int?> Things)
 {
     public static readonly Arrival None = new(new Dictionary<Merit, KorvoGiftRewardResult>(), Array.Empty<int?>().ToLookup(_ => 0));
 }
 
-/// <summary>What a run that is over means for the player: things, money, experience, and where the party is now.</summary>
+/// <summary>Applies the outcome of a run to the player's data: items, money, experience, and the state of the party.</summary>
 static class Homecoming
 {
-    /// <param name="hospitalUntil">Unix seconds; 0 when nobody has to go there.</param>
+    /// <summary>
+    /// Applies the outcome of a run. If the run is only paused, the party stays in the dungeon, and the player only gets the rewards of the stages that it
+    /// has passed.
+    /// </summary>
+    /// <param name="hospitalUntil">When the members leave the hospital, in Unix seconds; 0 if they need no treatment.</param>
     public static Arrival Settle(Player player, PlayerParty party, Run run, Extras extras, int hospitalUntil)
     {
         party.Floor = run.FloorNumber;
         RewardStages(player, run);
         if (run.Ending is Outcome.Suspend or Outcome.Request)
         {
-            party.Status = run.Ending == Outcome.Request ? PartyUnitPlayingStatus.Request
-                : run.Setup.RescueFloor > 0 ? PartyUnitPlayingStatus.SuspendResq : PartyUnitPlayingStatus.SuspendPlay;
+            party.Status = PausedStatusOf(run);
             return Arrival.None;
         }
         var result = run.Result!;
-        foreach (var member in result.Members)
-        {
-            if (player.Characters.Find(member.Id) is not { } character) continue;
-            character.Experience = member.Experience;
-            character.HospitalUntil = hospitalUntil;
-        }
+        UpdateMembers(player, result, hospitalUntil);
         player.Earn(MoneySlot.Money, result.Money);
         var things = BringThings(player, run, result);
         var gifts = result.Prizes.Where(prize => prize.IsWon).ToDictionary(prize => prize.Merit, prize => Gift.Give(player, prize.Reward));
@@ -47,15 +46,33 @@ static class Homecoming
             player.Guild.Earn(reward.Area, reward.Points, player.Missions.Date);
         }
         if (run.Ending == Outcome.Clear) player.Purse.FriendDungeonPoints += FriendDungeonPointsFor(run);
-        Note(player, run);
+        UpdateRecords(player, run);
         RunDeeds.Note(player.Missions, run);
         Release(party);
         return new(gifts, things);
     }
 
+    /// <summary>Returns the status of a party whose run is paused or that waits for rescue.</summary>
+    static PartyUnitPlayingStatus PausedStatusOf(Run run)
+    {
+        if (run.Ending == Outcome.Request) return PartyUnitPlayingStatus.Request;
+        bool isRescue = run.Setup.RescueFloor > 0;
+        return isRescue ? PartyUnitPlayingStatus.SuspendResq : PartyUnitPlayingStatus.SuspendPlay;
+    }
+
+    static void UpdateMembers(Player player, Result result, int hospitalUntil)
+    {
+        foreach (var member in result.Members)
+        {
+            if (player.Characters.Find(member.Id) is not { } character) continue;
+            character.Experience = member.Experience;
+            character.HospitalUntil = hospitalUntil;
+        }
+    }
+
     /// <summary>
-    /// Nobody asks how the run went. The party is at home with all that it took along and had sent there, and can go back by the portal through which it
-    /// had come.
+    /// Brings a party home from a run that is lost or cannot continue. Its outcome does not count. The player keeps everything that the party took along or
+    /// has sent home, and the portal that the party used opens again.
     /// </summary>
     public static void TakeBack(Player player, PlayerParty party, params IEnumerable<Item> sent)
     {
@@ -79,87 +96,129 @@ static class Homecoming
         party.Bag.Clear();
     }
 
+    /// <summary>Gives the player everything that the party has brought back, and removes what the party has used up or lost.</summary>
+    /// <returns>The items, as <see cref="Arrival.Things"/> has them.</returns>
     static ILookup<int, int?> BringThings(Player player, Run run, Result result)
     {
         var things = new List<(int InRun, int? AtHome)>();
-        var carried = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);
-        foreach (var brought in run.Setup.Bag)
-        {
-            if (player.Items.Find(brought.Id) is not { } own) continue;
-            // Stones from home lie in bundles with those that were found.
-            var left = carried.Keys.FirstOrDefault(item => carried[item] > 0
-                && (item.Id == brought.Id || item.Type == brought.Type && item.Type.Kind == ItemKind.Stone));
-            if (left == null)
-            {
-                player.Items.Remove(own);
-                continue;
-            }
-            carried[left] -= own.Count = Math.Min(own.Count, carried[left]);
-            own.IsTakenOut = false;
-            things.Add((left.Id, own.Id));
-        }
-        foreach (var (found, count) in carried.Where(item => item.Value > 0))
+        var countsLeft = run.Bag.Items.Concat(run.Party.Haul).Except(result.Lost).ToDictionary(item => item, item => item.Count);
+        foreach (var packed in run.Setup.Bag)
+            if (ReturnPacked(player, packed, countsLeft) is { } thing) things.Add(thing);
+        foreach (var (found, count) in countsLeft.Where(item => item.Value > 0))
             things.AddRange(Receive(player, found, count).Select(piece => (found.Id, piece)));
-        foreach (var gear in run.Party.Members.SelectMany(member => member.Gear).Intersect(result.Lost))
-        {
-            if (player.Items.Find(gear.Id) is not { } own) continue;
-            if (player.WearerOf(own.Id) is { } wearer) wearer.Gear[Array.IndexOf(wearer.Gear, own.Id)] = 0;
-            player.Items.Remove(own);
-        }
+        RemoveLostGear(player, run, result);
         return things.ToLookup(thing => thing.InRun, thing => thing.AtHome);
     }
 
-    /// <returns>The number of each piece at home, as an <see cref="Arrival"/> tells it.</returns>
+    /// <summary>Updates an item of the player that the party had packed. Removes the item if the party has not brought it back.</summary>
+    /// <param name="countsLeft">The items that the party brings home, with their counts. The returned pieces are taken off.</param>
+    /// <returns>The numbers of the item in the run and at home; null if the player no longer has it.</returns>
+    static (int InRun, int? AtHome)? ReturnPacked(Player player, Provision packed, Dictionary<Item, int> countsLeft)
+    {
+        if (player.Items.Find(packed.Id) is not { } ownItem) return null;
+        var broughtBack = countsLeft.Keys.FirstOrDefault(item => countsLeft[item] > 0 && IsSameOrStone(item));
+        if (broughtBack == null)
+        {
+            player.Items.Remove(ownItem);
+            return null;
+        }
+        ownItem.Count = Math.Min(ownItem.Count, countsLeft[broughtBack]);
+        ownItem.IsTakenOut = false;
+        countsLeft[broughtBack] -= ownItem.Count;
+        return (broughtBack.Id, ownItem.Id);
+
+        // Stones from home lie in the same bundle as stones that the party has found. So a stone from home counts as brought back if any stone of the same
+        // type is left.
+        bool IsSameOrStone(Item item)
+        {
+            bool isStoneOfSameType = item.Type == packed.Type && item.Type.Kind == ItemKind.Stone;
+            return item.Id == packed.Id || isStoneOfSameType;
+        }
+    }
+
+    static void RemoveLostGear(Player player, Run run, Result result)
+    {
+        foreach (var gear in run.Party.Members.SelectMany(member => member.Gear).Intersect(result.Lost))
+        {
+            if (player.Items.Find(gear.Id) is not { } ownItem) continue;
+            if (player.WearerOf(ownItem.Id) is { } wearer) wearer.Gear[Array.IndexOf(wearer.Gear, ownItem.Id)] = 0;
+            player.Items.Remove(ownItem);
+        }
+    }
+
+    /// <summary>Gives an item that was found in a run to the player.</summary>
+    /// <returns>The number of each piece in the player's data. 0 if the item is only counted, and null for a piece without room.</returns>
     static int?[] Receive(Player player, Item found, int count)
     {
-        int places = Player.PlacesFor(found.Type.Code, count);
-        var pieces = new int?[Math.Max(1, places)];
+        int neededPlaces = Player.PlacesFor(found.Type.Code, count);
+        bool isOnlyCounted = neededPlaces == 0;
+        var pieces = new int?[Math.Max(1, neededPlaces)];
+        int countOfPiece = pieces.Length > 1 ? 1 : count;
         for (int piece = 0; piece < pieces.Length; piece++)
         {
-            var item = player.Receive(new(RewardSort.Item, found.Type.Code, pieces.Length > 1 ? 1 : count)) as OwnedItem;
+            var item = player.Receive(new(RewardSort.Item, found.Type.Code, countOfPiece)) as OwnedItem;
             if (item != null) item.IsTakenOut = true;
-            pieces[piece] = item?.Id ?? (places > 0 ? null : 0);
+            pieces[piece] = isOnlyCounted ? 0 : item?.Id;
         }
         return pieces;
     }
 
-    /// <summary>Whoever got far has learnt much, except from a defeat.</summary>
-    static int ExperienceFor(Run run) => run.Ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp ? 0
-        : run.Tally.Floors * (10 + run.Dungeon.Level);
-
-    /// <summary>They follow from what the run took out of the player, give or take a little.</summary>
-    public static int FriendDungeonPointsFor(Run run)
+    /// <summary>Returns the player's own experience for a run. More floors and harder dungeons bring more, and a defeat brings none.</summary>
+    static int ExperienceFor(Run run)
     {
-        double share = Tuning.Share(dg.probability.Index.FD_RANDOM) * (Dice.For(run.Setup.Seed, -2).Between(-100, 100) / 100.0);
-        return (int)Math.Round(run.Dungeon.Data()!.Stamina * Tuning.Share(dg.probability.Index.FD_RATIO) * (1 + share));
+        bool isDefeat = run.Ending is Outcome.Dead or Outcome.Fail or Outcome.GiveUp;
+        return isDefeat ? 0 : run.Tally.Floors * (10 + run.Dungeon.Level);
     }
 
-    /// <summary>The longer and harder the way, the more a rescue is worth.</summary>
-    public static int RescuePointsFor(Dungeon dungeon, int from, int to) => Math.Max(1, to - from + 1) * (10 + dungeon.Level);
+    /// <summary>
+    /// Returns the points towards the discovery of a dungeon that can be shared with friends. They depend on the stamina that the dungeon costs, and vary a
+    /// little by chance.
+    /// </summary>
+    public static int FriendDungeonPointsFor(Run run)
+    {
+        double variation = Tuning.Share(dg.probability.Index.FD_RANDOM) * (Dice.For(run.Setup.Seed, -2).Between(-100, 100) / 100.0);
+        return (int)Math.Round(run.Dungeon.Data()!.Stamina * Tuning.Share(dg.probability.Index.FD_RATIO) * (1 + variation));
+    }
 
-    /// <summary>The party was told that these wait at home. Should it rest, others who come by are not told so again.</summary>
+    /// <summary>Returns the points for a rescue. More floors and harder dungeons bring more.</summary>
+    public static int RescuePointsFor(Dungeon dungeon, int firstFloor, int lastFloor) => Math.Max(1, lastFloor - firstFloor + 1) * (10 + dungeon.Level);
+
+    /// <summary>
+    /// Gives the rewards of stages that the player has passed for the first time. If the run is only paused, the player gets them too. Otherwise the next
+    /// party would be promised the same rewards again.
+    /// </summary>
     static void RewardStages(Player player, Run run)
     {
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
         if (!record.IsReached(run.Setup.Floor)) return;
-        int before = record.FloorsPassed, now = run.Ending == Outcome.Clear ? run.Dungeon.Floors : run.FloorNumber - 1;
-        foreach (var stage in run.Tables.Stages.Where(stage => stage.Dungeon == run.Dungeon && stage.Floors.High > before
-            && stage.Floors.High <= now))
-            if (stage.Reward != null) player.Receive(stage.Reward);
-        record.FloorsPassed = Math.Max(before, now);
+        int passedBefore = record.FloorsPassed;
+        int passedNow = run.Ending == Outcome.Clear ? run.Dungeon.Floors : run.FloorNumber - 1;
+        foreach (var stage in run.Tables.Stages.Where(stage => stage.Dungeon == run.Dungeon))
+        {
+            bool isNewlyPassed = stage.Floors.High > passedBefore && stage.Floors.High <= passedNow;
+            if (isNewlyPassed && stage.Reward != null) player.Receive(stage.Reward);
+        }
+        record.FloorsPassed = Math.Max(passedBefore, passedNow);
     }
 
-    /// <summary>The first dungeons have copies for newcomers, who win a diamond there with less. The page shows what it takes otherwise.</summary>
-    static int ScoreOf(Run run) =>
-        Math.Max(run.Result!.Score.Sum, run.Tables.Dungeons[run.Dungeon.StoryCode()].Stars.Take(run.Result.Score.Stars).LastOrDefault());
+    /// <summary>
+    /// Returns the score that is saved for the run. The first dungeons have easier copies for new players, where fewer points bring the same stars. So the
+    /// score is raised to the points that these stars need in the usual dungeon.
+    /// </summary>
+    static int ScoreOf(Run run)
+    {
+        var score = run.Result!.Score;
+        int[] pointsForStars = run.Tables.Dungeons[run.Dungeon.StoryCode()].Stars;
+        return Math.Max(score.Sum, pointsForStars.Take(score.Stars).LastOrDefault());
+    }
 
-    static void Note(Player player, Run run)
+    /// <summary>Updates what the player's data notes about the dungeon and about the defeated monsters.</summary>
+    static void UpdateRecords(Player player, Run run)
     {
         var record = player.Progress.RecordOf(run.Dungeon.StoryCode());
         if (run.Ending == Outcome.Clear) record.Clears++;
         record.NoteBest(StarPoint, run.Result!.Score.Stars);
-        // It stands beside the diamonds, which only a cleared dungeon gives. Towers have none, and count how far a party has come that was there to climb.
-        if (run.Ending == Outcome.Clear || run is { Dungeon.Stars.Length: 0, Setup.RescueFloor: 0 }) record.NoteBest(HighScoreLow, ScoreOf(run));
+        if (DoesScoreCount(run)) record.NoteBest(HighScoreLow, ScoreOf(run));
         record.NoteBest(MaxFloorForMission, run.FloorNumber);
         record.Notes[ClearCountForMission] = record.Clears;
         foreach (var (species, defeats) in run.Tally.Foes)
@@ -167,11 +226,30 @@ static class Homecoming
             player.Books.Monsters.TryAdd(species.Code, true);
             player.Books.Defeats[species.Code] = Math.Min(player.Books.Defeats.GetValueOrDefault(species.Code) + defeats, PlayerBooks.MaxDefeats);
         }
-        // The player's own way back is not for rescuers, and a portal on the first floor leads no further than the stairs.
-        if (run is { Ending: Outcome.Portal, Setup.RescueFloor: 0 } && run.FloorNumber > Math.Max(1, record.PortalFloor))
+        if (OpensBetterPortal(run, record))
         {
             record.PortalFloor = run.FloorNumber;
             record.PortalSeed = (int)(uint)run.Setup.Seed;
         }
+    }
+
+    /// <summary>
+    /// Returns whether the score can become the best score of the dungeon. The best score is shown beside the stars, which only a cleared dungeon gives.
+    /// Towers have no stars. Their score shows how far the party has climbed, so it always counts, except after a rescue.
+    /// </summary>
+    static bool DoesScoreCount(Run run)
+    {
+        bool isOwnClimb = run.Dungeon.Stars.Length == 0 && run.Setup.RescueFloor == 0;
+        return run.Ending == Outcome.Clear || isOwnClimb;
+    }
+
+    /// <summary>
+    /// Returns whether the party has left through a portal that leads further than the last one. A portal on the first floor leads no further than the
+    /// stairs, and rescuers leave no portal for the player.
+    /// </summary>
+    static bool OpensBetterPortal(Run run, DungeonRecord record)
+    {
+        bool isOwnPortal = run.Ending == Outcome.Portal && run.Setup.RescueFloor == 0;
+        return isOwnPortal && run.FloorNumber > Math.Max(1, record.PortalFloor);
     }
 }

@@ -3,15 +3,21 @@ using static Quorlane.Records.xd.Boost.DayTableIndex;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>When areas are open.</summary>
+/// <summary>Decides when areas are open.</summary>
 static class Openings
 {
-    /// <summary>Whether an area can be entered. At weekends, and as long as a daily event is on, those of all days can.</summary>
-    public static bool IsOpen(uint area, int date) => MasterTables.Shared.Row<world.area.DataInfo>(area) is { } row
-        && !((world.area.Flags)row.Flags).HasFlag(world.area.Flags.FLAGS_DUMMY) && new Period(row.StartDate, row.EndDate).IsOn(date)
-        && (IsDay((xd.Boost.DayTableIndex)row.Cycle, date) || IsDay(SATSUN, date) || EventsOn(date).Any());
+    /// <summary>
+    /// Returns whether parties can enter an area on a date. Areas for a certain day of the week are also open at weekends and during daily events.
+    /// </summary>
+    public static bool IsOpen(uint area, int date)
+    {
+        if (MasterTables.Shared.Row<world.area.DataInfo>(area) is not { } row) return false;
+        if (((world.area.Flags)row.Flags).HasFlag(world.area.Flags.FLAGS_DUMMY)) return false;
+        if (!new Period(row.StartDate, row.EndDate).IsOn(date)) return false;
+        return IsDay((xd.Boost.DayTableIndex)row.Cycle, date) || IsDay(SATSUN, date) || EventsOn(date).Any();
+    }
 
-    /// <summary>The daily events of a date, with their dates of this year.</summary>
+    /// <summary>Returns the daily events that are active on a date. Their start and end have the year of this date.</summary>
     public static IEnumerable<KorvoOpenDailyEventResult> EventsOn(int date) =>
         from daily in MasterTables.Shared.Rows<KorvoOpenDailyEventResult>()
         let time = new Period(daily.startDate, daily.endDate).Next(date)
@@ -20,6 +26,7 @@ static class Openings
         {
             index = daily.index, bannerAsciiText = daily.bannerAsciiText, startDate = time.Value.Start, endDate = time.Value.End,
         };
+/// <summary>Returns whether a date lies on one of the given days of the week.</summary>
 
     public static bool IsDay(xd.Boost.DayTableIndex days, int date) => days switch
     {

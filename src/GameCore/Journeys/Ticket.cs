@@ -2,19 +2,19 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore.Journeys;
 
-/// <summary>What the outside knows a run by: the party, its key, and its number in the play log.</summary>
-/// <param name="Rescue">The call for help that it answers, by its number; -1 for none.</param>
+/// <summary>What the game notes about a run, apart from the run itself: its party, its key, and its number in the play log.</summary>
+/// <param name="Rescue">The number of the call for help that the party answers; -1 if it answers none.</param>
 sealed record Ticket(int Party, string Key = "", uint LogId = 0, int Rescue = -1)
 {
-    /// <summary>Whose character helps.</summary>
+    /// <summary>The player who lends the helper.</summary>
     public Lender Lender { get; init; } = Lender.Nobody;
     public Extras Extras { get; init; } = new();
-    /// <summary>The player's best score there before.</summary>
+    /// <summary>The player's best score in this dungeon before the run.</summary>
     public int BestScore { get; init; }
 
     public static Ticket Load(int party, Snapshot snapshot) => new Ticket(party).Serialize(snapshot);
 
-    /// <summary>Writes the ticket, or reads one and returns it.</summary>
+    /// <summary>Writes the ticket into the snapshot. If the snapshot is being read, returns the ticket that it contains.</summary>
     public Ticket Serialize(Snapshot snapshot) => new(Party, snapshot.Text(Key), (uint)snapshot.Number((int)LogId), snapshot.Number(Rescue))
     {
         Lender = new(snapshot.Text(Lender.Name), snapshot.Number(Lender.Id), snapshot.Number(Lender.GameItselfFlag)),
@@ -23,12 +23,12 @@ sealed record Ticket(int Party, string Key = "", uint LogId = 0, int Rescue = -1
     };
 }
 
-/// <summary>What the run brings besides what the rules know of, in percent of what is usual.</summary>
-/// <param name="Items">The codes of what the party has used up for it.</param>
+/// <summary>Gains of a run that the dungeon rules do not know, in percent of the usual amount.</summary>
+/// <param name="Items">The codes of the boost items that the party has used up, separated by spaces.</param>
 sealed record Extras(int ExperienceRate = 100, int EventPointRate = 100, int ThanksRate = 100, string Items = "");
 
 /// <summary>The player who lends a helper.</summary>
-/// <param name="GameItselfFlag">Not 0 when it is no player, but the game itself.</param>
+/// <param name="GameItselfFlag">Not 0 if the game itself lends the helper; 0 for a player.</param>
 sealed record Lender(string Name, int Id, int GameItselfFlag)
 {
     public static readonly Lender Nobody = new("", 0, 0);

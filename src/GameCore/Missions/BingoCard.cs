@@ -6,12 +6,15 @@ using Mission = Quorlane.Records.xd.MissionItem.DataInfo;
 
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>Nine missions in a square, and eight more that reward lines: one for the first line, one for the second, whichever they are.</summary>
+/// <summary>
+/// A bingo card: nine missions in a square, and eight more that reward complete lines. The first complete line brings the first of these rewards, the second
+/// line the second, and so on, in any order of the lines.
+/// </summary>
 sealed class BingoCard(PlayerMissions kept, Group group)
 {
     const byte Complete = 1, Rewarded = 2;
 
-    /// <summary>Rows, columns and diagonals, by the places of their squares.</summary>
+    /// <summary>The rows, columns and diagonals of the card. Each line lists the indexes of its three squares.</summary>
     static readonly int[][] lines = [[0, 1, 2], [3, 4, 5], [6, 7, 8], [0, 3, 6], [1, 4, 7], [2, 5, 8], [0, 4, 8], [2, 4, 6]];
 
     readonly Mission[] missions = [.. MasterTables.Shared.Rows<Mission>().Where(mission => mission.groupIndex == group.index)];
@@ -20,16 +23,19 @@ sealed class BingoCard(PlayerMissions kept, Group group)
 
     static string CodeOf(Group group) => MasterTables.Shared.Of<Group>().CodeOf(group.index)!;
 
-    /// <summary>The cards of a season come one after the other.</summary>
+    /// <summary>Returns whether this card is open. The cards of one season open one after the other, so only the first unfinished card is open.</summary>
     public static bool IsOpen(PlayerMissions kept, Group group)
     {
-        var season = MasterTables.Shared.Rows<Group>()
+        var cardsOfSeason = MasterTables.Shared.Rows<Group>()
             .Where(other => other.getCategory() == GroupCategory.Bingo && other.GetSeasonIndex() == group.GetSeasonIndex());
-        return season.Where(other => !kept.BingoCardsDone.Contains(CodeOf(other))).MinBy(other => other.GetPageIndex()) == group;
+        var firstUnfinished = cardsOfSeason.Where(card => !kept.BingoCardsDone.Contains(CodeOf(card))).MinBy(card => card.GetPageIndex());
+        return firstUnfinished == group;
     }
 
+    /// <summary>The missions of the square, by rows.</summary>
     Mission[] Squares => [.. missions.Where(mission => mission.GetBingoRow() > 0).OrderBy(mission => mission.GetBingoRow())];
-    Mission[] Steps => [.. missions.Where(mission => (Deed)mission.type == Deed.Lines).OrderBy(mission => mission.parameterCount)];
+    /// <summary>The missions that reward complete lines, from the first line to the last.</summary>
+    Mission[] LineRewards => [.. missions.Where(mission => (Deed)mission.type == Deed.Lines).OrderBy(mission => mission.parameterCount)];
 
     MissionState? StateOf(Mission mission) => kept.States.GetValueOrDefault(MissionBoard.CodeOf(mission));
 
@@ -41,31 +47,40 @@ sealed class BingoCard(PlayerMissions kept, Group group)
         return Enumerable.Range(0, lines.Length).Where(line => Array.TrueForAll(lines[line], square => achieved.ElementAtOrDefault(square)));
     }
 
+    /// <summary>Returns the card in the format of the client.</summary>
     public KorvoMissionBingoState Read()
     {
-        var told = new KorvoMissionBingoState { groupIndex = group.index, pageIndex = (short)group.GetPageIndex() };
-        foreach (var (at, square) in Squares.Take(told.boardXid.Length).Index())
+        var card = new KorvoMissionBingoState { groupIndex = group.index, pageIndex = (short)group.GetPageIndex() };
+        foreach (var (i, square) in Squares.Take(card.boardXid.Length).Index())
         {
-            told.boardXid[at] = square.index;
-            told.hitBoardFlag[at] = (byte)(StateOf(square) is { AchievedAt: > 0 } ? 1 : 0);
+            card.boardXid[i] = square.index;
+            card.hitBoardFlag[i] = (byte)(StateOf(square) is { AchievedAt: > 0 } ? 1 : 0);
         }
-        foreach (var (at, step) in Steps.Take(told.lineXid.Length).Index()) told.lineXid[at] = step.index;
-
-        // Exactly as many lines count as rewarded as rewards have been taken, first those that the player has seen.
-        byte[] seen = kept.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
-        int taken = Steps.Count(step => StateOf(step) is { IsClosed: true });
-        foreach (int line in CompleteLines().OrderByDescending(line => seen[line] > Complete))
-        {
-            told.hitLineState[line] = taken-- > 0 ? (byte)(seen[line] | Rewarded | Complete) : Complete;
-            told.hitLineCount++;
-        }
-        return told;
+        foreach (var (i, reward) in LineRewards.Take(card.lineXid.Length).Index()) card.lineXid[i] = reward.index;
+        FillLines(card);
+        return card;
     }
 
-    public void Mark(byte[] lineStates) => kept.BingoLines[CodeOf(group)] = lineStates;
+    void FillLines(KorvoMissionBingoState card)
+    {
+        // The client marks lines as rewarded. There must be as many of them as rewards that the player has taken. Begin with the lines that the player has
+        // already seen as rewarded.
+        byte[] seenStates = kept.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
+        int rewardsLeft = LineRewards.Count(reward => StateOf(reward) is { IsClosed: true });
+        foreach (int line in CompleteLines().OrderByDescending(line => seenStates[line] > Complete))
+        {
+            bool isRewarded = rewardsLeft > 0;
+            card.hitLineState[line] = isRewarded ? (byte)(seenStates[line] | Rewarded | Complete) : Complete;
+            card.hitLineCount++;
+            rewardsLeft--;
+        }
+    }
 
-    /// <summary>Makes room for the next card when this one has given all that it had.</summary>
-    public void Step()
+    /// <summary>Saves the states of the lines as the player has seen them.</summary>
+    public void SaveSeenLines(byte[] lineStates) => kept.BingoLines[CodeOf(group)] = lineStates;
+
+    /// <summary>Opens the next card if the player has taken all rewards of this one.</summary>
+    public void OpenNextIfDone()
     {
         if (!missions.All(mission => StateOf(mission) is { IsClosed: true })) return;
         kept.BingoCardsDone.Add(CodeOf(group));

@@ -9,10 +9,11 @@ using Mission = Quorlane.Records.xd.MissionItem.DataInfo;
 
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>All missions as they stand for a player.</summary>
+/// <summary>All missions of a player, with their progress and rewards.</summary>
 sealed class MissionBoard(Player player)
 {
-    const int HalfHours = 0xFF;
+    /// <summary>The bits of a packed date that contain the time of day.</summary>
+    const int TimeOfDay = 0xFF;
 
     static MasterTables Tables => MasterTables.Shared;
 
@@ -21,8 +22,8 @@ sealed class MissionBoard(Player player)
     public static string CodeOf(Mission mission) => Tables.Of<Mission>().CodeOf(mission.index)!;
     public static Group GroupOf(Mission mission) => Tables.Row<Group>(mission.groupIndex)!;
 
-    /// <summary>The missions that are open, in the order of their table.</summary>
-    public IEnumerable<Mission> Open => Tables.Rows<Mission>().Where(mission => StateOf(mission) != null && !IsOwed(mission) && IsOfUse(mission));
+    /// <summary>The missions that the player can see, in the order of their table.</summary>
+    public IEnumerable<Mission> Open => Tables.Rows<Mission>().Where(mission => StateOf(mission) != null && !IsUnpaidGuildReward(mission) && IsRewardUseful(mission));
 
     public IEnumerable<BingoCard> BingoCards => Open.Select(GroupOf).Distinct().Where(group => group.getCategory() == GroupCategory.Bingo)
         .Select(group => new BingoCard(Kept, group));
@@ -30,100 +31,149 @@ sealed class MissionBoard(Player player)
     public Mission? Find(int id) => Tables.Row<Mission>((uint)id) is { } mission && StateOf(mission) != null ? mission : null;
     public MissionState? StateOf(Mission mission) => Kept.States.GetValueOrDefault(CodeOf(mission));
 
-    /// <summary>The reward waits to be taken.</summary>
+    /// <summary>Returns whether the mission is achieved and its reward has not been taken yet.</summary>
     public bool IsDue(Mission mission) => StateOf(mission) is { AchievedAt: > 0, IsClosed: false };
 
-    /// <summary>What was achieved once stays so, also when friends have left since.</summary>
-    public int PointsOf(Mission mission) => StateOf(mission) is { AchievedAt: > 0 } ? (int)mission.parameterCount
-        : (int)Math.Clamp(Count(mission) - StateOf(mission)!.Start, 0, mission.parameterCount);
+    /// <summary>Returns the progress of a mission. An achieved mission keeps its full number, even if the player has fewer friends now, for example.</summary>
+    public int PointsOf(Mission mission)
+    {
+        var state = StateOf(mission)!;
+        if (state.AchievedAt > 0) return (int)mission.parameterCount;
+        return (int)Math.Clamp(Count(mission) - state.Start, 0, mission.parameterCount);
+    }
 
     /// <summary>
-    /// Opens and ends missions by the date, and notes which have been achieved. No screen hands out what a guild has earned together, so that it
-    /// comes by itself.
+    /// Opens and ends missions by the date, and notes which missions are achieved. Rewards for a guild's common work are given at once, because the player
+    /// cannot take them on any screen.
     /// </summary>
     public void Update(int now)
     {
-        int last = Kept.Date;
+        int lastUpdate = Kept.Date;
         Kept.Date = now;
-        foreach (var mission in Tables.Rows<Mission>()) Turn(mission, last);
+        foreach (var mission in Tables.Rows<Mission>()) RestartInNewPeriod(mission, lastUpdate);
         foreach (var mission in Tables.Rows<Mission>())
         {
             var group = GroupOf(mission);
             if (!IsOpen(mission, group)) continue;
-            var state = StateOf(mission) ?? (Kept.States[CodeOf(mission)] = new() { Start = StartOf(mission, group), Since = SinceOf(group, now) });
+            if (StateOf(mission) == null) Kept.States[CodeOf(mission)] = new() { Start = StartOf(mission, group), Since = PeriodStartOf(group, now) };
+            var state = StateOf(mission)!;
             if (state.AchievedAt == 0 && PointsOf(mission) >= mission.parameterCount) state.AchievedAt = now;
             if (group.getCategory() == GroupCategory.GuildReward && Check(mission) == ResultCode.NoError) Give(mission);
         }
     }
 
     /// <summary>
-    /// What comes each day or each year is new then. But a clock may have been wrong, and whoever comes back to a day or an event finds it as it was.
+    /// Restarts a mission if a new day or a new event has begun. The old progress is kept for the case that the clock was wrong: if the same day or event
+    /// comes back, the mission continues as it was.
     /// </summary>
-    /// <param name="last">When the player was here before.</param>
-    void Turn(Mission mission, int last)
+    /// <param name="lastUpdate">The date of the last update.</param>
+    void RestartInNewPeriod(Mission mission, int lastUpdate)
     {
         string code = CodeOf(mission);
         var group = GroupOf(mission);
-        var old = StateOf(mission);
-        int since = SinceOf(group, Kept.Date);
+        var oldState = StateOf(mission);
+        int periodStart = PeriodStartOf(group, Kept.Date);
         bool isOpen = IsOpen(mission, group);
-        if (old != null && (old.Since ??= SinceOf(group, last)) == since && isOpen) return;
-        if (IsOwed(mission))
+        if (oldState != null) oldState.Since ??= PeriodStartOf(group, lastUpdate);
+        bool isSamePeriod = oldState?.Since == periodStart;
+        if (isSamePeriod && isOpen) return;
+        if (IsUnpaidGuildReward(mission))
         {
             if (Check(mission) != ResultCode.NoError) return;
             Give(mission);
         }
-        // The next event of the guild begins with nothing, whatever the server told of the last one.
-        if (Kept.States.Remove(code) && group.getCategory() == GroupCategory.GuildReward) Kept.Write(Deed.GuildPoints, 0);
-        if (isOpen && Kept.Before.TryGetValue(code, out var before) && before.Since == since && Kept.Before.Remove(code)) Kept.States[code] = before;
-        if (old is { Since: not 0 }) Kept.Before[code] = old;
+        bool wasOpen = Kept.States.Remove(code);
+        // The next event of the guild starts at 0 points, so forget what the server reported for the last event.
+        if (wasOpen && group.getCategory() == GroupCategory.GuildReward) Kept.Write(Deed.GuildPoints, 0);
+        if (isOpen) RestoreProgress(code, periodStart);
+        bool hadTimeLimit = oldState != null && oldState.Since != 0;
+        if (hadTimeLimit) Kept.Before[code] = oldState!;
     }
 
-    /// <summary>When the day or the event began that is on, or when the next one will; 0 for what lasts.</summary>
-    static int SinceOf(Group group, int date) => group.getCategory() == GroupCategory.Daily ? date & ~HalfHours
-        : group.endDate == 0 ? 0 : new Period(group.startDate, group.endDate).Next(date)?.Start ?? 0;
+    /// <summary>Continues a mission as it was, if its last progress is from the period that begins at this time.</summary>
+    void RestoreProgress(string code, int periodStart)
+    {
+        if (Kept.Before.GetValueOrDefault(code) is not { } before || before.Since != periodStart) return;
+        Kept.Before.Remove(code);
+        Kept.States[code] = before;
+    }
 
-    /// <summary>The guild's event is over, and the player has had no room yet for what it earned.</summary>
-    bool IsOwed(Mission mission) => GroupOf(mission) is var group && group.getCategory() == GroupCategory.GuildReward && !IsOpen(mission, group) && IsDue(mission);
+    /// <summary>Returns when the current or next day or event of a mission began or will begin; 0 for a mission without a time limit.</summary>
+    static int PeriodStartOf(Group group, int date)
+    {
+        if (group.getCategory() == GroupCategory.Daily) return date & ~TimeOfDay;
+        return group.endDate == 0 ? 0 : new Period(group.startDate, group.endDate).Next(date)?.Start ?? 0;
+    }
 
-    /// <summary>Nobody without a guild works for its points.</summary>
-    bool IsOfUse(Mission mission) => player.Guild.IsMember || (dg.reward.RewardType)mission.GetRewardType() != dg.reward.RewardType.REWARD_TYPE_GUILD_POINT;
+    /// <summary>Returns whether the player has earned a reward in a guild event that is over, but had no room for it yet.</summary>
+    bool IsUnpaidGuildReward(Mission mission)
+    {
+        var group = GroupOf(mission);
+        return group.getCategory() == GroupCategory.GuildReward && !IsOpen(mission, group) && IsDue(mission);
+    }
 
-    bool IsOpen(Mission mission, Group group) =>
-        (group.endDate == 0 || new Period(group.startDate, group.endDate).IsOn(Kept.Date))
-        && (group.getCategory() != GroupCategory.Bingo || BingoCard.IsOpen(Kept, group))
-        && (mission.GetParentIndex() == 0 || StateOf(Tables.Row<Mission>((uint)mission.GetParentIndex())!) is { IsClosed: true });
+    /// <summary>Returns whether the reward is useful to the player. Guild points are useless without a guild.</summary>
+    bool IsRewardUseful(Mission mission) => player.Guild.IsMember || (dg.reward.RewardType)mission.GetRewardType() != dg.reward.RewardType.REWARD_TYPE_GUILD_POINT;
 
-    /// <summary>What lasts for ever also counts what was done before anybody asked for it.</summary>
-    int StartOf(Mission mission, Group group) => (Deed)mission.type >= Deed.Characters
-        || group.getCategory() is GroupCategory.Performance or GroupCategory.Tutorial or GroupCategory.Episode ? 0 : Count(mission);
+    /// <summary>Returns whether the mission is open now: by the date, by its bingo card, and by the mission that must be completed before it.</summary>
+    bool IsOpen(Mission mission, Group group)
+    {
+        bool isInPeriod = group.endDate == 0 || new Period(group.startDate, group.endDate).IsOn(Kept.Date);
+        if (!isInPeriod) return false;
+        if (group.getCategory() == GroupCategory.Bingo && !BingoCard.IsOpen(Kept, group)) return false;
+        if (mission.GetParentIndex() == 0) return true;
+        var parent = Tables.Row<Mission>((uint)mission.GetParentIndex())!;
+        return StateOf(parent) is { IsClosed: true };
+    }
 
+    /// <summary>
+    /// Returns the count at which a new mission begins. Permanent missions begin at 0, so that earlier deeds count too. So do missions about what the player
+    /// has, such as a number of friends. All others begin at the present count.
+    /// </summary>
+    int StartOf(Mission mission, Group group)
+    {
+        bool isAboutPossessions = (Deed)mission.type >= Deed.Characters;
+        bool isPermanent = group.getCategory() is GroupCategory.Performance or GroupCategory.Tutorial or GroupCategory.Episode;
+        return isAboutPossessions || isPermanent ? 0 : Count(mission);
+    }
+
+    /// <summary>Returns how often the player has done the deed of a mission, or how much the player has of what the mission counts.</summary>
     int Count(Mission mission) => (Deed)mission.type switch
     {
-        // Twins are two friends and one page of the book. Those who have awakened have another page, and keep their name.
-        Deed.Characters => Math.Max(FriendsAmong(player.Books.Characters.Keys).Distinct().Count(), FriendsAmong(player.Characters.Select(own => own.Code)).Count()),
+        Deed.Characters => CountCharacters(),
         Deed.Monsters => player.Books.Monsters.Count,
         Deed.Level => (int)PlayerLevels.At(player.Purse.Experience).Index,
         Deed.Lines => new BingoCard(Kept, GroupOf(mission)).LinesComplete,
         var deed => Kept.Count(deed, Tables.Of<dg.dungeon.DataInfo>().CodeOf(mission.parameter0) ?? ""),
     };
 
-    /// <summary>Their names, without those who are only there to make others stronger.</summary>
-    static IEnumerable<string> FriendsAmong(IEnumerable<string> characters) =>
-        characters.Select(GameTables.Shared.Species.Find).OfType<Species>().Where(one => one.Class != null).Select(one => one.Name);
+    /// <summary>
+    /// Returns the number of different names in the book of characters, or the number of characters that the player has now, whichever is higher. Two copies
+    /// of a character have only one page in the book. An awakened character has a page of its own, but the same name.
+    /// </summary>
+    int CountCharacters()
+    {
+        int namesInBook = NamesOf(player.Books.Characters.Keys).Distinct().Count();
+        int ownCharacters = NamesOf(player.Characters.Select(character => character.Code)).Count();
+        return Math.Max(namesInBook, ownCharacters);
+    }
 
-    /// <summary>When the mission ends; 0 for never.</summary>
+    /// <summary>Returns the names of all characters in the list, except those that exist only to train others.</summary>
+    static IEnumerable<string> NamesOf(IEnumerable<string> characters) =>
+        characters.Select(GameTables.Shared.Species.Find).OfType<Species>().Where(species => species.Class != null).Select(species => species.Name);
+
+    /// <summary>Returns when the mission ends; 0 if it has no time limit.</summary>
     public int EndOf(Mission mission)
     {
         var group = GroupOf(mission);
-        if (group.getCategory() == GroupCategory.Daily) return Kept.Date & ~HalfHours | ABS_UTIL.LastSecond;
+        if (group.getCategory() == GroupCategory.Daily) return Kept.Date & ~TimeOfDay | ABS_UTIL.LastSecond;
         return group.endDate == 0 ? 0 : new Period(group.startDate, group.endDate).Next(Kept.Date)?.End ?? 0;
     }
 
     public static Award? GiftOf(Mission mission) =>
         Gift.Of((dg.reward.RewardType)mission.GetRewardType(), mission.rewardIndex, mission.GetRewardCount(), mission.GetRewardLevel());
 
-    /// <summary>What keeps the player from taking the reward.</summary>
+    /// <summary>Returns the reason why the player cannot take the reward now; NoError if there is none.</summary>
     public ResultCode Check(Mission mission)
     {
         if (StateOf(mission) is not { IsClosed: false } state) return ResultCode.MissionRewardError_Closed;

@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>How often the player has had each hint.</summary>
+/// <summary>How often the player has seen each hint.</summary>
 sealed class PlayerHints
 {
     public Dictionary<int, int> Values { get; set; } = [];
@@ -8,15 +8,17 @@ sealed class PlayerHints
     public int Count(uint hint) => Values.GetValueOrDefault((int)hint);
 }
 
-/// <summary>What the player has met with from day to day.</summary>
+/// <summary>What the player's data notes for each day: visits, login bonuses and notices.</summary>
 sealed class PlayerDays
 {
-    /// <summary>On how many days the player has come, and the last one.</summary>
+    /// <summary>The number of days on which the player has logged in.</summary>
     public int Logins { get; set; }
+    /// <summary>The date of the last login.</summary>
     public int LastLogin { get; set; }
-    /// <summary>The day of the last login bonus.</summary>
+    /// <summary>The date of the last login bonus.</summary>
     public int LastBonus { get; set; }
-    /// <summary>On how many days each notice has been shown, and the last one.</summary>
+    /// <summary>For each notice, by its code, the number of days on which the player has seen it.</summary>
     public Dictionary<string, int> Notices { get; set; } = [];
+    /// <summary>For each notice, by its code, the last date on which the player has seen it.</summary>
     public Dictionary<string, int> LastNotices { get; set; } = [];
 }

@@ -4,33 +4,35 @@ using GuildLevel = Quorlane.Records.xd.Guild.DataInfo;
 
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>What the server has told of the player's guild, and what the player has done for it.</summary>
+/// <summary>What the server has reported about the player's guild, and the points that the player has earned for it.</summary>
 sealed class PlayerGuild
 {
     public bool IsMember { get; set; }
     public int Level { get; set; }
-    /// <summary>Points of the guild's event that the server does not have yet.</summary>
+    /// <summary>Points for the guild's event that have not been sent to the server yet.</summary>
     public int EventPoints { get; set; }
 
     static IEnumerable<GuildLevel> Levels => MasterTables.Shared.Rows<GuildLevel>();
 
-    /// <summary>A level has the number of its row.</summary>
+    /// <summary>
+    /// Returns the level that a guild has reached with a number of points. Each level is a row of the table, and the row's index is the number of the level.
+    /// </summary>
     public static int LevelAt(int points) => (int)(Levels.LastOrDefault(level => level.needPoint <= points)?.index ?? 0);
 
     public bool Has(GuildLevel level) => IsMember && level.index <= Level;
 
-    /// <summary>What all of the guild's own characters can do in dungeons.</summary>
+    /// <summary>The skills that the guild's level gives to all characters of its members in dungeons.</summary>
     public IEnumerable<Skill> Skills => from level in Levels
                                         where level.skillIndex != 0 && Has(level)
                                         select GameTables.Shared.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(level.skillIndex)!];
 
     public static IEnumerable<xd.GuildEvent.DataInfo> EventsOn(int date) =>
-        MasterTables.Shared.Rows<xd.GuildEvent.DataInfo>().Where(festival => new Period(festival.startDate, festival.endDate).IsOn(date));
+        MasterTables.Shared.Rows<xd.GuildEvent.DataInfo>().Where(guildEvent => new Period(guildEvent.startDate, guildEvent.endDate).IsOn(date));
 
-    /// <summary>What the player earns in the area of the guild's event counts for the guild as well.</summary>
+    /// <summary>Adds event points to the guild's event, if the guild has an event in this area now. The player's own event points are counted elsewhere.</summary>
     public void Earn(string area, int points, int date)
     {
-        uint key = MasterTables.Shared.Key<world.area.Index>(area);
-        if (IsMember && EventsOn(date).Any(festival => festival.areaIndex == key)) EventPoints += points;
+        uint areaIndex = MasterTables.Shared.Key<world.area.Index>(area);
+        if (IsMember && EventsOn(date).Any(guildEvent => guildEvent.areaIndex == areaIndex)) EventPoints += points;
     }
 }

@@ -2,20 +2,25 @@ using Deed = Quorlane.Records.xd.MissionItem.Type;
 
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>What the player has done, and how far each mission is.</summary>
+/// <summary>What the player has done so far, and the progress of each mission.</summary>
 sealed class PlayerMissions
 {
-    /// <summary>How often each thing has happened. "Clear D11001" counts only what happened in one dungeon.</summary>
+    /// <summary>
+    /// How often the player has done each deed. The key is the deed, such as "Clear". A key with a dungeon, such as "Clear D11001", counts only the deeds in
+    /// that dungeon.
+    /// </summary>
     public Dictionary<string, int> Deeds { get; set; } = [];
-    /// <summary>Of all missions that are open.</summary>
+    /// <summary>The progress of all open missions, by their codes.</summary>
     public Dictionary<string, MissionState> States { get; set; } = [];
-    /// <summary>The same missions on the day, or in the event, before this one.</summary>
+    /// <summary>
+    /// The progress that missions had on the day or in the event before the present one. If a wrong clock is corrected, missions continue from there.
+    /// </summary>
     public Dictionary<string, MissionState> Before { get; set; } = [];
-    /// <summary>Of each line, how far the player has seen it complete.</summary>
+    /// <summary>For each bingo card, by its code, the states of its lines as the player has last seen them.</summary>
     public Dictionary<string, byte[]> BingoLines { get; set; } = [];
-    /// <summary>Cards that have given all that they had.</summary>
+    /// <summary>The codes of all bingo cards whose rewards have all been taken.</summary>
     public HashSet<string> BingoCardsDone { get; set; } = [];
-    /// <summary>The date that missions went by last.</summary>
+    /// <summary>The date of the last update of the missions.</summary>
     public int Date { get; set; }
 
     public void Note(Deed deed, int count = 1, string dungeon = "") => Write(deed, Count(deed, dungeon) + count, dungeon);
@@ -25,13 +30,13 @@ sealed class PlayerMissions
 
 sealed class MissionState
 {
-    /// <summary>The day or the event that it belongs to, by its beginning; 0 for what lasts. Older games did not note it.</summary>
+    /// <summary>When the day or event of the mission began; 0 for a mission without a time limit. Null in data of older games, which did not save it.</summary>
     public int? Since { get; set; }
-    /// <summary>What had been counted before the mission began.</summary>
+    /// <summary>The count of the deed when the mission began. Only what is above this number counts for the mission.</summary>
     public int Start { get; set; }
-    /// <summary>When it was achieved; 0 for not yet.</summary>
+    /// <summary>The date on which the mission was achieved; 0 if it is not achieved yet.</summary>
     public int AchievedAt { get; set; }
-    /// <summary>The player has its reward.</summary>
+    /// <summary>Whether the player has taken the reward.</summary>
     public bool IsClosed { get; set; }
     public bool IsSeen { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>The wanted persons whom the shop offers at the moment.</summary>
+/// <summary>The wanted persons that the shop offers now, by their codes.</summary>
 sealed class PlayerWanted
 {
     public Dictionary<string, WantedState> Offers { get; set; } = [];
@@ -8,9 +8,9 @@ sealed class PlayerWanted
 
 sealed class WantedState
 {
-    /// <summary>When the offer began. Older games did not note it.</summary>
+    /// <summary>When the offer began. Null in data of older games, which did not save it.</summary>
     public int? Since { get; set; }
-    /// <summary>How often the player has taken the offer, since it has been there.</summary>
+    /// <summary>How often the player has taken the offer since it began.</summary>
     public int Count { get; set; }
     public bool IsSeen { get; set; }
 }

@@ -4,17 +4,23 @@ using Deed = Quorlane.Records.xd.MissionItem.Type;
 
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>What a run that is over counts for missions.</summary>
+/// <summary>Counts the deeds of a finished run for the player's missions.</summary>
 static class RunDeeds
 {
     public static void Note(PlayerMissions missions, Run run)
     {
-        bool isClear = run.Result!.Outcome is Outcome.Clear;
+        var result = run.Result!;
         (Deed Deed, int Count)[] deeds =
         [
-            (Deed.Enter, 1), (Deed.Clear, isClear ? 1 : 0), (Deed.ThreeStars, run.Result.Score.Stars == 3 ? 1 : 0),
-            (Deed.Rescue, run.Result.Outcome is Outcome.Success ? 1 : 0), (Deed.Floor, run.Tally.Floors), (Deed.Defeat, run.Tally.Defeats),
-            (Deed.Boss, run.Tally.Bosses), (Deed.Skill, run.Tally.Skills), .. run.Tally.Deeds.Select(noted => (noted.Key, noted.Value)),
+            (Deed.Enter, 1),
+            (Deed.Clear, result.Outcome == Outcome.Clear ? 1 : 0),
+            (Deed.ThreeStars, result.Score.Stars == 3 ? 1 : 0),
+            (Deed.Rescue, result.Outcome == Outcome.Success ? 1 : 0),
+            (Deed.Floor, run.Tally.Floors),
+            (Deed.Defeat, run.Tally.Defeats),
+            (Deed.Boss, run.Tally.Bosses),
+            (Deed.Skill, run.Tally.Skills),
+            .. run.Tally.Deeds.Select(noted => (noted.Key, noted.Value)),
         ];
         foreach (var (deed, count) in deeds.Where(deed => deed.Count > 0))
         {

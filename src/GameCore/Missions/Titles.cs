@@ -4,7 +4,7 @@ using Title = Quorlane.Records.xd.XTitle.DataInfo;
 
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>The titles that the player has earned. Of those in one group there is only the highest.</summary>
+/// <summary>Adds titles to the player's data. Titles can form a group with several levels. Of each group, the player only has the highest one.</summary>
 static class Titles
 {
     static MasterTables Tables => MasterTables.Shared;
@@ -12,19 +12,31 @@ static class Titles
     public static string CodeOf(Title title) => Tables.Of<Title>().CodeOf(title.index)!;
     static Title? Find(string code) => Tables.Of<Title>().KeyOf(code) is { } key ? Tables.Row<Title>(key) : null;
 
-    public static ResultCode Check(PlayerPurse purse, string code) => Find(code) is not { } title ? ResultCode.AddXTitleError_InvalidIndex
-        : Rivals(purse, title).Any(other => other.GetLevel() > title.GetLevel()) ? ResultCode.AddXTitleError_LowLevel : ResultCode.NoError;
+    /// <summary>Returns the reason why the player cannot get a title; NoError if there is none.</summary>
+    public static ResultCode Check(PlayerPurse purse, string code)
+    {
+        if (Find(code) is not { } title) return ResultCode.AddXTitleError_InvalidIndex;
+        bool hasHigherTitle = OwnedTitlesInGroupOf(title, purse).Any(other => other.GetLevel() > title.GetLevel());
+        return hasHigherTitle ? ResultCode.AddXTitleError_LowLevel : ResultCode.NoError;
+    }
 
-    /// <summary>Whoever went by a lower title goes by the new one from now on.</summary>
+    /// <summary>
+    /// Gives a title to the player, unless the player has a higher one of the same group. It replaces all lower titles of its group, also the one that the
+    /// player uses now.
+    /// </summary>
     public static void Earn(PlayerPurse purse, string code)
     {
         if (Check(purse, code) != ResultCode.NoError) return;
-        string[] lower = [.. Rivals(purse, Find(code)!).Select(CodeOf)];
-        if (lower.Contains(purse.Title)) purse.Title = code;
-        purse.Titles.ExceptWith(lower);
+        string[] lowerTitles = [.. OwnedTitlesInGroupOf(Find(code)!, purse).Select(CodeOf)];
+        if (lowerTitles.Contains(purse.Title)) purse.Title = code;
+        purse.Titles.ExceptWith(lowerTitles);
         purse.Titles.Add(code);
     }
 
-    static IEnumerable<Title> Rivals(PlayerPurse purse, Title title) => title.groupId == 0 ? []
-        : Tables.Rows<Title>().Where(other => other != title && other.groupId == title.groupId && purse.Titles.Contains(CodeOf(other)));
+    /// <summary>Returns the other titles of the same group that the player has. Titles with group 0 belong to no group.</summary>
+    static IEnumerable<Title> OwnedTitlesInGroupOf(Title title, PlayerPurse purse)
+    {
+        if (title.groupId == 0) return [];
+        return Tables.Rows<Title>().Where(other => other != title && other.groupId == title.groupId && purse.Titles.Contains(CodeOf(other)));
+    }
 }

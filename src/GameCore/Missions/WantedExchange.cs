@@ -6,7 +6,7 @@ using Person = Quorlane.Records.xd.WantedPerson.DataInfo;
 
 namespace Quorlane.GameCore.Missions;
 
-/// <summary>Materials for a wanted person. Each time it takes more of them.</summary>
+/// <summary>The exchange of materials for a wanted person, who joins the player. The price rises with each exchange.</summary>
 sealed class WantedExchange(Player player, Person? person, int date) : Change(player)
 {
     static MasterTables Tables => MasterTables.Shared;
@@ -15,33 +15,57 @@ sealed class WantedExchange(Player player, Person? person, int date) : Change(pl
 
     static Period OfferOf(Person person) => new(person.startDate, person.endDate);
 
-    /// <summary>Whoever comes back after some time comes for the first price, also when nobody has looked in between.</summary>
+    /// <summary>
+    /// Updates the offers of the shop by the date. If the offer of a person begins again, the price begins again too, even if the player did not open the
+    /// game in between.
+    /// </summary>
     public static void Renew(PlayerWanted wanted, int date)
     {
         foreach (var person in Tables.Rows<Person>())
         {
             string code = CodeOf(person);
-            var since = OfferOf(person).Next(date)?.Start;
-            bool isOffered = since <= date;
-            if (!isOffered || wanted.Offers.GetValueOrDefault(code) is { } last && (last.Since ??= since) != since) wanted.Offers.Remove(code);
-            if (isOffered) wanted.Offers.TryAdd(code, new() { Since = since });
+            int? offerStart = OfferOf(person).Next(date)?.Start;
+            bool isOffered = offerStart <= date;
+            if (!isOffered)
+            {
+                wanted.Offers.Remove(code);
+                continue;
+            }
+            if (wanted.Offers.TryGetValue(code, out var oldOffer))
+            {
+                oldOffer.Since ??= offerStart;
+                if (oldOffer.Since != offerStart) wanted.Offers.Remove(code);
+            }
+            wanted.Offers.TryAdd(code, new() { Since = offerStart });
         }
     }
 
     WantedState? State => Player.Wanted.Offers.GetValueOrDefault(CodeOf(person!));
 
-    public override Price Price => new()
+    public override Price Price
     {
-        Materials = [(Tables.Of<dg.item.DataInfo>().CodeOf(person!.itemIndex)!, person.GetCost(Math.Min(State!.Count, Person.CostCount - 1)))],
-    };
+        get
+        {
+            string material = Tables.Of<dg.item.DataInfo>().CodeOf(person!.itemIndex)!;
+            // After the last entry of the table the price no longer rises.
+            int costIndex = Math.Min(State!.Count, Person.CostCount - 1);
+            return new() { Materials = [(material, person.GetCost(costIndex))] };
+        }
+    }
 
-    protected override (ResultCode Material, ResultCode Money, ResultCode Junk) Debts =>
+    protected override (ResultCode Material, ResultCode Money, ResultCode Junk) PriceErrors =>
         (ResultCode.WantedPersonError_LessMaterial, default, default);
 
-    protected override ResultCode Hindrance => person == null ? ResultCode.WantedPersonError_Internal
-        : !OfferOf(person).IsOn(date) ? ResultCode.WantedPersonError_OutOfDate
-        : State == null ? ResultCode.WantedPersonError_NotRiseYet
-        : Player.Characters.Count >= Player.RoomForCharacters ? ResultCode.WantedPersonError_WarehouseOver : ResultCode.NoError;
+    protected override ResultCode Hindrance
+    {
+        get
+        {
+            if (person == null) return ResultCode.WantedPersonError_Internal;
+            if (!OfferOf(person).IsOn(date)) return ResultCode.WantedPersonError_OutOfDate;
+            if (State == null) return ResultCode.WantedPersonError_NotRiseYet;
+            return Player.Characters.Count >= Player.RoomForCharacters ? ResultCode.WantedPersonError_WarehouseOver : ResultCode.NoError;
+        }
+    }
 
     protected override void Apply()
     {

@@ -8,17 +8,20 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-/// <summary>A character together with all that makes it strong. In this form players lend their characters to each other.</summary>
-/// <param name="Gear">What it wears at its three places.</param>
-/// <param name="ClassLevels">A bit for each node that its class has learnt, from the second on.</param>
+/// <summary>A character together with everything that makes it strong. Players lend their characters to each other in this form.</summary>
+/// <param name="Gear">The worn items: weapon, armour and ring, with null for an empty place.</param>
+/// <param name="ClassLevels">A bit for each node that the character's class has learnt. Bit 1 stands for the first node, and bit 0 is unused.</param>
 sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint ClassLevels)
 {
-    /// <summary>Longer texts are none of ours.</summary>
+    /// <summary>The highest length of a character's JSON text. A longer text cannot come from this game.</summary>
     const int MaxLetters = KorvoAdministerGuestResult.LEN;
+
+    /// <summary>The difference between the number of a borrowed character and that of its first item, and from each item to the next.</summary>
+    const int GearIdDistance = 16;
 
     static readonly JsonSerializerOptions strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
-    /// <summary>A guest that the game lends.</summary>
+    /// <summary>Returns a guest, a character that the game itself lends to players.</summary>
     public static Adventurer Of(xd.AdministerGuest.DataInfo guest)
     {
         var tables = MasterTables.Shared;
@@ -27,47 +30,57 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
             Code = tables.Of<dg.creature.DataInfo>().CodeOf(guest.creatureIndex)!, Experience = Being.ExperienceAt(guest.GetLevel()),
             Breaks = guest.GetLimitter(), Rank = guest.GetSynthRank(),
         };
-        return new(character, [.. guest.equipIndex.Select(Worn)], (1u << guest.GetClassLevel()) - 1 << 1);
+        // Bit 1 stands for the first node, so set as many bits from there on as the class has learnt nodes.
+        uint classLevels = ((1u << guest.GetClassLevel()) - 1) << 1;
+        return new(character, [.. guest.equipIndex.Select(GearAt)], classLevels);
 
-        // Rings have no levels.
-        OwnedItem? Worn(uint item, int place) => tables.Of<dg.item.DataInfo>().CodeOf(item) is not { } code ? null
-            : new() { Code = code, Level = place < ItemEquipMethod.Accessory ? Math.Max(1, guest.GetEquipLevel(place)) : 1 };
+        // Only the first two places, weapon and armour, have levels. Rings always have level 1.
+        OwnedItem? GearAt(uint item, int place)
+        {
+            string? code = tables.Of<dg.item.DataInfo>().CodeOf(item);
+            if (code == null) return null;
+            bool hasLevels = place < ItemEquipMethod.Accessory;
+            return new() { Code = code, Level = hasLevels ? Math.Max(1, guest.GetEquipLevel(place)) : 1 };
+        }
     }
 
     [JsonIgnore] public Species Species => GameTables.Shared.Species[Character.Code];
-    /// <summary>Those who have awakened are still who they were.</summary>
+    /// <summary>The key of the character's first form. All awakened forms of a character have the same one.</summary>
     [JsonIgnore] public uint FirstSelf => MasterTables.Shared.Row<dg.creature.DataInfo>(Species.Key())!.RetrogressIndex;
     [JsonIgnore] public int Rarity => Species.Rarity + Character.Breaks;
     [JsonIgnore] public int MaxLevel => Strength.MaxLevel(Rarity);
-    /// <summary>Travels along, because others look for helpers of their own level.</summary>
+    /// <summary>The character's level. It is part of the JSON text, because players search for helpers of their own level.</summary>
     public int Level => Strength.LevelAt(Character.Experience, MaxLevel);
     [JsonIgnore] public bool CanWearRings => Rarity >= Const.GameData.EquipAccessoryRarity;
 
-    /// <summary>Its own values, and what everything else adds to them.</summary>
+    /// <summary>The character's own values, such as attack and defence, and what skills and equipment add to each of them.</summary>
     [JsonIgnore] public (int[] Own, int[] Added) Values =>
         Strength.Of(Species, Level, Learnt, Gear.OfType<OwnedItem>().Select(item => (GameTables.Shared.Items[item.Code], item.Level)));
 
-    /// <summary>As it would be with another item at its place.</summary>
+    /// <summary>Returns the character as it would be if it wore this item.</summary>
     public Adventurer Trying(OwnedItem item) =>
         this with { Gear = [.. Gear.Select((worn, place) => place == Player.PlaceOf(item) ? item : worn)] };
 
-    /// <summary>What its class has learnt; of each sort the best.</summary>
+    /// <summary>The skills that the character's class has learnt. Of each kind of skill, the list has only the best.</summary>
     [JsonIgnore] public IReadOnlyList<Skill> ClassSkills =>
-        Species.Class is { } calling && ClassLevels != 0 ? classSkills.GetOrAdd((calling, ClassLevels), Learn) : [];
+        Species.Class != null && ClassLevels != 0 ? classSkills.GetOrAdd((Species.Class, ClassLevels), FindClassSkills) : [];
 
-    /// <summary>Whole rosters ask for the same few.</summary>
+    /// <summary>A cache of the skills of each class. Long lists of characters ask for the same few again and again.</summary>
     static readonly ConcurrentDictionary<(CharacterClass, uint), IReadOnlyList<Skill>> classSkills = [];
 
-    static IReadOnlyList<Skill> Learn((CharacterClass Class, uint Levels) of) =>
+    static IReadOnlyList<Skill> FindClassSkills((CharacterClass Class, uint Levels) learner) =>
     [
         .. from node in MasterTables.Shared.Rows<xd.ClassLevel.DataInfo>()
-           where node.classIndex == of.Class.Key() && node.skillIndex != 0 && (of.Levels >> node.GetBitIndex() & 1) != 0
+           let hasLearntNode = (learner.Levels >> node.GetBitIndex() & 1) != 0
+           where node.classIndex == learner.Class.Key() && node.skillIndex != 0 && hasLearntNode
            let skill = MasterTables.Shared.Row<dg.skill.DataInfo>(node.skillIndex)!
-           group skill by skill.ClassAbilityCategory into sort
-           select GameTables.Shared.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(sort.Last().Index)!]
+           group skill by skill.ClassAbilityCategory into skillsOfCategory
+           select GameTables.Shared.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(skillsOfCategory.Last().Index)!]
     ];
 
-    /// <summary>What others have taught it. Each rank brings the next level.</summary>
+    /// <summary>
+    /// The skill that the character has learnt from others by fusion; null if its species has none. Each rank raises the level of the skill by one.
+    /// </summary>
     [JsonIgnore] public Skill? RankSkill
     {
         get
@@ -78,55 +91,76 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
         }
     }
 
-    /// <summary>What its gear has gained by awakening.</summary>
+    /// <summary>The skills of all worn items that have awakened.</summary>
     IEnumerable<Skill> GearSkills => Gear.Select(item => item == null ? null : GameTables.Shared.Skills.Find(item.AwakeSkill)).OfType<Skill>();
 
     [JsonIgnore] public IEnumerable<Skill> Learnt => ClassSkills.Append(RankSkill).OfType<Skill>().Concat(GearSkills);
 
-    /// <summary>The skill that works while others with the same one are there.</summary>
+    /// <summary>
+    /// Returns the character's resonance skill if another member of the party has the same one. Otherwise it has no effect, and the list is empty.
+    /// </summary>
     public IEnumerable<Skill> ResonanceWith(IEnumerable<Adventurer> party) =>
         Species.Resonance is { } skill && party.Any(other => other != this && other.Species.Resonance == skill) ? [skill] : [];
 
-    /// <summary>Weapons belong to classes, and rings to great characters.</summary>
+    /// <summary>Returns whether the character can wear an item. Each class has one kind of weapon, and only characters of high rarity can wear rings.</summary>
     public bool CanWear(OwnedItem item)
     {
-        if (Player.PlaceOf(item) is not { } place || Species.Class is not { } calling) return false;
+        if (Player.PlaceOf(item) is not { } place || Species.Class is not { } characterClass) return false;
         if (place == ItemEquipMethod.Accessory) return CanWearRings;
+        bool isWeapon = place == ItemEquipMethod.RightHand;
+        if (!isWeapon) return true;
         var tables = MasterTables.Shared;
-        return place != ItemEquipMethod.RightHand || tables.Row<dg.xclass.DataInfo>(calling.Key())!.Arms
-            == tables.Row<dg.item.DataInfo>(item.Code).Kind;
+        uint weaponOfClass = tables.Row<dg.xclass.DataInfo>(characterClass.Key())!.Arms;
+        return weaponOfClass == tables.Row<dg.item.DataInfo>(item.Code).Kind;
     }
 
-    /// <summary>Only what others need to know, so that the text stays the same as long as the character does.</summary>
+    /// <summary>
+    /// Returns the character as a JSON text for other players. Values that do not matter to them are left out, so that the text only changes when the
+    /// character gets stronger or weaker.
+    /// </summary>
     public string Write() => JsonSerializer.Serialize(this with
     {
         Character = new() { Code = Character.Code, Experience = Character.Experience, Breaks = Character.Breaks, Rank = Character.Rank },
         Gear = Array.ConvertAll(Gear, item => item == null ? null : item with { Id = 0, IsLocked = false, IsTakenOut = false }),
     });
 
-    /// <summary>Reads what somebody sent, who may be anybody. There is nobody in a text that no player's game could have written.</summary>
-    /// <param name="id">The number that the character has here.</param>
+    /// <summary>Reads a character that another player has sent. Returns null if the text is damaged or forged, so that no game could have written it.</summary>
+    /// <param name="id">The number that the character gets in this game.</param>
     public static Adventurer? Read(string json, int id)
     {
         if (json.Length > MaxLetters) return null;
         try
         {
-            if (JsonSerializer.Deserialize<Adventurer>(json, strict) is not { } sent || !sent.IsPossible) return null;
+            var sent = JsonSerializer.Deserialize<Adventurer>(json, strict);
+            if (sent == null || !sent.IsPossible) return null;
             return sent with
             {
                 Character = sent.Character with { Id = id, HospitalUntil = 0, IsLocked = false },
-                // Each place has a number of its own as well, beside those of the player's things.
-                Gear = [.. sent.Gear.Select((item, place) => item == null ? null : item with { Id = id - 16 * (place + 1) })],
+                // Give each item a number too. It must differ from the numbers of the player's own items.
+                Gear = [.. sent.Gear.Select((item, place) => item == null ? null : item with { Id = id - GearIdDistance * (place + 1) })],
             };
         }
         catch (JsonException) { return null; }
     }
 
-    bool IsPossible =>
-        GameTables.Shared.Species.Find(Character.Code) is { Class: not null } && Character is { Experience: >= 0, Breaks: >= 0, Rank: >= 0 }
-        && Character.Rank <= Tuning.Find(dg.probability.Index.MAX_SYNTH_RANK) && (Character.Breaks == 0 || Rarity <= Rates.BestRarity)
-        && Gear.Length == Const.GameData.ItemEquipMax && Gear.Index().All(worn => worn.Item == null || CanHave(worn.Item, worn.Index));
+    /// <summary>Whether a player could have such a character. Data from other players may be forged.</summary>
+    bool IsPossible
+    {
+        get
+        {
+            if (GameTables.Shared.Species.Find(Character.Code)?.Class == null) return false;
+            if (Character.Experience < 0 || Character.Breaks < 0 || Character.Rank < 0) return false;
+            if (Character.Rank > Tuning.Find(dg.probability.Index.MAX_SYNTH_RANK)) return false;
+            if (Character.Breaks > 0 && Rarity > Rates.BestRarity) return false;
+            if (Gear.Length != Const.GameData.ItemEquipMax) return false;
+            return Gear.Index().All(worn => worn.Item == null || IsPossibleGear(worn.Item, worn.Index));
+        }
+    }
 
-    bool CanHave(OwnedItem item, int place) => Player.PlaceOf(item) == place && CanWear(item) && item.Count == 1
-        && item.Level >= 1 && item.Level <= Rates.Of(GameTables.Shared.Items[item.Code].Rarity).ItemLimit && ItemAwakening.IsPossible(item);
+    bool IsPossibleGear(OwnedItem item, int place)
+    {
+        if (Player.PlaceOf(item) != place || !CanWear(item) || item.Count != 1) return false;
+        int highestLevel = Rates.Of(GameTables.Shared.Items[item.Code].Rarity).ItemLimit;
+        return item.Level >= 1 && item.Level <= highestLevel && ItemAwakening.IsPossible(item);
+    }
 }

@@ -5,38 +5,52 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Quorlane.GameCore;
 
-/// <summary>Sees to it that lists which were read have the form that the game counts on: no holes, and arrays of the length that new ones have.</summary>
+/// <summary>
+/// Checks all lists and arrays that are read from JSON. It refuses null in lists whose elements must not be null, and makes short arrays as long as new ones.
+/// </summary>
 static class ListForm
 {
+    /// <summary>Makes the JSON serialiser check the lists of a type whenever it reads a value of this type.</summary>
     public static void Watch(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object) return;
-        var lists = type.Properties.Where(property => property.Get != null
-            && property.PropertyType != typeof(string) && property.PropertyType.IsAssignableTo(typeof(IEnumerable))).ToArray();
+        var lists = type.Properties.Where(IsList).ToArray();
         if (lists.Length == 0) return;
-        var whole = Array.FindAll(lists, HasNoHoles);
+        var listsWithoutNull = Array.FindAll(lists, MustNotContainNull);
         type.OnDeserialized = value =>
         {
-            foreach (var list in whole)
+            foreach (var list in listsWithoutNull)
                 if (Elements(list.Get!(value)).Contains(null)) throw new JsonException($"{list.Name} contains null");
-            if (type.CreateObject?.Invoke() is not { } fresh) return;
-            foreach (var list in lists)
-                if (list.Get!(value) is Array own && list.Get(fresh) is Array usual && own.Length < usual.Length) list.Set!(value, Fill(usual, own));
+            var newValue = type.CreateObject?.Invoke();
+            if (newValue == null) return;
+            foreach (var list in lists) LengthenArray(list, value, newValue);
         };
     }
 
-    /// <summary>Data of an older game may have less.</summary>
-    static Array Fill(Array usual, Array own)
+    static bool IsList(JsonPropertyInfo property) =>
+        property.Get != null && property.PropertyType != typeof(string) && property.PropertyType.IsAssignableTo(typeof(IEnumerable));
+
+    /// <summary>If a property contains an array that is shorter than in a new value, makes it as long.</summary>
+    static void LengthenArray(JsonPropertyInfo property, object value, object newValue)
     {
-        own.CopyTo(usual, 0);
-        return usual;
+        if (property.Get!(value) is not Array savedArray || property.Get(newValue) is not Array usualArray) return;
+        if (savedArray.Length < usualArray.Length) property.Set!(value, Fill(usualArray, savedArray));
     }
 
+    /// <summary>Returns an array of the usual length that begins with the values of a shorter one. Data of older games can have fewer values.</summary>
+    static Array Fill(Array usualArray, Array savedArray)
+    {
+        savedArray.CopyTo(usualArray, 0);
+        return usualArray;
+    }
+
+    /// <summary>Returns the elements of a list, or the values of a dictionary.</summary>
     static IEnumerable<object?> Elements(object? list) => ((list as IDictionary)?.Values ?? list as IEnumerable ?? Array.Empty<object>()).Cast<object?>();
 
-    static bool HasNoHoles(JsonPropertyInfo list)
+    static bool MustNotContainNull(JsonPropertyInfo list)
     {
-        var form = new NullabilityInfoContext().Create((PropertyInfo)list.AttributeProvider!);
-        return (form.ElementType ?? form.GenericTypeArguments.LastOrDefault())?.ReadState == NullabilityState.NotNull;
+        var nullability = new NullabilityInfoContext().Create((PropertyInfo)list.AttributeProvider!);
+        var elementNullability = nullability.ElementType ?? nullability.GenericTypeArguments.LastOrDefault();
+        return elementNullability?.ReadState == NullabilityState.NotNull;
     }
 }

@@ -4,10 +4,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.GameCore;
 
-/// <summary>Places of <see cref="PlayerPurse.Money"/>.</summary>
+/// <summary>The indexes in <see cref="PlayerPurse.Money"/>.</summary>
 enum MoneySlot { Money = 0, Junk = 1, Restructure = 19 }
 
-/// <summary>All that the player has and has done.</summary>
+/// <summary>Everything that the player owns and has done.</summary>
 sealed class Player(SaveData save, Section<PlayerOptions> options)
 {
     const string Junk = "ELEMENT_GARAKUTA", SupportPoint = "RECONSTRUCTION_POINT", Banknote = "BANKNOTE_1";
@@ -27,7 +27,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     readonly Section<PlayerWanted> wanted = save.Add<PlayerWanted>("wantedpersonstate");
 
     public Shelf<OwnedCharacter> Characters { get; } = new(save, "partywarehouse", sections: 7, Const.GameData.PartyWarehouseUsingMax);
-    /// <summary>Also what friends wear, and what parties have along.</summary>
+    /// <summary>All items of the player, including those that characters wear and that parties have taken along.</summary>
     public Shelf<OwnedItem> Items { get; } = new(save, "itemwarehouse", sections: 15, Const.GameData.ItemGlobalMax);
     public PlayerPurse Purse => purse.Value;
     public PlayerParties Parties => parties.Value;
@@ -40,28 +40,40 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     public PlayerHints Hints => hints.Value;
     public PlayerWanted Wanted => wanted.Value;
 
-    /// <summary>One of the player's characters, or a helper of a party.</summary>
-    public Adventurer? Find(int id) => Characters.Find(id) is { } own ? With(own)
-        : Parties.All.Select(party => party.Helper).FirstOrDefault(helper => helper?.Character.Id == id);
+    /// <summary>Returns a character by its number: one of the player's own, or the helper of a party. Null if there is no such character.</summary>
+    public Adventurer? Find(int id)
+    {
+        if (Characters.Find(id) is { } ownCharacter) return With(ownCharacter);
+        return Parties.All.Select(party => party.Helper).FirstOrDefault(helper => helper?.Character.Id == id);
+    }
 
-    /// <summary>A character with what the player has for it; none when this game does not know such a character.</summary>
-    public Adventurer? With(OwnedCharacter character) => GameTables.Shared.Species.Find(character.Code) is not { } species ? null
-        : new(character, Array.ConvertAll(character.Gear, Items.Find), species.Class == null ? 0 : Progress.ClassLevels[species.Class.Key()]);
+    /// <summary>
+    /// Returns a character together with its equipment and what its class has learnt; null if this version of the game does not know the character.
+    /// </summary>
+    public Adventurer? With(OwnedCharacter character)
+    {
+        if (GameTables.Shared.Species.Find(character.Code) is not { } species) return null;
+        uint classLevels = species.Class == null ? 0 : Progress.ClassLevels[species.Class.Key()];
+        return new(character, Array.ConvertAll(character.Gear, Items.Find), classLevels);
+    }
 
-    /// <summary>The character that others can borrow. There is always one, as long as there are any.</summary>
+    /// <summary>
+    /// The character that other players can borrow: the one that the player has chosen, otherwise the first member of the first party, otherwise any
+    /// character. Null if the player has no characters.
+    /// </summary>
     public OwnedCharacter? Lent => Characters.Find(Parties.Lent) ?? Characters.Find(Parties.All[0].Members[0]) ?? Characters.FirstOrDefault();
 
-    /// <summary>Whose gear an item is, if anybody's.</summary>
+    /// <summary>Returns the character that wears an item; null if no character does.</summary>
     public OwnedCharacter? WearerOf(int item) => Characters.FirstOrDefault(character => character.Gear.Contains(item));
 
-    /// <summary>What is not in the warehouse, as somebody wears it or has it along in a dungeon.</summary>
+    /// <summary>The numbers of all items that are not in the warehouse, because a character wears them or a party has taken them into a dungeon.</summary>
     public HashSet<int> ItemsInUse =>
     [
         .. Characters.SelectMany(character => character.Gear).Where(id => id != 0),
         .. Parties.All.Where(party => party.IsAway).SelectMany(party => party.Bag).Select(packed => packed.Id),
     ];
 
-    /// <summary>What lies in the warehouse and takes room there.</summary>
+    /// <summary>The items that lie in the warehouse and take up room there.</summary>
     public IEnumerable<OwnedItem> Stored
     {
         get
@@ -77,44 +89,56 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
 
     public bool IsAway(OwnedCharacter character) => Array.Exists(Parties.All, party => party.IsAway && party.Members.Contains(character.Id));
 
-    public bool IsAway(OwnedItem item) => WearerOf(item.Id) is { } wearer && IsAway(wearer)
-        || Array.Exists(Parties.All, party => party.IsAway && party.Bag.Exists(packed => packed.Id == item.Id));
+    public bool IsAway(OwnedItem item)
+    {
+        if (WearerOf(item.Id) is { } wearer && IsAway(wearer)) return true;
+        return Array.Exists(Parties.All, party => party.IsAway && party.Bag.Exists(packed => packed.Id == item.Id));
+    }
 
-    public CharacterTie TieOf(OwnedCharacter character) =>
-        IsAway(character) ? CharacterTie.Away
-        : character.HospitalUntil != 0 ? CharacterTie.Hospital
-        : Array.Exists(Parties.All, party => party.Members.Contains(character.Id)) ? CharacterTie.Party
-        : character == Lent ? CharacterTie.Lent : CharacterTie.None;
+    /// <summary>Returns what the character is needed for at present, so that it cannot be given away.</summary>
+    public CharacterTie TieOf(OwnedCharacter character)
+    {
+        if (IsAway(character)) return CharacterTie.Away;
+        if (character.HospitalUntil != 0) return CharacterTie.Hospital;
+        bool isInParty = Array.Exists(Parties.All, party => party.Members.Contains(character.Id));
+        if (isInParty) return CharacterTie.Party;
+        return character == Lent ? CharacterTie.Lent : CharacterTie.None;
+    }
 
     public bool IsBusy(OwnedCharacter character) => TieOf(character) != CharacterTie.None;
 
-    /// <param name="Prepared">Only this one of the prepared players has it.</param>
-    /// <param name="Packed">It lies in the first bag, so that nobody goes hungry on the first way.</param>
+    /// <summary>One of the things that a new player begins with.</summary>
+    /// <param name="Prepared">The prepared player for tests who gets this thing; 0 if all new players get it.</param>
+    /// <param name="Packed">Whether the item is already in the first bag, so that the party has food on its first run.</param>
     sealed record Possession(Award Gift, int Prepared, bool Packed);
 
-    /// <summary>A new player's possessions, as the table tells.</summary>
-    /// <param name="prepared">Adds those of a prepared player.</param>
+    /// <summary>Gives a new player the first characters and items, which are listed in the table "beginning".</summary>
+    /// <param name="prepared">The number of a prepared player for tests, who gets more things; 0 for a usual player.</param>
     public void Begin(int prepared = 0)
     {
-        foreach (var (gift, _, isPacked) in TableReader.Read<Possession>("beginning").Where(possession => possession.Prepared == 0 || possession.Prepared == prepared))
+        var firstParty = Parties.All[0];
+        foreach (var (gift, onlyFor, isPacked) in TableReader.Read<Possession>("beginning"))
         {
-            int before = Items.Count;
-            var got = Receive(gift);
-            if (isPacked) Bags.All[0].AddRange(Items.Skip(before).Select(item => new PackedItem(item.Id, item.Code, IsKept: false)));
-            if (got is OwnedCharacter friend && Characters.Count <= Parties.All[0].Members.Length) Parties.All[0].Members[Characters.Count - 1] = friend.Id;
+            if (onlyFor != 0 && onlyFor != prepared) continue;
+            int itemsBefore = Items.Count;
+            var received = Receive(gift);
+            if (isPacked) Bags.All[0].AddRange(Items.Skip(itemsBefore).Select(item => new PackedItem(item.Id, item.Code, IsKept: false)));
+            // The first characters form the first party.
+            if (received is OwnedCharacter character && Characters.Count <= firstParty.Members.Length) firstParty.Members[Characters.Count - 1] = character.Id;
         }
     }
 
-    /// <summary>Takes a gift, and tells which thing it has become, if any. What does not fit anywhere is lost.</summary>
+    /// <summary>Adds a reward to the player's data. Items and characters for which there is no room are lost.</summary>
+    /// <returns>The new item or character; null if there is none, because the reward is only counted or was lost.</returns>
     public IOwned? Receive(Award gift)
     {
         switch (gift.Sort)
         {
             case RewardSort.Character:
                 bool isNew = Books.Characters.TryAdd(gift.What, true);
-                var friend = Repeat(gift.Count, () => Join(gift.What, gift.Level));
-                if (isNew && friend != null) Equip(friend);
-                return friend;
+                var character = Repeat(gift.Count, () => AddCharacter(gift.What, gift.Level));
+                if (isNew && character != null) GiveFirstGear(character);
+                return character;
             case RewardSort.Item:
                 return ReceiveItem(gift.What, gift.Count, gift.Level);
             case RewardSort.Recipe:
@@ -127,14 +151,28 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
                 Purse.Gifts.Add(new(BrennikGift.Type.GuildPoint, (uint)gift.Count));
                 return null;
             default:
-                const int Most = 999;
-                for (int left = gift.Count; left > 0; left -= Most)
-                    Purse.Gifts.Add(new(BrennikGift.Type.Magic, (uint)(++Purse.LastGift * (Most + 1) + Math.Min(left, Most))));
+                AddJewels(gift.Count);
                 return null;
         }
     }
 
-    /// <returns>The last of them.</returns>
+    /// <summary>
+    /// Notes jewels that the server must add to the player's account. The server pays each number once. Its last three digits are the amount, so large gifts
+    /// are divided.
+    /// </summary>
+    void AddJewels(int count)
+    {
+        const int MostInGift = 999;
+        for (int countLeft = count; countLeft > 0; countLeft -= MostInGift)
+        {
+            Purse.LastGift++;
+            long numberWithAmount = Purse.LastGift * (MostInGift + 1) + Math.Min(countLeft, MostInGift);
+            Purse.Gifts.Add(new(BrennikGift.Type.Magic, (uint)numberWithAmount));
+        }
+    }
+
+    /// <summary>Calls a function several times.</summary>
+    /// <returns>The last result.</returns>
     static T? Repeat<T>(int count, Func<T?> add) where T : class
     {
         T? last = null;
@@ -142,54 +180,67 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         return last;
     }
 
-    OwnedCharacter? Join(string code, int level)
+    /// <summary>Adds a character to the player's data. Returns null if there is no room for it.</summary>
+    OwnedCharacter? AddCharacter(string code, int level)
     {
         if (Characters.IsFull) return null;
         var character = new OwnedCharacter
         {
             Id = NewId(), Code = code, Experience = Being.ExperienceAt(level),
-            IsLocked = options.Value.Keeps(Const.GameOptionIndex.FavoriteCharacter, GameTables.Shared.Species[code].Rarity),
+            IsLocked = options.Value.MakesFavorite(Const.GameOptionIndex.FavoriteCharacter, GameTables.Shared.Species[code].Rarity),
         };
         Characters.Add(character);
         return character;
     }
 
-    /// <summary>Nobody joins with bare hands: whom the player meets for the first time brings what the class begins with.</summary>
-    void Equip(OwnedCharacter newcomer)
+    /// <summary>Gives the first equipment of a character's class to a character. This happens only when the player gets this character for the first time.</summary>
+    void GiveFirstGear(OwnedCharacter character)
     {
-        if (GameTables.Shared.Species[newcomer.Code].Class is not { } calling) return;
-        foreach (uint thing in MasterTables.Shared.Row<dg.xclass.DataInfo>(calling.Key())!.DefaultEquip)
-            if (MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(thing) is { } code && ReceiveItem(code, 1, 1) is { } item) Wear(newcomer, item);
-    }
-
-    OwnedItem? ReceiveItem(string code, int count, int level)
-    {
-        Books.Items.TryAdd(code, true);
-        if (SlotOf(code) is { } slot) Earn(slot, code == Banknote ? count * GameTables.Shared.Items[code].Price : count);
-        else if (IsMaterial(code)) Purse.Materials[code] = Math.Min(Purse.Materials.GetValueOrDefault(code) + count, MaxMaterials);
-        else if (IsCrystal(code)) return Add(count);
-        else return Repeat(count, () => Add(1));
-        return null;
-
-        OwnedItem? Add(int growth)
+        if (GameTables.Shared.Species[character.Code].Class is not { } characterClass) return;
+        foreach (uint index in MasterTables.Shared.Row<dg.xclass.DataInfo>(characterClass.Key())!.DefaultEquip)
         {
-            if (Items.IsFull) return null;
-            var item = new OwnedItem { Id = NewId(), Code = code, Count = growth, Level = level };
-            item.IsLocked = options.Value.Keeps(Const.GameOptionIndex.FavoriteItem, GameTables.Shared.Items[code].Rarity)
-                || IsCrystal(code) && options.Value.Keeps(Const.GameOptionIndex.FavoriteCrystalCount, growth);
-            Items.Add(item);
-            return item;
+            string? code = MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(index);
+            if (code != null && ReceiveItem(code, 1, 1) is { } item) Wear(character, item);
         }
     }
 
-    /// <summary>No two things share a number.</summary>
+    /// <summary>Adds an item to the player's data: as money, as a material, as one crystal that has grown, or as single pieces.</summary>
+    /// <returns>The last new item; null if the item is only counted or there is no room for it.</returns>
+    OwnedItem? ReceiveItem(string code, int count, int level)
+    {
+        Books.Items.TryAdd(code, true);
+        if (SlotOf(code) is { } slot)
+        {
+            Earn(slot, code == Banknote ? count * GameTables.Shared.Items[code].Price : count);
+            return null;
+        }
+        if (IsMaterial(code))
+        {
+            Purse.Materials[code] = Math.Min(CountOf(code) + count, MaxMaterials);
+            return null;
+        }
+        return IsCrystal(code) ? AddItem(code, count, level) : Repeat(count, () => AddItem(code, 1, level));
+    }
+
+    /// <summary>Adds an item to the warehouse. Returns null if there is no room for it.</summary>
+    OwnedItem? AddItem(string code, int count, int level)
+    {
+        if (Items.IsFull) return null;
+        bool isFavorite = options.Value.MakesFavorite(Const.GameOptionIndex.FavoriteItem, GameTables.Shared.Items[code].Rarity);
+        bool isFavoriteCrystal = IsCrystal(code) && options.Value.MakesFavorite(Const.GameOptionIndex.FavoriteCrystalCount, count);
+        var item = new OwnedItem { Id = NewId(), Code = code, Count = count, Level = level, IsLocked = isFavorite || isFavoriteCrystal };
+        Items.Add(item);
+        return item;
+    }
+
+    /// <summary>Returns an unused number for a new item or character.</summary>
     int NewId()
     {
         while (Characters.Find(Purse.NextId) != null || Items.Find(Purse.NextId) != null) Purse.NextId++;
         return Purse.NextId++;
     }
 
-    /// <summary>Some items are only the sign of a kind of money.</summary>
+    /// <summary>Returns the currency for which an item stands, such as a bag of coins; null for usual items.</summary>
     static MoneySlot? SlotOf(string code) => code switch
     {
         Junk => MoneySlot.Junk,
@@ -198,21 +249,24 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         _ => GameTables.Shared.Items[code].Kind == ItemKind.Money ? MoneySlot.Money : null,
     };
 
-    /// <summary>How many places of the warehouse an item would take.</summary>
-    public static int PlacesFor(string code, int count) =>
-        SlotOf(code) != null || IsMaterial(code) ? 0 : IsCrystal(code) ? 1 : count;
+    /// <summary>Returns how many places in the warehouse an item needs. Money and materials need none, and a crystal needs one, even if its count is higher.</summary>
+    public static int PlacesFor(string code, int count)
+    {
+        if (SlotOf(code) != null || IsMaterial(code)) return 0;
+        return IsCrystal(code) ? 1 : count;
+    }
 
-    /// <summary>A crystal is one thing, and its count tells how far it has grown.</summary>
+    /// <summary>Returns whether an item is a crystal. The count of a crystal tells how far it has grown.</summary>
     static bool IsCrystal(string code) => GameTables.Shared.Items[code].Kind == ItemKind.Crystal;
 
-    /// <summary>Materials are only counted, and take no room in the warehouse.</summary>
+    /// <summary>Returns whether an item is a material. Materials are only counted, and take up no room in the warehouse.</summary>
     public static bool IsMaterial(string code) => SlotOf(code) == null && MasterTables.Shared.Of<xd.HomeItem.DataInfo>().KeyOf(code) != null;
 
     public int CountOf(string material) => Purse.Materials.GetValueOrDefault(material);
 
     public void Pay(int price) => Earn(MoneySlot.Money, -price);
 
-    /// <summary>A negative amount takes money away, as far as there is some.</summary>
+    /// <summary>Adds money to a currency. A negative amount takes money away, but never below 0.</summary>
     public void Earn(MoneySlot slot, int amount) => Purse.Money[(int)slot] = (int)Math.Clamp((long)Purse.Money[(int)slot] + amount, 0, MaxMoney);
 
     public void EarnEventPoints(string area, int points) =>
@@ -220,14 +274,14 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
 
     public int EventPointsLeft(string area) => Math.Max(0, Purse.EventPoints.GetValueOrDefault(area) - Purse.DrawnPoints.GetValueOrDefault(area));
 
-    /// <summary>Gives somebody an item, which whoever had it lays down.</summary>
+    /// <summary>Lets a character wear an item. If another character wears the item, it is taken from that character.</summary>
     public void Wear(OwnedCharacter character, OwnedItem item)
     {
-        if (WearerOf(item.Id) is { } before) before.Gear[Array.IndexOf(before.Gear, item.Id)] = 0;
+        if (WearerOf(item.Id) is { } oldWearer) oldWearer.Gear[Array.IndexOf(oldWearer.Gear, item.Id)] = 0;
         character.Gear[PlaceOf(item)!.Value] = item.Id;
     }
 
-    /// <summary>Where an item is worn: 0 for weapons, 1 for armour, 2 for rings.</summary>
+    /// <summary>Returns the place where an item is worn: 0 for weapons, 1 for armour, 2 for rings. Null if it cannot be worn.</summary>
     public static int? PlaceOf(OwnedItem item) => GameTables.Shared.Items.Find(item.Code) switch
     {
         { Kind: ItemKind.Ring } => KorvoConst.ItemEquipMethod.Accessory,

@@ -3,14 +3,16 @@ using Word = Quorlane.Records.Const.GameOptionIndex;
 namespace Quorlane.GameCore;
 
 /// <summary>
-/// The player's options, and marks of how far the player has come. What the party does by itself is told on three pages, of which one counts.
+/// The player's options, and marks for what the player has already done. There are three pages with different options for what the party does by itself. The
+/// player chooses which page is used.
 /// </summary>
 sealed class PlayerOptions
 {
     const int WordCount = Const.GameData.GameOptionIndexMax, PageCount = Const.GameData.GameOptionPageMax, MarkCount = 16;
 
-    /// <summary>The zoom takes so many bits of its word, in steps of ten in a hundred.</summary>
+    /// <summary>The lowest bits of the camera's option hold the zoom, in steps of ten percent. The other bits hold the direction of the close camera.</summary>
     const int ZoomBits = 4;
+    const uint ZoomMask = (1 << ZoomBits) - 1;
     public const int ZoomStep = 10;
 
     static readonly Word[] partyWords =
@@ -21,7 +23,9 @@ sealed class PlayerOptions
         Word.SukettoAI_UseAttackSkill, Word.SukettoAI_UseHealSkill, Word.SukettoAI_UseEtcSkill, Word.AutopilotDashFlag,
     ];
 
-    /// <summary>Options that are on for a new player. All others begin at 0, and so does each that is new for whoever plays already.</summary>
+    /// <summary>
+    /// Options that are on for a new player. All others begin at 0. Options that were added later also begin at 0 for players who have played before.
+    /// </summary>
     static readonly Word[] usuallyOn =
     [
         Word.PartyAI_UseHealHPItem, Word.PartyAI_UseHealSPItem, Word.PartyAI_UseReviveItem, Word.PartyAI_UseFoodItem, Word.PartyAI_UseStatusItem,
@@ -33,61 +37,81 @@ sealed class PlayerOptions
 
     public PlayerOptions()
     {
+        const int HalfZoom = 50 / ZoomStep;
         for (int page = 0; page < PageCount; page++)
         {
             var words = PageAt(page);
             foreach (var word in usuallyOn) words[(int)word] = 1;
-            words[(int)Word.CameraZoomSave] = (int)Const.NearCameraDirection.Center << ZoomBits | 5;
+            words[(int)Word.CameraZoomSave] = (int)Const.NearCameraDirection.Center << ZoomBits | HalfZoom;
             words[(int)Word.SkillCutsceneViewMode] = 1;
         }
     }
 
     public int Page { get; set => field = Math.Clamp(value, 0, PageCount - 1); }
 
-    /// <summary>The pages one after the other.</summary>
+    /// <summary>The options of all pages, one page after the other.</summary>
     public uint[] Words { get; set => Fill(field, value); } = new uint[PageCount * WordCount];
     public uint[] Marks { get; set => Fill(field, value); } = new uint[MarkCount];
 
     public ReadOnlySpan<uint> Read() => PageAt(Page);
+    uint ValueOf(Word word) => PageAt(Page)[(int)word];
 
-    public bool ShowsGrid => Read()[(int)Word.GridViewMode] != 0;
-    public bool ShowsReach => Read()[(int)Word.AttackHarabeamViewFlag] != 0;
-    /// <summary>Steps beyond the usual speed.</summary>
-    public int Speed => (int)Read()[(int)Word.MoveSpeed];
+    public bool ShowsGrid => ValueOf(Word.GridViewMode) != 0;
+    public bool ShowsReach => ValueOf(Word.AttackHarabeamViewFlag) != 0;
+    /// <summary>How many steps faster than usual the game shows a run.</summary>
+    public int Speed => (int)ValueOf(Word.MoveSpeed);
 
-    /// <summary>Automatic play is shown faster than the player's own steps.</summary>
-    public bool HurriesAlone => Read()[(int)Word.AutopilotDashFlag] != 0;
-    /// <summary>The first tap only points out where the party would go.</summary>
-    public bool TakesTwoTaps => Read()[(int)Word.InputMode] != 0;
+    /// <summary>Whether automatic play is shown faster than the player's own steps.</summary>
+    public bool HurriesAlone => ValueOf(Word.AutopilotDashFlag) != 0;
+    /// <summary>Whether the first tap only shows the way of the party, and a second tap starts it.</summary>
+    public bool TakesTwoTaps => ValueOf(Word.InputMode) != 0;
 
-    /// <summary>Whether something new is good enough to be a favourite at once, which nothing uses up by mistake.</summary>
-    /// <param name="word">Tells from which value on; 0 for never.</param>
-    public bool Keeps(Word word, int value) => Read()[(int)word] is > 0 and var least && value >= least;
+    /// <summary>Returns whether a new item or character becomes a favourite at once. Favourites are protected from being used up by mistake.</summary>
+    /// <param name="word">The option with the lowest value that makes a favourite; 0 if nothing does.</param>
+    /// <param name="value">The value of the new item or character, such as its rarity.</param>
+    public bool MakesFavorite(Word word, int value)
+    {
+        uint lowestValue = ValueOf(word);
+        return lowestValue > 0 && value >= lowestValue;
+    }
 
-    /// <summary>Whether somebody who uses a skill is shown in a picture: never, only the leader, or always.</summary>
-    public bool ShowsSkillOf(bool isLeader) => Read()[(int)Word.SkillCutsceneViewMode] is var mode && (mode == 2 || mode == 1 && isLeader);
+    /// <summary>
+    /// Returns whether a picture of the character is shown when it uses a skill. The player can choose between never, only for the leader, and always.
+    /// </summary>
+    public bool ShowsSkillOf(bool isLeader)
+    {
+        const uint OnlyLeader = 1, Always = 2;
+        uint mode = ValueOf(Word.SkillCutsceneViewMode);
+        return mode == Always || (mode == OnlyLeader && isLeader);
+    }
 
-    /// <summary>From where the close camera looks, one of <see cref="Const.NearCameraDirection"/>.</summary>
-    public int CameraSide => Math.Min((int)(Read()[(int)Word.CameraZoomSave] >> ZoomBits), (int)Const.NearCameraDirection.Right);
+    /// <summary>The direction from which the close camera looks, one of <see cref="Const.NearCameraDirection"/>.</summary>
+    public int CameraSide => Math.Min((int)(ValueOf(Word.CameraZoomSave) >> ZoomBits), (int)Const.NearCameraDirection.Right);
 
-    /// <summary>0 for a party that is seen from nearby, 100 for one that is far away.</summary>
+    /// <summary>The distance of the camera from the party, from 0 for near to 100 for far.</summary>
     public int Zoom
     {
-        get => (int)(Read()[(int)Word.CameraZoomSave] & (1 << ZoomBits) - 1) * ZoomStep;
-        set => Write(Word.CameraZoomSave, Read()[(int)Word.CameraZoomSave] >> ZoomBits << ZoomBits | (uint)((Math.Clamp(value, 0, 100) + ZoomStep / 2) / ZoomStep));
+        get => (int)(ValueOf(Word.CameraZoomSave) & ZoomMask) * ZoomStep;
+        set
+        {
+            uint direction = ValueOf(Word.CameraZoomSave) & ~ZoomMask;
+            int roundedSteps = (Math.Clamp(value, 0, 100) + ZoomStep / 2) / ZoomStep;
+            Write(Word.CameraZoomSave, direction | (uint)roundedSteps);
+        }
     }
 
     public void Write(Word word, uint value)
     {
-        // Only the party's options can differ from page to page.
+        // Options for what the party does by itself belong to one page. All other options are the same on each page.
+        bool isSameOnAllPages = !partyWords.Contains(word);
         for (int page = 0; page < PageCount; page++)
-            if (page == Page || !partyWords.Contains(word)) PageAt(page)[(int)word] = value;
-        // Whoever decides about the stairs anew means it at once.
+            if (page == Page || isSameOnAllPages) PageAt(page)[(int)word] = value;
+        // If the player changes how the party uses stairs, the change is valid at once.
         if (word == Word.AutoWalkStairFlag) Write(Word.AutoWalkStairResetFlag, 0);
     }
 
     Span<uint> PageAt(int page) => Words.AsSpan(page * WordCount, WordCount);
 
-    /// <summary>Data of an older game may have less.</summary>
-    static void Fill(uint[] own, uint[] kept) => kept.AsSpan(0, Math.Min(kept.Length, own.Length)).CopyTo(own);
+    /// <summary>Copies saved values over the defaults. Data of older games can have fewer values.</summary>
+    static void Fill(uint[] target, uint[] savedValues) => savedValues.AsSpan(0, Math.Min(savedValues.Length, target.Length)).CopyTo(target);
 }

@@ -2,7 +2,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore;
 
-// What a player's data is made of. Everything is known by the codes of its tables, which stay when tables grow.
+// The parts of the player's data. Saved data refers to rows of tables by their codes, which stay the same when rows are added.
 
 /// <summary>A character of the player.</summary>
 sealed record OwnedCharacter : IOwned
@@ -10,13 +10,14 @@ sealed record OwnedCharacter : IOwned
     public int Id { get; set; }
     public string Code { get; set; } = "";
     public int Experience { get; set; }
-    /// <summary>The numbers of what is worn: weapon, armour and ring; 0 for nothing.</summary>
+    /// <summary>The numbers of the worn items: weapon, armour and ring; 0 for an empty place.</summary>
     public int[] Gear { get; set; } = new int[Const.GameData.ItemEquipMax];
     public bool IsLocked { get; set; }
-    /// <summary>How often its limits were broken, and how far others have taught it.</summary>
+    /// <summary>How often the character has broken its limit. Each time it gained one star.</summary>
     public int Breaks { get; set; }
+    /// <summary>The rank that the character has gained by fusion with others.</summary>
     public int Rank { get; set; }
-    /// <summary>Unix seconds; 0 outside hospital.</summary>
+    /// <summary>When the character leaves the hospital, in Unix seconds; 0 if it is not there.</summary>
     public int HospitalUntil { get; set; }
 }
 
@@ -27,51 +28,52 @@ sealed record OwnedItem : IOwned
 
     public int Id { get; set; }
     public string Code { get; set; } = "";
-    /// <summary>How far a crystal has grown; 1 for everything else.</summary>
+    /// <summary>How far a crystal has grown; 1 for all other items.</summary>
     public int Count { get; set; } = 1;
     public int Level { get; set; } = 1;
-    /// <summary>The level that it can reach.</summary>
+    /// <summary>The highest level that the item can reach at present.</summary>
     public int Limit { get; set; } = FirstLimit;
-    /// <summary>The terrain to which it has awakened, if any.</summary>
+    /// <summary>The code of the terrain to which the item has awakened; empty if it has not.</summary>
     public string AwakeTerrain { get; set; } = "";
-    /// <summary>The skill that it has gained thereby.</summary>
+    /// <summary>The code of the skill that the item has gained by awakening; empty if it has not awakened.</summary>
     public string AwakeSkill { get; set; } = "";
     public bool IsLocked { get; set; }
-    /// <summary>It was found in a dungeon, and nobody has looked at it yet.</summary>
+    /// <summary>Whether the item was found in a dungeon and the player has not looked at it yet.</summary>
     public bool IsTakenOut { get; set; }
 }
 
-/// <summary>A party that is away by itself, since when, and how much it will bring. What it finds depends on the seed alone.</summary>
-/// <param name="Date">With the area and the time of day it stands here as the client has told it.</param>
-/// <param name="Worth">How many things it finds.</param>
-/// <param name="MoreFinds">In percent more than usual, as the boss's treasure.</param>
-/// <param name="MoneyRate">In percent of what is usual.</param>
+/// <summary>A dispatch: a party that is away for some time without being played. The same seed always brings the same items.</summary>
+/// <param name="Date">The date of the departure. Date, area and time are stored as the client has sent them.</param>
+/// <param name="Worth">How many items the party finds.</param>
+/// <param name="MoreFinds">By how many percent boosts increase the number of items.</param>
+/// <param name="MoneyRate">The money in percent of the usual amount.</param>
+/// <param name="MoreTreasure">By how many percent boosts increase the chance for the treasure of the boss.</param>
 sealed record Dispatch(int Date, int Area, int Time, ulong Seed, int Worth, int MoreFinds, int MoreTreasure, int MoneyRate);
 
 sealed class PlayerParty
 {
-    /// <summary>Besides a helper.</summary>
+    /// <summary>The highest number of members. A helper comes in addition.</summary>
     public const int MaxMembers = 3;
 
-    /// <summary>By their numbers; 0 for nobody.</summary>
+    /// <summary>The numbers of the members; 0 for an empty place.</summary>
     public int[] Members { get; set; } = new int[MaxMembers];
     public Const.PartyUnitPlayingStatus Status { get; set; } = Const.PartyUnitPlayingStatus.OnGround;
     public string Dungeon { get; set; } = "";
     public int Floor { get; set; }
-    /// <summary>The floor of the portal that it has closed behind itself; 0 when it came by none.</summary>
+    /// <summary>The floor of the portal through which the party has entered the dungeon; 0 if it used the entrance. The portal closes behind the party.</summary>
     public int PortalFloor { get; set; }
-    /// <summary>Somebody else's character, who comes along for one run.</summary>
+    /// <summary>The helper, a character that another player lends for one run; null if the party has none.</summary>
     public Adventurer? Helper { get; set; }
-    /// <summary>What it takes along. The things stay the player's until the party has come home without them.</summary>
+    /// <summary>The items that the party takes along. They belong to the player until the party comes home without them.</summary>
     public List<PackedItem> Bag { get; set; } = [];
-    /// <summary>Only while it is away by itself.</summary>
+    /// <summary>The dispatch on which the party is; null if it is not on one.</summary>
     public Dispatch? Dispatch { get; set; }
 
     [System.Text.Json.Serialization.JsonIgnore] public bool IsAway => Status != Const.PartyUnitPlayingStatus.OnGround;
-    /// <summary>Its run is put off, or waits for somebody to come.</summary>
+    /// <summary>Whether the run of the party is paused, or the party has fallen and waits for rescue.</summary>
     [System.Text.Json.Serialization.JsonIgnore]
     public bool IsResting => Status is Const.PartyUnitPlayingStatus.SuspendPlay or Const.PartyUnitPlayingStatus.SuspendResq or Const.PartyUnitPlayingStatus.Request;
-    /// <summary>The player is there with it, or was when the game was cut off.</summary>
+    /// <summary>Whether the player plays the run of this party now, or did so when the program ended.</summary>
     [System.Text.Json.Serialization.JsonIgnore]
     public bool IsInDungeon => Status is Const.PartyUnitPlayingStatus.InDungeonPlay or Const.PartyUnitPlayingStatus.InDungeonResq;
 }
@@ -79,23 +81,24 @@ sealed class PlayerParty
 sealed class PlayerParties
 {
     public PlayerParty[] All { get; set; } = ABS_UTIL.NewArray<PlayerParty>(Const.GameData.UnitMax);
-    /// <summary>The one that went out last.</summary>
+    /// <summary>The index of the party that has entered a dungeon last.</summary>
     public int Last { get; set; }
-    /// <summary>The character that the player chose for others to borrow; 0 for none.</summary>
+    /// <summary>The number of the character that the player lends to others; 0 if the player has not chosen one.</summary>
     public int Lent { get; set; }
-    /// <summary>When each of the game's own guests has helped last, and how often on that day.</summary>
+    /// <summary>For each guest of the game, by its code, when the guest has last helped the player and how often on that day.</summary>
     public Dictionary<string, GuestUse> Guests { get; set; } = [];
-    /// <summary>The number that the last run, or thought of one, has in the play log.</summary>
+    /// <summary>The last number that a run got in the play log. A number is also used up if the party does not leave after all.</summary>
     public int LastRun { get; set; }
 
-    /// <summary>Others can come to the rescue of one party at a time.</summary>
+    /// <summary>Returns whether another party waits for rescue. Only one party at a time can call for help.</summary>
     public bool IsOtherWaiting(PlayerParty party) => All.Any(other => other != party && other.Status == Const.PartyUnitPlayingStatus.Request);
 }
 
-/// <param name="Time">Unix seconds.</param>
+/// <param name="Time">The time of the last help, in Unix seconds.</param>
 sealed record GuestUse(int Count, int Time);
 
-/// <summary>Something to pack for the next run.</summary>
+/// <summary>An item that is packed for the next run.</summary>
+/// <param name="IsKept">Whether the party must not use this item by itself.</param>
 sealed record PackedItem(int Id, string Code, bool IsKept);
 
 sealed class PlayerBags
@@ -103,80 +106,83 @@ sealed class PlayerBags
     public List<PackedItem>[] All { get; set; } = ABS_UTIL.NewArray<List<PackedItem>>(Const.GameData.ItemBagSetMax);
 }
 
-/// <summary>See <see cref="KorvoBrennikGiftItem"/>.</summary>
+/// <summary>A gift that the server adds to the player's account, see <see cref="KorvoBrennikGiftItem"/>.</summary>
 sealed record ServerGift(BrennikGift.Type Type, uint Value);
 
-/// <summary>What is only counted.</summary>
+/// <summary>Everything that the player has in numbers, such as money and materials, and what the player has earned once, such as recipes and titles.</summary>
 sealed class PlayerPurse
 {
-    /// <summary>Money, junk points and others, by their places.</summary>
+    /// <summary>Money, junk points and other currencies. <see cref="MoneySlot"/> has the indexes.</summary>
     public int[] Money { get; set; } = new int[Const.GameData.MoneySlotMax];
-    /// <summary>What was earned in the areas of events, and what the server has taken for draws.</summary>
+    /// <summary>The points that the player has earned in each area with an event, by the code of the area.</summary>
     public Dictionary<string, int> EventPoints { get; set; } = [];
+    /// <summary>The event points that the player has already spent on lotteries, by the code of the area. The server reports them.</summary>
     public Dictionary<string, int> DrawnPoints { get; set; } = [];
-    /// <summary>Materials and the like, which take no room in the warehouse.</summary>
+    /// <summary>The number of each material, by its code. Materials take up no room in the warehouse.</summary>
     public Dictionary<string, int> Materials { get; set; } = [];
-    /// <summary>The more of them, the sooner the player discovers a dungeon to share with friends.</summary>
+    /// <summary>Points towards the discovery of a dungeon that can be shared with friends.</summary>
     public int FriendDungeonPoints { get; set; }
-    /// <summary>What the server is to give, until it has.</summary>
+    /// <summary>Gifts that the server has not added to the player's account yet.</summary>
     public List<ServerGift> Gifts { get; set; } = [];
     public uint LastGift { get; set; }
     public int Experience { get; set; }
     public HashSet<string> Recipes { get; set; } = [];
-    /// <summary>Those that the player has yet to look at.</summary>
+    /// <summary>The codes of recipes that the player has not looked at yet.</summary>
     public HashSet<string> NewRecipes { get; set; } = [];
     public HashSet<string> Titles { get; set; } = [];
     public string Title { get; set; } = "";
-    /// <summary>Room that has been added to the roster and the warehouse.</summary>
+    /// <summary>By how many places the room for characters was extended.</summary>
     public int MoreCharacters { get; set; }
+    /// <summary>By how many places the room for items in the warehouse was extended.</summary>
     public int MoreItems { get; set; }
-    /// <summary>The number that the next thing gets.</summary>
+    /// <summary>The number for the next new item or character.</summary>
     public int NextId { get; set; } = 1;
 }
 
-/// <summary>How the player has fared in a dungeon.</summary>
+/// <summary>The player's results in one dungeon.</summary>
 sealed class DungeonRecord
 {
     public int Clears { get; set; }
     public bool WasEntered { get; set; }
-    /// <summary>The last floor that a party has left behind.</summary>
+    /// <summary>The last floor that a party of the player has completed.</summary>
     public int FloorsPassed { get; set; }
-    /// <summary>The floor of the open portal, and the seed of the run that has opened it.</summary>
+    /// <summary>The floor on which the player's portal is open; 0 if there is none.</summary>
     public int PortalFloor { get; set; }
+    /// <summary>The seed of the run in which the portal was opened.</summary>
     public int PortalSeed { get; set; }
-    /// <summary>What runs and the client note, by <see cref="KorvoConst.ModifyDungeonBookStateMethod"/>.</summary>
+    /// <summary>Other values that runs and the client note about the dungeon. <see cref="KorvoConst.ModifyDungeonBookStateMethod"/> has the indexes.</summary>
     public int[] Notes { get; set; } = new int[KorvoConst.ModifyDungeonBookStateMethod.ViewDialogFlag + 1];
 
-    /// <summary>Whether the player's own way has led there. Rescuers may begin beyond it.</summary>
+    /// <summary>Returns whether the player has come as far as this floor without the help of a rescue. A rescue can start on a later floor.</summary>
     public bool IsReached(int floor) => floor <= FloorsPassed + 1;
 
-    /// <summary>Notes a number if it is better than before.</summary>
+    /// <summary>Saves a number in the notes if it is higher than the old one.</summary>
     public void NoteBest(int note, int number) => Notes[note] = Math.Max(Notes[note], number);
 }
 
 sealed class PlayerProgress
 {
     public Dictionary<string, DungeonRecord> Dungeons { get; set; } = [];
-    /// <summary>A word that the client keeps for each area.</summary>
+    /// <summary>A number that the client saves for each area, by the code of the area.</summary>
     public Dictionary<string, int> Areas { get; set; } = [];
-    /// <summary>A bit for each learnt node, by class.</summary>
+    /// <summary>For each class, a bit for each node of its skill tree that it has learnt.</summary>
     public uint[] ClassLevels { get; set; } = new uint[KorvoClassLevelParameter.MC];
 
-    /// <summary>A new one for a dungeon where the player has never been.</summary>
+    /// <summary>Returns the player's record of a dungeon. Creates one if the player has never been there.</summary>
     public DungeonRecord RecordOf(string dungeon) =>
         Dungeons.TryGetValue(dungeon, out var record) ? record : Dungeons[dungeon] = new();
 
     public bool HasCleared(dg.dungeon.DataInfo dungeon) => Dungeons.GetValueOrDefault(ClientKeys.StoryCodeOf((int)dungeon.Index)!)?.Clears > 0;
 }
 
-/// <summary>What the picture books show, and whether the player has yet to look at it.</summary>
+/// <summary>What the player has discovered for the picture books. Each code has a value that is true until the player has looked at the page.</summary>
 sealed class PlayerBooks
 {
     public const int MaxDefeats = 9999;
 
     public Dictionary<string, bool> Characters { get; set; } = [];
     public Dictionary<string, bool> Monsters { get; set; } = [];
-    /// <summary>How often the player has defeated each monster.</summary>
+    /// <summary>How often the player has defeated each monster, by its code.</summary>
     public Dictionary<string, int> Defeats { get; set; } = [];
     public Dictionary<string, bool> Items { get; set; } = [];
 }

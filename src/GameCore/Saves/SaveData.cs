@@ -3,14 +3,14 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.GameCore;
 
-/// <summary>The player's data. The server keeps it in sections, of which it gets those that have changed.</summary>
+/// <summary>The player's data. The server stores it in sections, and each save sends only the sections that have changed.</summary>
 sealed class SaveData
 {
     readonly List<Section> sections = [];
 
     public IEnumerable<Section> Changed => sections.Where(section => section.HasChanged);
 
-    /// <summary>Adds a section. Whoever changes its value need not tell anybody.</summary>
+    /// <summary>Adds a section. Changes to its value are found by themselves when the data is saved.</summary>
     public Section<T> Add<T>(string kind, int? number = null) where T : class, new()
     {
         var section = new Section<T>(kind, number);
@@ -23,21 +23,24 @@ sealed class SaveData
 
     public void Prepare() => sections.ForEach(section => section.Prepare());
 
-    /// <summary>Begins anew for a new player.</summary>
-    public void Clear() => Take([]);
+    /// <summary>Resets all sections to the data of a new player.</summary>
+    public void Clear() => ReplaceAll([]);
 
     public void MarkSaved() => sections.ForEach(section => section.MarkSaved());
     public void ForgetServer() => sections.ForEach(section => section.SetSaved(null));
 
-    /// <summary>All sections in one object.</summary>
+    /// <summary>Returns all sections as one JSON object.</summary>
     public string Write() => $"{{{string.Join(',', sections.Select(section => $"\"{section.Name}\":{section.Write()}"))}}}";
 
-    /// <summary>Takes over what the server has, which may be more than these sections. Unless all of it fits, nothing changes.</summary>
+    /// <summary>
+    /// Replaces all sections with data from the server. The JSON object may also contain sections that the game core does not use. If a single section is
+    /// damaged, all sections stay as they are.
+    /// </summary>
     public Const.ResultCode Read(string json)
     {
         try
         {
-            Take(JsonNode.Parse(json) as JsonObject ?? throw new JsonException("The data has no sections."));
+            ReplaceAll(JsonNode.Parse(json) as JsonObject ?? throw new JsonException("The data has no sections."));
             return Const.ResultCode.NoError;
         }
         catch (Exception problem) when (problem is JsonException or InvalidOperationException or FormatException or ArgumentException or NotSupportedException)
@@ -47,9 +50,12 @@ sealed class SaveData
         }
     }
 
-    void Take(JsonObject all)
+    /// <summary>Replaces the data of all sections. Sections that are missing in the saved data begin as for a new player.</summary>
+    void ReplaceAll(JsonObject savedSections)
     {
-        foreach (var take in sections.ConvertAll(section => section.Read(all[section.Name]))) take();
-        foreach (var section in sections) section.SetSaved(Section.IsOfToday(all[section.Name]) ? section.Write() : null);
+        // Read all sections before the first one is replaced. If one of them is damaged, nothing changes.
+        var replacements = sections.ConvertAll(section => section.Read(savedSections[section.Name]));
+        foreach (var replaceSection in replacements) replaceSection();
+        foreach (var section in sections) section.SetSaved(Section.IsOfThisVersion(savedSections[section.Name]) ? section.Write() : null);
     }
 }

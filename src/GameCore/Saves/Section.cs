@@ -4,79 +4,89 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Quorlane.GameCore;
 
-/// <summary>
-/// A part of the player's data with a name of its own. The server replaces whole sections, so big lists are parted into several with numbers.
-/// </summary>
+/// <summary>A named part of the player's data. The server always replaces a whole section, so long lists are divided into several sections with numbers.</summary>
 abstract class Section(string kind, int? number)
 {
     /// <summary>
-    /// Grows with each update that keeps something more. Older games would drop that, and so leave all of the player's data alone. What is missing in data of before
-    /// is as in new data.
+    /// The version of the saved data. Increase it with each update that saves something new. An older game would lose the new values, so it refuses data with
+    /// a higher version. Values that are missing in older data start as they do for a new player.
     /// </summary>
     const int Version = 1;
 
-    /// <summary>One for all sections, because it keeps what it finds out about each type.</summary>
+    /// <summary>The options for reading JSON. All sections share them, because they cache what they find out about each type.</summary>
     protected static readonly JsonSerializerOptions Strict = new()
     {
         RespectNullableAnnotations = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ListForm.Watch } },
     };
 
-    // As texts: what was last read for the server, and what the server surely has.
-    string? underway, saved;
+    /// <summary>The JSON text that was last sent to the server; null if the server has confirmed it.</summary>
+    string? sentText;
+    /// <summary>The JSON text that the server has; null if it has none.</summary>
+    string? confirmedText;
 
-    /// <summary>By this the client asks for the section.</summary>
+    /// <summary>The number by which the client asks for this section.</summary>
     public int Word { get; } = (int)(SymbolHash.Of(kind) & 0x3FFF) << 16 | (number ?? 0);
 
     public string Name { get; } = kind + number;
 
-    /// <summary>Also true while nobody knows whether what was read has arrived.</summary>
-    public bool HasChanged => underway != null || Write() != saved;
+    /// <summary>Whether the section must be sent to the server. This is also the case if it was sent, but the server has not confirmed it yet.</summary>
+    public bool HasChanged => sentText != null || Write() != confirmedText;
 
-    public string ReadForServer() => underway = Write();
-
-    /// <summary>What was read has arrived. Newer changes stay to be read.</summary>
-    public void MarkSaved()
+    /// <summary>Returns the section as a JSON text, and notes that the server still has to confirm it.</summary>
+    public string ReadForServer()
     {
-        saved = underway ?? saved;
-        underway = null;
+        sentText = Write();
+        return sentText;
     }
 
-    /// <summary>From now on the server has this; none when it has nothing.</summary>
+    /// <summary>Called when the server has confirmed the section that was last sent. Changes since then still count as changes.</summary>
+    public void MarkSaved()
+    {
+        confirmedText = sentText ?? confirmedText;
+        sentText = null;
+    }
+
+    /// <summary>Sets what the server has now; null if it does not have this section.</summary>
     public void SetSaved(string? json)
     {
-        saved = json;
-        underway = null;
+        confirmedText = json;
+        sentText = null;
     }
 
     public string Write() => $"{{\"{nameof(Version)}\":{Version},{WriteValue()[1..]}";
 
-    /// <summary>Reads what the server has, or a new player's data. Fails with the section's name when it does not fit.</summary>
-    /// <returns>Takes it over.</returns>
+    /// <summary>Reads the section without changing the present data. Throws an exception with the section's name if the data does not fit.</summary>
+    /// <param name="json">The section from the server; null for the data of a new player.</param>
+    /// <returns>A function that replaces the present data with what was read.</returns>
     public Action Read(JsonNode? json)
     {
         try
         {
             if (json == null) return ReadValue(null);
             int version = VersionOf(json);
-            return version > Version ? throw new NotSupportedException($"{Name} was saved by a newer game.")
-                : version > 0 ? ReadValue(json) : throw new JsonException("It has no version, so this game did not write it.");
+            if (version > Version) throw new NotSupportedException($"{Name} was saved by a newer game.");
+            if (version <= 0) throw new JsonException("It has no version, so this game did not write it.");
+            return ReadValue(json);
         }
         catch (Exception damage) when (damage is not NotSupportedException) { throw new JsonException($"{Name}: {damage.Message}", damage); }
     }
 
-    /// <summary>What an older game wrote goes to the server again, so that no such game takes it up beside what is new.</summary>
-    public static bool IsOfToday(JsonNode? json) => VersionOf(json) == Version;
+    /// <summary>
+    /// Returns whether data was written by the present version of the game. Older data must be sent to the server again, so that older games refuse it from
+    /// then on.
+    /// </summary>
+    public static bool IsOfThisVersion(JsonNode? json) => VersionOf(json) == Version;
 
     static int VersionOf(JsonNode? json) => json?[nameof(Version)]?.GetValue<int>() ?? 0;
 
-    /// <summary>Finds out how to write and to read it, which takes longer than doing so.</summary>
+    /// <summary>Lets the JSON serialiser prepare itself for this type. This takes longer than reading or writing the data.</summary>
     public abstract void Prepare();
 
     protected abstract string WriteValue();
     protected abstract Action ReadValue(JsonNode? json);
 }
 
-/// <summary>A section with the public properties of a plain class.</summary>
+/// <summary>A section that saves the public properties of a class.</summary>
 sealed class Section<T>(string kind, int? number = null) : Section(kind, number) where T : class, new()
 {
     public T Value { get; private set; } = new();

@@ -2,19 +2,19 @@ using System.Collections;
 
 namespace Quorlane.GameCore;
 
-/// <summary>Something that the player owns, with a number of its own.</summary>
+/// <summary>An item or character that the player owns. Each has a number of its own.</summary>
 interface IOwned
 {
     int Id { get; }
 }
 
-/// <summary>A long list that lies in several sections, so that the server only gets those parts that have changed.</summary>
+/// <summary>A long list of items or characters. It is divided into several sections, so that a save sends only the parts that have changed.</summary>
 sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
 {
-    /// <summary>The sections are numbered in such steps.</summary>
+    /// <summary>The difference between the numbers of two neighbouring sections.</summary>
     const int Step = 100;
 
-    /// <summary>What lies in one section.</summary>
+    /// <summary>The part of the list that one section holds.</summary>
     public sealed class Board
     {
         public List<T> Things { get; set; } = [];
@@ -23,7 +23,7 @@ sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
     readonly Section<Board>[] boards;
     readonly int size;
 
-    /// <param name="size">How much it can ever hold.</param>
+    /// <param name="size">The highest number of elements in the whole list.</param>
     public Shelf(SaveData save, string kind, int sections, int size)
     {
         this.size = size;
@@ -41,9 +41,10 @@ sealed class Shelf<T> : IReadOnlyCollection<T> where T : class, IOwned
         return null;
     }
 
+    /// <summary>Adds an element to the first section that is not full. All sections can hold the same number.</summary>
     public void Add(T thing) => boards.First(board => board.Value.Things.Count * boards.Length < size).Value.Things.Add(thing);
 
-    /// <summary>Lays a changed thing where the one with its number was.</summary>
+    /// <summary>Replaces the element that has the same number.</summary>
     public void Replace(T thing)
     {
         var things = boards.Select(board => board.Value.Things).First(things => things.Exists(other => other.Id == thing.Id));

@@ -3,14 +3,14 @@ using Quorlane.GameCore.Data;
 namespace Quorlane.GameCore;
 
 /// <summary>
-/// The main story leads from dungeon to dungeon. Each is a chapter, and a place in it is known by a label such as "main_008_00" or by a number,
-/// so that scenes can say when they come.
+/// The main story, which leads from dungeon to dungeon. Each dungeon is a chapter. A point in the story has a number, and also a label such as "main_008_00",
+/// so that scenes and hints can say when they come.
 /// </summary>
 static class Story
 {
     const int ScenesInChapter = 100, Never = int.MaxValue;
 
-    /// <summary>Scenes that are not of the main story and can come at any time.</summary>
+    /// <summary>The labels and numbers of scenes that do not belong to the main story and can come at any time.</summary>
     static readonly Dictionary<string, int> always = new() { ["underground"] = 999998, ["event"] = 999999 };
 
     public static IReadOnlyList<dg.dungeon.DataInfo> Dungeons => field ??= [..
@@ -20,24 +20,38 @@ static class Story
         orderby area.KeyNumber, dungeon.Sort[1]
         select dungeon];
 
-    /// <summary>Where the story goes on; none when it is over.</summary>
+    /// <summary>Returns the next dungeon of the story; null if the player has cleared them all.</summary>
     public static dg.dungeon.DataInfo? Next(PlayerProgress progress) => Dungeons.FirstOrDefault(dungeon => !progress.HasCleared(dungeon));
 
-    /// <summary>The story opens one dungeon after the other. Whatever else there is counts as open, and the client goes by its own rules there.</summary>
-    public static Const.DungeonCondition ConditionOf(PlayerProgress progress, dg.dungeon.DataInfo dungeon) =>
-        progress.HasCleared(dungeon) || !Dungeons.Contains(dungeon) ? Const.DungeonCondition.StatusFree
-        : dungeon == Next(progress) ? Const.DungeonCondition.StatusScenario : Const.DungeonCondition.StatusClose;
+    /// <summary>
+    /// Returns whether a dungeon is open, is the next one of the story, or is still closed. Dungeons outside the main story always count as open here. The
+    /// client has its own rules for them.
+    /// </summary>
+    public static Const.DungeonCondition ConditionOf(PlayerProgress progress, dg.dungeon.DataInfo dungeon)
+    {
+        if (progress.HasCleared(dungeon) || !Dungeons.Contains(dungeon)) return Const.DungeonCondition.StatusFree;
+        return dungeon == Next(progress) ? Const.DungeonCondition.StatusScenario : Const.DungeonCondition.StatusClose;
+    }
 
+    /// <summary>Returns the number of the point that the player has reached in the story.</summary>
     public static int PlaceOf(PlayerProgress progress) => (Dungeons.TakeWhile(progress.HasCleared).Count() + 1) * ScenesInChapter;
 
-    /// <summary>The chapter of a dungeon; what lies beside the story comes at any time.</summary>
-    public static string LabelOf(dg.dungeon.DataInfo dungeon) =>
-        Dungeons.Contains(dungeon) ? LabelOf((Dungeons.TakeWhile(other => other != dungeon).Count() + 1) * ScenesInChapter) : "event";
+    /// <summary>Returns the label of the dungeon's chapter. Dungeons outside the main story have the label "event", which can come at any time.</summary>
+    public static string LabelOf(dg.dungeon.DataInfo dungeon)
+    {
+        if (!Dungeons.Contains(dungeon)) return "event";
+        int chapter = Dungeons.TakeWhile(other => other != dungeon).Count() + 1;
+        return LabelOf(chapter * ScenesInChapter);
+    }
 
     public static string LabelOf(int place) => always.FirstOrDefault(scene => scene.Value == place).Key ?? $"main_{place / ScenesInChapter:000}_{place % ScenesInChapter:00}";
 
-    /// <summary>A label that nobody knows names a place where the story never comes.</summary>
-    public static int Find(string label) => always.TryGetValue(label, out int place) ? place
-        : label.Split('_') is ["main", var chapter, var scene] && int.TryParse(chapter, out int number) && int.TryParse(scene, out int part)
-            ? number * ScenesInChapter + part : Never;
+    /// <summary>Returns the number of the point that a label names. For an unknown label, returns a number that the player never reaches.</summary>
+    public static int Find(string label)
+    {
+        if (always.TryGetValue(label, out int place)) return place;
+        if (label.Split('_') is not ["main", var chapterText, var sceneText]) return Never;
+        if (!int.TryParse(chapterText, out int chapter) || !int.TryParse(sceneText, out int scene)) return Never;
+        return chapter * ScenesInChapter + scene;
+    }
 }

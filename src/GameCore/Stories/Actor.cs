@@ -4,9 +4,9 @@ namespace Quorlane.GameCore.Stories;
 
 enum ActorKind { Unknown, Male, Female, Boss }
 
-/// <summary>Somebody who speaks in scenes.</summary>
-/// <param name="Look">The row of looks that draws the pictures.</param>
-/// <param name="Character">The character whose voice it is, if it is not the one of that look.</param>
+/// <summary>A speaker in story scenes.</summary>
+/// <param name="Look">The row of content/looks/characters.tsv that draws the pictures of the actor; empty if the actor is only a voice.</param>
+/// <param name="Character">The character whose voice the actor has. If it is empty, the actor has the voice of the character in Look.</param>
 sealed record Actor(string Symbol, string Name, string Kana, string Look = "", string Character = "", ActorKind Kind = ActorKind.Unknown)
 {
     const string Lamp = "divu";
@@ -15,21 +15,28 @@ sealed record Actor(string Symbol, string Name, string Kana, string Look = "", s
 
     public static Actor[] All { get; } = TableReader.Read<Actor>("actors");
 
-    /// <summary>What there are pictures of, besides the plain one.</summary>
+    /// <summary>The names of all faces for which there is a picture, apart from the usual face.</summary>
     public string[] Faces => Look switch { "" => [], Lamp => facesOfTheLamp, _ => faces };
 
-    /// <summary>The character whose voice it is; 0 for none.</summary>
+    /// <summary>The key of the character whose voice the actor has; 0 if the actor has none.</summary>
     public uint Speaker => MasterTables.Shared.Key<dg.creature.Index>(Character == "" ? Look : Character);
 
-    /// <summary>How they say something, if they have a voice: in a mood, or plainly in one of several ways.</summary>
+    /// <summary>
+    /// Returns the name of a sound with which the actor speaks; null if there is none. A face has a sound of its own. Without a face, the sounds of the usual
+    /// voice take turns.
+    /// </summary>
+    /// <param name="line">The number of the line in the scene. It selects one of several sounds.</param>
     public string? FindVoice(string face, int line)
     {
-        string instrument = MasterTables.Shared.FindVoiceBank(Speaker);
-        string[] sounds = SoundBanks.All.FirstOrDefault(bank => bank.Name == instrument + "_DRAMA").Sounds ?? [];
-        string[] ways = Array.FindAll(sounds, sound => face == "" ? char.IsDigit(sound[^1]) : sound.EndsWith($"_{face}", StringComparison.OrdinalIgnoreCase));
-        return ways.Length == 0 ? null : ways[line % ways.Length];
+        string voiceBank = MasterTables.Shared.FindVoiceBank(Speaker);
+        string[] sounds = SoundBanks.All.FirstOrDefault(bank => bank.Name == voiceBank + "_DRAMA").Sounds ?? [];
+        string[] suitableSounds = Array.FindAll(sounds, IsForFace);
+        return suitableSounds.Length == 0 ? null : suitableSounds[line % suitableSounds.Length];
+
+        // The sounds of the usual voice end in a number, and all others in the name of a face.
+        bool IsForFace(string sound) => face == "" ? char.IsDigit(sound[^1]) : sound.EndsWith($"_{face}", StringComparison.OrdinalIgnoreCase);
     }
 
-    /// <summary>Friends leave the family's name out.</summary>
+    /// <summary>Returns whether this is a name of the actor. Pages may leave out the family name.</summary>
     public bool IsCalled(string name) => Name == name || Name.EndsWith(" " + name, StringComparison.Ordinal);
 }

@@ -3,51 +3,62 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore.Stories;
 
-/// <summary>The files that the client reads as a whole, by their numbers. One that is not there is empty.</summary>
+/// <summary>Returns the files that the client reads as a whole, each by its number. A file that does not exist is empty.</summary>
 static class Archive
 {
     public static byte[] Read(ulong file) => file switch
     {
-        FILES.SOUND__DIC_AULO_BIN => Rows.Write(SoundBanks.All, (to, bank) =>
-        {
-            to.WriteText(bank.Name);
-            to.Write(bank.Sounds.Length);
-            foreach (string sound in bank.Sounds) to.Write(Crc32.Of(sound));
-        }),
-        FILES.SCRIPT__SCENARIO_SCRIPT_ENTRY_LIST_BYTES => WriteEntries(),
-        FILES.SCRIPT__DRAMA_BYTES => Rows.Write(StoryEvent.All, (to, story) => story.Write(to)),
-        FILES.SCRIPT__ACTOR_BYTES => Rows.Write(Actor.All, Write),
-        FILES.SCRIPT__BG_BYTES => Rows.Write(Background.All, (to, place) =>
-        {
-            to.Write(Crc32.Of(place.Symbol));
-            to.WriteText(place.Picture);
-            to.Write(place.Scale);
-        }),
+        FILES.SOUND__DIC_AULO_BIN => WriteSoundBanks(),
+        FILES.SCRIPT__SCENARIO_SCRIPT_ENTRY_LIST_BYTES => WriteSceneList(),
+        FILES.SCRIPT__DRAMA_BYTES => Rows.Write(StoryEvent.All, (file, storyEvent) => storyEvent.Write(file)),
+        FILES.SCRIPT__ACTOR_BYTES => Rows.Write(Actor.All, WriteActor),
+        FILES.SCRIPT__BG_BYTES => WriteBackgrounds(),
         _ => Encoding.UTF8.GetBytes(Scripts.Shared.Find(file)?.Source ?? ""),
     };
 
-    static byte[] WriteEntries() => Rows.Write([.. Scripts.Shared.All.SelectMany(script => script.Scenes, (script, scene) => (script, scene))], (to, entry) =>
+    static byte[] WriteSoundBanks() => Rows.Write(SoundBanks.All, (file, bank) =>
     {
-        const int Conditions = 3;
-        var (script, scene) = entry;
-        to.WriteText(scene.Symbol);
-        to.WriteText(script.Name);
-        to.Write(script.File);
-        to.WriteText(scene.Symbol);
-        for (int i = 0; i < Conditions; i++) to.WriteText("");
-        to.Write((int)scene.Curtain);
-        to.Write((int)scene.Covers);
+        file.WriteText(bank.Name);
+        file.Write(bank.Sounds.Length);
+        foreach (string sound in bank.Sounds) file.Write(Crc32.Of(sound));
     });
 
-    static void Write(BinaryWriter to, Actor actor)
+    static byte[] WriteBackgrounds() => Rows.Write(Background.All, (file, background) =>
     {
-        to.Write(Crc32.Of(actor.Symbol));
-        to.Write(actor.Speaker);
-        to.WriteText(actor.Name);
-        to.WriteText(actor.Kana);
-        to.Write((uint)actor.Kind);
-        // The voice is that of the character.
-        to.WriteText("");
-        foreach (string picture in (ReadOnlySpan<string>)["st_", "Drama_Chara_KomaB_", "UI_Face_"]) to.WriteText(actor.Look == "" ? "" : picture + actor.Look);
+        file.Write(Crc32.Of(background.Symbol));
+        file.WriteText(background.Picture);
+        file.Write(background.Scale);
+    });
+
+    /// <summary>Returns the list of all scenes with their scripts.</summary>
+    static byte[] WriteSceneList()
+    {
+        (Script Script, Scene Scene)[] entries = [.. Scripts.Shared.All.SelectMany(script => script.Scenes, (script, scene) => (script, scene))];
+        return Rows.Write(entries, (file, entry) => WriteScene(file, entry.Script, entry.Scene));
+    }
+
+    static void WriteScene(BinaryWriter file, Script script, Scene scene)
+    {
+        // The client reads three conditions for each scene. They are not used.
+        const int Conditions = 3;
+        file.WriteText(scene.Symbol);
+        file.WriteText(script.Name);
+        file.Write(script.File);
+        file.WriteText(scene.Symbol);
+        for (int i = 0; i < Conditions; i++) file.WriteText("");
+        file.Write((int)scene.Curtain);
+        file.Write((int)scene.Covers);
+    }
+
+    static void WriteActor(BinaryWriter file, Actor actor)
+    {
+        file.Write(Crc32.Of(actor.Symbol));
+        file.Write(actor.Speaker);
+        file.WriteText(actor.Name);
+        file.WriteText(actor.Kana);
+        file.Write((uint)actor.Kind);
+        // The actor has no voice bank of its own here, because the client uses that of the character.
+        file.WriteText("");
+        foreach (string prefix in (ReadOnlySpan<string>)["st_", "Drama_Chara_KomaB_", "UI_Face_"]) file.WriteText(actor.Look == "" ? "" : prefix + actor.Look);
     }
 }

@@ -1,9 +1,9 @@
 namespace Quorlane.GameCore.Stories;
 
-/// <summary>Where scenes take place, and what they show large.</summary>
-/// <param name="Picture">The name of the picture, and of the bundle that has nothing else.</param>
-/// <param name="Scale">How much larger than drawn it fills the screen.</param>
-/// <param name="Name">What pages call it, if not by its symbol.</param>
+/// <summary>A picture that fills the screen in a story scene, such as a place.</summary>
+/// <param name="Picture">The name of the picture, which is also the name of its bundle.</param>
+/// <param name="Scale">The factor by which the picture is enlarged to fill the screen.</param>
+/// <param name="Name">The name that pages use for the picture; empty if they use its symbol.</param>
 sealed record Background(string Symbol, string Picture, float Scale = 1, string Name = "")
 {
     public static Background[] All { get; } = TableReader.Read<Background>("backgrounds");

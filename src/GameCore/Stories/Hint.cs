@@ -1,51 +1,66 @@
 namespace Quorlane.GameCore.Stories;
 
 /// <summary>
-/// What the game explains when it first matters, as a row of "hints" tells: to whom a trigger of the client leads, how often, and in which chapters.
-/// Its words are the text "HINT_" and its code.
+/// A hint, which explains something to the player when it matters for the first time. Hints are rows of the table "hints". The text of a hint is called
+/// "HINT_" and its code.
 /// </summary>
-/// <param name="Times">How often somebody gets it.</param>
-/// <param name="From">The first chapter, by its label.</param>
-/// <param name="Until">The last one.</param>
-/// <param name="Clear">The screen behind it stays as bright as it is.</param>
-/// <param name="Script">A scene that explains it in place of a notice.</param>
-/// <param name="After">A dungeon through which the player must have come.</param>
-/// <param name="Unless">Another one that says the same. Who has had it needs no more.</param>
-/// <param name="Deed">What it teaches, as <see cref="Runs.Practice"/> calls it. Who has done that knows it.</param>
+/// <param name="Trigger">The moment that shows the hint. The client or a run reports it.</param>
+/// <param name="Times">How often a player sees the hint.</param>
+/// <param name="From">The label of the first chapter in which the hint can appear; empty for no limit.</param>
+/// <param name="Until">The label of the last chapter in which the hint can appear; empty for no limit.</param>
+/// <param name="Clear">Whether the screen behind the hint stays bright.</param>
+/// <param name="Script">A scene that is played instead of showing the text; empty for none.</param>
+/// <param name="After">The dungeon that the player must have cleared first; empty for none.</param>
+/// <param name="Unless">Another hint that explains the same. A player who has seen that one does not get this hint.</param>
+/// <param name="Deed">
+/// The deed that the hint teaches, as <see cref="Runs.Practice"/> calls it. A player who has already done the deed does not get this hint.
+/// </param>
 sealed record Hint(string Code, string Trigger, int Times = 1, string From = "", string Until = "", bool Clear = false,
     string Script = "", string After = "", string Unless = "", string Deed = "")
 {
     static readonly Dictionary<uint, Hint> all = TableReader.Read<Hint>("hints").ToDictionary(hint => hint.Symbol);
 
-    /// <summary>In the order in which they are given.</summary>
+    /// <summary>All hints, in the order in which they are shown.</summary>
     public static IReadOnlyCollection<Hint> All => all.Values;
     public static Hint? Find(uint symbol) => all.GetValueOrDefault(symbol);
 
     public uint Symbol { get; } = Crc32.Of(Code);
     public uint TriggerSymbol { get; } = Crc32.Of(Trigger);
 
-    /// <summary>It says something to a player who is as far as this one.</summary>
-    public bool Suits(Player player) => Story.PlaceOf(player.Progress) is var place && place >= First && place <= Last
-        && (After == "" || player.Progress.Dungeons.GetValueOrDefault(After)?.Clears > 0);
+    /// <summary>Returns whether the hint fits the player's progress in the story.</summary>
+    public bool Suits(Player player)
+    {
+        int place = Story.PlaceOf(player.Progress);
+        if (place < First || place > Last) return false;
+        return After == "" || player.Progress.Dungeons.GetValueOrDefault(After)?.Clears > 0;
+    }
 
-    /// <summary>And the player has not had it often enough.</summary>
-    public bool IsDue(Player player) => player.Hints.Count(Symbol) < Times && Suits(player) && (Unless == "" || player.Hints.Count(Crc32.Of(Unless)) == 0);
+    /// <summary>
+    /// Returns whether the player should see the hint now. It must fit the player's progress, and the player must not have seen it often enough yet.
+    /// </summary>
+    public bool IsDue(Player player)
+    {
+        if (player.Hints.Count(Symbol) >= Times || !Suits(player)) return false;
+        bool wasExplainedElsewhere = Unless != "" && player.Hints.Count(Crc32.Of(Unless)) > 0;
+        return !wasExplainedElsewhere;
+    }
 
     int First => From == "" ? 0 : Story.Find(From);
     int Last => Until == "" ? int.MaxValue : Story.Find(Until);
 
-    /// <summary>Writes it as the client reads it.</summary>
-    public void Write(BinaryWriter to)
+    /// <summary>Writes the hint in the binary format of the client.</summary>
+    public void Write(BinaryWriter file)
     {
-        to.Write(Symbol);
-        to.Write(TriggerSymbol);
-        // Where it is listed, and to which dungeon, floor, thing and status it belongs: none of these.
-        for (int i = 0; i < 7; i++) to.Write(0);
-        to.Write(SymbolHash.Of("HINT_" + Code));
-        to.Write(Times);
-        to.Write(First);
-        to.Write(Last);
-        to.Write(!Clear);
-        to.WriteText(Script);
+        file.Write(Symbol);
+        file.Write(TriggerSymbol);
+        // The client expects seven more numbers here, such as a dungeon, a floor and an item. Hints do not use them.
+        const int UnusedNumbers = 7;
+        for (int i = 0; i < UnusedNumbers; i++) file.Write(0);
+        file.Write(SymbolHash.Of("HINT_" + Code));
+        file.Write(Times);
+        file.Write(First);
+        file.Write(Last);
+        file.Write(!Clear);
+        file.WriteText(Script);
     }
 }

@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Quorlane.GameCore.Stories;
 
-/// <summary>Writes tables as the client's byte stream reads them.</summary>
+/// <summary>Writes tables in the binary format of the client.</summary>
 static class Rows
 {
-    /// <summary>All rows, behind their number.</summary>
+    /// <summary>Returns the number of rows, followed by all rows.</summary>
     public static byte[] Write<T>(IReadOnlyCollection<T> rows, Action<BinaryWriter, T> write)
     {
         var bytes = new MemoryStream();
@@ -15,7 +15,7 @@ static class Rows
         return bytes.ToArray();
     }
 
-    /// <summary>A text stands behind the room that it takes and the length that it has.</summary>
+    /// <summary>Writes a text after two numbers: the space that it takes up, and its length. Both are the same here.</summary>
     public static void WriteText(this BinaryWriter file, string text)
     {
         byte[] letters = Encoding.UTF8.GetBytes(text);

@@ -2,16 +2,19 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.GameCore.Stories;
 
-/// <summary>What covers the screen until a scene opens it.</summary>
+/// <summary>The colour that covers the screen until the scene opens the curtain.</summary>
 enum Curtain { None, Black, White }
 
 /// <summary>How much of the screen a curtain covers.</summary>
 enum Covered { Screen = 0, ScreenAndWorld = 2 }
 
-/// <summary>Something that a script plays, by its functions "SYMBOL_init", "SYMBOL_start" and "SYMBOL_end", of which it needs only one.</summary>
+/// <summary>A scene of a script. The script has up to three functions for it: "SYMBOL_init", "SYMBOL_start" and "SYMBOL_end". One of them is enough.</summary>
 sealed record Scene(string Symbol, Curtain Curtain = Curtain.None, Covered Covers = Covered.Screen)
 {
-    /// <summary>Scenes of events and of members keep their words apart, as the client looks for them by the scene's name.</summary>
+    /// <summary>
+    /// The number of the table with the texts of the scene. The client chooses the table by the name of the scene: scenes of events and of characters have
+    /// tables of their own.
+    /// </summary>
     public int TextTable => Symbol switch
     {
         _ when Symbol.StartsWith("event", StringComparison.Ordinal) => KorvoConst.MessageChannel.DramaScriptEvent,
@@ -20,13 +23,13 @@ sealed record Scene(string Symbol, Curtain Curtain = Curtain.None, Covered Cover
     };
 }
 
-/// <summary>A script with the scenes that it plays, and their words by their names.</summary>
+/// <summary>A Lua script, the scenes that it contains, and the texts of these scenes by their names.</summary>
 sealed partial record Script(string Name, string Source, Scene[] Scenes, params (string Name, string Text)[] Texts)
 {
-    /// <summary>By this number the client asks for it.</summary>
+    /// <summary>The number by which the client asks for the script.</summary>
     public ulong File { get; } = FILES.CommonScripts.TryGetValue(Name, out ulong known) ? known : Crc32.Of(Name);
 
-    /// <summary>A script as it was written. Each function called "..._start" begins a scene.</summary>
+    /// <summary>Returns a script from a Lua file. Each function whose name ends in "_start" is a scene.</summary>
     public static Script Read(string name, string source) =>
         new(name, source, [.. Beginnings.Matches(source).Select(found => new Scene(found.Groups[1].Value))]);
 

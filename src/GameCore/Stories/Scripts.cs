@@ -1,31 +1,45 @@
 namespace Quorlane.GameCore.Stories;
 
-/// <summary>All scripts of the game. They are written in content/stories, and the pages of the help are scenes as well.</summary>
+/// <summary>All scripts of the game. They come from the files in content/stories. The help pages are one more script.</summary>
 sealed class Scripts
 {
-    /// <summary>Makes a script of a file's name and text, by the ending of the file.</summary>
+    /// <summary>For each file extension, the function that turns the name and text of a file into a script.</summary>
     static readonly Dictionary<string, Func<string, string, Script>> readers = new() { [".lua"] = Script.Read, [".txt"] = Page.Read };
 
     readonly Dictionary<ulong, Script> byFile = [];
     readonly HashSet<string> scenes = [];
     readonly Dictionary<(int Table, uint Id), string> texts = [];
 
-    /// <summary>One line for each mistake, with its file.</summary>
+    /// <summary>The mistakes in scripts that were found, each with the name of its file or script.</summary>
     public List<string> Problems { get; } = [];
 
-    /// <summary>A script with a mistake is missing, and the others are there.</summary>
+    /// <summary>Adds all scripts. If a script has a mistake, only this one is left out, and the mistake is added to <see cref="Problems"/>.</summary>
     public Scripts(IEnumerable<Script> all)
     {
         foreach (var script in all)
         {
-            if (Array.Find(script.Scenes, scene => !scenes.Add(scene.Symbol)) is { } known) Refuse($"{script.Name}: there is a scene \"{known.Symbol}\" already.");
-            else if (!byFile.TryAdd(script.File, script)) Refuse($"{script.Name}: there is a script of that name already.");
+            AddScript(script);
             foreach (var (name, text) in script.Texts)
-                if (!texts.TryAdd((script.Scenes[0].TextTable, SymbolHash.Of(name)), text)) Refuse($"{script.Name}: the words \"{name}\" need another name.");
+            {
+                bool isNewName = texts.TryAdd((script.Scenes[0].TextTable, SymbolHash.Of(name)), text);
+                if (!isNewName) Refuse($"{script.Name}: the words \"{name}\" need another name.");
+            }
         }
     }
 
-    /// <summary>All cores share them.</summary>
+    /// <summary>Adds a script and its scenes. Refuses the script if one of the names is already taken.</summary>
+    void AddScript(Script script)
+    {
+        foreach (var scene in script.Scenes)
+        {
+            if (scenes.Add(scene.Symbol)) continue;
+            Refuse($"{script.Name}: there is a scene \"{scene.Symbol}\" already.");
+            return;
+        }
+        if (!byFile.TryAdd(script.File, script)) Refuse($"{script.Name}: there is a script of that name already.");
+    }
+
+    /// <summary>The scripts that all game cores of this program use.</summary>
     public static Scripts Shared { get => field ??= Read(FilesOfTheGame()); set; }
 
     public IReadOnlyCollection<Script> All => byFile.Values;
@@ -33,7 +47,7 @@ sealed class Scripts
     public bool HasScene(string symbol) => scenes.Contains(symbol);
     public string? Text(int table, uint id) => texts.GetValueOrDefault((table, id));
 
-    /// <summary>Takes the scripts of a folder instead of those that came with the game, so that their writers see at once what they change.</summary>
+    /// <summary>Replaces the scripts that came with the game by those in a folder. Authors use this to see their changes at once.</summary>
     public static void Reload(string folder) => Shared = Read(Directory.EnumerateFiles(folder).Select(file => (file, File.ReadAllText(file))));
 
     static Scripts Read(IEnumerable<(string File, string Text)> files)
@@ -46,7 +60,8 @@ sealed class Scripts
 
     static Script? Read(string file, string text, List<string> mistakes)
     {
-        try { return readers.GetValueOrDefault(Path.GetExtension(file))?.Invoke(Path.GetFileNameWithoutExtension(file), text); }
+        var readScript = readers.GetValueOrDefault(Path.GetExtension(file));
+        try { return readScript?.Invoke(Path.GetFileNameWithoutExtension(file), text); }
         catch (FormatException mistake)
         {
             mistakes.Add($"{file}: {mistake.Message}.");
@@ -54,6 +69,7 @@ sealed class Scripts
         }
     }
 
+    /// <summary>Notes a mistake in a script, and writes it to the log.</summary>
     void Refuse(string mistake)
     {
         Problems.Add(mistake);

@@ -2,9 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.GameCore.Stories;
 
-/// <summary>What a page can direct, as a row of "directions" tells.</summary>
-/// <param name="Form">As pages write it, such as "曲 SOUND、小さく". Words in capitals stand for a <see cref="Thing"/>.</param>
-/// <param name="Does">What the script does then. $1 is the first of these things, $WHO whoever speaks, and $PLACE where the scene is.</param>
+/// <summary>A direction that authors can write in story pages, such as to play music. Directions are rows of the table "directions".</summary>
+/// <param name="Form">How pages write the direction, such as "曲 SOUND、小さく". Words in capitals are placeholders, each for a kind of <see cref="Thing"/>.</param>
+/// <param name="Does">The Lua code that carries out the direction. $1 is the first placeholder, $WHO the present speaker, and $PLACE the present place.</param>
 sealed partial record Direction(string Form, string Does)
 {
     public static Direction[] All { get; } = TableReader.Read<Direction>("directions");
@@ -12,15 +12,26 @@ sealed partial record Direction(string Form, string Does)
     readonly string[] kinds = [.. Kinds.Matches(Form).Select(kind => kind.Value)];
     readonly Regex form = new($"^{Kinds.Replace(Regex.Escape(Form).Replace("\\ ", " "), "(.+)")}$");
 
-    /// <summary>The player passes what it shows like a window.</summary>
+    /// <summary>Whether the direction shows a picture or film that the player passes with a tap, like a line of text.</summary>
     public bool IsEntry => Does.Contains(":TalkIllust_") || Does.Contains(":TalkMovie_");
 
-    /// <summary>What a page speaks of, by kinds and symbols; none when it directs something else.</summary>
+    /// <summary>
+    /// Returns the things that a written direction names, each with its kind and symbol. Null if the text is not this direction, or names a thing that does
+    /// not exist.
+    /// </summary>
     public (string Kind, string Symbol)[]? Read(string words)
     {
-        if (form.Match(words) is not { Success: true } match) return null;
-        var things = kinds.Select((kind, i) => (kind, Thing.All[kind].Find(match.Groups[i + 1].Value)));
-        return things.All(thing => thing.Item2 != null) ? [.. things.Select(thing => (thing.kind, thing.Item2!))] : null;
+        var match = form.Match(words);
+        if (!match.Success) return null;
+        var things = new (string Kind, string Symbol)[kinds.Length];
+        for (int i = 0; i < kinds.Length; i++)
+        {
+            string name = match.Groups[i + 1].Value;
+            string? symbol = Thing.All[kinds[i]].Find(name);
+            if (symbol == null) return null;
+            things[i] = (kinds[i], symbol);
+        }
+        return things;
     }
 
     [GeneratedRegex("NUMBER|SOUND|JINGLE|PLACE|WHO|EFFECT|FILM|WORDS")]

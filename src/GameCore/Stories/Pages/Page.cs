@@ -2,10 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace Quorlane.GameCore.Stories;
 
-/// <summary>Makes a script of a scene as its author writes it: a line for each window, with who speaks, the face, the words and what happens then.</summary>
+/// <summary>
+/// Turns a story page into a Lua script. In a page, each line stands for one text window, with the speaker, the face, the words and the directions.
+/// </summary>
 sealed partial class Page
 {
-    /// <param name="Who">Empty where a line only directs.</param>
+    /// <summary>One line of a page.</summary>
+    /// <param name="Who">The speaker; empty if the line has only directions.</param>
     sealed record Line(int Number, string Who, string Face, string Words, string[] Directions);
 
     const string Narrator = "語り", PlayerName = "{playerName}";
@@ -16,10 +19,10 @@ sealed partial class Page
     readonly Line[] lines;
     readonly List<string> mistakes = [], steps = [];
     readonly List<(string Name, string Text)> texts = [];
-    /// <summary>What has to be there before the scene begins, each once.</summary>
+    /// <summary>The Lua calls that load pictures and sounds before the scene begins. An ordered set: the values have no meaning.</summary>
     readonly OrderedDictionary<string, bool> loads = [];
 
-    /// <summary>Windows and pictures that the player passes.</summary>
+    /// <summary>The number of windows and pictures that the player passes with a tap.</summary>
     int entries;
     string place = "", speaker = "";
 
@@ -29,15 +32,18 @@ sealed partial class Page
         lines = [.. Parse(text)];
         foreach (var line in lines) Write(line);
         NameScene();
-        // The game counts a voice at the very beginning only when somebody is seen with it.
-        if (lines.FirstOrDefault(line => line.Who != "") is { } first && first.Who != Narrator && FindActor(first.Who)?.Look == "") entries--;
+        // The game does not count the first window if only a voice without a picture speaks there.
+        string? firstSpeaker = lines.FirstOrDefault(line => line.Who != "")?.Who;
+        if (firstSpeaker != null && firstSpeaker != Narrator && FindActor(firstSpeaker)?.Look == "") entries--;
     }
 
-    /// <exception cref="FormatException">Tells all mistakes with their lines.</exception>
+    /// <summary>Turns the text of a page into a script.</summary>
+    /// <exception cref="FormatException">The page has mistakes. The message lists them all, with their lines.</exception>
     public static Script Read(string name, string text)
     {
         var page = new Page(name, text);
-        return page.mistakes.Count == 0 ? new(name, page.Source, [new(name, Curtain.Black)], [.. page.texts]) : throw new FormatException(string.Join("; ", page.mistakes));
+        if (page.mistakes.Count > 0) throw new FormatException(string.Join("; ", page.mistakes));
+        return new(name, page.Source, [new(name, Curtain.Black)], [.. page.texts]);
     }
 
     string Source => $"""
@@ -54,105 +60,150 @@ sealed partial class Page
         end
         """;
 
+    /// <summary>Returns the lines of a page. Leaves out empty lines and comments, which begin with "#".</summary>
     IEnumerable<Line> Parse(string text)
     {
-        int number = 0;
-        foreach (string written in text.Split('\n').Select(line => line.Trim()))
+        int lineNumber = 0;
+        foreach (string line in text.Split('\n').Select(line => line.Trim()))
         {
-            number++;
-            if (written is "" or ['#', ..]) continue;
-            var parts = Form.Match(written);
-            if (parts.Success) yield return new(number, Part("who"), Part("face"), Part("words"), Part("directions").Split(Blank, StringSplitOptions.RemoveEmptyEntries));
-            else mistakes.Add($"line {number}: write a speaker, a full-width space and the text, or 〔directions〕");
-
-            string Part(string part) => parts.Groups[part].Value.Trim();
+            lineNumber++;
+            if (line == "" || line.StartsWith('#')) continue;
+            var match = Form.Match(line);
+            if (!match.Success)
+            {
+                mistakes.Add($"line {lineNumber}: write a speaker, a full-width space and the text, or 〔directions〕");
+                continue;
+            }
+            string[] directions = PartOf(match, "directions").Split(Blank, StringSplitOptions.RemoveEmptyEntries);
+            yield return new(lineNumber, PartOf(match, "who"), PartOf(match, "face"), PartOf(match, "words"), directions);
         }
     }
 
+    static string PartOf(Match match, string part) => match.Groups[part].Value.Trim();
+
+    /// <summary>Adds the Lua code for a line of the page.</summary>
     void Write(Line line)
     {
-        if (line.Who != "") Speak(line);
-        else if (line != lines[0]) steps.Add("Wait(ScriptBind_Window():KeyWait_())");
+        bool isFirst = line == lines[0];
+        bool hasSpeaker = line.Who != "";
+        if (hasSpeaker) Speak(line);
+        else if (!isFirst) steps.Add("Wait(ScriptBind_Window():KeyWait_())");
         foreach (string direction in line.Directions) Direct(line, direction);
-        // The first directions tell where the scene is, and then the curtain opens.
-        if (line == lines[0]) steps.Insert(line.Who == "" ? steps.Count : 0, "OpenPage()");
+        if (!isFirst) return;
+        // The directions of the first line set the place of the scene, so open the curtain after them. If the line also has words, open the curtain first.
+        steps.Insert(hasSpeaker ? 0 : steps.Count, "OpenPage()");
     }
 
+    /// <summary>Adds the Lua code that shows the words of a line in a text window.</summary>
     void Speak(Line line)
     {
         string[] rows = line.Words.Split(LineBreak);
-        if (rows.Length > LinesInWindow || rows.Any(row => row.Replace(PlayerName, new string(Blank, LettersInName)).Length > LettersInLine))
+        if (rows.Length > LinesInWindow || rows.Any(IsTooLong))
             Refuse(line, $"the text is too long for a window, which has {LinesInWindow} lines of {LettersInLine} letters");
         entries++;
-        string words = $"{Tell(string.Join('\n', rows))}) -- {line.Words}";
-        if (line.Who == Narrator)
-        {
-            steps.Add($"Tell({words}");
-            return;
-        }
-        var actor = FindActor(line.Who);
-        if (actor == null) Refuse(line, $"the table \"actors\" has no \"{line.Who}\"");
-        else if (line.Face != "" && !actor.Faces.Contains(line.Face)) Refuse(line, $"{line.Who} has no face \"{line.Face}\"; there are: {string.Join(' ', actor.Faces)}");
-        else
-        {
-            loads.TryAdd($"ScriptBind_CharaSystem():Load(SymActor(\"{actor.Symbol}\"), \"{line.Face}\")", true);
-            string voice = actor.FindVoice(line.Face, entries) is { } sound ? $"\"{sound}\"" : "nil";
-            steps.Add(actor.Look == "" ? $"Hear(\"{actor.Symbol}\", {voice}, {words}" : $"Say(\"{actor.Symbol}\", {voice}, \"{line.Face}\", {words}");
-        }
-        speaker = actor is { Look: not "" } ? actor.Symbol : "";
+        string textArgument = $"{AddText(string.Join('\n', rows))}) -- {line.Words}";
+        if (line.Who == Narrator) steps.Add($"Tell({textArgument}");
+        else SpeakAsActor(line, textArgument);
     }
 
-    /// <summary>Of those who share a name, it is somebody with a picture if the page gives them a face anywhere, and else a voice.</summary>
+    /// <summary>Returns whether a row of text does not fit into the window, even if the player has a long name.</summary>
+    static bool IsTooLong(string row) => row.Replace(PlayerName, new string(Blank, LettersInName)).Length > LettersInLine;
+
+    /// <param name="textArgument">The last argument of the Lua call, with the closing bracket.</param>
+    void SpeakAsActor(Line line, string textArgument)
+    {
+        var actor = FindActor(line.Who);
+        bool hasPictures = actor != null && actor.Look != "";
+        speaker = hasPictures ? actor!.Symbol : "";
+        if (actor == null)
+        {
+            Refuse(line, $"the table \"actors\" has no \"{line.Who}\"");
+            return;
+        }
+        if (line.Face != "" && !actor.Faces.Contains(line.Face))
+        {
+            Refuse(line, $"{line.Who} has no face \"{line.Face}\"; there are: {string.Join(' ', actor.Faces)}");
+            return;
+        }
+        loads.TryAdd($"ScriptBind_CharaSystem():Load(SymActor(\"{actor.Symbol}\"), \"{line.Face}\")", true);
+        string? sound = actor.FindVoice(line.Face, entries);
+        string voice = sound == null ? "nil" : $"\"{sound}\"";
+        steps.Add(hasPictures ? $"Say(\"{actor.Symbol}\", {voice}, \"{line.Face}\", {textArgument}" : $"Hear(\"{actor.Symbol}\", {voice}, {textArgument}");
+    }
+
+    /// <summary>
+    /// Returns the actor with this name; null if there is none. If several actors share the name, the page decides: if it gives the name a face anywhere, it
+    /// means an actor with pictures, otherwise one that is only a voice.
+    /// </summary>
     Actor? FindActor(string name)
     {
         bool hasFace = lines.Any(line => line.Who == name && line.Face != "");
-        var called = Array.FindAll(Actor.All, actor => actor.IsCalled(name));
-        return Array.Find(called, actor => actor.Look != "" == hasFace) ?? called.FirstOrDefault();
+        var namesakes = Array.FindAll(Actor.All, actor => actor.IsCalled(name));
+        return Array.Find(namesakes, actor => actor.Look != "" == hasFace) ?? namesakes.FirstOrDefault();
     }
 
-    /// <summary>By these names the catalogue finds what the scene is called: as its heading says, or else by who is seen in it.</summary>
+    /// <summary>
+    /// Adds the title, the subtitle and the time of the scene for the catalogue of stories. Without a heading in the page, the subtitle lists the actors that
+    /// can be seen.
+    /// </summary>
     void NameScene()
     {
-        string[] heading = Headed("題")?.Split('｜') ?? [name];
-        texts.Add(($"{name}_TITLE", heading[0]));
-        texts.Add(($"{name}_SUBTITLE", heading.ElementAtOrDefault(1) ?? string.Join('、', lines.Select(line => line.Who).Distinct().Where(IsSeen).Take(MaxNamed))));
-        if (Headed("時計") is { } time) texts.Add(($"{name}_TIME", time));
+        string[] titles = FindHeading("題")?.Split('｜') ?? [name];
+        string subtitle = titles.Length > 1 ? titles[1] : string.Join('、', lines.Select(line => line.Who).Distinct().Where(IsSeen).Take(MaxNamed));
+        texts.Add(($"{name}_TITLE", titles[0]));
+        texts.Add(($"{name}_SUBTITLE", subtitle));
+        if (FindHeading("時計") is { } time) texts.Add(($"{name}_TIME", time));
 
-        string? Headed(string what) => lines.FirstOrDefault()?.Directions
-            .FirstOrDefault(direction => direction.StartsWith(what + " ", StringComparison.Ordinal))?[(what.Length + 1)..].Split(Remark)[0];
         bool IsSeen(string who) => who.Any(char.IsLetter) && FindActor(who) is { Look: not "" };
     }
 
-    /// <summary>What stands behind a full stop is for those who read the page.</summary>
-    void Direct(Line line, string written)
+    /// <summary>Returns the words after a keyword in the directions of the first line; null if the keyword is not there.</summary>
+    string? FindHeading(string keyword)
     {
-        string words = written.Split(Remark)[0];
+        string start = keyword + " ";
+        string? direction = lines.FirstOrDefault()?.Directions.FirstOrDefault(direction => direction.StartsWith(start, StringComparison.Ordinal));
+        return direction?[start.Length..].Split(Remark)[0];
+    }
+
+    /// <summary>Adds the Lua code for a written direction. Words after a full stop are remarks for readers of the page.</summary>
+    void Direct(Line line, string writtenDirection)
+    {
+        string words = writtenDirection.Split(Remark)[0];
         foreach (var direction in Direction.All)
         {
             if (direction.Read(words) is not { } things) continue;
             if (direction.IsEntry) entries++;
-            string does = direction.Does;
-            for (int i = 0; i < things.Length; i++)
-            {
-                var (kind, symbol) = things[i];
-                string value = kind switch { Thing.Words => Tell(symbol), Thing.Number => symbol, _ => $"\"{symbol}\"" };
-                if (Thing.All[kind].Load is not "" and var load) loads.TryAdd(string.Format(null, load, value), true);
-                if (kind == Thing.Place) place = symbol;
-                does = does.Replace($"${i + 1}", value);
-            }
-            if (does.Contains("$WHO") && speaker == "") Refuse(line, $"\"{words}\" needs a speaker with a picture");
-            if (does.Contains("$PLACE") && place == "") Refuse(line, $"\"{words}\" needs a direction before it that names a place");
-            steps.Add(does.Replace("$WHO", $"\"{speaker}\"").Replace("$PLACE", $"\"{place}\""));
+            string code = InsertThings(direction.Does, things);
+            if (code.Contains("$WHO") && speaker == "") Refuse(line, $"\"{words}\" needs a speaker with a picture");
+            if (code.Contains("$PLACE") && place == "") Refuse(line, $"\"{words}\" needs a direction before it that names a place");
+            steps.Add(code.Replace("$WHO", $"\"{speaker}\"").Replace("$PLACE", $"\"{place}\""));
             return;
         }
         Refuse(line, $"no row of the table \"directions\" matches \"{words}\"");
     }
 
-    /// <returns>The number by which the script knows the words.</returns>
-    string Tell(string words)
+    /// <summary>Replaces $1, $2 and so on in Lua code by things that a direction names, and adds the code that loads these things.</summary>
+    string InsertThings(string code, (string Kind, string Symbol)[] things)
     {
-        texts.Add(($"{name}_{texts.Count + 1:00}", words));
-        return $"{SymbolHash.Of(texts[^1].Name)}";
+        for (int i = 0; i < things.Length; i++)
+        {
+            var (kind, symbol) = things[i];
+            string value = kind switch { Thing.Words => AddText(symbol), Thing.Number => symbol, _ => $"\"{symbol}\"" };
+            string loadFormat = Thing.All[kind].Load;
+            if (loadFormat != "") loads.TryAdd(string.Format(null, loadFormat, value), true);
+            if (kind == Thing.Place) place = symbol;
+            code = code.Replace($"${i + 1}", value);
+        }
+        return code;
+    }
+
+    /// <summary>Adds a text of the scene.</summary>
+    /// <returns>The number by which the script refers to the text.</returns>
+    string AddText(string words)
+    {
+        string textName = $"{name}_{texts.Count + 1:00}";
+        texts.Add((textName, words));
+        return $"{SymbolHash.Of(textName)}";
     }
 
     void Refuse(Line line, string mistake) => mistakes.Add($"line {line.Number}: {mistake}");

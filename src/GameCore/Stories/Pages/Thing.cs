@@ -3,23 +3,23 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.GameCore.Stories;
 
-/// <summary>A kind of thing that directions speak of, such as a sound.</summary>
-/// <param name="Find">Its symbol by what a page calls it; none when there is no such thing.</param>
-/// <param name="Load">What gets it ready before the scene begins.</param>
+/// <summary>A kind of thing that directions can name, such as a sound or a place.</summary>
+/// <param name="Find">Returns the symbol for a name that a page uses; null if there is no such thing.</param>
+/// <param name="Load">The Lua call that loads the thing before the scene begins; empty if it needs no loading.</param>
 sealed record Thing(Func<string, string?> Find, string Load = "")
 {
-    /// <summary>What players read. Scripts know it by a number.</summary>
+    /// <summary>The kind for texts that players read. In scripts, a text is a number.</summary>
     public const string Words = "WORDS";
     public const string Number = "NUMBER", Place = "PLACE";
 
     static readonly HashSet<string> sounds = [.. SoundBanks.All.SelectMany(bank => bank.Sounds)];
 
-    /// <summary>By the words in capitals that stand for them.</summary>
+    /// <summary>All kinds, by the placeholders that stand for them in directions.</summary>
     public static readonly Dictionary<string, Thing> All = new()
     {
         [Number] = new(name => float.TryParse(name, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out _) ? name : null),
         ["SOUND"] = new(name => sounds.Contains(name) ? name : null),
-        // Other music would never end, and a scene waits for it.
+        // Scenes wait until a jingle has ended. Other music is refused, because it never ends.
         ["JINGLE"] = new(name => name.StartsWith("ME_", StringComparison.Ordinal) && sounds.Contains(name) ? name : null),
         [Place] = new(name => Background.Find(name)?.Symbol, "ScriptBind_BgSystem():Load(SymBG({0}))"),
         ["WHO"] = new(name => Array.Find(Actor.All, actor => actor.IsCalled(name))?.Symbol, "ScriptBind_CharaSystem():Load(SymActor({0}), \"\")"),

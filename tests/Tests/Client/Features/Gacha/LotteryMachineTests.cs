@@ -173,9 +173,9 @@ public sealed class LotteryMachineTests : GameTest
         EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1;
         SkData.Finish();
         var box = ((BoxLots)Product.All.Single(product => product.Id == MarketBox).Lots!).BoxOf(Requests.Running!.Data, UiaData.Instance.Player.PlayerId);
-        for (; ; box.Renew())
+        for (; ; box.OpenNext())
         {
-            box.Take(box.SegmentsOf(box.Round).Sum(segment => segment.Lots));
+            box.Draw(box.SegmentsOf(box.Round).Sum(segment => segment.Lots));
             if (box.Round == box.MaxRound) break;
         }
         GroundMain.SetFrame($"Gacha/GachaLottery2?gachaId={Market}");
