@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>Answers the question that is open, and does what it was about.</summary>
+/// <summary>Answers the open question. Any answer but "no" carries out the command that the question is about.</summary>
 sealed class AnswerConduct : Conduct
 {
     public override bool IsWhileAsked => true;
@@ -18,7 +18,9 @@ sealed class AnswerConduct : Conduct
     }
 }
 
-/// <summary>Ends the run, changes how it ended, or opens it again.</summary>
+/// <summary>Ends the run, changes how it has ended, or continues it.</summary>
+/// <param name="then">How the run ends; null to continue it.</param>
+/// <param name="before">The states of the run in which the act is possible. null stands for a run that has not ended.</param>
 sealed class EndConduct(Outcome? then, params Outcome?[] before) : Conduct
 {
     public override bool IsAfterEnd => true;
@@ -46,7 +48,7 @@ sealed class CallRescueConduct : Conduct
     }
 }
 
-/// <summary>Help has come: all stand up again where they fell, and the monsters around them doze.</summary>
+/// <summary>Continues the run after a rescue. All members stand up again, and the monsters nearby fall asleep.</summary>
 sealed class ReviveConduct : Conduct
 {
     public override bool IsAfterEnd => true;
@@ -59,10 +61,10 @@ sealed class ReviveConduct : Conduct
         foreach (var member in run.Party.Members)
         {
             member.Revive(100, run.Party.Leader.At);
-            // A helper may have been left standing, and has waited as long as the others.
+            // Feed helpers who did not fall, too. They have waited as long as the others.
             member.Feed(Math.Max(0, Being.MercyForFallen - member.Belly));
         }
-        // Whoever fell last has only led because the others could not.
+        // Let the first member who can lead take the lead. The last leader may only have led because the others had fallen.
         if (run.Party.Members.FirstOrDefault(run.Party.CanLead) is { } first && first != run.Party.Leader) run.Party.Lead(first);
         foreach (var being in run.Floor.Beings)
             if (being.Side == Side.Monsters && !being.Species.Boss && being.At.StepsTo(run.Party.Leader.At) < 8) being.Nap();

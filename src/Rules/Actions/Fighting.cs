@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>The plain attack; it also opens chests and breaks ore.</summary>
+/// <summary>The plain attack. If it hits no being, it opens a chest or breaks ore ahead.</summary>
 sealed class StrikeConduct : Conduct
 {
     const int SpForBlow = 4;
@@ -20,7 +20,7 @@ sealed class StrikeConduct : Conduct
             if (!by.IsAlive || run.Ending != null) break;
             if (!target.IsAlive) continue;
             Chain.Follow(run, by, Occasion.Struck, target);
-            // Whom the dazed and the raging strike among their friends, nobody else strikes, and he does not strike back.
+            // Dazed and raging beings also strike their friends. Other members do not join in then, and the friend does not strike back.
             if (!target.IsFoeOf(by)) continue;
             foreach (var friend in run.Floor.Beings.ToArray())
                 if (friend != by && friend.Side == by.Side && friend.IsAlive)
@@ -30,7 +30,7 @@ sealed class StrikeConduct : Conduct
         return true;
     }
 
-    /// <summary>Who gathered strength lets it all out at once.</summary>
+    /// <summary>Returns the strength of the next blow in percent, and ends the status that doubles it.</summary>
     public static int Charge(Run run, Being by)
     {
         if (!by.Traits.HasFlag(Traits.Charged)) return 100;
@@ -57,7 +57,7 @@ sealed class StrikeConduct : Conduct
     }
 }
 
-/// <summary>Uses one of the skills that one decides to use, named by its place among them.</summary>
+/// <summary>Uses a skill. The command names it by its position among the skills that the being can choose.</summary>
 sealed class SkillConduct : Conduct
 {
     public override Bans Barred => Bans.Skill;
@@ -87,10 +87,10 @@ sealed class SkillConduct : Conduct
     }
 }
 
-/// <summary>Powers that are meant for one friend: the player is asked which.</summary>
+/// <summary>Finds the targets of skills and items that are meant for one member of the party.</summary>
 static class Friends
 {
-    /// <summary>Whom a power can be used on: the living, or those whom the party knows it to bring back.</summary>
+    /// <summary>Returns the members on whom a skill or an item can be used: the fallen if it is known to revive, and else the living.</summary>
     public static IEnumerable<Being> For(Run run, Power power)
     {
         bool revives = power.Effects.Any(effect => effect.Purpose == Purpose.Revive) && (power is not ItemType type || run.Guises.Knows(type));
@@ -101,7 +101,7 @@ static class Friends
         : !For(run, power).Any() ? Refusal.NotHere
         : to != 0 && For(run, power).All(member => member.Id != to) ? Refusal.NoSuchThing : Refusal.None;
 
-    /// <summary>Asks if it has to. Then the deed waits for the answer.</summary>
+    /// <summary>Asks the player for the target if the command names none. Returns whether a question was asked. Its answer then carries out the command.</summary>
     public static bool Ask(Run run, Being by, Power power, Command command)
     {
         if (power.Reach.Shape != Shape.Friend || command.To != 0 || !run.Party.Commands(by)) return false;

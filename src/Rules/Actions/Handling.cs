@@ -1,9 +1,9 @@
 namespace Quorlane.Rules;
 
-/// <summary>Something done with a thing of the bag, or with the one underfoot.</summary>
+/// <summary>An act with an item that is in the bag, or on the floor below the member.</summary>
 abstract class ItemConduct : Conduct
 {
-    /// <summary>It comes out of the bag, and lies there afterwards.</summary>
+    /// <summary>Whether the act takes an item out of the bag and lays it on the floor. Items on the floor are then no choice.</summary>
     protected virtual bool LaysDown => false;
 
     protected Item? Find(Run run, Being by, int id) =>
@@ -14,7 +14,7 @@ abstract class ItemConduct : Conduct
     public override Refusal Check(Run run, Being by, Command command) => Find(run, by, command.What) is not { } item ? Refusal.NoSuchThing
         : LaysDown && !run.MayLie(item, by.At) ? Refusal.NoPlace : Refusal.None;
 
-    /// <summary>Takes one from the bag or from the floor.</summary>
+    /// <summary>Takes one item out of a bundle in the bag or on the floor.</summary>
     protected static Item TakeOne(Run run, Being by, Item item)
     {
         bool isPacked = run.Bag.Find(item.Id) != null;
@@ -24,7 +24,7 @@ abstract class ItemConduct : Conduct
         return one;
     }
 
-    /// <summary>Whatever belongs to the shop is on the bill from its first use on, also what lasts.</summary>
+    /// <summary>Adds an item of the shop to the party's debt when it is used for the first time. That includes items that can be used again.</summary>
     protected static void Charge(Run run, Being by, Item item, bool isPacked)
     {
         if (!item.IsGoods) return;
@@ -54,7 +54,7 @@ sealed class UseConduct : ItemConduct
         Turn(run, by, command.Facing);
         bool lasts = item.Type.Breaks > 0 && !run.Dice.Chance(item.Type.Breaks);
         var friend = Friends.Find(run, by, item.Type, command.To);
-        // Whoever is fed eats.
+        // The log says who eats, which may be another member than the one who holds the meal.
         run.Tell(new ItemUsed((item.Type.IsMeal && friend != null ? friend : by).Id, item.Id, item.Type.Code));
         run.Tally.CountUse(run, by);
         if (item.Type.IsMeal) run.Tally.Note(MissionDeed.Eat);
@@ -64,14 +64,14 @@ sealed class UseConduct : ItemConduct
         run.Guises.Identify(run, item.Type);
         new Deed(run, item.Type, by, by.Facing, friend, item, chosen) { Strength = item.Strength }.Perform();
         if (!lasts && item.Type.Breaks > 0) run.Tell(new ItemLost(item.Id, item.Type.Code));
-        // A blessing is good for one use.
+        // A blessing only counts for one use.
         item.IsBlessed = false;
         return true;
     }
 
     static ItemEffect? Choice(Item item) => item.Type.Effects.OfType<ItemEffect>().FirstOrDefault();
 
-    /// <summary>Asks which thing it is for. With none there, the thing is used up for nothing, and known from then on.</summary>
+    /// <summary>Asks on which other item to use this one. If no item fits, asks nothing: this item is then used up without an effect, and identified.</summary>
     static bool AskWhich(Run run, Being by, Item item, ItemEffect change, Command command)
     {
         int[] fitting = [.. run.Bag.Items.Where(other => other != item && change.Fits(run, other)).Select(other => other.Id)];
@@ -81,7 +81,10 @@ sealed class UseConduct : ItemConduct
     }
 }
 
-/// <summary>Throws a thing: whom it hits feels what it does. What hits nobody falls down.</summary>
+/// <summary>
+/// Throws an item. Potions, stones and meals have their effect on the being that is hit, other items wound it. If nothing is hit, the item falls to the
+/// floor.
+/// </summary>
 sealed class ThrowConduct : ItemConduct
 {
     const int HitRate = 90;
@@ -190,7 +193,7 @@ sealed class MergeConduct : Conduct
     }
 }
 
-/// <summary>Talks to the shopkeeper, who names the sum.</summary>
+/// <summary>Asks whether to pay, and pays after the answer "yes".</summary>
 sealed class PayConduct : Conduct
 {
     public override Bans Barred => Bans.Talk;

@@ -35,7 +35,7 @@ sealed class WhistleConduct : Conduct
     {
         run.Party.CalledUntil = run.Clock.Rounds + Party.RoundsOfCall;
         run.Tell(new Called(by.Id, run.Party.Living.Any(friend => friend != by && Companion.StaysInFight(run, friend))));
-        // The others come at once, unless that would give a foe the turn, or they have orders of their own.
+        // Take the turn, so that the others come at once. Do not take it if a foe is in sight, who would act first, or if the player moves the others anyway.
         return !run.Party.AllTakeOrders && !run.Floor.Beings.Exists(being => being.IsFoeOf(by) && run.Sees(being.At));
     }
 }
@@ -75,7 +75,7 @@ sealed class KeepConduct : Conduct
         return false;
     }
 
-    /// <summary>It is carried or lies underfoot.</summary>
+    /// <summary>Returns the item if it is in the bag, or on the floor below the member.</summary>
     static Item? Find(Run run, Being by, Command command) =>
         run.Bag.Find(command.What) ?? (run.Floor.ItemAt(by.At) is { Type.IsCarried: true } foot && foot.Id == command.What ? foot : null);
 }

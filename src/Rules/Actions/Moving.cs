@@ -16,7 +16,8 @@ sealed class FaceConduct : Conduct
     }
 }
 
-/// <summary>Goes one step; members of the party change places.</summary>
+/// <summary>Goes one step, and changes places with a friend who stands there.</summary>
+/// <param name="treads">Whether the being steps over an item without picking it up.</param>
 sealed class StepConduct(bool treads) : Conduct
 {
     const int Stagger = 50;
@@ -37,7 +38,7 @@ sealed class StepConduct(bool treads) : Conduct
         if (by.Traits.HasFlag(Traits.Dazed) && run.Dice.Chance(Stagger)) direction = run.Dice.Pick(Directions.All);
         Turn(run, by, direction);
         var (from, to) = (by.At, by.At.Step(direction));
-        // Who staggers may run into something.
+        // A dazed being may run into an obstacle. It then loses its turn.
         if (Check(run, by, new(Act.Step, Facing: direction)) != Refusal.None) return true;
         var other = run.Floor.BeingAt(to);
         var place = other == null ? null : PlaceFor(run, other, from);
@@ -52,14 +53,19 @@ sealed class StepConduct(bool treads) : Conduct
         return true;
     }
 
-    /// <summary>Companions make way for the leader and for those who fight before them, and a shopkeeper who has got his money for all of them.</summary>
+    /// <summary>
+    /// Returns whether a being gives way to another one by changing places. Companions do so for members whom the player commands, and for fighters who
+    /// belong farther in front. A shopkeeper does so for members if the party owes nothing.
+    /// </summary>
     public static bool ChangesPlace(Run run, Being by, Being other) =>
         (run.Party.Commands(by) || Companion.LetsPass(run, other, by) && !IsWeaker(by, other) || by.Side == Side.Party && other.Side == Side.Bystanders)
         && PlaceFor(run, other, by.At) != null
         && (other.Side == Side.Party ? ((by.Bans | other.Bans) & (Bans.Act | Bans.Swap)) == 0
             : run.Shop is { IsOpen: true } shop && other == shop.Keeper && shop.Debt(run) == 0);
 
-    /// <summary>Where somebody goes who makes way: to the place that becomes free, or aside if that is water which does not carry him.</summary>
+    /// <summary>
+    /// Returns the cell to which a being gives way: the one that becomes free, or one beside it if the being cannot stand on the free one, such as on water.
+    /// </summary>
     static Cell? PlaceFor(Run run, Being being, Cell left)
     {
         if (run.Floor.CanStand(being, left)) return left;
@@ -68,11 +74,11 @@ sealed class StepConduct(bool treads) : Conduct
         return null;
     }
 
-    /// <summary>Whoever has lost a third of the life, and has less left than the one in front, is safer behind.</summary>
+    /// <summary>Returns whether a being has lost more than a third of its life, and has less left than the one ahead. It is safer in the second row.</summary>
     static bool IsWeaker(Being by, Being other) => by.Hp < other.Hp && by.Hp * 3 < by.MaxHp * 2;
 }
 
-/// <summary>Leaves the floor by what lies underfoot.</summary>
+/// <summary>Leaves the floor by the stairs, exit or portal below the member.</summary>
 sealed class LeaveConduct : Conduct
 {
     public override Bans Barred => Bans.Stairs;
@@ -90,7 +96,7 @@ sealed class LeaveConduct : Conduct
         }
         run.Tally.Floors++;
         if (way.Type.Kind == ItemKind.Portal) run.End(Outcome.Portal);
-        // A chapter, and what it gives, waits for a party that comes for its own sake.
+        // Rescuers who have not cleared the dungeon do not clear it now either. The story goes on only when the party comes for its own sake.
         else if (run.IsLastFloor) run.End(run.Setup is { RescueFloor: > 0, WasCleared: false } ? Outcome.Escape : Outcome.Clear);
         else run.Enter(run.FloorNumber + 1);
         return false;
