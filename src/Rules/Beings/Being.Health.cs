@@ -7,12 +7,12 @@ public partial class Being
     public const int Hunger = 20;
 
     public bool IsCloseToFalling => IsAlive && Hp * 100 <= MaxHp * CloseToFalling;
-    /// <summary>With so much life left, one of the party is in danger, and the player is warned.</summary>
+    /// <summary>Returns whether a member with so much life left is in danger, so that the player is warned.</summary>
     public bool IsInDanger(int hp) => hp * 100 <= MaxHp * Danger;
     public bool IsHungry => Belly <= Hunger;
 
-    /// <summary>Takes life.</summary>
-    /// <param name="by">Who is to blame; null for traps, poison and hunger.</param>
+    /// <summary>Takes life from the being, and lets skills and statuses react to the wound.</summary>
+    /// <param name="by">The being that caused the wound; null for traps, poison and hunger.</param>
     public void Hurt(int amount, Being? by, bool critical = false, Element element = Element.Body)
     {
         if (!IsAlive || amount <= 0) return;
@@ -38,7 +38,8 @@ public partial class Being
         if (by != null && by.IsFoeOf(this)) Chain.Answer(run, this, by);
     }
 
-    /// <param name="bitByBit">A little every turn, which is not worth a word each time.</param>
+    /// <summary>Gives life to the being. Wounds a zombie instead.</summary>
+    /// <param name="bitByBit">Whether this is a small amount that comes every round. The log does not mention it.</param>
     public void Heal(int amount, bool bitByBit = false)
     {
         if (!IsAlive || amount <= 0) return;
@@ -52,7 +53,7 @@ public partial class Being
         if (amount > 0) run.Tell(new Healed(Id, amount, Hp, bitByBit));
     }
 
-    /// <summary>Gets a little life back without anybody noticing.</summary>
+    /// <summary>Gives back a little life. Sends no event, because this happens every round.</summary>
     internal void Rest(int amount) => Hp = Math.Clamp(Hp + amount, Math.Min(Hp, 1), MaxHp);
 
     public void ChangeSp(int amount)
@@ -70,7 +71,7 @@ public partial class Being
         if (Belly != before) run.Tell(new BellyChanged(Id, before, Belly));
     }
 
-    /// <summary>Ends the life, whatever protects it.</summary>
+    /// <summary>Makes the being fall, even if a status protects it from wounds. A skill of its own may revive it at once.</summary>
     internal void Fall(Being? by)
     {
         Hp = 0;
@@ -86,11 +87,11 @@ public partial class Being
         else run.Spoils(this, by);
     }
 
-    /// <summary>Brings a fallen one back beside a place.</summary>
+    /// <summary>Brings a fallen being back to life, on a free cell near a place.</summary>
     internal void Revive(int percent, Cell near)
     {
         if (IsAlive) return;
-        // What carried it over water, too, has ended.
+        // The fall has ended all statuses. Update the values first, because without them the being may be unable to stand on water.
         Refresh();
         if (run.Floor.FindNear(near, cell => run.Floor.CanStand(this, cell) && run.Floor.BeingAt(cell) == null, 20) is not { } cell) return;
         Hp = Math.Max(1, MaxHp * percent / 100);

@@ -1,6 +1,7 @@
 namespace Quorlane.Rules;
 
-/// <summary>A status that somebody bears, and the turns that are left of it; -1 for as long as nothing ends it.</summary>
+/// <summary>A status of a being.</summary>
+/// <param name="Turns">The number of rounds until the status ends; -1 if it has no time limit.</param>
 public readonly record struct Borne(Status Status, int Turns);
 
 public partial class Being
@@ -11,22 +12,22 @@ public partial class Being
 
     public bool Bears(Status status)
     {
-        // Asked so often that nothing may be created for it.
+        // This is called very often, so it must not allocate memory.
         foreach (var (borne, _) in statuses)
             if (borne == status) return true;
         return false;
     }
 
-    /// <summary>Something takes its life bit by bit.</summary>
+    /// <summary>Whether a bad status takes life or the like from the being every round.</summary>
     internal bool IsGnawed => statuses.Exists(static borne => borne.Status.Each.Length > 0 && borne.Status.Sort == StatusSort.Bad);
 
-    /// <summary>A blow may wake it.</summary>
+    /// <summary>Whether the being cannot act because of a status that a wound can end.</summary>
     public bool IsAsleep => (Bans & Bans.Act) != 0 && statuses.Exists(static borne => borne.Status is { Shaken: > 0 } status && (status.Bans & Bans.Act) != 0);
 
-    /// <summary>The status that keeps it from something.</summary>
+    /// <summary>Returns the status that forbids something to the being; null if there is none.</summary>
     public Status? Hindrance(Bans bans) => statuses.Find(borne => (borne.Status.Bans & bans) != 0).Status;
 
-    /// <summary>Whether a status would take hold of it.</summary>
+    /// <summary>Returns whether the being can get a status. Some species are immune, and a stronger status of the same group keeps weaker ones away.</summary>
     public bool IsOpenTo(Status status) => IsAlive && !(Species.Boss && status.BossTurns < 0) && !Species.Immune.Contains(status)
         && !statuses.Exists(borne => borne.Status.Group != "" && borne.Status.Group == status.Group && borne.Status.Strength > status.Strength);
 
@@ -45,7 +46,7 @@ public partial class Being
         if (status.Sort is StatusSort.Bad or StatusSort.Weak) Chain.Follow(run, this, Occasion.Afflicted);
     }
 
-    /// <summary>Sleeps until something wakes it, whatever was on its mind.</summary>
+    /// <summary>Puts the being to sleep without a time limit. Any wound wakes it.</summary>
     internal void Nap()
     {
         statuses.RemoveAll(borne => borne.Status.Group == run.Tables.Nap.Group);
@@ -60,20 +61,20 @@ public partial class Being
         run.Tell(new StatusEnded(Id, status.Code));
     }
 
-    /// <summary>Loses all statuses of a sort.</summary>
+    /// <summary>Ends all statuses of a sort.</summary>
     public void Lose(StatusSort sort)
     {
         foreach (var borne in statuses.FindAll(borne => borne.Status.Sort == sort)) Lose(borne.Status);
     }
 
-    /// <summary>A wound can end statuses such as sleep.</summary>
+    /// <summary>Ends statuses such as sleep by chance, after a wound.</summary>
     void ShakeOff()
     {
         foreach (var (status, _) in statuses.ToArray())
             if (status.Shaken > 0 && run.Dice.Chance(status.Shaken)) Lose(status);
     }
 
-    /// <summary>One round more with all that it bears.</summary>
+    /// <summary>Lets each status have its effect for one round, and ends those whose time is over.</summary>
     internal void BearOn()
     {
         if (!statuses.Exists(static borne => borne.Turns >= 0 || borne.Status.Each.Length > 0)) return;

@@ -4,7 +4,7 @@ public partial class Being
 {
     public const int BestLevel = 99;
 
-    /// <summary>In percent: who is at home in the dungeon's terrain is stronger.</summary>
+    /// <summary>The bonus in percent to all values except life, for characters in the terrain where they are at home.</summary>
     const int AtHome = 10;
 
     int[] values = [];
@@ -12,17 +12,19 @@ public partial class Being
     public int this[Stat stat] => values[(int)stat];
     public int MaxHp => this[Stat.Hp];
 
-    /// <summary>How far it is ahead of somebody in a value, from -100 to 100, whatever their level.</summary>
+    /// <summary>
+    /// Returns how far a value of this being is above that of another one, from -100 to 100. The number is relative, so it means the same at all levels.
+    /// </summary>
     public int EdgeOver(Being other, Stat stat) => 100 * (this[stat] - other[stat]) / (this[stat] + other[stat]);
 
     public Ways Ways { get; private set; }
     public Traits Traits { get; private set; }
     public Bans Bans { get; private set; }
 
-    /// <summary>Foes further away cannot be reached by anything that it does.</summary>
+    /// <summary>The distance in steps up to which any of the being's attacks can reach a foe.</summary>
     public int Range { get; private set; }
 
-    /// <summary>The time that one turn takes.</summary>
+    /// <summary>The time between two turns of the being, in the units of the <see cref="TurnClock"/>.</summary>
     public int Pace
     {
         get
@@ -33,7 +35,7 @@ public partial class Being
         }
     }
 
-    /// <summary>The experience at which a level begins.</summary>
+    /// <summary>Returns the experience that a character has at the beginning of a level.</summary>
     public static int ExperienceAt(int level) => 20 * (level - 1) + (level - 1) * level * (2 * level - 1) / 2;
 
     public void Gain(int experience)
@@ -47,7 +49,7 @@ public partial class Being
         if (level > Level) Rise(level - Level);
     }
 
-    /// <summary>Changes the level; a higher one gives the new life at once.</summary>
+    /// <summary>Changes the level by a number of levels. A higher level also gives the additional life at once.</summary>
     public void Rise(int levels)
     {
         int before = Level, most = MaxHp;
@@ -67,7 +69,7 @@ public partial class Being
         Hp = MaxHp;
     }
 
-    /// <summary>How much its blows count against a nature, by what it wears.</summary>
+    /// <summary>Returns the strength of the being's blows against a kind of monster, in percent. Some weapons are made against one.</summary>
     public int RateAgainst(Kin kin)
     {
         int rate = 100;
@@ -78,7 +80,7 @@ public partial class Being
 
     Bane[] banes = [];
 
-    /// <summary>Works out all values again, after anything that they follow from has changed.</summary>
+    /// <summary>Calculates all values anew. Must be called after a change of the species, the level, the gear or a status.</summary>
     internal void Refresh()
     {
         Skills = [.. Species.Skills, .. Learnt, .. Gear.SelectMany(item => item.Type.Skills)];

@@ -1,9 +1,9 @@
 namespace Quorlane.Rules;
 
-/// <summary>The characters that entered together, and what they gather.</summary>
+/// <summary>The characters that entered the dungeon together, and what they share.</summary>
 public sealed class Party
 {
-    /// <summary>Capsules that can be sent home in one run.</summary>
+    /// <summary>The number of items that the party can send home by capsule in one run.</summary>
     public const int MaxCapsules = 150;
 
     internal const int RoundsOfCall = 12;
@@ -26,24 +26,24 @@ public sealed class Party
         Money = setup.Money;
     }
 
-    /// <summary>All in the order of the setup, the fallen too.</summary>
+    /// <summary>All members in the order of the setup, including the fallen.</summary>
     public IReadOnlyList<Being> Members => members;
     public IEnumerable<Being> Living => members.Where(member => member.IsAlive);
     public Being Leader { get; private set; }
-    /// <summary>What the party sent home by capsule.</summary>
+    /// <summary>The items that the party has sent home by capsule.</summary>
     public IReadOnlyList<Item> Haul => haul;
     public int Money { get; private set; }
-    /// <summary>The player commands every member, except helpers, instead of the leader alone.</summary>
+    /// <summary>Whether the player commands every member except helpers. Otherwise the player only commands the leader.</summary>
     public bool AllTakeOrders { get; internal set; }
-    /// <summary>Until this round the companions stay close to the leader.</summary>
+    /// <summary>The round until which the companions stay close to the leader, because he has called them.</summary>
     internal int CalledUntil { get; set; }
 
     public bool IsHelper(Being being) => helpers.Contains(being);
-    /// <summary>Whoever cannot act or decides for itself would leave all turns to the others.</summary>
+    /// <summary>Returns whether a member can be the leader. Members who cannot act, or who decide for themselves, would leave the player without a turn.</summary>
     public bool CanLead(Being being) => being.IsAlive && !IsHelper(being) && (being.Bans & (Bans.Lead | Bans.Act)) == 0 && IsSteady(being);
     public Being? Find(int id) => members.Find(member => member.Id == id);
 
-    /// <summary>Whether the player decides for somebody. The scared and the raging decide for themselves.</summary>
+    /// <summary>Returns whether the player decides what a being does. Scared and raging members decide for themselves.</summary>
     public bool Commands(Being being) =>
         being.Side == Side.Party && (being == Leader || AllTakeOrders && !IsHelper(being)) && IsSteady(being);
 
@@ -56,7 +56,7 @@ public sealed class Party
         run.LookAround();
     }
 
-    /// <summary>Somebody takes over the turn that is due. To decide that is no deed, so nobody else acts before the next command.</summary>
+    /// <summary>Lets another member act in place of the one whose turn it is. Choosing a member takes no time, so no other being acts before the next command.</summary>
     internal void HandOver(Being by, Being to)
     {
         (by.NextTurn, to.NextTurn) = (to.NextTurn, by.NextTurn);
@@ -93,7 +93,9 @@ public sealed class Party
         CalledUntil = snapshot.Number(CalledUntil);
     }
 
-    /// <summary>Somebody fell. Another takes the lead, or the run is lost.</summary>
+    /// <summary>
+    /// Called when a member has fallen. If it was the leader, another member takes the lead. If no member except helpers is left, the party is defeated.
+    /// </summary>
     internal void Lose(Being fallen)
     {
         if (Living.All(IsHelper)) run.Defeat();
@@ -104,7 +106,7 @@ public sealed class Party
         }
     }
 
-    /// <summary>Puts somebody who came back to its old place in the order of turns.</summary>
+    /// <summary>Puts a revived member back to its old position in the order of turns.</summary>
     internal void SortIn(Being being)
     {
         run.Floor.Beings.Remove(being);

@@ -3,20 +3,20 @@ namespace Quorlane.Rules;
 public enum SeethePhase : byte { Began, Weakened, Broke, Burst }
 
 /// <summary>
-/// At certain parts of its life a boss begins to seethe. Wounds let off steam: enough of them in time, and it breaks down for some turns;
-/// else it lets loose its fury.
+/// The rage of a boss. It begins each time the life of the boss falls below a mark. If the party then wounds the boss enough in time, the boss breaks down
+/// for some rounds. Otherwise it uses its strongest skill.
 /// </summary>
 public sealed class Seethe
 {
     const int Share = 12, Time = 5, Prize = 30;
 
-    /// <summary>How many pins the life has passed already.</summary>
+    /// <summary>How many marks the life of the boss has already fallen below.</summary>
     internal int MarksPassed { get; set; }
-    /// <summary>The wounds that are still needed; 0 while it is calm.</summary>
+    /// <summary>How much damage the party still has to cause until the boss breaks down; 0 while the boss does not rage.</summary>
     public int Gauge { get; internal set; }
     public int Turns { get; internal set; }
 
-    /// <summary>The wounds that it takes to break a boss down.</summary>
+    /// <summary>Returns how much damage makes a raging boss break down.</summary>
     public static int GaugeOf(Being boss) => Math.Max(1, boss.MaxHp * Share / 100);
 
     internal Seethe Serialize(Snapshot snapshot)
@@ -57,7 +57,7 @@ public sealed class Seethe
         foreach (var member in run.Party.Living) member.ChangeSp(Prize);
     }
 
-    /// <summary>One round more.</summary>
+    /// <summary>Counts down one round. When the time is over, the boss uses its strongest skill.</summary>
     internal void Boil(Run run, Being boss)
     {
         if (Gauge == 0 || --Turns > 0) return;

@@ -1,9 +1,9 @@
 namespace Quorlane.Rules;
 
-/// <summary>Adds up what somebody's values come to, in dungeons as at home.</summary>
+/// <summary>Adds up the values of a character or a monster. Used in dungeons and at home.</summary>
 public sealed class Sum(Species species, int level)
 {
-    /// <summary>In percent: however weak somebody is made, this is left.</summary>
+    /// <summary>The lowest share of a value that is left after all reductions, in percent.</summary>
     const int Least = 10;
 
     static readonly Stat[] stats = Enum.GetValues<Stat>();
@@ -13,7 +13,8 @@ public sealed class Sum(Species species, int level)
 
     public int[] Total => Array.ConvertAll(stats, stat => Math.Max(1, points[(int)stat] * Math.Max(Least, 100 + shares[(int)stat]) / 100));
 
-    /// <param name="strength">In percent of what the boosts say.</param>
+    /// <summary>Adds boosts to the sum.</summary>
+    /// <param name="strength">How much of each boost counts, in percent.</param>
     public void Add(Boost[] boosts, int strength = 100)
     {
         foreach (var (stat, amount) in boosts) (amount.IsShare ? shares : points)[(int)stat] += amount.Value * strength / 100;
@@ -21,13 +22,13 @@ public sealed class Sum(Species species, int level)
 
     public void Add(ItemType gear, int level) => Add(gear.Boosts, ItemType.StrengthAt(level));
 
-    /// <summary>Only skills that always work count.</summary>
+    /// <summary>Adds the boosts of a skill that always works. Other skills do not count.</summary>
     public void Add(Skill skill)
     {
         if (skill.When == Occasion.Always) Add(skill.Boosts);
     }
 
-    /// <summary>Everything but life, by the same share.</summary>
+    /// <summary>Raises all values except life by a percentage.</summary>
     public void AddToAll(int share)
     {
         for (int stat = (int)Stat.Hp + 1; stat < shares.Length; stat++) shares[stat] += share;
