@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>Gives life back, in points or as a share of all.</summary>
+/// <summary>Gives life, as a number of points or as a share of the full life. Wounds zombies.</summary>
 public sealed record Heal(Amount Amount) : Effect
 {
     const int WorthOfLife = 1000, WorthOfHelp = 120;
@@ -8,16 +8,16 @@ public sealed record Heal(Amount Amount) : Effect
     public override Purpose Purpose => Purpose.Heal;
     public override void Touch(Deed deed, Being target)
     {
-        // What nobody has decided on shall wound no zombie.
+        // A skill that works by itself must not wound zombies.
         if (!target.Traits.HasFlag(Traits.Undead) || !deed.ComesByItself) target.Heal(Amount.Of(target.MaxHp) * deed.Strength / 100, deed.IsOfFate);
     }
 
     public override int Worth(Being by, Being target)
     {
         int missing = target.MaxHp - target.Hp, most = Amount.Of(target.MaxHp), given = Math.Min(missing, most);
-        // It wounds zombies as much as it would help others, and not all of them would survive that.
+        // Healing wounds zombies. The worth is negative, and much lower if the zombie would die.
         if (target.Traits.HasFlag(Traits.Undead)) return most >= target.Hp ? -WorthOfLife : -WorthOfHelp - most;
-        // Whoever is close to falling comes before everything else.
+        // Healing a member who is close to falling is worth more than anything else.
         return target.IsCloseToFalling ? 300 + given : missing * 100 >= target.MaxHp * 45 ? WorthOfHelp + given : 0;
     }
 
@@ -27,7 +27,7 @@ public sealed record Heal(Amount Amount) : Effect
 /// <summary>Gives or takes skill points.</summary>
 public sealed record Sp(int Points) : Effect
 {
-    /// <summary>With this, a drink that pays for a skill or two comes before a plain blow.</summary>
+    /// <summary>The worth of one skill point. With this number, a drink that gives enough points for a skill is worth more than a plain blow.</summary>
     const int WorthOfPoint = 4;
 
     public override Purpose Purpose => Purpose.Sp;
@@ -45,7 +45,7 @@ public sealed record Feed(int Points) : Effect
     public override int Lack(Being target) => Being.MaxBelly - target.Belly;
 }
 
-/// <summary>Brings a fallen member of the party back with a share of its life.</summary>
+/// <summary>Revives a fallen member with a percentage of the full life.</summary>
 public sealed record Revive(int Percent) : Effect
 {
     public override Purpose Purpose => Purpose.Revive;
@@ -54,7 +54,7 @@ public sealed record Revive(int Percent) : Effect
     {
         foreach (var target in targets)
         {
-            // A member who is alive passes it on to a fallen one: an unknown potion cannot be given to the fallen.
+            // If the target is alive, revive a fallen member instead. An unidentified potion can only be given to the living.
             var fallen = target.IsAlive && target.Side == Side.Party ? deed.Run.Party.Members.FirstOrDefault(member => !member.IsAlive) : null;
             (fallen ?? target).Revive(Math.Min(100, Percent * deed.Strength / 100), deed.By.IsAlive ? deed.From : target.At);
         }

@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>Lays a status on somebody: "inflict poison 30%".</summary>
+/// <summary>Gives a status to a being, by chance. Tables write: "inflict poison 30%".</summary>
 public sealed record Inflict(Status Status, int Chance = 100) : Effect
 {
     public override Purpose Purpose => Status.Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Harm : Purpose.Support;
@@ -10,13 +10,16 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
         if (deed.Run.Dice.Chance(Chance)) target.Catch(Status);
     }
 
-    /// <summary>Nobody is so fond of a skill that he would do what is done already, such as lighting a fuse that burns, or take somebody's sleep for it.</summary>
+    /// <summary>
+    /// Returns the worth of the status for the target. It is negative if the target has the status already, is immune, or would lose its sleep to the status.
+    /// So monsters do not waste a skill on it.
+    /// </summary>
     public override int Worth(Being by, Being target) =>
         target.Bears(Status) || !target.IsOpenTo(Status) || target.IsAsleep && target.Hindrance(Bans.Act)!.Group == Status.Group ? -Tactics.BonusForMonsterSkill
         : Status.Bans.HasFlag(Bans.Act) ? Chance * target.Hp / Math.Max(1, target.MaxHp) : Chance * 45 / 100;
 }
 
-/// <summary>Ends all statuses of a sort: "cure bad".</summary>
+/// <summary>Ends all statuses of a sort. Tables write: "cure bad".</summary>
 public sealed record Cure(StatusSort Sort) : Effect
 {
     public override Purpose Purpose => Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Cure : Purpose.Harm;
@@ -33,14 +36,14 @@ public sealed record Cure(StatusSort Sort) : Effect
     public override int Lack(Being target) => target.Statuses.Any(borne => borne.Status.Sort == Sort) ? 100 : 0;
 }
 
-/// <summary>Changes the level.</summary>
+/// <summary>Raises or lowers the level.</summary>
 public sealed record Level(int Levels) : Effect
 {
     public override void Touch(Deed deed, Being target) => target.Rise(Levels);
     public override int Lack(Being target) => target.MaxLevel - target.Level;
 }
 
-/// <summary>Turns a monster into another that lives here. In a wall or in the water, that one could not stand.</summary>
+/// <summary>Turns a monster into a random species of this floor. Fails in walls and water, where the new monster might be unable to stand.</summary>
 public sealed record Transform : Effect
 {
     public override void Touch(Deed deed, Being target)
@@ -51,7 +54,7 @@ public sealed record Transform : Effect
             return;
         }
         target.Become(species);
-        // Nobody is after thieves any more.
+        // A transformed shopkeeper no longer watches the shop or hunts thieves.
         if (deed.Run.Shop?.Keeper == target) deed.Run.Shop.Close(deed.Run);
         deed.Run.Tell(target.Appearance);
     }

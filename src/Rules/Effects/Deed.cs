@@ -1,9 +1,9 @@
 namespace Quorlane.Rules;
 
-/// <summary>Somebody brings a skill, an item or a trap to use: who, in which direction, and on whom.</summary>
+/// <summary>The use of a skill, an item or a trap: by whom, in which direction, and on which targets.</summary>
 public sealed class Deed(Run run, Power power, Being by, Direction facing, Being? chosen = null, Item? item = null, Item? chosenItem = null)
 {
-    /// <summary>Nothing can be dodged for sure, and nobody hits for sure.</summary>
+    /// <summary>The lowest chance to hit, in percent.</summary>
     internal const int MinHit = 20;
     const int MaxHit = 98;
 
@@ -11,36 +11,36 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
 
     public Run Run { get; } = run;
     public Power Power { get; } = power;
-    /// <summary>Who does it; for a trap, who stepped on it.</summary>
+    /// <summary>The being that uses the skill or item. For a trap, the being that stepped on it.</summary>
     public Being By { get; } = by;
     public Direction Facing { get; } = facing;
-    /// <summary>The item that is used.</summary>
+    /// <summary>The item that is used; null for skills.</summary>
     public Item? Item { get; } = item;
-    /// <summary>The item that it is used on.</summary>
+    /// <summary>The item on which the other item is used; null if there is none.</summary>
     public Item? ChosenItem { get; } = chosenItem;
-    /// <summary>Where it starts.</summary>
+    /// <summary>The cell where the effect starts.</summary>
     public Cell From { get; init; } = by.At;
-    /// <summary>In percent: blessings and charges make a deed stronger, taint makes it weaker.</summary>
+    /// <summary>The strength of the effects in percent. Blessed items and charged blows are stronger, tainted items are weaker.</summary>
     public int Strength { get; set; } = 100;
-    /// <summary>Who is to blame for wounds. Nobody is for traps.</summary>
+    /// <summary>The being that gets the blame for wounds; null for traps and chests.</summary>
     public Being? Culprit => Power is ItemType { Kind: ItemKind.Trap or ItemKind.Chest } ? null : By;
-    /// <summary>Whom it has hit, once it was performed.</summary>
+    /// <summary>The beings that were hit; empty before the deed is performed.</summary>
     public IReadOnlyList<Being> Targets => targets;
 
-    /// <summary>What hunger, poison and time do.</summary>
+    /// <summary>Returns a deed that no being causes, for effects of hunger, poison and time on a victim.</summary>
     public static Deed OfFate(Run run, Being victim) => new(run, run.Tables.Fate, victim, victim.Facing);
 
     public bool IsOfFate => Power == Run.Tables.Fate;
-    /// <summary>Nobody has decided on it.</summary>
+    /// <summary>Whether no being has decided to do this. True for statuses and for skills that work by themselves.</summary>
     public bool ComesByItself => IsOfFate || Power is Skill { When: not Occasion.Chosen };
 
-    /// <summary>Finds whom it reaches. Dice decide which of several, if it is for one alone.</summary>
+    /// <summary>Finds the beings that the deed reaches. If it is meant for a single one, dice choose among them.</summary>
     void FindTargets()
     {
         if (Power.Reach.Shape == Shape.Friend) targets.Add(chosen ?? By);
         else Power.Reach.Find(Run.Floor, By, From, Facing, targets);
         targets.RemoveAll(being => !IsMeantFor(being));
-        // Whoever strikes at a bystander and reaches nobody else means it, unless he does not know where he strikes.
+        // A member may attack a bystander on purpose, if the blow reaches no foe. A dazed member does so only by mistake, so nothing happens.
         if (targets.Count == 0 && Power == By.Strike && Run.Party.Commands(By) && !By.Traits.HasFlag(Traits.Dazed)
             && Run.Floor.BeingAt(From.Step(Facing)) is { Side: Side.Bystanders } meant && Run.Floor.Ground.IsCornerFree(From, Facing)) targets.Add(meant);
         if (Power.Reach.Shape == Shape.Any && targets.Count > 1)
@@ -50,20 +50,20 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         }
     }
 
-    /// <summary>Nothing comes of it. After a blow, nobody needs to hear that.</summary>
+    /// <summary>Tells that an item had no effect on a being. A skill without an effect is not worth a message.</summary>
     public void Fail(Being target)
     {
         if (Item != null) Run.Tell(new Withstood(target.Id));
     }
 
-    /// <summary>Does it to all whom it reaches.</summary>
+    /// <summary>Applies all effects to every being in reach.</summary>
     public void Perform()
     {
         FindTargets();
         On(targets);
     }
 
-    /// <summary>Does it to one being, however far it reaches else.</summary>
+    /// <summary>Applies all effects to one being, even if the deed could reach more.</summary>
     public void PerformOn(Being target) => On([target]);
 
     void On(List<Being> reached)
@@ -74,7 +74,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
                 reached.Remove(missed);
                 Run.Tell(new Missed(missed.Id, By.Id));
             }
-        // Whoever is no zombie any more is healed, and not wounded by it.
+        // Cure first. A being that was a zombie is then healed by the other effects, and not wounded.
         foreach (var effect in Power.Effects.OrderByDescending(effect => effect is Cure))
         {
             effect.Happen(this, reached);

@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>Takes somebody to a place that chance picks.</summary>
+/// <summary>Moves a being to a random free cell of a room, more than five steps away.</summary>
 public sealed record Warp : Effect
 {
     public override void Touch(Deed deed, Being target)
@@ -12,7 +12,7 @@ public sealed record Warp : Effect
     }
 }
 
-/// <summary>Calls the whole party to the doer.</summary>
+/// <summary>Moves all members to the user.</summary>
 public sealed record Gather : Effect
 {
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
@@ -26,14 +26,14 @@ public sealed record Gather : Effect
     public override bool IsDone(Run run) => run.Party.Living.All(member => member.At.StepsTo(run.Actor.At) <= 1);
 }
 
-/// <summary>Exchanges the places of the doer and somebody else.</summary>
+/// <summary>The user and the target change places.</summary>
 public sealed record Swap : Effect
 {
     public override void Touch(Deed deed, Being target)
     {
         var here = deed.By.At;
         var there = target.At;
-        // Walls and water carry some, and not those who would come there in their place.
+        // A being that walks on water or in walls may stand where the other one cannot.
         if (target == deed.By || target.Species.Boss || !deed.Run.Floor.CanStand(deed.By, there) || !deed.Run.Floor.CanStand(target, here))
         {
             deed.Fail(target);
@@ -47,10 +47,10 @@ public sealed record Swap : Effect
     }
 }
 
-/// <summary>Brings monsters: of a species, or of those that live here.</summary>
+/// <summary>Makes monsters appear: of one species, or of those that live on the floor.</summary>
 public sealed record Summon(int Count, Species? Species = null) : Effect
 {
-    /// <summary>More monsters than this in one place call no others.</summary>
+    /// <summary>If at least so many monsters are near, a monster summons no more.</summary>
     const int Crowd = 4;
 
     public override Purpose Purpose => Purpose.Support;
@@ -65,7 +65,7 @@ public sealed record Summon(int Count, Species? Species = null) : Effect
     public override int Worth(Being by, Being target) => 80;
 }
 
-/// <summary>Leads the whole party out of the dungeon with all that it has.</summary>
+/// <summary>Ends the run. The party comes home with everything that it has.</summary>
 public sealed record Escape : Effect
 {
     public override void Happen(Deed deed, IReadOnlyList<Being> targets) => deed.Run.End(Outcome.Escape);
@@ -73,7 +73,7 @@ public sealed record Escape : Effect
 
 public enum Hidden : byte { Map, Monsters, Items, Traps }
 
-/// <summary>Shows something of the floor that the party has not seen.</summary>
+/// <summary>Shows a part of the floor that the party does not know yet.</summary>
 public sealed record Reveal(Hidden What) : Effect
 {
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
@@ -97,7 +97,7 @@ public sealed record Reveal(Hidden What) : Effect
     };
 }
 
-/// <summary>Strews traps about.</summary>
+/// <summary>Lays random traps near the user.</summary>
 public sealed record Scatter(int Count) : Effect
 {
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
@@ -119,7 +119,7 @@ public sealed record Scatter(int Count) : Effect
     static bool IsFree(Floor floor, Cell cell) => floor.HasRoomFor(cell) && floor.Ground[cell] == Tile.Room && floor.BeingAt(cell) == null;
 }
 
-/// <summary>Breaks all traps within some steps.</summary>
+/// <summary>Removes all traps within some steps.</summary>
 public sealed record Disarm(int Radius) : Effect
 {
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
@@ -130,7 +130,7 @@ public sealed record Disarm(int Radius) : Effect
     }
 }
 
-/// <summary>Opens every door of the floor.</summary>
+/// <summary>Opens all doors of the floor.</summary>
 public sealed record Unlock : Effect
 {
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
@@ -143,7 +143,7 @@ public sealed record Unlock : Effect
     }
 }
 
-/// <summary>Throws somebody back. What it runs into hurts.</summary>
+/// <summary>Pushes a being away. An obstacle in its way wounds it.</summary>
 public sealed record Push(int Distance) : Effect
 {
     public override void Touch(Deed deed, Being target)
@@ -167,7 +167,7 @@ public sealed record Push(int Distance) : Effect
     }
 }
 
-/// <summary>Flings somebody forward, until something is in the way.</summary>
+/// <summary>Throws a being forward until something blocks its way.</summary>
 public sealed record Fling(int Steps) : Effect
 {
     public override void Touch(Deed deed, Being target)
@@ -180,7 +180,7 @@ public sealed record Fling(int Steps) : Effect
     }
 }
 
-/// <summary>Lights the room.</summary>
+/// <summary>Lights a dark room.</summary>
 public sealed record Light : Effect
 {
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)

@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>An effect on an item that the user of a power chooses.</summary>
+/// <summary>An effect on an item in the bag, which the user chooses.</summary>
 public abstract record ItemEffect : Effect
 {
     public abstract bool Fits(Run run, Item item);
@@ -14,21 +14,21 @@ public abstract record ItemEffect : Effect
     }
 }
 
-/// <summary>Tells what a thing is.</summary>
+/// <summary>Identifies an item.</summary>
 public sealed record Identify : ItemEffect
 {
     public override bool Fits(Run run, Item item) => !run.Guises.Knows(item.Type);
     protected override void Change(Run run, Item item) => run.Guises.Identify(run, item.Type);
 }
 
-/// <summary>Takes the taint from a thing.</summary>
+/// <summary>Removes the taint from an item.</summary>
 public sealed record Purify : ItemEffect
 {
     public override bool Fits(Run run, Item item) => item.IsTainted;
     protected override void Change(Run run, Item item) => item.IsTainted = false;
 }
 
-/// <summary>Makes a thing stronger for its next use.</summary>
+/// <summary>Makes an item stronger for its next use, and removes a taint.</summary>
 public sealed record Bless : ItemEffect
 {
     public override bool Fits(Run run, Item item) => !item.IsBlessed && (item.IsTainted || item.Type.Effects.Any(effect => effect is Heal or Sp or Feed or Revive or Damage or Harm));
@@ -40,7 +40,7 @@ public sealed record Bless : ItemEffect
     }
 }
 
-/// <summary>Turns other bundles into more of one; the player names them one by one.</summary>
+/// <summary>Adds other bundles of stones to the chosen one. The player chooses the bundles one after the other.</summary>
 public sealed record Merge : ItemEffect
 {
     public override bool Fits(Run run, Item item) => item.Type.Kind == ItemKind.Stone && !item.IsGoods && MaterialsFor(run, item).Any();
@@ -58,7 +58,7 @@ public sealed record Merge : ItemEffect
             && other.Count + item.Count <= Bag.MaxInBundle);
 }
 
-/// <summary>Taints some things in the bag of the party.</summary>
+/// <summary>Taints some items in the party's bag.</summary>
 public sealed record Taint(int Count) : Effect
 {
     public override void Touch(Deed deed, Being target)
@@ -75,7 +75,7 @@ public sealed record Taint(int Count) : Effect
     }
 }
 
-/// <summary>Takes something out of the bag of the party; thieves run with it.</summary>
+/// <summary>Steals an item from the party's bag. A thief then runs away with it.</summary>
 public sealed record Steal : Effect
 {
     public override Purpose Purpose => Purpose.Harm;
@@ -87,7 +87,7 @@ public sealed record Steal : Effect
         if (target.Side != Side.Party || by.Loot != null || run.Bag.Items.Count == 0) return;
         var item = run.Dice.Pick(run.Bag.Items);
         by.Loot = run.Bag.Take(item, 1, run);
-        // Whoever gets it back from him has not stolen it from a shop.
+        // If the item belonged to a shop, it no longer does. The party may take it back from the thief without paying.
         by.Loot.IsGoods = by.Loot.IsUnpaid = false;
         run.Tell(new ItemStolen(by.Id, by.Loot.Id, by.Loot.Type.Code));
     }
@@ -95,7 +95,8 @@ public sealed record Steal : Effect
     public override int Worth(Being by, Being target) => target.Side == Side.Party && by.Loot == null ? 200 : 0;
 }
 
-/// <summary>Strews things that fit the floor: what a chest holds.</summary>
+/// <summary>Drops random items, for example from a chest.</summary>
+/// <param name="Depth">How much rarer than usual the items may be.</param>
 public sealed record Loot(int Count, int Depth = 0) : Effect
 {
     public override void Happen(Deed deed, IReadOnlyList<Being> targets)
@@ -104,7 +105,7 @@ public sealed record Loot(int Count, int Depth = 0) : Effect
     }
 }
 
-/// <summary>Strews a certain thing.</summary>
+/// <summary>Drops a certain item.</summary>
 public sealed record Yield(ItemType Type, int Count = 1) : Effect
 {
     public override void Happen(Deed deed, IReadOnlyList<Being> targets) => deed.Run.Drop(deed.Run.NewItem(Type, Count), deed.From);
