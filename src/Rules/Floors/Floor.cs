@@ -1,9 +1,9 @@
 namespace Quorlane.Rules;
 
-/// <summary>A floor with all that stands and lies on it, and what the party knows of it.</summary>
+/// <summary>A floor of a dungeon, with all beings and items on it, and with the party's knowledge of it.</summary>
 public sealed partial class Floor(Ground ground)
 {
-    /// <summary>How far one sees in the dark of a passage, and on a wide road.</summary>
+    /// <summary>The distance in steps that a being sees outside of lit rooms: usually, and on a wide road.</summary>
     const int PathSight = 2, RoadSight = 4;
 
     readonly Being?[] beingAt = new Being?[Ground.MaxWidth * Ground.MaxHeight];
@@ -11,16 +11,16 @@ public sealed partial class Floor(Ground ground)
     readonly bool[] known = new bool[Ground.MaxWidth * Ground.MaxHeight];
 
     public Ground Ground { get; } = ground;
-    /// <summary>The living, the party first.</summary>
+    /// <summary>All living beings on the floor. The party comes first.</summary>
     public List<Being> Beings { get; } = [];
     public List<Item> Items { get; } = [];
     public bool HasBoss => Beings.Exists(being => being.Species.Boss);
-    /// <summary>A room full of sleeping monsters, until somebody of the party enters it.</summary>
+    /// <summary>A room full of sleeping monsters; null if there is none, or after a member has entered it.</summary>
     public Room? House { get; internal set; }
 
     readonly List<Being> taken = [];
 
-    /// <summary>Everybody who is there at the moment, whoever comes or goes while the list is read. The next call fills it anew.</summary>
+    /// <summary>Returns all beings on the floor. The list stays the same while beings come and go. The next call overwrites it.</summary>
     internal List<Being> TakeAll()
     {
         taken.Clear();
@@ -65,7 +65,7 @@ public sealed partial class Floor(Ground ground)
         itemAt[Ground.At(item.At)] = null;
     }
 
-    /// <summary>Whether somebody could stand there, were nobody else there.</summary>
+    /// <summary>Returns whether a being can stand on a cell. Does not check whether another being stands there.</summary>
     public bool CanStand(Being being, Cell cell) => Ground[cell] switch
     {
         Tile.Wall => (being.Ways & Ways.Wall) != 0 && Ground.Has(cell) && cell is { X: > 0, Y: > 0 } && cell.X < Ground.Width - 1
@@ -74,13 +74,13 @@ public sealed partial class Floor(Ground ground)
         _ => true,
     } && ItemAt(cell) is not { Type.IsSolid: true };
 
-    /// <summary>Whether a step leads somewhere, whoever may stand there.</summary>
+    /// <summary>Returns whether nothing solid blocks a step. Does not check whether another being stands on the next cell.</summary>
     public bool IsPassable(Being being, Cell from, Direction direction) =>
         CanStand(being, from.Step(direction)) && ((being.Ways & Ways.Wall) != 0 || Ground.IsCornerFree(from, direction));
 
     public bool CanStep(Being being, Direction direction) => BeingAt(being.At.Step(direction)) == null && IsPassable(being, being.At, direction);
 
-    /// <summary>Whether one sees a cell from another: all of a lit room, and else only what is near.</summary>
+    /// <summary>Returns whether one can see from one cell to another. In a lit room every cell is visible, and elsewhere only near cells.</summary>
     public bool Sees(Cell from, Cell to)
     {
         int distance = from.StepsTo(to);
@@ -91,13 +91,13 @@ public sealed partial class Floor(Ground ground)
 
     public int SightAt(Cell cell) => Ground[cell] == Tile.Road ? RoadSight : PathSight;
 
-    /// <summary>Whether no wall stands between two cells.</summary>
+    /// <summary>Returns whether no wall stands between two cells.</summary>
     public bool IsLineFree(Cell from, Cell to)
     {
         int steps = from.StepsTo(to);
         for (int i = 1; i < steps; i++)
         {
-            // The cell that the line crosses at this step; halves count towards the start.
+            // Round to the nearest cell, and halves down. The line then has the same cells in both directions.
             int x = (2 * (from.X * (steps - i) + to.X * i) + steps - 1) / (2 * steps),
                 y = (2 * (from.Y * (steps - i) + to.Y * i) + steps - 1) / (2 * steps);
             if (Ground[new(x, y)] == Tile.Wall) return false;
@@ -105,7 +105,10 @@ public sealed partial class Floor(Ground ground)
         return true;
     }
 
-    /// <summary>Where something that flies straight ends, and whom it meets there. It passes the shooter's friends, and those who have no part in the fight.</summary>
+    /// <summary>
+    /// Returns where a straight shot ends, and which being it hits; null if it hits none. The shot passes bystanders. It also passes friends, unless the
+    /// shooter is dazed or raging.
+    /// </summary>
     public (Cell End, Being? Hit) Shoot(Being by, Cell from, Direction direction, int range)
     {
         var at = from;
@@ -119,10 +122,10 @@ public sealed partial class Floor(Ground ground)
         return (at, null);
     }
 
-    /// <summary>A wall stops whatever flies, but not from hitting who looks out of it.</summary>
+    /// <summary>Returns whether a shot can enter a cell. Walls stop shots, but a being in a wall can be hit.</summary>
     public bool LetsShotsPass(Cell cell) => Ground[cell] != Tile.Wall || BeingAt(cell) != null;
 
-    /// <summary>A plain blow gets there, past all corners.</summary>
+    /// <summary>Returns whether the plain attack of a being would hit a foe from a certain cell.</summary>
     public bool CanStrikeFrom(Being by, Cell from, Being foe) =>
         from.IsInLineWith(foe.At) && Shoot(by, from, from.DirectionTo(foe.At), by.Strike.Reach.Range).Hit == foe;
 
@@ -132,7 +135,7 @@ public sealed partial class Floor(Ground ground)
             if (being.At.StepsTo(center) <= radius) found.Add(being);
     }
 
-    /// <summary>The nearest cell to one where something fits, itself first; null if there is none within a few steps.</summary>
+    /// <summary>Returns the nearest cell that fits, which may be the center itself; null if there is none within the radius.</summary>
     public Cell? FindNear(Cell center, Func<Cell, bool> fits, int radius = 6)
     {
         for (int distance = 0; distance <= radius; distance++)
@@ -145,14 +148,14 @@ public sealed partial class Floor(Ground ground)
         return null;
     }
 
-    /// <summary>Whether something can be laid down there.</summary>
+    /// <summary>Returns whether an item can be put on a cell.</summary>
     public bool HasRoomFor(Cell cell) => Ground[cell] is Tile.Room or Tile.Path or Tile.Road && ItemAt(cell) == null;
 
-    /// <summary>Nothing solid is around, so that whatever stands there shuts no way.</summary>
+    /// <summary>Returns whether all eight cells around are free floor of a room. An obstacle on the cell then blocks no way.</summary>
     public bool IsOpenAround(Cell cell) =>
         Directions.All.All(way => Ground[cell.Step(way)] == Tile.Room && ItemAt(cell.Step(way)) is not { Type.IsSolid: true });
 
-    /// <summary>Somebody remembers what is in sight, and notices what lies there.</summary>
+    /// <summary>Marks everything that is visible from a cell as known, except hidden traps.</summary>
     public void Discover(Cell from)
     {
         if (Ground.RoomAt(from) is { IsDark: false } room)

@@ -1,18 +1,18 @@
 namespace Quorlane.Rules;
 
-/// <summary>Puts the party, the stairs, monsters and things on a new floor, as its stage says.</summary>
+/// <summary>Places the party, the stairs, monsters and items on a new floor, as the table of floors describes it.</summary>
 sealed class Furnisher(Run run, Dice dice)
 {
     readonly Floor floor = run.Floor;
     readonly Stage stage = run.Stage;
     readonly GameTables tables = run.Tables;
-    /// <summary>Rooms that nothing special has taken yet.</summary>
+    /// <summary>The rooms that have no special use yet.</summary>
     List<Room> free = [.. run.Floor.Ground.Rooms];
 
     public void Furnish(bool hasShop)
     {
         dice.Shuffle(free);
-        // Dead ends are few, so the shop chooses first.
+        // Choose the room for the shop first, because there are few dead ends.
         var market = hasShop ? TakeDeadEnd() : null;
         var start = Take();
         var entry = FreeCell(start);
@@ -22,7 +22,7 @@ sealed class Furnisher(Run run, Dice dice)
             floor.Add(member, cell);
             run.Tell(member.Appearance);
         }
-        // The way on is not next to where one arrives.
+        // Sort the rooms by their distance from the party, so that the stairs come into the farthest one.
         free = [.. free.OrderBy(room => room.Corner.StepsTo(start.Corner))];
         var end = free.Count > 0 ? Take() : start;
         if (stage.Boss != null && run.IsLastFloor) run.Spawn(stage.Boss, stage.Level.High, FreeCell(end));
@@ -53,7 +53,7 @@ sealed class Furnisher(Run run, Dice dice)
         while (monsters > 0) monsters -= AddPack(dice.Pick(free.Count > 0 ? free : [end]), Math.Min(monsters, dice.Between(1, 3)));
     }
 
-    /// <summary>A dungeon begins with something to find, and with somebody next door.</summary>
+    /// <summary>Places an item and a monster near the start, because a dungeon should begin with something to do. Returns the number of monsters.</summary>
     int Welcome(Room start)
     {
         run.Place(run.NewFind(0, dice), FreeCell(start));
@@ -65,7 +65,7 @@ sealed class Furnisher(Run run, Dice dice)
         for (int i = count.Roll(dice); i > 0; i--) place();
     }
 
-    /// <summary>The furthest of the free rooms.</summary>
+    /// <summary>Takes the last room off the list of free rooms. After sorting, this is the farthest one.</summary>
     Room Take()
     {
         var room = free[^1];
@@ -98,7 +98,7 @@ sealed class Furnisher(Run run, Dice dice)
         run.Place(run.PickTrap(dice), FreeCell(room));
     }
 
-    /// <summary>Monsters that are together also wake together.</summary>
+    /// <summary>Adds a group of monsters to a room. Either all of them sleep, or none. Returns their number.</summary>
     int AddPack(Room room, int count)
     {
         bool naps = dice.Chance(40);
@@ -117,7 +117,7 @@ sealed class Furnisher(Run run, Dice dice)
             run.Place(run.NewItem(type, type.Bunch.Roll(dice)), cell);
     }
 
-    /// <summary>A cell where something can lie. Rooms are large enough for all that a stage brings; else it lies close to them.</summary>
+    /// <summary>Returns a random free cell of a room. If the room is full, returns the nearest free cell outside.</summary>
     Cell FreeCell(Room room)
     {
         var cells = Cells(room).Where(cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null).ToList();
@@ -125,14 +125,14 @@ sealed class Furnisher(Run run, Dice dice)
             : floor.FindNear(room.Corner, cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null, Ground.MaxWidth)!.Value;
     }
 
-    /// <summary>A cell where something can stand without shutting any way.</summary>
+    /// <summary>Returns a random free cell where an obstacle blocks no way; null if there is none.</summary>
     Cell? OpenCell(Room room)
     {
         var cells = Cells(room).Where(cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null && floor.IsOpenAround(cell)).ToList();
         return cells.Count > 0 ? dice.Pick(cells) : null;
     }
 
-    /// <summary>Where nobody has to go who only passes through the room.</summary>
+    /// <summary>Returns a cell that members need not cross on their way through the room, if there is one.</summary>
     Cell CellBeside(Room room) => OpenCell(room) ?? FreeCell(room);
 
     IEnumerable<Cell> Cells(Room room) => floor.Ground.CellsOf(room).Where(cell => floor.Ground[cell] == Tile.Room);

@@ -2,24 +2,24 @@ namespace Quorlane.Rules;
 
 public enum Tile : byte { Wall, Room, Path, Road, Water }
 
-/// <summary>A room with all cells that belong to it, its thresholds included.</summary>
+/// <summary>A rectangle with a room in it. The cells of its entrances belong to the room, too.</summary>
 public sealed class Room(int number, Cell corner, int width, int height)
 {
-    /// <summary>Counts from 1.</summary>
+    /// <summary>The number of the room on its floor, from 1.</summary>
     public int Number { get; } = number;
     public Cell Corner { get; } = corner;
     public int Width { get; } = width;
     public int Height { get; } = height;
     public Cell Middle => new(Corner.X + Width / 2, Corner.Y + Height / 2);
-    /// <summary>One sees no further in it than in a passage.</summary>
+    /// <summary>Whether the room is dark. Beings then see no farther than in a passage.</summary>
     public bool IsDark { get; internal set; }
-    /// <summary>The cells of the passages that lead into it.</summary>
+    /// <summary>The last cell of each passage that leads into the room.</summary>
     public List<Cell> Thresholds { get; init; } = [];
 
     public bool Frames(Cell cell) => cell.X >= Corner.X && cell.Y >= Corner.Y && cell.X < Corner.X + Width && cell.Y < Corner.Y + Height;
 }
 
-/// <summary>What a floor is built of. Its outermost cells are always wall, so a step from any other cell never leaves it.</summary>
+/// <summary>The walls, rooms and passages of a floor. The outermost cells are always wall, so a step from another cell never leaves the floor.</summary>
 public sealed partial class Ground(int width, int height)
 {
     public const int MaxWidth = 64, MaxHeight = 64;
@@ -37,7 +37,7 @@ public sealed partial class Ground(int width, int height)
         internal set => tiles[At(cell)] = value;
     }
 
-    /// <summary>The place of a cell in lists that hold something for each cell.</summary>
+    /// <summary>Returns the index of a cell in arrays that have an element for each cell.</summary>
     public static int At(Cell cell) => cell.Y * MaxWidth + cell.X;
     public static Cell CellAt(int at) => new(at % MaxWidth, at / MaxWidth);
 
@@ -45,20 +45,20 @@ public sealed partial class Ground(int width, int height)
 
     public Room? RoomAt(Cell cell) => rooms[At(cell)] is var number and > 0 ? Rooms[number - 1] : null;
 
-    /// <summary>A room of some size at the end of a passage, where nobody has to pass.</summary>
+    /// <summary>Returns whether a room is large enough for a shop, and lies at the end of a passage. No way leads through such a room.</summary>
     public bool IsDeadEnd(Room room) => room.Thresholds.Count == 1 && room.Width * room.Height >= 16
         && Directions.All.Count(direction => !direction.IsDiagonal() && this[room.Thresholds[0].Step(direction)] is Tile.Path or Tile.Road) == 1;
 
-    /// <summary>Beside it there are still rooms to arrive, to go on and to find something.</summary>
+    /// <summary>Whether the floor has a dead end for a shop, and enough other rooms for the start, the stairs and items.</summary>
     public bool HasPlaceForShop => Rooms.Count > 3 && Rooms.Exists(IsDeadEnd);
 
     internal void Join(Cell cell, Room room) => rooms[At(cell)] = (byte)room.Number;
 
-    /// <summary>Nobody squeezes past the corner of a wall.</summary>
+    /// <summary>Returns whether a step or a blow in this direction is not blocked by the corner of a wall. Only diagonal directions can be blocked.</summary>
     public bool IsCornerFree(Cell from, Direction direction) =>
         !direction.IsDiagonal() || this[from.Step(direction.Turn(-1))] != Tile.Wall && this[from.Step(direction.Turn(1))] != Tile.Wall;
 
-    /// <summary>Somebody who stands on one of them can strike whoever stands on the other.</summary>
+    /// <summary>Returns whether beings on two cells can strike each other: the cells touch, and no corner of a wall is between them.</summary>
     public bool AreNeighbors(Cell one, Cell other) => one.StepsTo(other) == 1 && IsCornerFree(one, one.DirectionTo(other));
 
     public IEnumerable<Cell> Cells()

@@ -1,14 +1,14 @@
 namespace Quorlane.Rules;
 
 /// <summary>
-/// Builds floors. The ground is divided into sections like a chessboard; each gets a room or a crossing, and passages between neighbours run
-/// along the border of their sections, where no room can be in their way.
+/// Creates the ground of a floor. It is divided into sections in columns and lines. Each section gets a room or a crossing. Passages run along the borders of
+/// the sections, where there are no rooms.
 /// </summary>
 sealed class GroundMaker
 {
     const int SectionWidth = 14, SectionHeight = 13;
 
-    /// <summary>What a section holds: a room, or a single cell where passages meet.</summary>
+    /// <summary>The content of a section: a room, or a crossing, which is a single cell where passages meet.</summary>
     record struct Site(int Column, int Line, Cell Corner, int Width, int Height);
 
     readonly Ground ground;
@@ -36,7 +36,7 @@ sealed class GroundMaker
 
     void Build(RoomPart[] parts)
     {
-        // Wherever chance puts the crossings, there are enough rooms for the stairs and for something to find.
+        // Fill the sections in random order, and begin with rooms. So there are always enough rooms for the stairs and for items.
         var order = Enumerable.Range(0, sites.Length).ToArray();
         dice.Shuffle(order);
         for (int i = 0; i < order.Length; i++)
@@ -61,7 +61,7 @@ sealed class GroundMaker
         int column = section % columns, line = section / columns;
         string[] plan = part.Plan.Length > 0 ? Turned(part.Plan) : Rough(part);
         int width = plan[0].Length, height = plan.Length;
-        // The border of the section and its neighbours stay free for passages.
+        // Leave the border of the section and the cells beside it free for passages.
         var corner = new Cell(column * SectionWidth + 3 + dice.Roll(SectionWidth - 3 - width),
             line * SectionHeight + 3 + dice.Roll(SectionHeight - 3 - height));
         var room = new Room(ground.Rooms.Count + 1, corner, width, height);
@@ -76,7 +76,7 @@ sealed class GroundMaker
         return new(column, line, corner, width, height);
     }
 
-    /// <summary>Drawings are also used mirrored.</summary>
+    /// <summary>Returns the drawing of a room. It is mirrored at random.</summary>
     string[] Turned(string[] plan)
     {
         IEnumerable<string> lines = dice.Chance(50) ? plan.Reverse() : plan;
@@ -84,7 +84,7 @@ sealed class GroundMaker
         return [.. lines];
     }
 
-    /// <summary>Each line of the room reaches across its middle, so it stays in one piece however its edges draw back.</summary>
+    /// <summary>Returns the drawing of a rectangular room with rough edges. Each line reaches across the middle, so the room stays in one piece.</summary>
     string[] Rough(RoomPart part)
     {
         int width = Math.Min(part.Width.Roll(dice), SectionWidth - 4), height = Math.Min(part.Height.Roll(dice), SectionHeight - 4);
@@ -98,7 +98,9 @@ sealed class GroundMaker
         return plan;
     }
 
-    /// <summary>Every room is reached from every other, by a random tree of neighbours and some passages more. None of them leads nowhere.</summary>
+    /// <summary>
+    /// Connects all sections. A random tree of passages leads to every room, and some more passages make loops. Passages that end at a crossing are removed.
+    /// </summary>
     void Connect()
     {
         var pairs = new List<(int A, int B)>();
@@ -151,7 +153,10 @@ sealed class GroundMaker
         }
     }
 
-    /// <summary>Goes on into a room whose edge draws back here, and on a dam through its water: straight in, and if need be to the middle.</summary>
+    /// <summary>
+    /// Digs from the edge of a room until the passage reaches its floor. This is needed where the edge is rough, or where there is water. The passage goes
+    /// straight ahead, and from the middle line on towards the middle.
+    /// </summary>
     void Enter(Site site, Cell from, Direction direction)
     {
         var middle = new Cell(site.Corner.X + site.Width / 2, site.Corner.Y + site.Height / 2);
@@ -172,7 +177,7 @@ sealed class GroundMaker
             DigCell(cell, tile);
             if (tile == Tile.Road)
             {
-                // Towards the middle, away from the outermost cells.
+                // Roads are two cells wide. Dig the second cell so that the outermost cells of the floor stay wall.
                 DigCell(new(cell.X + 1 < ground.Width - 1 ? cell.X + 1 : cell.X - 1, cell.Y), tile);
                 DigCell(new(cell.X, cell.Y + 1 < ground.Height - 1 ? cell.Y + 1 : cell.Y - 1), tile);
             }
@@ -185,12 +190,12 @@ sealed class GroundMaker
         if (ground[cell] == Tile.Wall) ground[cell] = tile;
     }
 
-    /// <summary>Walls up whatever a drawing cuts off, so that all that is left can be reached.</summary>
+    /// <summary>Turns all cells into wall that cannot be reached, such as floor that a drawing cuts off.</summary>
     void FillPockets()
     {
         var reached = new bool[Ground.MaxWidth * Ground.MaxHeight];
         var open = new Stack<Cell>();
-        // A floor of a single room has no passages.
+        // Begin in a passage. If there is none, the floor has a single room, so begin in that.
         open.Push(ground.Cells().Where(cell => ground[cell] is Tile.Path or Tile.Road)
             .Concat(ground.Cells().Where(cell => ground[cell] == Tile.Room)).First());
         while (open.TryPop(out var cell))

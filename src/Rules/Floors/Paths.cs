@@ -1,24 +1,24 @@
 namespace Quorlane.Rules;
 
-/// <summary>The first step of a way, where it leads, and how many steps it has.</summary>
+/// <summary>A way: its first step, its last cell and its number of steps.</summary>
 public readonly record struct Way(Direction FirstStep, Cell Goal, int Length);
 
-/// <summary>Finds the way to the nearest cell that somebody looks for.</summary>
+/// <summary>Finds the shortest way to the nearest cell that fulfils a condition.</summary>
 public sealed class Paths
 {
     static readonly Direction[] StraightFirst = [.. Directions.All.OrderBy(direction => direction.IsDiagonal())];
 
     readonly int[] visited = new int[Ground.MaxWidth * Ground.MaxHeight];
-    /// <summary>The last step to each cell that was looked at.</summary>
+    /// <summary>The direction of the last step to each cell, in the current search.</summary>
     readonly Direction[] came = new Direction[Ground.MaxWidth * Ground.MaxHeight];
     readonly int[] length = new int[Ground.MaxWidth * Ground.MaxHeight];
     readonly Cell[] queue = new Cell[Ground.MaxWidth * Ground.MaxHeight];
     int search;
 
-    /// <summary>The shortest way.</summary>
-    /// <param name="isGoal">The goal itself may be something that carries nobody, such as a chest.</param>
-    /// <param name="passes">Cells to keep to; whatever carries the being when null.</param>
-    /// <param name="reach">How many cells to look at before giving up.</param>
+    /// <summary>Returns the shortest way to a goal; null if there is none.</summary>
+    /// <param name="isGoal">Returns whether a cell is a goal. The goal may be a cell on which the being cannot stand, such as one with a chest.</param>
+    /// <param name="passes">Returns whether the way may lead over a cell; null if all cells are allowed on which the being can stand.</param>
+    /// <param name="reach">The number of cells to search before giving up.</param>
     public Way? Find(Floor floor, Being being, Func<Cell, bool> isGoal, Func<Cell, bool>? passes = null,
         int reach = int.MaxValue)
     {
@@ -49,7 +49,7 @@ public sealed class Paths
         return null;
     }
 
-    /// <summary>All cells of the way that was found last, the goal at the end.</summary>
+    /// <summary>Returns all cells of the way that was found last. The goal is the last of them.</summary>
     public Cell[] Trace(Way way)
     {
         var cells = new Cell[way.Length];
