@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>What things look like that nobody has identified yet. Chance deals the looks anew in each run.</summary>
+/// <summary>The looks of items that the party has not identified yet, such as "red potion". Each run deals them at random.</summary>
 public sealed class Guises
 {
     readonly Dictionary<ItemType, Guise> unknown = [];
@@ -18,10 +18,10 @@ public sealed class Guises
 
     public bool Knows(ItemType type) => !unknown.ContainsKey(type);
 
-    /// <summary>What a thing looks like, as long as the party does not know it.</summary>
+    /// <summary>Returns the look of an unidentified type of item; null if the party knows the type.</summary>
     public Guise? Of(ItemType type) => unknown.GetValueOrDefault(type);
 
-    /// <summary>What the party calls a thing.</summary>
+    /// <summary>Returns the name under which the party knows a type of item.</summary>
     public string NameOf(ItemType type) => Of(type)?.Name ?? type.Name;
 
     internal void Serialize(Snapshot snapshot, GameTables tables)

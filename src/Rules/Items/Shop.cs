@@ -1,14 +1,14 @@
 namespace Quorlane.Rules;
 
-/// <summary>A shop on a floor. Its keeper stands in the door while something is unpaid, and does not forgive theft.</summary>
+/// <summary>A shop on a floor. While the party owes something, the shopkeeper stands in the door. After a theft he attacks.</summary>
 public sealed class Shop
 {
-    /// <summary>A keeper who was robbed is a match for parties far above the floor's level.</summary>
+    /// <summary>How many levels the shopkeeper is above the strongest monsters of the floor.</summary>
     const int KeeperStrength = 10;
 
     readonly Being keeper;
     readonly Cell post;
-    /// <summary>What was used before it was paid.</summary>
+    /// <summary>The price of all goods that the party has used and not paid yet.</summary>
     int used;
     bool hasGreeted;
 
@@ -22,7 +22,7 @@ public sealed class Shop
 
     public Room Room { get; }
     public Being Keeper => keeper;
-    /// <summary>The keeper is after thieves.</summary>
+    /// <summary>Whether the shopkeeper attacks the party because of a theft.</summary>
     public bool IsHunting => keeper.IsAlive && keeper.Side == Side.Monsters;
     public bool IsOpen => keeper.IsAlive && keeper.Side == Side.Bystanders;
 
@@ -31,7 +31,7 @@ public sealed class Shop
         var floor = run.Floor;
         var door = room.Thresholds[0];
         var inside = floor.Ground.CellsOf(room).Where(cell => floor.Ground[cell] == Tile.Room).ToList();
-        // Beside the door, so that customers can pass.
+        // Place the shopkeeper two steps from the door, so that customers can pass.
         var post = inside.OrderBy(cell => cell.StepsTo(door) == 2 ? 0 : cell.StepsTo(door)).First();
         if (run.Spawn(run.Tables.Keeper, run.Stage.Level.High + KeeperStrength, post, Side.Bystanders) is not { } keeper) return null;
         foreach (var cell in inside.Where(cell => cell.StepsTo(door) > 2).OrderByDescending(cell => cell.StepsTo(door)).Take(dice.Between(6, 9)))
@@ -50,7 +50,7 @@ public sealed class Shop
         hasGreeted = snapshot.Flag(hasGreeted),
     };
 
-    /// <summary>What the party has to pay.</summary>
+    /// <summary>Returns how much the party has to pay.</summary>
     public int Debt(Run run)
     {
         int debt = used;
@@ -59,7 +59,7 @@ public sealed class Shop
         return IsOpen ? debt : 0;
     }
 
-    /// <summary>Keeps an eye on the party after each of its steps.</summary>
+    /// <summary>Called when the party has moved or taken an item. The shopkeeper greets the leader when he enters, and attacks if he leaves without paying.</summary>
     internal void Follow(Run run)
     {
         if (!IsOpen) return;
@@ -72,17 +72,20 @@ public sealed class Shop
         }
     }
 
-    /// <summary>Where the keeper wants to stand.</summary>
+    /// <summary>Returns the cell where the shopkeeper wants to stand. While the party owes something, this is the door.</summary>
     internal Cell PostFor(Run run) => Debt(run) > 0 ? Room.Thresholds[0] : post;
 
-    /// <summary>Somebody takes goods, and leads from then on, also while all take orders: the keeper has an eye on one customer.</summary>
+    /// <summary>
+    /// Called when a member takes goods. The member becomes the leader, even while the player commands all members, because the shopkeeper deals with one
+    /// customer only.
+    /// </summary>
     internal void Serve(Run run, Being customer)
     {
         if (customer != run.Party.Leader) run.Party.Lead(customer);
         run.Tell(new Owed(Debt(run)));
     }
 
-    /// <summary>The customer has fallen. What was not paid lies there again, where nobody has to pass, and nobody else is held to account.</summary>
+    /// <summary>Called when the leader has fallen. Puts all unpaid goods back onto the floor of the shop, so that the next leader owes nothing.</summary>
     internal void TakeBack(Run run, Cell at)
     {
         if (!IsOpen) return;
@@ -98,7 +101,7 @@ public sealed class Shop
     internal void Use(Item item)
     {
         used += item.Price;
-        // One stone is soon lost among its like.
+        // Do not mark stones. In the bag they join other stones, and the mark would be lost.
         item.IsUnpaid = item.Type.Kind != ItemKind.Stone;
     }
 
@@ -121,7 +124,7 @@ public sealed class Shop
         }
     }
 
-    /// <summary>What was not paid belongs from now on to whoever has it or finds it.</summary>
+    /// <summary>Gives up all claims to unpaid goods. The party may keep what it has, and take what lies on the floor.</summary>
     void GiveUp(Run run)
     {
         if (Debt(run) > 0) run.Tally.Thefts++;
@@ -129,14 +132,14 @@ public sealed class Shop
         foreach (var item in run.Bag.Items.Concat(run.Floor.Items)) item.IsGoods = false;
     }
 
-    /// <summary>The party has left it behind, or its keeper has fallen.</summary>
+    /// <summary>Called when the party has left the floor, or when the shopkeeper has fallen. Counts unpaid goods as a theft.</summary>
     internal void Close(Run run)
     {
         GiveUp(run);
         run.Shop = null;
     }
 
-    /// <summary>The keeper, and those who hear the alarm, turn on the party.</summary>
+    /// <summary>Called after a theft or an attack. The shopkeeper becomes a foe, and a guard appears at the way out.</summary>
     internal void Anger(Run run)
     {
         if (!IsOpen) return;
