@@ -1,24 +1,25 @@
 namespace Quorlane.Rules;
 
-/// <summary>Room for more friends is known to the online service alone.</summary>
+/// <summary>The kinds of rewards. Room stands for a longer list of friends, which only the online service can give.</summary>
 public enum RewardSort : byte { Item, Character, Recipe, Jewels, Title, GuildPoints, Room }
 
-/// <summary>Something that is given, written as "item POTION_HEAL_1 3" wherever that is told. Whoever keeps the player's things hands it over.</summary>
+/// <summary>A reward for the player. Tables write it as "item POTION_HEAL_1 3". The run does not hand it over; the game core or the online service does.</summary>
 public sealed record Award(RewardSort Sort, string What, int Count = 1, int Level = 1);
 
-/// <summary>What a reward is for.</summary>
+/// <summary>The reason for a reward.</summary>
 public enum Merit : byte { FirstClear, EveryClear, ThreeStars, BossDrop }
 
-/// <summary>A reward of the dungeon, and whether the party has won it by this run.</summary>
+/// <summary>A reward of the dungeon, and whether the party has won it in this run.</summary>
 public sealed record Prize(Merit Merit, Award Reward, bool IsWon);
 
-/// <summary>How somebody of the party came out of a run.</summary>
+/// <summary>The level, experience and life of a member before and after a run.</summary>
 public sealed record MemberResult(int Id, int LevelBefore, int Level, int ExperienceBefore, int Experience, int Hp);
 
-/// <summary>What a run that is over comes to. It can be asked for again and stays the same.</summary>
+/// <summary>The result of a run: its score, its rewards and its losses. Creating it does not change the run.</summary>
 public sealed class Result
 {
-    /// <param name="ending">How it would be if the run ended now in this way.</param>
+    /// <summary>Calculates the result.</summary>
+    /// <param name="ending">How the run should end; null for the way in which it has ended. Allows a preview before the end.</param>
     public Result(Run run, Outcome? ending = null)
     {
         var dungeon = run.Dungeon;
@@ -28,7 +29,7 @@ public sealed class Result
 
         Score = new(run, Outcome);
 
-        // Dice of its own, so that asking changes nothing.
+        // Use dice of their own, so that calculating the result does not change the run.
         var chance = Dice.For(run.Setup.Seed, -1);
         bool drops = isClear && tally.Bosses > 0 && chance.Chance(dungeon.BossDropRate * run.Setup.BossDropRate / 100);
         var every = dungeon.Every is { } usual && IsPerfect ? usual with { Count = usual.Count * 2 } : dungeon.Every;
@@ -52,10 +53,10 @@ public sealed class Result
 
     public Outcome Outcome { get; }
     public Score Score { get; }
-    /// <summary>The party has met all conditions of the dungeon, and gets the reward of every clear twice.</summary>
+    /// <summary>Whether the party has met all conditions of the dungeon. The reward for each clear is then doubled.</summary>
     public bool IsPerfect => Score.BonusesMet is { Count: > 0 } bonuses && bonuses.All(isMet => isMet);
     public IReadOnlyList<Prize> Prizes { get; }
-    /// <summary>Things of the bag and gear that a defeat takes away. What was sent home is there already.</summary>
+    /// <summary>The items in the bag and the equipment that are lost by a defeat. Items that were sent home are safe.</summary>
     public IReadOnlyList<Item> Lost { get; }
     public int Money { get; }
     public IReadOnlyList<MemberResult> Members { get; }

@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>What a run is worth if it ends in a certain way. It can be asked for at any time.</summary>
+/// <summary>The score of a run if it ends in a certain way. Can also be calculated before the end.</summary>
 public sealed class Score
 {
     public Score(Run run, Outcome outcome)
@@ -17,9 +17,9 @@ public sealed class Score
         Stars = outcome == Outcome.Clear ? dungeon.Stars.Count(least => Sum >= least) : 0;
     }
 
-    /// <summary>For floors, for fights, for coming through unharmed, and for doing so with a modest party.</summary>
+    /// <summary>The points for floors, for fights, for getting through unhurt, and for using characters of low rarity.</summary>
     public IReadOnlyList<int> Parts { get; }
-    /// <summary>For each condition of the dungeon.</summary>
+    /// <summary>Whether each condition of the dungeon was met, in the order of the table.</summary>
     public IReadOnlyList<bool> BonusesMet { get; }
     public int Sum { get; }
     public int Stars { get; }

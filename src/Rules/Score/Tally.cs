@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>What happened in a run, as far as its score, its conditions and missions ask for it.</summary>
+/// <summary>Counts what happens in a run, for its score, its conditions and missions.</summary>
 public sealed class Tally
 {
     public int Wounds { get; internal set; }
@@ -10,7 +10,7 @@ public sealed class Tally
     public int Bosses { get; internal set; }
     public int Skills { get; internal set; }
     public int Specials { get; internal set; }
-    /// <summary>By those whom the player commands.</summary>
+    /// <summary>The number of items that members used on the player's command.</summary>
     public int ItemsUsed { get; private set; }
     public int Items { get; internal set; }
     public int Money { get; internal set; }
@@ -19,11 +19,11 @@ public sealed class Tally
     public int Rescues { get; internal set; }
     public int Floors { get; internal set; }
 
-    /// <summary>The monsters that the party fought, and how often it defeated each sort.</summary>
+    /// <summary>The species that the party fought, each with the number of defeats.</summary>
     public IReadOnlyDictionary<Species, int> Foes => foes;
     readonly Dictionary<Species, int> foes = [];
 
-    /// <summary>What only missions count, and how often the party did it.</summary>
+    /// <summary>The deeds that only missions ask for, each with its number.</summary>
     public IReadOnlyDictionary<MissionDeed, int> Deeds => deeds;
     readonly Dictionary<MissionDeed, int> deeds = [];
 
@@ -51,7 +51,7 @@ public sealed class Tally
         var newer = snapshot.Since(4);
         foreach (var (deed, count) in newer.List([.. deeds], noted => KeyValuePair.Create(Enum.Parse<MissionDeed>(newer.Text($"{noted.Key}")), newer.Number(noted.Value))))
             deeds[deed] = count;
-        // Older games tell of no deed but meals.
+        // Runs of older games have only the number of meals.
         if (meals > 0) deeds.TryAdd(MissionDeed.Eat, meals);
     }
 
@@ -61,10 +61,13 @@ public sealed class Tally
         foes[fallen.Species] = foes.GetValueOrDefault(fallen.Species) + 1;
     }
 
-    /// <summary>What friends take out of the bag by themselves spoils no condition that the player keeps to.</summary>
+    /// <summary>
+    /// Counts the use of an item. Items that companions use on their own do not count, because the player could not keep the condition "no items used"
+    /// otherwise.
+    /// </summary>
     internal void CountUse(Run run, Being by) => ItemsUsed += run.Party.Commands(by) ? 1 : 0;
 
-    /// <summary>Counts a wound of the party, and whom it fights with.</summary>
+    /// <summary>Counts a wound of a member, and remembers the monsters that take part in the fight.</summary>
     internal void Count(Being wounded, Being? by)
     {
         foreach (var being in new[] { wounded, by })
