@@ -2,7 +2,7 @@ namespace Quorlane.Rules;
 
 public partial class Being
 {
-    /// <summary>Members of the party are there already when their floor is told.</summary>
+    /// <summary>Writes or reads a being. Members of the party are saved with the party, so only their ID is saved here.</summary>
     internal static Being Serialize(Snapshot snapshot, Run run, Being? now)
     {
         int id = snapshot.Number(now?.Id ?? 0);

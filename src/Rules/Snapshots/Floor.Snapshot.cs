@@ -17,7 +17,7 @@ public partial class Floor
         return floor;
     }
 
-    /// <summary>Known and unknown cells in turn, by the length of each stretch.</summary>
+    /// <summary>Writes or reads which cells are known. Saves the lengths of alternating stretches, beginning with unknown cells.</summary>
     void KeepKnown(Snapshot snapshot)
     {
         bool isKnown = false;
@@ -45,7 +45,7 @@ public partial class Ground
         if (snapshot.IsReading) ground.Rooms.AddRange(told);
         for (int at = 0, end; at < tiles.Length; at = end)
         {
-            // Stretches of the same sort in the same room.
+            // Find the end of a stretch of equal tiles that belong to the same room.
             for (end = at; end < tiles.Length && (tiles[end], rooms[end]) == (tiles[at], rooms[at]);) end++;
             var tile = snapshot.Choice(tiles[at]);
             byte room = (byte)snapshot.Number(rooms[at]);

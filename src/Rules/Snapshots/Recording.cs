@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>A run as its beginning and all commands: enough to play it again exactly.</summary>
+/// <summary>The setup and all commands of a run. This is enough to play the run again exactly.</summary>
 public sealed class Recording
 {
     readonly List<Command> commands;
@@ -20,17 +20,17 @@ public sealed class Recording
 
     public Setup Setup { get; }
     public IReadOnlyList<Command> Commands => commands;
-    /// <summary>A number that follows from all that happened. Another one means that the rules or the tables have changed.</summary>
+    /// <summary>A checksum of all events. If playing the recording again gives a different one, the rules or the tables have changed.</summary>
     public ulong Digest { get; private set; } = 14695981039346656037;
 
-    /// <summary>Remembers what a command brought about.</summary>
+    /// <summary>Adds a command and the events that it caused.</summary>
     public void Add(Command command, IEnumerable<Event> happened)
     {
         commands.Add(command);
         Digest = After(Digest, happened);
     }
 
-    /// <summary>Plays it again, and tells the digest of what happens now.</summary>
+    /// <summary>Plays the recording again. Returns the run and the checksum of its events.</summary>
     public (Run Run, ulong Digest) Replay(GameTables tables)
     {
         var again = new Recording(Setup);

@@ -2,7 +2,7 @@ namespace Quorlane.Rules;
 
 public partial class Run
 {
-    /// <summary>The whole run as it is now, but for events that nobody has taken yet.</summary>
+    /// <summary>Returns the state of the run as bytes. Events that were not taken yet are not saved.</summary>
     public byte[] Save() => Snapshot.Write(Save);
 
     public void Save(Snapshot snapshot)
@@ -11,7 +11,7 @@ public partial class Run
         Serialize(snapshot);
     }
 
-    /// <summary>The run that was saved. It goes on as if it had never stopped.</summary>
+    /// <summary>Loads a saved run. It continues exactly where it was saved.</summary>
     public static Run Load(GameTables tables, byte[] saved) => Snapshot.Read(saved, snapshot => Load(tables, snapshot));
 
     public static Run Load(GameTables tables, Snapshot snapshot)
@@ -42,7 +42,7 @@ public partial class Run
         Ending = snapshot.Flag(Ending != null) ? snapshot.Choice(Ending ?? default) : null;
     }
 
-    /// <summary>Somebody who was told before, by number.</summary>
+    /// <summary>Writes or reads a reference to a being by its ID. The being itself must have been read before.</summary>
     internal Being Being(Snapshot snapshot, Being being)
     {
         int id = snapshot.Number(being?.Id ?? 0);

@@ -3,22 +3,22 @@ using System.Text;
 namespace Quorlane.Rules;
 
 /// <summary>
-/// A state as bytes. Everything tells its parts in one method for both directions: while writing, what is told comes back unchanged; while reading,
-/// it comes back as it was written. Rows are kept by their codes, so a state outlives changes of the tables.
-/// <para>Players' runs rest for long, and go on after an update. So whoever tells something new raises the format by one, and tells it by
-/// <see cref="Since"/>: "Feasts = snapshot.Since(6).Number(Feasts)". Only a new deed that missions count needs no new format: each is told by its name, which stays.</para>
+/// Writes and reads saved runs. Each class has one method for both directions, which passes its values to this class. While writing, a call returns the same
+/// value; while reading, it returns the saved value. Table rows are saved by their codes, so saved runs still work after changes of the tables. <para>Players
+/// continue old runs after an update. To save an additional value, raise <see cref="Format"/> by one and use <see cref="Since"/>: "Feasts =
+/// snapshot.Since(6).Number(Feasts)". New deeds that missions count need no new format, because they are saved by name.</para>
 /// </summary>
 public sealed class Snapshot
 {
-    /// <summary>Grows with every change of what is told.</summary>
+    /// <summary>The version of the data format. Raise it with each change of what is saved.</summary>
     public const int Format = 5;
 
     readonly MemoryStream bytes;
     readonly BinaryWriter? writer;
     readonly BinaryReader? reader;
-    /// <summary>What was told before is named by its place here.</summary>
+    /// <summary>All texts so far. A text that comes again is saved as its position in this list.</summary>
     readonly List<string> texts = [];
-    /// <summary>The format of what is told.</summary>
+    /// <summary>The format of the data that is read or written.</summary>
     int version = Format;
 
     Snapshot()
@@ -35,14 +35,17 @@ public sealed class Snapshot
 
     public bool IsReading => reader != null;
 
-    /// <summary>For what is told from a format on. Told to a state of before, it goes nowhere and comes back unchanged.</summary>
+    /// <summary>
+    /// Returns the snapshot for values that exist since a certain format. When an older run is read, returns an empty snapshot for writing, so that the
+    /// values stay as they are.
+    /// </summary>
     public Snapshot Since(int format)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(format, Format);
         return version >= format ? this : new();
     }
 
-    /// <summary>Writes what is told, with a checksum at the end.</summary>
+    /// <summary>Returns everything that a function writes, with a checksum at the end.</summary>
     public static byte[] Write(Action<Snapshot> tell)
     {
         var snapshot = new Snapshot();
@@ -51,16 +54,17 @@ public sealed class Snapshot
         return Seal(snapshot.bytes.ToArray());
     }
 
-    /// <summary>Puts a checksum behind it.</summary>
+    /// <summary>Adds a checksum to the end of the data.</summary>
     public static byte[] Seal(byte[] bytes) => [.. bytes, .. BitConverter.GetBytes(Check(bytes))];
 
-    /// <returns>What stands before the checksum; nothing when that is another one.</returns>
+    /// <summary>Returns the data without its checksum; null if the checksum is wrong.</summary>
     public static byte[]? Unseal(byte[] written) =>
         written.Length > sizeof(uint) && BitConverter.ToUInt32(written, written.Length - sizeof(uint)) == Check(written.AsSpan(..^sizeof(uint)))
             ? written[..^sizeof(uint)] : null;
 
-    /// <exception cref="InvalidDataException">It is damaged.</exception>
-    /// <exception cref="NotSupportedException">It is whole, but another game than this one wrote it, such as a newer one.</exception>
+    /// <summary>Reads saved data with a function.</summary>
+    /// <exception cref="InvalidDataException">The data is damaged.</exception>
+    /// <exception cref="NotSupportedException">The data is not damaged, but this game cannot read it. For example, a newer game has written it.</exception>
     public static T Read<T>(byte[] written, Func<Snapshot, T> tell)
     {
         var snapshot = new Snapshot(Unseal(written) ?? throw new InvalidDataException("The saved run is damaged."));
@@ -90,18 +94,19 @@ public sealed class Snapshot
 
     public bool Flag(bool value) => Number(value ? 1 : 0) != 0;
 
-    /// <summary>One of an enumeration, by its number: those that are told this way grow at their end.</summary>
+    /// <summary>Writes or reads a value of an enumeration by its number. So new values must be added at the end of such enumerations.</summary>
     public T Choice<T>(T value) where T : struct, Enum => (T)Enum.ToObject(typeof(T), Number(Convert.ToInt32(value)));
 
     public Cell Cell(Cell value) => new(Number(value.X), Number(value.Y));
 
     public T Row<T>(Table<T> table, T? row) where T : Row => table[Text(row?.Code ?? "")];
 
-    /// <summary>Something that may be missing.</summary>
+    /// <summary>Writes or reads an object that may be null.</summary>
+    /// <param name="create">Creates an object for reading.</param>
     public T? Maybe<T>(T? value, Func<T, T> tell, Func<T> create) where T : class => Flag(value != null) ? tell(value ?? create()) : null;
     public Cell? Maybe(Cell? value) => Flag(value != null) ? Cell(value ?? default) : null;
 
-    /// <summary>A list. The function gets null in the place of things that it has to make.</summary>
+    /// <summary>Writes or reads a list. The function gets each element while writing, and null while reading.</summary>
     public List<T> List<T>(IReadOnlyList<T> things, Func<T?, T> tell)
     {
         int count = Number(things.Count);
