@@ -1,15 +1,17 @@
 namespace Quorlane.Rules;
 
-/// <summary>What a round brings to everybody: statuses, hunger, rest, newcomers, and at last an end to lingering.</summary>
+/// <summary>
+/// What happens at the beginning of each round: effects of statuses, hunger, healing and new monsters. It also ends the run if the party stays too long.
+/// </summary>
 static class Upkeep
 {
-    /// <summary>A stomach empties in about this many rounds.</summary>
+    /// <summary>The number of rounds in which a full stomach becomes empty.</summary>
     const int RoundsPerMeal = 1600;
-    /// <summary>Rounds in which somebody who is fed gets all life back.</summary>
+    /// <summary>The number of rounds in which a member who is not starving gets back all life.</summary>
     const int RoundsToHeal = 160;
     const int RoundsToStarve = 60, RoundsPerSp = 6;
     const int RoundsPerNewcomer = 70, NewcomersUpTo = 10;
-    /// <summary>Nobody stays on a floor for ever: the ground shakes three times, then it throws the party out.</summary>
+    /// <summary>The round on a floor in which the ground first shakes, and the number of rounds between shakes. At the fourth shake the run ends.</summary>
     const int Tremor = 1500, TremorEvery = 150;
 
     public static void Round(Run run)
@@ -44,7 +46,7 @@ static class Upkeep
         if (round % RoundsPerSp == 0) member.ChangeSp(1);
     }
 
-    /// <summary>What this round brings of something that is spread evenly over many.</summary>
+    /// <summary>Returns how much of a total amount belongs to this round, if the amount is spread evenly over a number of rounds.</summary>
     static int Passes(int whole, int rounds, int round) => whole * (round % rounds + 1) / rounds - whole * (round % rounds) / rounds;
 
     static void Wake(Run run, Being sleeper)
@@ -58,7 +60,7 @@ static class Upkeep
             }
     }
 
-    /// <summary>A thief whom nobody sees any more slips away with what it took, unless something holds it.</summary>
+    /// <summary>Lets a thief escape with the stolen item, by chance, if no member sees it. It must be able to walk.</summary>
     static void GetAway(Run run, Being thief)
     {
         if (thief.Bans.HasFlag(Bans.Walk) || run.Party.Living.Any(member => run.Floor.Sees(member.At, thief.At)) || !run.Dice.Chance(8)) return;
@@ -66,7 +68,7 @@ static class Upkeep
         run.Tell(new Vanished(thief.Id));
     }
 
-    /// <summary>Somebody new comes up out of sight.</summary>
+    /// <summary>Makes a new monster appear in a room where no member is.</summary>
     static void Arrive(Run run)
     {
         var floor = run.Floor;
