@@ -1,16 +1,16 @@
 namespace Quorlane.Rules;
 
-// Arriving at floors, and what the party meets there.
+// This part of the run is about entering floors, and about what the party meets there.
 public partial class Run
 {
-    /// <summary>Grounds that are drawn until one has a place for a shop.</summary>
+    /// <summary>How often to create the ground of a floor anew until it has a place for a shop.</summary>
     const int MaxPlans = 12;
 
     public bool IsLastFloor => FloorNumber >= Dungeon.Floors;
-    /// <summary>The party knows where all monsters are, until it leaves the floor.</summary>
+    /// <summary>Whether the party knows where all monsters are. Ends when it leaves the floor.</summary>
     public bool SensesMonsters { get; internal set; }
 
-    /// <summary>Whether anybody of the party sees a cell.</summary>
+    /// <summary>Returns whether a living member sees a cell.</summary>
     public bool Sees(Cell cell)
     {
         foreach (var member in Party.Members)
@@ -20,7 +20,10 @@ public partial class Run
 
     public bool Sees(Being being) => being.Side == Side.Party || SensesMonsters || Sees(being.At);
 
-    /// <summary>Somebody of another side whom the party sees there: a foe, a shopkeeper, or who waits for rescue.</summary>
+    /// <summary>
+    /// Returns a visible being on a cell if it does not belong to the party: a monster, a shopkeeper or a character who waits for rescue. Otherwise returns
+    /// null.
+    /// </summary>
     public Being? StrangerAt(Cell cell) => Floor.BeingAt(cell) is { Side: not Side.Party } being && Sees(being) ? being : null;
 
     public Being? FoeAt(Cell cell) => StrangerAt(cell) is { Side: Side.Monsters } foe ? foe : null;
@@ -32,7 +35,7 @@ public partial class Run
         Shop?.Close(this);
         SensesMonsters = false;
         Clock.EnterFloor();
-        // The floor depends on nothing that happened before, so whoever comes again by a portal finds the same one.
+        // Use dice of their own, so that the floor depends only on the seed and the number of the floor, and not on what happened before.
         var chance = Dice.For(Setup.Seed, number);
         bool hasShop = chance.Chance(Stage.Shop);
         int tries = 0;
@@ -51,7 +54,7 @@ public partial class Run
         Tell(new BossMet(boss.Id));
     }
 
-    /// <summary>Tells all that is on the floor, for whoever begins to watch now.</summary>
+    /// <summary>Returns events that describe everything on the floor, for a display that begins to show a running game.</summary>
     public IEnumerable<Event> Describe()
     {
         yield return new FloorEntered(FloorNumber, Dungeon.Code, Dungeon.Terrain!.Code);
@@ -59,10 +62,11 @@ public partial class Run
         foreach (var item in Floor.Items) yield return new ItemLay(item.Id, item.Type.Code, item.At, item.Count);
     }
 
-    /// <summary>Whom the player guides looks around, remembers, and notices what lies there.</summary>
+    /// <summary>Marks everything as known that the member sees whom the player moves.</summary>
+    /// <param name="guided">The member who looks around; null for the one whom the player moves now.</param>
     internal void LookAround(Being? guided = null) => Floor.Discover((guided ?? Guided).At);
 
-    /// <summary>A hidden trap comes to light.</summary>
+    /// <summary>Shows a hidden trap to the party.</summary>
     internal void Notice(Item trap)
     {
         if (trap.IsSeen) return;
@@ -78,7 +82,11 @@ public partial class Run
         Land(being);
     }
 
-    /// <summary>Somebody arrives at a cell, however it came there.</summary>
+    /// <summary>
+    /// Called when a being has arrived on a cell, by a step or in another way. Only matters for the leader and members whom the player commands: they pick up
+    /// items, set off traps and so on.
+    /// </summary>
+    /// <param name="treads">Whether the being steps over items and stairs without using them.</param>
     internal void Land(Being being, bool treads = false)
     {
         if (!Party.Commands(being) && being != Party.Leader) return;
@@ -116,7 +124,7 @@ public partial class Run
 
     internal void Spring(Item trap, Being being, bool willingly = false)
     {
-        // Who knows of a trap steps over it more often than not.
+        // Members step over a trap that they know in most cases.
         if (trap.IsSeen && !willingly && Dice.Chance(60)) return;
         Notice(trap);
         Tell(new TrapSprung(being.Id, trap.Type.Code, trap.At));

@@ -1,17 +1,17 @@
 namespace Quorlane.Rules;
 
-// Bringing monsters and things onto the floor.
+// This part of the run creates monsters and items, and puts them on the floor.
 public partial class Run
 {
-    /// <summary>Nobody is entertained by more of them.</summary>
+    /// <summary>With so many beings on a floor, no more monsters appear. A larger crowd would be no fun.</summary>
     const int MaxMonsters = 40;
-    /// <summary>Steps within which one finds what a guardian has kept.</summary>
+    /// <summary>The distance in steps from a fallen boss within which the way out appears, if there is a good cell.</summary>
     const int FarFromBoss = 3;
 
     internal Item NewItem(ItemType type, int count = 1) => new(NewId(), type, count);
 
-    /// <summary>Something that is found on floors like this one.</summary>
-    /// <param name="deeper">How much rarer than usual it may be.</param>
+    /// <summary>Returns a new random item that fits this floor.</summary>
+    /// <param name="deeper">How much to raise the lowest and the highest rarity of the item.</param>
     internal Item NewFind(int deeper = 0, Dice? dice = null)
     {
         dice ??= Dice;
@@ -23,12 +23,12 @@ public partial class Run
         return item;
     }
 
-    /// <summary>How many of a kind lie there at once. Farther down there is more money.</summary>
+    /// <summary>Returns a random number of items for one bundle. Money increases with the depth of the floor.</summary>
     internal int RollBunch(ItemType type, Dice dice) => type.Bunch.Roll(dice) * (type.Kind == ItemKind.Money ? 2 + Stage.Depth : 2) / 2;
 
     internal Item PickTrap(Dice? dice = null) => NewItem(Pick(dice ?? Dice, type => type.Kind == ItemKind.Trap && type.Depth <= Stage.Depth));
 
-    /// <summary>One of the things that fit, the common ones more often.</summary>
+    /// <summary>Returns a random type of item that fits. Common types are more likely.</summary>
     ItemType Pick(Dice dice, Func<ItemType, bool> fits) => dice.Pick(Tables.Items, type => fits(type) ? type.Found : 0) ?? Tables.Items.First(fits);
 
     internal Species? PickSpecies(Dice? dice = null) => (dice ?? Dice).Pick(Stage.Monsters, odds => odds.Weight)?.Species;
@@ -46,17 +46,17 @@ public partial class Run
         Tell(new ItemLeft(item.Id));
     }
 
-    /// <summary>A shop's goods lie nowhere else, where whoever steps on them would be a thief.</summary>
+    /// <summary>Returns whether an item may lie on a cell. Unpaid goods must stay in the shop, because members who step on them elsewhere would become thieves.</summary>
     internal bool MayLie(Item item, Cell at) => !item.IsGoods || Floor.Ground.RoomAt(at) == Shop?.Room;
 
-    /// <summary>Lets a thing fall where it finds room; in water and in crowds of things it is lost.</summary>
+    /// <summary>Drops an item on a free cell near a place. The item is lost in water, or if there is no free cell.</summary>
     internal void Drop(Item item, Cell near)
     {
         if (Floor.Ground[near] != Tile.Water && Floor.FindNear(near, cell => Floor.HasRoomFor(cell) && MayLie(item, cell), 3) is { } cell) Place(item, cell);
         else Tell(new ItemLost(item.Id, item.Type.Code));
     }
 
-    /// <summary>The step onto the thing ahead that leaves it there. Nobody can do so where somebody stands on it.</summary>
+    /// <summary>The command to step over the item ahead without picking it up; null if that is not possible, for example because a being stands there.</summary>
     public Command? StepOverThing
     {
         get
@@ -86,49 +86,49 @@ public partial class Run
             Spawn(species, level > 0 ? level : Stage.Level.Roll(Dice), cell);
     }
 
-    /// <summary>What is left of a fallen monster: experience for the party and perhaps a thing.</summary>
+    /// <summary>Called when a being outside the party has fallen. Gives experience to the party, and may drop an item.</summary>
     internal void Spoils(Being fallen, Being? by)
     {
         if (fallen.Species.Boss) OpenWayOut(fallen);
-        // Traps, poison, and those who strike their own kind do the party's work too. Whoever blows itself up is nobody's prey.
+        // A monster that blows itself up gives nothing. But it does not matter whether the party, a trap, poison or another monster has defeated it.
         if (by == fallen) return;
         Tally.CountDefeat(fallen);
         int experience = Math.Max(1, fallen.Species.Experience * (2 * fallen.Level + 5) / 7 * Setup.ExperienceRate / 100);
         foreach (var member in Party.Living.ToArray()) member.Gain(experience);
         if (by != null) Chain.Follow(this, by, Occasion.Defeated);
-        // What would sink before anybody has seen it is not missed.
+        // Drop nothing into water, where the item would sink before the party sees it.
         if (Floor.Ground[fallen.At] != Tile.Water && Dice.Chance(fallen.Species.DropRate) && Dice.Pick(fallen.Species.Drops, odds => odds.Weight) is { } drop)
             Drop(NewItem(drop.Item, RollBunch(drop.Item, Dice)), fallen.At);
     }
 
-    /// <summary>The way on is shut as long as its guardian stands.</summary>
+    /// <summary>Called when a boss has fallen. Creates the way out, which the boss has blocked.</summary>
     void OpenWayOut(Being boss)
     {
         Tally.Bosses++;
         if (Floor.Items.Exists(item => item.Type.IsWayOut && item.Type.Kind != ItemKind.Portal)) return;
-        // Nobody shall have to go over it, if there is such a place near.
+        // Prefer a cell that members can walk around.
         var place = Floor.FindNear(boss.At, cell => Floor.HasRoomFor(cell) && Floor.IsOpenAround(cell), FarFromBoss) ?? Floor.FindNear(boss.At, Floor.HasRoomFor, Ground.MaxWidth);
         Place(NewItem(Tables.WayOut(this)), place!.Value);
     }
 
-    /// <summary>The whole party fell.</summary>
+    /// <summary>Called when the party is defeated. Asks the player whether to call for rescue.</summary>
     internal void Defeat()
     {
         if (Setup.RescueFloor > 0) End(Outcome.Fail);
-        // Without a choice it is only told that nobody will come.
+        // If no rescue is possible, ask without a choice. The question then only tells the player so.
         else Wonder(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), HasHelp ? [Question.Yes] : [], RescuesLeft));
     }
 
-    /// <summary>While this party rested, another may have fallen, or come home from here.</summary>
-    /// <param name="stars">The most that the player has got here.</param>
+    /// <summary>Called when the player continues a run. Another party may have fallen or come home since the run was saved.</summary>
+    /// <param name="stars">The highest number of stars that the player has reached in this dungeon.</param>
     public void Note(bool isOtherWaiting, bool wasCleared, int stars)
     {
         Setup = Setup with { IsOtherWaiting = isOtherWaiting, WasCleared = wasCleared, StarsBefore = stars };
         if (Question?.Ask == Ask.Rescue) Defeat();
     }
 
-    /// <summary>How often somebody can still come to the party's rescue; -1 for as often as it likes.</summary>
+    /// <summary>How often the party can still be rescued; -1 if there is no limit.</summary>
     public int RescuesLeft => Dungeon.Rescues < 0 ? -1 : Math.Max(0, Dungeon.Rescues - Tally.Rescues);
-    /// <summary>Others can come, should the party fall now. They see to one party at a time.</summary>
+    /// <summary>Whether other players could rescue the party if it fell now. They rescue only one party of the player at a time.</summary>
     public bool HasHelp => RescuesLeft != 0 && !Setup.IsOtherWaiting;
 }

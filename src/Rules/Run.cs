@@ -1,13 +1,13 @@
 namespace Quorlane.Rules;
 
 /// <summary>
-/// A party's way through a dungeon. It waits for the command of one being at a time, and then lets everybody else act until the next command is due.
-/// What happened meanwhile is told as events.
+/// A party's run through a dungeon. The run waits for the command of one member, and then lets all others act until it needs the next command. Events tell
+/// what happened.
 /// </summary>
 public sealed partial class Run
 {
     readonly List<Event> events = [];
-    /// <summary>Numbers that the outside gave to its characters and things.</summary>
+    /// <summary>The IDs that the caller has given to characters and items. New beings and items get other ones.</summary>
     readonly HashSet<int> givenIds;
     int lastId;
 
@@ -20,7 +20,7 @@ public sealed partial class Run
         Guises = new(tables, Dice, setup.Dungeon.Unknown);
         givenIds = [.. setup.Party.Select(member => member.Id),
             .. setup.Party.SelectMany(member => member.Gear).Concat(setup.Bag).Select(thing => thing.Id)];
-        // One knows what one takes along.
+        // The party knows the items that it has brought along.
         foreach (var thing in setup.Bag) Guises.Identify(this, thing.Type);
         foreach (var thing in setup.Bag) Bag.Add(new(thing.Id, thing.Type, thing.Count) { Level = thing.Level, IsKept = thing.IsKept });
         Party = new(this, setup);
@@ -53,24 +53,27 @@ public sealed partial class Run
     public Stage Stage { get; private set; } = null!;
     public Floor Floor { get; private set; } = null!;
     public Shop? Shop { get; internal set; }
-    /// <summary>A shopkeeper wants to deal with the one who owes, and lets nobody else lead.</summary>
+    /// <summary>Why the shopkeeper does not allow the player to change the leader: the party owes something, or he hunts it. None if he does not mind.</summary>
     public Refusal HeldByShop => Shop == null ? Refusal.None : Shop.Debt(this) > 0 ? Refusal.Owing : Shop.IsHunting ? Refusal.Hunted : Refusal.None;
 
     internal bool IsAnswering { get; set; }
 
-    /// <summary>Whose command is due.</summary>
+    /// <summary>The being whose turn it is. The next command is for this being.</summary>
     public Being Actor { get; private set; } = null!;
-    /// <summary>Whom the player has in hand: the leader, or whoever's turn it is while all members take orders.</summary>
+    /// <summary>The member whom the player moves: the leader or, if the player commands all members, the one whose turn it is.</summary>
     public Being Guided => Party.AllTakeOrders && Actor.IsAlive ? Actor : Party.Leader;
-    /// <summary>What has to be answered first.</summary>
+    /// <summary>The question that the player must answer before the run goes on; null if there is none.</summary>
     public Question? Question { get; private set; }
-    /// <summary>How it ended, null while it goes on.</summary>
+    /// <summary>How the run ended; null while it goes on.</summary>
     public Outcome? Ending { get; private set; }
 
-    /// <summary>What it comes to, once it is over.</summary>
+    /// <summary>The result of the run; null while it goes on.</summary>
     public Result? Result => Ending == null ? null : new(this);
 
-    /// <summary>Does what the player wants, and whatever follows from it. A refused command changes nothing.</summary>
+    /// <summary>
+    /// Carries out a command, and lets all others act until the next command is needed. Returns why the command was refused, or None. A refused command
+    /// changes nothing.
+    /// </summary>
     public Refusal Do(Command command)
     {
         var refusal = Check(command);
@@ -80,7 +83,7 @@ public sealed partial class Run
         return Refusal.None;
     }
 
-    /// <summary>Why a command could not be done now.</summary>
+    /// <summary>Returns why a command is not possible now, or None if it is.</summary>
     public Refusal Check(Command command)
     {
         var conduct = Conduct.Of(command.Act);
@@ -91,7 +94,7 @@ public sealed partial class Run
             : (Actor.Bans & conduct.Barred) != 0 ? Refusal.Forbidden : Refusal.None;
     }
 
-    /// <summary>Hands over what happened since the last time.</summary>
+    /// <summary>Returns everything that happened since the last call.</summary>
     public IReadOnlyList<Event> TakeEvents()
     {
         var taken = events.ToArray();
@@ -99,7 +102,7 @@ public sealed partial class Run
         return taken;
     }
 
-    /// <summary>Numbers for beings and items that the run brings forth.</summary>
+    /// <summary>Returns a new ID for a being or an item.</summary>
     internal int NewId()
     {
         while (givenIds.Contains(++lastId)) { }
@@ -119,14 +122,14 @@ public sealed partial class Run
     internal void End(Outcome outcome)
     {
         if (Ending != null) return;
-        // Whoever comes home with unpaid goods is a thief, whichever way he took.
+        // Close the shop, which counts unpaid goods as a theft. After a break or a call for rescue the run may go on, so the shop stays open.
         if (outcome is not (Outcome.Suspend or Outcome.Request)) Shop?.Close(this);
         Ending = outcome;
         Question = null;
         Tell(new Ended(outcome));
     }
 
-    /// <summary>After a rescue the run goes on where it ended.</summary>
+    /// <summary>Lets a run go on that had ended, for example after a rescue.</summary>
     internal void Reopen() => Ending = null;
 
     internal void Perform(Being being, Command command)
@@ -134,7 +137,7 @@ public sealed partial class Run
         if (Conduct.Of(command.Act)!.Perform(this, being, command)) being.NextTurn += being.Pace;
     }
 
-    /// <summary>Lets time pass until a command is due.</summary>
+    /// <summary>Lets time pass until the player has to give a command.</summary>
     void Continue()
     {
         while (Ending == null && Question == null)
@@ -156,7 +159,7 @@ public sealed partial class Run
                 int due = being.NextTurn;
                 var command = Mind.Choose(this, being);
                 if ((being.Bans & Conduct.Of(command.Act)!.Barred) == 0) Perform(being, command);
-                // Whatever it tried in vain took its turn as well.
+                // An act that was forbidden, or that takes no time, still uses up the turn.
                 if (being.NextTurn == due) being.NextTurn += being.Pace;
             }
         }
