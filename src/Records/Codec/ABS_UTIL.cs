@@ -1,12 +1,12 @@
 namespace Quorlane.Records;
 
-/// <summary>The game's dates as plain numbers. They tell half hours, sort like time itself, and 0 is none.</summary>
+/// <summary>Converts dates to the numbers in which the game saves them, and back. The numbers are exact to half an hour, and can be compared. 0 is no date.</summary>
 public static class ABS_UTIL
 {
-    /// <summary>Where a date is asked for and there is none, for example of an event that will not come again.</summary>
+    /// <summary>Stands for "no date" where a date is required, for example for an event that will not take place again.</summary>
     public const int EmptyQelDate = 0x00010100;
 
-    /// <summary>The end of a day, behind its 48 half hours.</summary>
+    /// <summary>The number for the last second of a day. The numbers 0 to 47 before it stand for the half hours.</summary>
     public const int LastSecond = 48;
 
     public static int GetQelDateTime(DateTime time) => GetQelDateTime(time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
@@ -20,7 +20,7 @@ public static class ABS_UTIL
         return year - 2000 << 24 | month << 16 | day << 8 | slot;
     }
 
-    /// <summary>All parts are 0 when the number is no date.</summary>
+    /// <summary>Splits a number into the parts of its date. All parts are 0 if the number is no date.</summary>
     public static void PutQelDateTime(int data, out int year, out int month, out int day, out int hour, out int minute, out int second)
     {
         year = 2000 + (data >> 24 & 0x7F);
@@ -31,7 +31,7 @@ public static class ABS_UTIL
         if (slot > LastSecond || year > 2099 || month is < 1 or > 12 || day is < 1 or > 31) year = month = day = hour = minute = second = 0;
     }
 
-    /// <summary>In years without a 29th of February it is the last day before.</summary>
+    /// <summary>Converts a number to a date. In years without February 29, that date becomes February 28.</summary>
     public static DateTime QelDateTimeToSystem(uint data)
     {
         PutQelDateTime((int)data, out int year, out int month, out int day, out int hour, out int minute, out int second);

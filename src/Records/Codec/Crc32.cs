@@ -2,7 +2,9 @@ using System.Text;
 
 namespace Quorlane.Records;
 
-/// <summary>The checksum of a name. Master tables are known by it, and its low 24 bits number dungeons, areas, rewards and other named rows.</summary>
+/// <summary>
+/// Calculates the checksum (CRC-32) of a name. Master tables are identified by it. Its low 24 bits are the keys of dungeons, areas, rewards and other rows.
+/// </summary>
 public static class Crc32
 {
     public static uint Of(string name)
