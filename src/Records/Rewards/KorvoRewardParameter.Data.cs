@@ -4,7 +4,7 @@ public partial class KorvoRewardParameter
 {
     public KorvoRewardParameter() { }
 
-    /// <summary>The reward that a master row tells of. What it means by its data goes by the type.</summary>
+    /// <summary>Creates a reward from the values of a master table. What the number <paramref name="data"/> stands for depends on the type.</summary>
     public KorvoRewardParameter(byte type, uint data, int count, int level, uint skill)
     {
         switch ((Reward.Type)type)
@@ -19,7 +19,7 @@ public partial class KorvoRewardParameter
         }
     }
 
-    /// <summary>Nothing when there is no reward.</summary>
+    /// <summary>Returns the reward; null if the type stands for no reward.</summary>
     public static KorvoRewardParameter? FromData(byte type, uint data, int count, int level, uint skill) =>
         type == 0 ? null : new(type, data, count, level, skill);
 }
