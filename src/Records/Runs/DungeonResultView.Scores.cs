@@ -1,11 +1,11 @@
 namespace Quorlane.Records;
 
-// The totals travel scrambled, so that they cannot be found by their value.
+// This part reads and writes the total scores. Their bits are scrambled, so that cheating programs cannot find them in memory.
 public partial class KorvoDungeonResultViewParameter
 {
     const long ScoreMask = 0x3A7C15F0629E4BD8, ScoreBaseMask = 0x51E2B39604CD7A8F;
 
-    /// <summary>Where each bit of a total is kept.</summary>
+    /// <summary>The new position of each bit of a total score.</summary>
     static readonly int[] jj = [.. Enumerable.Range(0, 62).Select(bit => bit * 37 % 64)];
 
     public long GetScore64bit() => bitRotateDec(score64bit ^ ScoreMask);
