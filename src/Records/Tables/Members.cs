@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Quorlane.Records;
 
 /// <summary>
-/// The members of enumerations as tables write them: whatever the case, without the name of the enumeration before them, and "-" as good as "_".
-/// So "half" is SPEED_HALF.
+/// Finds members of enumerations by the words in tables. Upper and lower case, "-" and "_" make no difference, and the name of the enumeration can be left
+/// out. So "half" is SPEED_HALF.
 /// </summary>
 public static class Members
 {

@@ -5,14 +5,14 @@ using System.Reflection;
 namespace Quorlane.Records;
 
 /// <summary>
-/// How things are written in cells. Numbers may carry a sign or "%"; a row is named by its code; a list of words is parted by blanks and a list of
-/// anything bigger by ";". A bigger thing is written by the parts of its constructor in their order, of which the last ones may be missing:
-/// "slime 10" is a species with its weight. Where several sorts are possible, the first word names it: "damage 120 fire".
+/// Reads the values in the cells of tables. Numbers can have a sign or "%". Table rows are given by their codes. In lists, single words are separated by
+/// spaces, and larger values by ";". A larger value consists of the arguments of its constructor: "slime 10" is a species and its weight. Optional arguments
+/// at the end can be left out. If several types are possible, the first word is the name of the type: "damage 120 fire".
 /// </summary>
-/// <param name="finders">Finds rows by their codes, for each type of row.</param>
+/// <param name="finders">For each type of row, a function that finds a row by its code.</param>
 public sealed class Notation(IReadOnlyDictionary<Type, Func<string, object?>> finders)
 {
-    /// <summary>What an empty cell means.</summary>
+    /// <summary>Returns the value of an empty cell.</summary>
     public static object? Empty(ParameterInfo part) => part.HasDefaultValue ? part.DefaultValue : part.ParameterType == typeof(string) ? ""
         : part.ParameterType.IsArray ? Array.CreateInstance(part.ParameterType.GetElementType()!, 0) : null;
 
@@ -29,7 +29,7 @@ public sealed class Notation(IReadOnlyDictionary<Type, Func<string, object?>> fi
 
     bool IsWord(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string) || finders.ContainsKey(type) || Reader(type) != null;
 
-    /// <summary>Types that are written in a way of their own read themselves.</summary>
+    /// <summary>Returns the method that reads a type with a format of its own; null if the type has none.</summary>
     static MethodInfo? Reader(Type type) => type.GetMethod("Read", BindingFlags.Public | BindingFlags.Static, [typeof(string)]);
 
     object? ReadWord(Type type, string text)
@@ -62,7 +62,7 @@ public sealed class Notation(IReadOnlyDictionary<Type, Func<string, object?>> fi
                 ?? throw new FormatException($"no {type.Name} is called \"{sort}\"");
             words = words[1..];
         }
-        // Vectors can be made of less as well.
+        // Some types, such as vectors, have several constructors. Use the one with the most parameters.
         var made = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
         var parts = made.GetParameters();
         var values = new object?[parts.Length];

@@ -3,22 +3,22 @@ using System.Reflection;
 namespace Quorlane.Records;
 
 /// <summary>
-/// Reads tables. Each column fills the property, or the part of a record, that has its name. What a cell may say follows from the type there: see
-/// <see cref="Notation"/>. Rows may name rows of any open table, also ones that are told later.
+/// Reads tables. Each column fills the property that has its name. The type of the property determines how cells are written, see <see cref="Notation"/>.
+/// Rows can refer to rows of all open tables, including rows that come later.
 /// </summary>
-/// <param name="read">Gives the text of a table by its name.</param>
+/// <param name="read">Returns the text of a table by its name.</param>
 public sealed class TableReader(Func<string, string> read)
 {
     readonly List<(object Row, Sheet Sheet, Sheet.Line Line)> toFill = [];
     readonly Dictionary<Type, Func<string, object?>> finders = [];
 
-    /// <summary>One clear line for each mistake. The thing with the mistake stays, without what could not be read.</summary>
+    /// <summary>The errors in the tables. Each is one line of text. The rows with errors exist, but lack the values that could not be read.</summary>
     public List<string> Problems { get; } = [];
 
-    /// <summary>Reads a small table of the game whose rows speak of no others, each into a record.</summary>
+    /// <summary>Reads a small table whose rows do not refer to other tables. Returns an object for each row.</summary>
     public static T[] Read<T>(string name) where T : notnull => [.. RowsOf<T>(name).Select(row => row.Row)];
 
-    /// <summary>Reads a small table whose records are looked for by their codes.</summary>
+    /// <summary>Reads a small table. Returns an object for each row, by the code of the row.</summary>
     public static Dictionary<string, T> ReadByCode<T>(string name) where T : notnull =>
         RowsOf<T>(name).ToDictionary(row => row.Code, row => row.Row, StringComparer.OrdinalIgnoreCase);
 
@@ -41,8 +41,8 @@ public sealed class TableReader(Func<string, string> read)
         }
     }
 
-    /// <summary>Opens a table that is written in one or more files.</summary>
-    /// <param name="add">Makes the row of a code, unless it is there already.</param>
+    /// <summary>Opens a table that consists of one or more files.</summary>
+    /// <param name="add">Creates the row with a code. Returns null if the row exists already.</param>
     public void Open<T>(string[] files, Func<string, T?> add, Func<string, T?> find) where T : class
     {
         finders[typeof(T)] = find;
