@@ -4,19 +4,19 @@ using System.Text;
 namespace Quorlane.Records;
 
 /// <summary>
-/// Puts values in place of "{name}". A number can have a .NET format, as in "{price:#,0}", or the colour of good or bad news: "{num:color}".
-/// "{span}" is the time from the base time to the date in the values, such as "3日", or as long as their hours and minutes. Nothing is left of it when
-/// the date has passed.
+/// Replaces tags such as "{name}" in texts by values. A number can have a .NET format: "{price:#,0}". With "{num:color}" it has the colour for an advantage
+/// or a disadvantage. "{span}" is the time until the date in the values, such as "3日". If the values contain only hours and minutes, these are the time. If
+/// the date has passed, the time is 0.
 /// </summary>
 public sealed class TextFormatter
 {
-    // What a number's condition tells.
+    // The conditions of numbers, which determine their colours.
     const byte Better = 0, Worse = 1;
 
     static readonly uint[] dateNames = Hashes("yyyy", "mm", "dd", "hh", "mi", "ss");
     static readonly uint[] exactDateNames = Hashes("year", "month", "day", "hour", "minute", "second");
 
-    /// <summary>Stays until it is set again.</summary>
+    /// <summary>The date from which "{span}" counts.</summary>
     public DateTime BaseTime { get; set; }
 
     public string Format(string text, ReadOnlySpan<KorvoXStringTag> values)
@@ -47,7 +47,7 @@ public sealed class TextFormatter
         : Date(values, dateNames) is { } date ? Span(date - BaseTime, units: 1)
         : (Find(values, exactDateNames[3]), Find(values, exactDateNames[4])) is ({ } hours, { } minutes) ? Span(new(hours.digitValue, minutes.digitValue, 0), units: 2) : null;
 
-    /// <summary>A time in its biggest units.</summary>
+    /// <summary>Returns a time in its largest units.</summary>
     static string Span(TimeSpan time, int units)
     {
         (int Count, string Unit)[] parts = [(time.Days, "日"), (time.Hours, "時間"), (time.Minutes, "分"), (time.Seconds, "秒")];
