@@ -41,7 +41,7 @@ public partial class Run
         int tries = 0;
         do Floor = new(GroundMaker.Make(Dungeon.Terrain!, Tables.Parts, Stage.Columns, Stage.Lines, chance));
         while (hasShop && !Floor.Ground.HasPlaceForShop && ++tries < MaxPlans);
-        Tell(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
+        AddEvent(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
         new Furnisher(this, chance).Furnish(hasShop && Floor.Ground.HasPlaceForShop);
         foreach (var member in Party.Living)
         {
@@ -49,9 +49,9 @@ public partial class Run
             member.Goal = null;
         }
         LookAround();
-        Chain.Follow(this, Occasion.Arrived);
+        Chain.UseSkills(this, Occasion.Arrived);
         if (Floor.Beings.Find(being => being.Species.Boss) is not { } boss) return;
-        Tell(new BossMet(boss.Id));
+        AddEvent(new BossMet(boss.Id));
     }
 
     /// <summary>Returns events that describe everything on the floor, for a display that begins to show a running game.</summary>
@@ -67,19 +67,19 @@ public partial class Run
     internal void LookAround(Being? guided = null) => Floor.Discover((guided ?? Guided).At);
 
     /// <summary>Shows a hidden trap to the party.</summary>
-    internal void Notice(Item trap)
+    internal void RevealTrap(Item trap)
     {
         if (trap.IsSeen) return;
         trap.IsSeen = true;
-        Tell(new TrapFound(trap.Id, trap.Type.Code, trap.At));
+        AddEvent(new TrapFound(trap.Id, trap.Type.Code, trap.At));
     }
 
     internal void Warp(Being being, Cell to)
     {
         var from = being.At;
         Floor.Move(being, to);
-        Tell(new Warped(being.Id, from, to));
-        Land(being);
+        AddEvent(new Warped(being.Id, from, to));
+        HandleArrival(being);
     }
 
     /// <summary>
@@ -87,18 +87,18 @@ public partial class Run
     /// items, set off traps and so on.
     /// </summary>
     /// <param name="treads">Whether the being steps over items and stairs without using them.</param>
-    internal void Land(Being being, bool treads = false)
+    internal void HandleArrival(Being being, bool treads = false)
     {
         if (!Party.Commands(being) && being != Party.Leader) return;
         LookAround(being);
-        Shop?.Follow(this);
+        Shop?.WatchParty(this);
         WakeHouse(being);
         if (FindsFallenParty(being.At)) End(Outcome.Success);
         if (Ending != null || Floor.ItemAt(being.At) is not { } item) return;
-        if (item.Type.Kind == ItemKind.Trap) Spring(item, being);
+        if (item.Type.Kind == ItemKind.Trap) SpringTrap(item, being);
         else if (treads) return;
         else if (!item.Type.IsWayOut) PickUp(being, item);
-        else if (being.Hindrance(Bans.Stairs) is { } hindrance) Tell(new Hindered(being.Id, hindrance.Code));
+        else if (being.Hindrance(Bans.Stairs) is { } hindrance) AddEvent(new Hindered(being.Id, hindrance.Code));
         else AskToLeave(being, item);
     }
 
@@ -113,24 +113,24 @@ public partial class Run
     {
         if (Floor.House is not { } house || Floor.Ground.RoomAt(being.At) != house) return;
         Floor.House = null;
-        Tell(new HouseWoke(house.Number));
+        AddEvent(new HouseWoke(house.Number));
         foreach (var monster in Floor.Beings)
-            if (Floor.Ground.RoomAt(monster.At) == house) monster.Lose(Tables.Nap);
-        Chain.Follow(this, Occasion.Surprised);
+            if (Floor.Ground.RoomAt(monster.At) == house) monster.EndStatus(Tables.Nap);
+        Chain.UseSkills(this, Occasion.Surprised);
     }
 
     internal void AskToLeave(Being being, Item way) =>
-        Wonder(new(way.Type.Kind == ItemKind.Portal ? Ask.Portal : Ask.Stairs, being.Id, new(Act.Leave), [Question.Yes], FloorNumber));
+        AskPlayer(new(way.Type.Kind == ItemKind.Portal ? Ask.Portal : Ask.Stairs, being.Id, new(Act.Leave), [Question.Yes], FloorNumber));
 
-    internal void Spring(Item trap, Being being, bool willingly = false)
+    internal void SpringTrap(Item trap, Being being, bool willingly = false)
     {
         // Members step over a trap that they know in most cases.
         if (trap.IsSeen && !willingly && Dice.Chance(60)) return;
-        Notice(trap);
-        Tell(new TrapSprung(being.Id, trap.Type.Code, trap.At));
+        RevealTrap(trap);
+        AddEvent(new TrapSprung(being.Id, trap.Type.Code, trap.At));
         Tally.Traps++;
         var deed = new Deed(this, trap.Type, being, being.Facing, item: trap);
-        if (Dice.Chance(trap.Type.Breaks)) TakeAway(trap);
+        if (Dice.Chance(trap.Type.Breaks)) RemoveItem(trap);
         deed.Perform();
     }
 
@@ -138,7 +138,7 @@ public partial class Run
     {
         if (item.Type.Kind == ItemKind.Money)
         {
-            TakeAway(item);
+            RemoveItem(item);
             int sum = item.Count * Setup.MoneyRate / 100;
             Party.Earn(sum);
             Tally.Money += sum;
@@ -146,13 +146,13 @@ public partial class Run
         }
         if (item.Type.GoesHome ? !Party.SendHome(being, item) : !Bag.Add(item))
         {
-            Tell(new BagWasFull(being.Id, item.Id, item.Type.Code));
+            AddEvent(new BagWasFull(being.Id, item.Id, item.Type.Code));
             return;
         }
-        TakeAway(item);
+        RemoveItem(item);
         if (item is { WasHeld: false, IsGoods: false }) Tally.Items++;
-        if (!item.Type.GoesHome) Tell(new ItemTaken(being.Id, item.Id, item.Type.Code, item.Count));
-        if (item.IsGoods) Shop!.Serve(this, being);
-        Shop?.Follow(this);
+        if (!item.Type.GoesHome) AddEvent(new ItemTaken(being.Id, item.Id, item.Type.Code, item.Count));
+        if (item.IsGoods) Shop!.HandleGoodsTaken(this, being);
+        Shop?.WatchParty(this);
     }
 }

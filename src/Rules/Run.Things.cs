@@ -37,13 +37,13 @@ public partial class Run
     {
         Floor.Add(item, at);
         item.IsSeen = item.Type.Kind != ItemKind.Trap && Floor.IsKnown(at);
-        Tell(new ItemLay(item.Id, item.Type.Code, at, item.Count));
+        AddEvent(new ItemLay(item.Id, item.Type.Code, at, item.Count));
     }
 
-    internal void TakeAway(Item item)
+    internal void RemoveItem(Item item)
     {
         Floor.Remove(item);
-        Tell(new ItemLeft(item.Id));
+        AddEvent(new ItemLeft(item.Id));
     }
 
     /// <summary>Returns whether an item may lie on a cell. Unpaid goods must stay in the shop, because members who step on them elsewhere would become thieves.</summary>
@@ -52,8 +52,8 @@ public partial class Run
     /// <summary>Drops an item on a free cell near a place. The item is lost in water, or if there is no free cell.</summary>
     internal void Drop(Item item, Cell near)
     {
-        if (Floor.Ground[near] != Tile.Water && Floor.FindNear(near, cell => Floor.HasRoomFor(cell) && MayLie(item, cell), 3) is { } cell) Place(item, cell);
-        else Tell(new ItemLost(item.Id, item.Type.Code));
+        if (Floor.Ground[near] != Tile.Water && Floor.FindNear(near, cell => Floor.CanHoldItem(cell) && MayLie(item, cell), 3) is { } cell) Place(item, cell);
+        else AddEvent(new ItemLost(item.Id, item.Type.Code));
     }
 
     /// <summary>The command to step over the item ahead without picking it up; null if that is not possible, for example because a being stands there.</summary>
@@ -73,7 +73,7 @@ public partial class Run
         if (Floor.Beings.Count >= MaxMonsters) return null;
         var being = new Being(this, NewId(), species, side, Math.Max(1, level)) { NextTurn = Clock.Now + TurnClock.Round };
         Floor.Add(being, at);
-        Tell(being.Appearance);
+        AddEvent(being.Appearance);
         return being;
     }
 
@@ -87,15 +87,15 @@ public partial class Run
     }
 
     /// <summary>Called when a being outside the party has fallen. Gives experience to the party, and may drop an item.</summary>
-    internal void Spoils(Being fallen, Being? by)
+    internal void RewardDefeat(Being fallen, Being? by)
     {
         if (fallen.Species.Boss) OpenWayOut(fallen);
         // A monster that blows itself up gives nothing. But it does not matter whether the party, a trap, poison or another monster has defeated it.
         if (by == fallen) return;
         Tally.CountDefeat(fallen);
         int experience = Math.Max(1, fallen.Species.Experience * (2 * fallen.Level + 5) / 7 * Setup.ExperienceRate / 100);
-        foreach (var member in Party.Living.ToArray()) member.Gain(experience);
-        if (by != null) Chain.Follow(this, by, Occasion.Defeated);
+        foreach (var member in Party.Living.ToArray()) member.GainExperience(experience);
+        if (by != null) Chain.UseSkills(this, by, Occasion.Defeated);
         // Drop nothing into water, where the item would sink before the party sees it.
         if (Floor.Ground[fallen.At] != Tile.Water && Dice.Chance(fallen.Species.DropRate) && Dice.Pick(fallen.Species.Drops, odds => odds.Weight) is { } drop)
             Drop(NewItem(drop.Item, RollBunch(drop.Item, Dice)), fallen.At);
@@ -107,7 +107,7 @@ public partial class Run
         Tally.Bosses++;
         if (Floor.Items.Exists(item => item.Type.IsWayOut && item.Type.Kind != ItemKind.Portal)) return;
         // Prefer a cell that members can walk around.
-        var place = Floor.FindNear(boss.At, cell => Floor.HasRoomFor(cell) && Floor.IsOpenAround(cell), FarFromBoss) ?? Floor.FindNear(boss.At, Floor.HasRoomFor, Ground.MaxWidth);
+        var place = Floor.FindNear(boss.At, cell => Floor.CanHoldItem(cell) && Floor.IsOpenAround(cell), FarFromBoss) ?? Floor.FindNear(boss.At, Floor.CanHoldItem, Ground.MaxWidth);
         Place(NewItem(Tables.WayOut(this)), place!.Value);
     }
 
@@ -116,12 +116,12 @@ public partial class Run
     {
         if (Setup.RescueFloor > 0) End(Outcome.Fail);
         // If no rescue is possible, ask without a choice. The question then only tells the player so.
-        else Wonder(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), HasHelp ? [Question.Yes] : [], RescuesLeft));
+        else AskPlayer(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), HasHelp ? [Question.Yes] : [], RescuesLeft));
     }
 
     /// <summary>Called when the player continues a run. Another party may have fallen or come home since the run was saved.</summary>
     /// <param name="stars">The highest number of stars that the player has reached in this dungeon.</param>
-    public void Note(bool isOtherWaiting, bool wasCleared, int stars)
+    public void UpdateRecords(bool isOtherWaiting, bool wasCleared, int stars)
     {
         Setup = Setup with { IsOtherWaiting = isOtherWaiting, WasCleared = wasCleared, StarsBefore = stars };
         if (Question?.Ask == Ask.Rescue) Defeat();

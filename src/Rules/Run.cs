@@ -30,7 +30,7 @@ public sealed partial class Run
     {
         var run = new Run(tables, setup);
         run.Enter(setup.Floor);
-        Chain.Follow(run, Occasion.SetOut);
+        Chain.UseSkills(run, Occasion.SetOut);
         run.Continue();
         return run;
     }
@@ -91,7 +91,7 @@ public sealed partial class Run
         if (Ending != null && !conduct.IsAfterEnd) return Refusal.Over;
         if (Question != null && !conduct.IsWhileAsked) return Refusal.QuestionFirst;
         return conduct.Check(this, Actor, command) is var refusal and not Refusal.None ? refusal
-            : (Actor.Bans & conduct.Barred) != 0 ? Refusal.Forbidden : Refusal.None;
+            : (Actor.Bans & conduct.ForbiddenBy) != 0 ? Refusal.Forbidden : Refusal.None;
     }
 
     /// <summary>Returns everything that happened since the last call.</summary>
@@ -109,15 +109,15 @@ public sealed partial class Run
         return lastId;
     }
 
-    internal void Tell(Event happened) => events.Add(happened);
+    internal void AddEvent(Event happened) => events.Add(happened);
 
-    internal void Wonder(Question question)
+    internal void AskPlayer(Question question)
     {
         Question = question;
-        Tell(new Asked(question));
+        AddEvent(new Asked(question));
     }
 
-    internal void Answered() => Question = null;
+    internal void CloseQuestion() => Question = null;
 
     internal void End(Outcome outcome)
     {
@@ -126,7 +126,7 @@ public sealed partial class Run
         if (outcome is not (Outcome.Suspend or Outcome.Request)) Shop?.Close(this);
         Ending = outcome;
         Question = null;
-        Tell(new Ended(outcome));
+        AddEvent(new Ended(outcome));
     }
 
     /// <summary>Lets a run go on that had ended, for example after a rescue.</summary>
@@ -158,7 +158,7 @@ public sealed partial class Run
             {
                 int due = being.NextTurn;
                 var command = Mind.Choose(this, being);
-                if ((being.Bans & Conduct.Of(command.Act)!.Barred) == 0) Perform(being, command);
+                if ((being.Bans & Conduct.Of(command.Act)!.ForbiddenBy) == 0) Perform(being, command);
                 // An act that was forbidden, or that takes no time, still uses up the turn.
                 if (being.NextTurn == due) being.NextTurn += being.Pace;
             }

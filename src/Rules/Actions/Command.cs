@@ -51,7 +51,7 @@ public enum Act : byte
 public readonly record struct Command(Act Act, int What = 0, int To = 0, Direction? Facing = null)
 {
     /// <summary>What a status must not forbid for this command to be possible.</summary>
-    public Bans Barred => Conduct.Of(Act)!.Barred;
+    public Bans ForbiddenBy => Conduct.Of(Act)!.ForbiddenBy;
 
     /// <summary>Returns the command as text, such as "Step East" or "Use 14 3".</summary>
     public override string ToString()

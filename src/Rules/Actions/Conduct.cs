@@ -24,7 +24,7 @@ abstract class Conduct
     /// <summary>Whether only the answer to a question can cause this act. The player cannot command it directly.</summary>
     public virtual bool IsInner => false;
     /// <summary>What a status must not forbid for this act to be possible.</summary>
-    public virtual Bans Barred => Bans.None;
+    public virtual Bans ForbiddenBy => Bans.None;
     /// <summary>Whether the act is also possible after the run has ended.</summary>
     public virtual bool IsAfterEnd => false;
     /// <summary>Whether the act is also possible while a question waits for its answer.</summary>
@@ -40,6 +40,6 @@ abstract class Conduct
     {
         if (facing is not { } direction || direction == being.Facing) return;
         being.Facing = direction;
-        run.Tell(new Turned(being.Id, direction));
+        run.AddEvent(new Turned(being.Id, direction));
     }
 }

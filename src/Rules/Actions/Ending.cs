@@ -11,7 +11,7 @@ sealed class AnswerConduct : Conduct
     public override bool Perform(Run run, Being by, Command command)
     {
         var question = run.Question!;
-        run.Answered();
+        run.CloseQuestion();
         if (command.What != Question.No) run.Perform(run.Party.Find(question.Who)!, question.About with { To = command.What });
         else if (question.Ask == Ask.Rescue) run.End(Outcome.Dead);
         return false;
@@ -67,7 +67,7 @@ sealed class ReviveConduct : Conduct
         // Let the first member who can lead take the lead. The last leader may only have led because the others had fallen.
         if (run.Party.Members.FirstOrDefault(run.Party.CanLead) is { } first && first != run.Party.Leader) run.Party.Lead(first);
         foreach (var being in run.Floor.Beings)
-            if (being.Side == Side.Monsters && !being.Species.Boss && being.At.StepsTo(run.Party.Leader.At) < 8) being.Nap();
+            if (being.Side == Side.Monsters && !being.Species.Boss && being.At.StepsTo(run.Party.Leader.At) < 8) being.FallAsleep();
         return false;
     }
 }

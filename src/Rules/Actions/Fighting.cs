@@ -5,12 +5,12 @@ sealed class StrikeConduct : Conduct
 {
     const int SpForBlow = 4;
 
-    public override Bans Barred => Bans.Attack;
+    public override Bans ForbiddenBy => Bans.Attack;
 
     public override bool Perform(Run run, Being by, Command command)
     {
         Turn(run, by, by.Traits.HasFlag(Traits.Dazed) ? run.Dice.Pick(Directions.All) : command.Facing);
-        run.Tell(new Acted(by.Id, by.Strike.Code, by.Facing));
+        run.AddEvent(new Acted(by.Id, by.Strike.Code, by.Facing));
         var deed = new Deed(run, by.Strike, by, by.Facing) { Strength = Charge(run, by) };
         deed.Perform();
         if (deed.Targets.Count > 0 && by.Side == Side.Party) by.ChangeSp(SpForBlow);
@@ -19,12 +19,12 @@ sealed class StrikeConduct : Conduct
         {
             if (!by.IsAlive || run.Ending != null) break;
             if (!target.IsAlive) continue;
-            Chain.Follow(run, by, Occasion.Struck, target);
+            Chain.UseSkills(run, by, Occasion.Struck, target);
             // Dazed and raging beings also strike their friends. Other members do not join in then, and the friend does not strike back.
             if (!target.IsFoeOf(by)) continue;
             foreach (var friend in run.Floor.Beings.ToArray())
                 if (friend != by && friend.Side == by.Side && friend.IsAlive)
-                    Chain.Follow(run, friend, Occasion.Joined, target);
+                    Chain.UseSkills(run, friend, Occasion.Joined, target);
             if (by.At.StepsTo(target.At) == 1) Answer(run, target, by);
         }
         return true;
@@ -34,7 +34,7 @@ sealed class StrikeConduct : Conduct
     public static int Charge(Run run, Being by)
     {
         if (!by.Traits.HasFlag(Traits.Charged)) return 100;
-        foreach (var borne in by.Statuses.Where(borne => borne.Status.Traits.HasFlag(Traits.Charged)).ToArray()) by.Lose(borne.Status);
+        foreach (var borne in by.Statuses.Where(borne => borne.Status.Traits.HasFlag(Traits.Charged)).ToArray()) by.EndStatus(borne.Status);
         return 200;
     }
 
@@ -42,7 +42,7 @@ sealed class StrikeConduct : Conduct
     {
         if (!struck.IsAlive || !by.IsAlive || !struck.Traits.HasFlag(Traits.Countering) || struck.Bans.HasFlag(Bans.Act)) return;
         struck.Facing = struck.At.DirectionTo(by.At);
-        run.Tell(new Acted(struck.Id, struck.Strike.Code, struck.Facing));
+        run.AddEvent(new Acted(struck.Id, struck.Strike.Code, struck.Facing));
         new Deed(run, struck.Strike, struck, struck.Facing).PerformOn(by);
     }
 
@@ -50,8 +50,8 @@ sealed class StrikeConduct : Conduct
     {
         if (!run.Floor.Ground.IsCornerFree(by.At, by.Facing) || run.Floor.ItemAt(by.At.Step(by.Facing)) is not { Type.IsSolid: true } thing) return;
         if (--thing.Count > 0) return;
-        run.Tell(new Opened(by.Id, thing.Id, thing.Type.Code));
-        run.TakeAway(thing);
+        run.AddEvent(new Opened(by.Id, thing.Id, thing.Type.Code));
+        run.RemoveItem(thing);
         new Deed(run, thing.Type, by, by.Facing, item: thing) { From = thing.At }.Perform();
         run.LookAround();
     }
@@ -60,19 +60,19 @@ sealed class StrikeConduct : Conduct
 /// <summary>Uses a skill. The command names it by its position among the skills that the being can choose.</summary>
 sealed class SkillConduct : Conduct
 {
-    public override Bans Barred => Bans.Skill;
+    public override Bans ForbiddenBy => Bans.Skill;
 
     public override Refusal Check(Run run, Being by, Command command)
     {
         if (by.ChosenSkills.ElementAtOrDefault(command.What) is not { } skill) return Refusal.NoSuchThing;
         if (by.Side == Side.Party && by.Sp < skill.Cost) return Refusal.TooFewPoints;
-        return Friends.Check(run, by, skill, command.To);
+        return FriendTargets.Check(run, by, skill, command.To);
     }
 
     public override bool Perform(Run run, Being by, Command command)
     {
         var skill = by.ChosenSkills.ElementAt(command.What);
-        if (Friends.Ask(run, by, skill, command)) return false;
+        if (FriendTargets.AskForTarget(run, by, skill, command)) return false;
         Turn(run, by, command.Facing);
         if (by.Side == Side.Party)
         {
@@ -80,32 +80,32 @@ sealed class SkillConduct : Conduct
             run.Tally.Skills++;
             if (command.What == 0) run.Tally.Specials++;
         }
-        run.Tell(new Acted(by.Id, skill.Code, by.Facing));
+        run.AddEvent(new Acted(by.Id, skill.Code, by.Facing));
         int strength = skill.Effects.Any(effect => effect.Purpose == Purpose.Harm) ? StrikeConduct.Charge(run, by) : 100;
-        new Deed(run, skill, by, by.Facing, Friends.Find(run, by, skill, command.To)) { Strength = strength }.Perform();
+        new Deed(run, skill, by, by.Facing, FriendTargets.Find(run, by, skill, command.To)) { Strength = strength }.Perform();
         return true;
     }
 }
 
 /// <summary>Finds the targets of skills and items that are meant for one member of the party.</summary>
-static class Friends
+static class FriendTargets
 {
     /// <summary>Returns the members on whom a skill or an item can be used: the fallen if it is known to revive, and else the living.</summary>
-    public static IEnumerable<Being> For(Run run, Power power)
+    public static IEnumerable<Being> PossibleTargets(Run run, Power power)
     {
         bool revives = power.Effects.Any(effect => effect.Purpose == Purpose.Revive) && (power is not ItemType type || run.Guises.Knows(type));
         return run.Party.Members.Where(member => member.IsAlive != revives);
     }
 
     public static Refusal Check(Run run, Being by, Power power, int to) => power.Reach.Shape != Shape.Friend || by.Side != Side.Party ? Refusal.None
-        : !For(run, power).Any() ? Refusal.NotHere
-        : to != 0 && For(run, power).All(member => member.Id != to) ? Refusal.NoSuchThing : Refusal.None;
+        : !PossibleTargets(run, power).Any() ? Refusal.NotHere
+        : to != 0 && PossibleTargets(run, power).All(member => member.Id != to) ? Refusal.NoSuchThing : Refusal.None;
 
     /// <summary>Asks the player for the target if the command names none. Returns whether a question was asked. Its answer then carries out the command.</summary>
-    public static bool Ask(Run run, Being by, Power power, Command command)
+    public static bool AskForTarget(Run run, Being by, Power power, Command command)
     {
         if (power.Reach.Shape != Shape.Friend || command.To != 0 || !run.Party.Commands(by)) return false;
-        run.Wonder(new(Rules.Ask.Friend, by.Id, command, [.. For(run, power).Select(member => member.Id)]));
+        run.AskPlayer(new(Rules.Ask.Friend, by.Id, command, [.. PossibleTargets(run, power).Select(member => member.Id)]));
         return true;
     }
 

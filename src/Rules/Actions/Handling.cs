@@ -9,7 +9,7 @@ abstract class ItemConduct : Conduct
     protected Item? Find(Run run, Being by, int id) =>
         run.Bag.Find(id) ?? (!LaysDown && run.Floor.ItemAt(by.At) is { Type.IsCarried: true } item && item.Id == id ? item : null);
 
-    public override Bans Barred => Bans.Item;
+    public override Bans ForbiddenBy => Bans.Item;
 
     public override Refusal Check(Run run, Being by, Command command) => Find(run, by, command.What) is not { } item ? Refusal.NoSuchThing
         : LaysDown && !run.MayLie(item, by.At) ? Refusal.NoPlace : Refusal.None;
@@ -20,7 +20,7 @@ abstract class ItemConduct : Conduct
         bool isPacked = run.Bag.Find(item.Id) != null;
         var one = isPacked ? run.Bag.Take(item, 1, run) : item.Count > 1 ? item.Split(1, run) : item;
         Charge(run, by, one, isPacked);
-        if (one == item && !isPacked) run.TakeAway(item);
+        if (one == item && !isPacked) run.RemoveItem(item);
         return one;
     }
 
@@ -29,8 +29,8 @@ abstract class ItemConduct : Conduct
     {
         if (!item.IsGoods) return;
         item.IsGoods = false;
-        run.Shop?.Use(item);
-        if (!isPacked) run.Shop?.Serve(run, by);
+        run.Shop?.AddToBill(item);
+        if (!isPacked) run.Shop?.HandleGoodsTaken(run, by);
     }
 }
 
@@ -41,7 +41,7 @@ sealed class UseConduct : ItemConduct
         if (base.Check(run, by, command) is var refusal and not Refusal.None) return refusal;
         var item = Find(run, by, command.What)!;
         if (item.Type.Effects.Length == 0 || item.Type.Kind == ItemKind.Stone) return Refusal.Forbidden;
-        if (Choice(item) is not { } change) return Friends.Check(run, by, item.Type, command.To);
+        if (Choice(item) is not { } change) return FriendTargets.Check(run, by, item.Type, command.To);
         return command.To == 0 || run.Bag.Find(command.To) is { } chosen && chosen != item && change.Fits(run, chosen) ? Refusal.None
             : Refusal.NoSuchThing;
     }
@@ -49,21 +49,21 @@ sealed class UseConduct : ItemConduct
     public override bool Perform(Run run, Being by, Command command)
     {
         var item = Find(run, by, command.What)!;
-        if (Friends.Ask(run, by, item.Type, command) || Choice(item) is { } change && command.To == 0 && AskWhich(run, by, item, change, command))
+        if (FriendTargets.AskForTarget(run, by, item.Type, command) || Choice(item) is { } change && command.To == 0 && AskWhich(run, by, item, change, command))
             return false;
         Turn(run, by, command.Facing);
         bool lasts = item.Type.Breaks > 0 && !run.Dice.Chance(item.Type.Breaks);
-        var friend = Friends.Find(run, by, item.Type, command.To);
+        var friend = FriendTargets.Find(run, by, item.Type, command.To);
         // The log says who eats, which may be another member than the one who holds the meal.
-        run.Tell(new ItemUsed((item.Type.IsMeal && friend != null ? friend : by).Id, item.Id, item.Type.Code));
+        run.AddEvent(new ItemUsed((item.Type.IsMeal && friend != null ? friend : by).Id, item.Id, item.Type.Code));
         run.Tally.CountUse(run, by);
-        if (item.Type.IsMeal) run.Tally.Note(MissionDeed.Eat);
+        if (item.Type.IsMeal) run.Tally.CountDeed(MissionDeed.Eat);
         var chosen = run.Bag.Find(command.To);
         if (lasts) Charge(run, by, item, isPacked: run.Bag.Find(item.Id) != null);
         else item = TakeOne(run, by, item);
         run.Guises.Identify(run, item.Type);
         new Deed(run, item.Type, by, by.Facing, friend, item, chosen) { Strength = item.Strength }.Perform();
-        if (!lasts && item.Type.Breaks > 0) run.Tell(new ItemLost(item.Id, item.Type.Code));
+        if (!lasts && item.Type.Breaks > 0) run.AddEvent(new ItemLost(item.Id, item.Type.Code));
         // A blessing only counts for one use.
         item.IsBlessed = false;
         return true;
@@ -76,7 +76,7 @@ sealed class UseConduct : ItemConduct
     {
         int[] fitting = [.. run.Bag.Items.Where(other => other != item && change.Fits(run, other)).Select(other => other.Id)];
         if (fitting.Length == 0 || !run.Party.Commands(by)) return false;
-        run.Wonder(new(Rules.Ask.Item, by.Id, command, fitting));
+        run.AskPlayer(new(Rules.Ask.Item, by.Id, command, fitting));
         return true;
     }
 }
@@ -94,18 +94,18 @@ sealed class ThrowConduct : ItemConduct
         var item = TakeOne(run, by, Find(run, by, command.What)!);
         Turn(run, by, command.Facing);
         var (end, hit) = run.Floor.Shoot(by, by.At, by.Facing, item.Type.Flight.Range);
-        run.Tell(new ItemThrown(by.Id, item.Id, item.Type.Code, by.At, end));
+        run.AddEvent(new ItemThrown(by.Id, item.Id, item.Type.Code, by.At, end));
         run.Tally.CountUse(run, by);
         if (hit == null || !run.Dice.Chance(HitRate))
         {
-            if (hit != null) run.Tell(new Missed(hit.Id, by.Id));
+            if (hit != null) run.AddEvent(new Missed(hit.Id, by.Id));
             run.Drop(item, end);
             return true;
         }
         if (item.Type.IsMeal || item.Type.Kind is ItemKind.Potion or ItemKind.Stone)
         {
             run.Guises.Identify(run, item.Type);
-            if (item.Type.IsMeal) run.Tell(new ItemUsed(hit.Id, item.Id, item.Type.Code));
+            if (item.Type.IsMeal) run.AddEvent(new ItemUsed(hit.Id, item.Id, item.Type.Code));
             new Deed(run, item.Type, by, by.Facing, item: item) { Strength = item.Strength }.PerformOn(hit);
             return true;
         }
@@ -120,7 +120,7 @@ sealed class LayDownConduct : ItemConduct
     protected override bool LaysDown => true;
 
     public override Refusal Check(Run run, Being by, Command command) =>
-        base.Check(run, by, command) is var refusal and not Refusal.None ? refusal : run.Floor.HasRoomFor(by.At) ? Refusal.None : Refusal.NoPlace;
+        base.Check(run, by, command) is var refusal and not Refusal.None ? refusal : run.Floor.CanHoldItem(by.At) ? Refusal.None : Refusal.NoPlace;
 
     public override bool Perform(Run run, Being by, Command command)
     {
@@ -129,16 +129,16 @@ sealed class LayDownConduct : ItemConduct
         {
             if (command.To == 0)
             {
-                run.Wonder(new(Ask.Sell, by.Id, command, [Question.Yes], item.Price / 2));
+                run.AskPlayer(new(Ask.Sell, by.Id, command, [Question.Yes], item.Price / 2));
                 return false;
             }
             run.Bag.Take(item, item.Count, run);
             run.Party.Earn(item.Price / 2);
-            run.Tell(new Sold(item.Id, item.Type.Code, item.Price / 2));
+            run.AddEvent(new Sold(item.Id, item.Type.Code, item.Price / 2));
             item.IsGoods = true;
         }
         else run.Bag.Take(item, item.Count, run);
-        run.Tell(new ItemLaidDown(by.Id, item.Id, item.Type.Code));
+        run.AddEvent(new ItemLaidDown(by.Id, item.Id, item.Type.Code));
         run.Place(item, by.At);
         return true;
     }
@@ -171,7 +171,7 @@ sealed class ExchangeConduct : ItemConduct
         var item = run.Bag.Find(command.What)!;
         run.Bag.Take(item, item.Count, run);
         run.PickUp(by, run.Floor.ItemAt(by.At)!);
-        run.Tell(new ItemLaidDown(by.Id, item.Id, item.Type.Code));
+        run.AddEvent(new ItemLaidDown(by.Id, item.Id, item.Type.Code));
         run.Drop(item, by.At);
         return true;
     }
@@ -186,8 +186,8 @@ sealed class MergeConduct : Conduct
         var item = run.Bag.Find(command.What)!;
         var material = run.Bag.Find(command.To)!;
         item.Count += run.Bag.Take(material, material.Count, run).Count;
-        run.Tell(new ItemLost(material.Id, material.Type.Code));
-        run.Tell(new ItemChanged(item.Id, item.Type.Code));
+        run.AddEvent(new ItemLost(material.Id, material.Type.Code));
+        run.AddEvent(new ItemChanged(item.Id, item.Type.Code));
         Merge.AskFor(run, item);
         return false;
     }
@@ -196,7 +196,7 @@ sealed class MergeConduct : Conduct
 /// <summary>Asks whether to pay, and pays after the answer "yes".</summary>
 sealed class PayConduct : Conduct
 {
-    public override Bans Barred => Bans.Talk;
+    public override Bans ForbiddenBy => Bans.Talk;
 
     public override Refusal Check(Run run, Being by, Command command) =>
         run.Shop is not { IsOpen: true } shop || shop.Debt(run) == 0 || shop.Keeper.At.StepsTo(by.At) > 2 ? Refusal.NotHere
@@ -206,10 +206,10 @@ sealed class PayConduct : Conduct
     {
         if (command.To == Question.Yes)
         {
-            run.Shop!.Settle(run);
+            run.Shop!.SettleDebt(run);
             return true;
         }
-        run.Wonder(new(Ask.Pay, by.Id, command, [Question.Yes], run.Shop!.Debt(run)));
+        run.AskPlayer(new(Ask.Pay, by.Id, command, [Question.Yes], run.Shop!.Debt(run)));
         return false;
     }
 }

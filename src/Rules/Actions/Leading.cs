@@ -9,7 +9,7 @@ sealed class LeadConduct : Conduct
     public override bool Perform(Run run, Being by, Command command)
     {
         var next = run.Party.Find(command.What)!;
-        run.Party.HandOver(by, next);
+        run.Party.HandOverTurn(by, next);
         run.Party.Lead(next);
         return false;
     }
@@ -23,7 +23,7 @@ sealed class CommandAllConduct : Conduct
     {
         run.Party.AllTakeOrders = !run.Party.AllTakeOrders;
         if (run.Party.Commands(by)) return false;
-        if (run.Party.CanLead(run.Party.Leader)) run.Party.HandOver(by, run.Party.Leader);
+        if (run.Party.CanLead(run.Party.Leader)) run.Party.HandOverTurn(by, run.Party.Leader);
         else run.Party.Lead(by);
         return false;
     }
@@ -34,7 +34,7 @@ sealed class WhistleConduct : Conduct
     public override bool Perform(Run run, Being by, Command command)
     {
         run.Party.CalledUntil = run.Clock.Rounds + Party.RoundsOfCall;
-        run.Tell(new Called(by.Id, run.Party.Living.Any(friend => friend != by && Companion.StaysInFight(run, friend))));
+        run.AddEvent(new Called(by.Id, run.Party.Living.Any(friend => friend != by && Companion.StaysInFight(run, friend))));
         // Take the turn, so that the others come at once. Do not take it if a foe is in sight, who would act first, or if the player moves the others anyway.
         return !run.Party.AllTakeOrders && !run.Floor.Beings.Exists(being => being.IsFoeOf(by) && run.Sees(being.At));
     }

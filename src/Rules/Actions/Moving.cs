@@ -22,7 +22,7 @@ sealed class StepConduct(bool treads) : Conduct
 {
     const int Stagger = 50;
 
-    public override Bans Barred => Bans.Walk;
+    public override Bans ForbiddenBy => Bans.Walk;
 
     public override Refusal Check(Run run, Being by, Command command)
     {
@@ -43,13 +43,13 @@ sealed class StepConduct(bool treads) : Conduct
         var other = run.Floor.BeingAt(to);
         var place = other == null ? null : PlaceFor(run, other, from);
         run.Floor.Move(by, to);
-        run.Tell(new Moved(by.Id, from, to));
+        run.AddEvent(new Moved(by.Id, from, to));
         if (place is { } free)
         {
             run.Floor.Move(other!, free);
-            run.Tell(new Moved(other!.Id, to, free));
+            run.AddEvent(new Moved(other!.Id, to, free));
         }
-        run.Land(by, treads);
+        run.HandleArrival(by, treads);
         return true;
     }
 
@@ -81,7 +81,7 @@ sealed class StepConduct(bool treads) : Conduct
 /// <summary>Leaves the floor by the stairs, exit or portal below the member.</summary>
 sealed class LeaveConduct : Conduct
 {
-    public override Bans Barred => Bans.Stairs;
+    public override Bans ForbiddenBy => Bans.Stairs;
 
     public override Refusal Check(Run run, Being by, Command command) =>
         run.Floor.ItemAt(by.At) is not { Type.IsWayOut: true } ? Refusal.NotHere : Refusal.None;
@@ -110,7 +110,7 @@ sealed class SpringConduct : Conduct
 
     public override bool Perform(Run run, Being by, Command command)
     {
-        run.Spring(run.Floor.ItemAt(by.At)!, by, willingly: true);
+        run.SpringTrap(run.Floor.ItemAt(by.At)!, by, willingly: true);
         return true;
     }
 }

@@ -18,13 +18,13 @@ public partial class Being
         if (!IsAlive || amount <= 0) return;
         if (Traits.HasFlag(Traits.Safe)) amount = 0;
         if (by != null && Traits.HasFlag(Traits.Guarded)) amount = (amount + 1) / 2;
-        if (amount >= Hp && Hp > 1) Chain.Follow(run, this, Occasion.Dying);
+        if (amount >= Hp && Hp > 1) Chain.UseSkills(run, this, Occasion.Dying);
         if (amount >= Hp && Hp > 1 && Traits.HasFlag(Traits.Enduring)) amount = Hp - 1;
         int before = Hp;
         Hp = Math.Max(0, Hp - amount);
-        run.Tell(new Wounded(Id, amount, Hp, by?.Id ?? 0, critical, element));
+        run.AddEvent(new Wounded(Id, amount, Hp, by?.Id ?? 0, critical, element));
         if (amount == 0) return;
-        run.Tally.Count(this, by);
+        run.Tally.CountWound(this, by);
         if (Hp == 0)
         {
             Fall(by);
@@ -32,10 +32,10 @@ public partial class Being
         }
         if (Side == Side.Party) ChangeSp(SpForWound);
         if (by != null && by.IsFoeOf(this)) Goal = by.At;
-        if (by != null && by.Side == Side.Party && Side == Side.Bystanders) run.Shop?.Anger(run);
-        ShakeOff();
-        Seethe.Notice(run, this, before);
-        if (by != null && by.IsFoeOf(this)) Chain.Answer(run, this, by);
+        if (by != null && by.Side == Side.Party && Side == Side.Bystanders) run.Shop?.TurnHostile(run);
+        EndStatusesByWound();
+        Seethe.HandleWound(run, this, before);
+        if (by != null && by.IsFoeOf(this)) Chain.StrikeBack(run, this, by);
     }
 
     /// <summary>Gives life to the being. Wounds a zombie instead.</summary>
@@ -50,41 +50,41 @@ public partial class Being
         }
         amount = Math.Min(amount, MaxHp - Hp);
         Hp += amount;
-        if (amount > 0) run.Tell(new Healed(Id, amount, Hp, bitByBit));
+        if (amount > 0) run.AddEvent(new Healed(Id, amount, Hp, bitByBit));
     }
 
     /// <summary>Gives back a little life. Sends no event, because this happens every round.</summary>
-    internal void Rest(int amount) => Hp = Math.Clamp(Hp + amount, Math.Min(Hp, 1), MaxHp);
+    internal void RegainLife(int amount) => Hp = Math.Clamp(Hp + amount, Math.Min(Hp, 1), MaxHp);
 
     public void ChangeSp(int amount)
     {
         if (!IsAlive) return;
         int before = Sp;
         Sp = Math.Clamp(Sp + amount, 0, MaxSp);
-        if (Sp != before && Side == Side.Party) run.Tell(new SpChanged(Id, before, Sp));
+        if (Sp != before && Side == Side.Party) run.AddEvent(new SpChanged(Id, before, Sp));
     }
 
     public void Feed(int amount)
     {
         int before = Belly;
         Belly = Math.Clamp(Belly + amount, 0, MaxBelly);
-        if (Belly != before) run.Tell(new BellyChanged(Id, before, Belly));
+        if (Belly != before) run.AddEvent(new BellyChanged(Id, before, Belly));
     }
 
     /// <summary>Makes the being fall, even if a status protects it from wounds. A skill of its own may revive it at once.</summary>
     internal void Fall(Being? by)
     {
         Hp = 0;
-        run.Tell(new Fell(Id, by?.Id ?? 0));
+        run.AddEvent(new Fell(Id, by?.Id ?? 0));
         run.Floor.Remove(this);
         statuses.Clear();
-        Chain.Follow(run, this, Occasion.Fallen);
+        Chain.UseSkills(run, this, Occasion.Fallen);
         if (IsAlive) return;
         if (run.Shop?.Keeper == this) run.Shop.Close(run);
         if (Loot != null) run.Drop(Loot, At);
         Loot = null;
-        if (Side == Side.Party) run.Party.Lose(this);
-        else run.Spoils(this, by);
+        if (Side == Side.Party) run.Party.HandleFall(this);
+        else run.RewardDefeat(this, by);
     }
 
     /// <summary>Brings a fallen being back to life, on a free cell near a place.</summary>
@@ -92,16 +92,16 @@ public partial class Being
     {
         if (IsAlive) return;
         // The fall has ended all statuses. Update the values first, because without them the being may be unable to stand on water.
-        Refresh();
+        UpdateValues();
         if (run.Floor.FindNear(near, cell => run.Floor.CanStand(this, cell) && run.Floor.BeingAt(cell) == null, 20) is not { } cell) return;
         Hp = Math.Max(1, MaxHp * percent / 100);
         Belly = Math.Max(Belly, MercyForFallen);
         NextTurn = run.Clock.Now + Pace;
         run.Floor.Add(this, cell);
-        run.Party.SortIn(this);
-        run.Tell(new Revived(Id, Hp));
-        run.Tell(Appearance);
-        Chain.Follow(run, this, Occasion.Risen);
+        run.Party.RestorePosition(this);
+        run.AddEvent(new Revived(Id, Hp));
+        run.AddEvent(Appearance);
+        Chain.UseSkills(run, this, Occasion.Risen);
     }
 
     internal Appeared Appearance => new(Id, Species.Code, Side, At, Facing, Level, Hp, MaxHp);

@@ -2,15 +2,15 @@ namespace Quorlane.Rules;
 
 /// <summary>A status of a being.</summary>
 /// <param name="Turns">The number of rounds until the status ends; -1 if it has no time limit.</param>
-public readonly record struct Borne(Status Status, int Turns);
+public readonly record struct ActiveStatus(Status Status, int Turns);
 
 public partial class Being
 {
-    readonly List<Borne> statuses = [];
+    readonly List<ActiveStatus> statuses = [];
 
-    public IReadOnlyList<Borne> Statuses => statuses;
+    public IReadOnlyList<ActiveStatus> Statuses => statuses;
 
-    public bool Bears(Status status)
+    public bool HasStatus(Status status)
     {
         // This is called very often, so it must not allocate memory.
         foreach (var (borne, _) in statuses)
@@ -19,7 +19,7 @@ public partial class Being
     }
 
     /// <summary>Whether a bad status takes life or the like from the being every round.</summary>
-    internal bool IsGnawed => statuses.Exists(static borne => borne.Status.Each.Length > 0 && borne.Status.Sort == StatusSort.Bad);
+    internal bool IsHurtEachRound => statuses.Exists(static borne => borne.Status.Each.Length > 0 && borne.Status.Sort == StatusSort.Bad);
 
     /// <summary>Whether the being cannot act because of a status that a wound can end.</summary>
     public bool IsAsleep => (Bans & Bans.Act) != 0 && statuses.Exists(static borne => borne.Status is { Shaken: > 0 } status && (status.Bans & Bans.Act) != 0);
@@ -31,67 +31,67 @@ public partial class Being
     public bool IsOpenTo(Status status) => IsAlive && !(Species.Boss && status.BossTurns < 0) && !Species.Immune.Contains(status)
         && !statuses.Exists(borne => borne.Status.Group != "" && borne.Status.Group == status.Group && borne.Status.Strength > status.Strength);
 
-    public void Catch(Status status)
+    public void AddStatus(Status status)
     {
         if (!IsOpenTo(status))
         {
-            if (IsAlive) run.Tell(new Resisted(Id, status.Code));
+            if (IsAlive) run.AddEvent(new Resisted(Id, status.Code));
             return;
         }
         int turns = Species.Boss && status.BossTurns > 0 ? status.BossTurns : status.Turns.High == 0 ? -1 : status.Turns.Roll(run.Dice);
         statuses.RemoveAll(borne => borne.Status == status || borne.Status.Group != "" && borne.Status.Group == status.Group);
         statuses.Add(new(status, turns));
-        Refresh();
-        run.Tell(new StatusBegan(Id, status.Code));
-        if (status.Sort is StatusSort.Bad or StatusSort.Weak) Chain.Follow(run, this, Occasion.Afflicted);
+        UpdateValues();
+        run.AddEvent(new StatusBegan(Id, status.Code));
+        if (status.Sort is StatusSort.Bad or StatusSort.Weak) Chain.UseSkills(run, this, Occasion.Afflicted);
     }
 
     /// <summary>Puts the being to sleep without a time limit. Any wound wakes it.</summary>
-    internal void Nap()
+    internal void FallAsleep()
     {
         statuses.RemoveAll(borne => borne.Status.Group == run.Tables.Nap.Group);
         statuses.Add(new(run.Tables.Nap, -1));
-        Refresh();
+        UpdateValues();
     }
 
-    public void Lose(Status status)
+    public void EndStatus(Status status)
     {
         if (statuses.RemoveAll(borne => borne.Status == status) == 0) return;
-        Refresh();
-        run.Tell(new StatusEnded(Id, status.Code));
+        UpdateValues();
+        run.AddEvent(new StatusEnded(Id, status.Code));
     }
 
     /// <summary>Ends all statuses of a sort.</summary>
-    public void Lose(StatusSort sort)
+    public void EndStatus(StatusSort sort)
     {
-        foreach (var borne in statuses.FindAll(borne => borne.Status.Sort == sort)) Lose(borne.Status);
+        foreach (var borne in statuses.FindAll(borne => borne.Status.Sort == sort)) EndStatus(borne.Status);
     }
 
     /// <summary>Ends statuses such as sleep by chance, after a wound.</summary>
-    void ShakeOff()
+    void EndStatusesByWound()
     {
         foreach (var (status, _) in statuses.ToArray())
-            if (status.Shaken > 0 && run.Dice.Chance(status.Shaken)) Lose(status);
+            if (status.Shaken > 0 && run.Dice.Chance(status.Shaken)) EndStatus(status);
     }
 
     /// <summary>Lets each status have its effect for one round, and ends those whose time is over.</summary>
-    internal void BearOn()
+    internal void RunStatuses()
     {
         if (!statuses.Exists(static borne => borne.Turns >= 0 || borne.Status.Each.Length > 0)) return;
         foreach (var (status, turns) in statuses.ToArray())
         {
-            if (!Bears(status)) continue;
-            foreach (var effect in status.Each) effect.Touch(Deed.OfFate(run, this), this);
+            if (!HasStatus(status)) continue;
+            foreach (var effect in status.Each) effect.ApplyTo(Deed.OfFate(run, this), this);
             if (!IsAlive) return;
             if (turns < 0) continue;
             int at = statuses.FindIndex(borne => borne.Status == status);
             if (at < 0) continue;
             statuses[at] = new(status, turns - 1);
-            if (status.Last != null) run.Tell(new CountedDown(Id, status.Code, turns - 1));
+            if (status.Last != null) run.AddEvent(new CountedDown(Id, status.Code, turns - 1));
             if (turns > 1) continue;
-            Lose(status);
+            EndStatus(status);
             if (status.Last is not { } last) continue;
-            run.Tell(new Acted(Id, last.Code, Facing));
+            run.AddEvent(new Acted(Id, last.Code, Facing));
             new Deed(run, last, this, Facing).Perform();
             if (!IsAlive) return;
         }

@@ -38,34 +38,34 @@ public partial class Being
     /// <summary>Returns the experience that a character has at the beginning of a level.</summary>
     public static int ExperienceAt(int level) => 20 * (level - 1) + (level - 1) * level * (2 * level - 1) / 2;
 
-    public void Gain(int experience)
+    public void GainExperience(int experience)
     {
         if (!IsAlive || experience <= 0) return;
         int before = Experience;
         Experience = Math.Max(before, Math.Min(before + experience, ExperienceAt(MaxLevel)));
-        run.Tell(new ExperienceGained(Id, Experience - before, Experience));
+        run.AddEvent(new ExperienceGained(Id, Experience - before, Experience));
         int level = Level;
         while (level < MaxLevel && Experience >= ExperienceAt(level + 1)) level++;
-        if (level > Level) Rise(level - Level);
+        if (level > Level) ChangeLevel(level - Level);
     }
 
     /// <summary>Changes the level by a number of levels. A higher level also gives the additional life at once.</summary>
-    public void Rise(int levels)
+    public void ChangeLevel(int levels)
     {
         int before = Level, most = MaxHp;
         Level = Math.Clamp(Level + levels, 1, MaxLevel);
         if (Level == before) return;
         if (Experience < ExperienceAt(Level) || Experience >= ExperienceAt(Level + 1)) Experience = ExperienceAt(Level);
-        Refresh();
+        UpdateValues();
         Hp = Math.Clamp(Hp + Math.Max(0, MaxHp - most), 1, MaxHp);
-        run.Tell(new LevelChanged(Id, before, Level));
+        run.AddEvent(new LevelChanged(Id, before, Level));
     }
 
     internal void Become(Species species)
     {
         Species = species;
         statuses.Clear();
-        Refresh();
+        UpdateValues();
         Hp = MaxHp;
     }
 
@@ -81,7 +81,7 @@ public partial class Being
     Bane[] banes = [];
 
     /// <summary>Calculates all values anew. Must be called after a change of the species, the level, the gear or a status.</summary>
-    internal void Refresh()
+    internal void UpdateValues()
     {
         Skills = [.. Species.Skills, .. Learnt, .. Gear.SelectMany(item => item.Type.Skills)];
         banes = [.. Gear.SelectMany(item => item.Type.Against)];

@@ -17,7 +17,7 @@ public sealed partial class Being
         Species = species;
         Side = side;
         Level = level;
-        Refresh();
+        UpdateValues();
         Hp = MaxHp;
         Belly = MaxBelly;
         Sp = FirstSp;
@@ -57,7 +57,7 @@ public sealed partial class Being
     {
         Gear = gear;
         Experience = Math.Max(experience, ExperienceAt(Level));
-        Refresh();
+        UpdateValues();
         Hp = MaxHp;
     }
 

@@ -52,12 +52,12 @@ public sealed class Party
     internal void Lead(Being being)
     {
         Leader = being;
-        run.Tell(new LeaderChanged(being.Id));
+        run.AddEvent(new LeaderChanged(being.Id));
         run.LookAround();
     }
 
     /// <summary>Lets another member act in place of the one whose turn it is. Choosing a member takes no time, so no other being acts before the next command.</summary>
-    internal void HandOver(Being by, Being to)
+    internal void HandOverTurn(Being by, Being to)
     {
         (by.NextTurn, to.NextTurn) = (to.NextTurn, by.NextTurn);
         run.Floor.Beings.Remove(to);
@@ -70,14 +70,14 @@ public sealed class Party
     {
         int before = Money;
         Money = Math.Max(0, Money + sum);
-        if (Money != before) run.Tell(new MoneyChanged(before, Money));
+        if (Money != before) run.AddEvent(new MoneyChanged(before, Money));
     }
 
     internal bool SendHome(Being by, Item item)
     {
         if (haul.Count >= MaxCapsules) return false;
         haul.Add(item);
-        run.Tell(new ItemSentHome(by.Id, item.Id, item.Type.Code));
+        run.AddEvent(new ItemSentHome(by.Id, item.Id, item.Type.Code));
         return true;
     }
 
@@ -96,18 +96,18 @@ public sealed class Party
     /// <summary>
     /// Called when a member has fallen. If it was the leader, another member takes the lead. If no member except helpers is left, the party is defeated.
     /// </summary>
-    internal void Lose(Being fallen)
+    internal void HandleFall(Being fallen)
     {
         if (Living.All(IsHelper)) run.Defeat();
         else if (fallen == Leader)
         {
-            run.Shop?.TakeBack(run, fallen.At);
+            run.Shop?.TakeBackGoods(run, fallen.At);
             Lead(members.Find(CanLead) ?? Living.First(member => !IsHelper(member)));
         }
     }
 
     /// <summary>Puts a revived member back to its old position in the order of turns.</summary>
-    internal void SortIn(Being being)
+    internal void RestorePosition(Being being)
     {
         run.Floor.Beings.Remove(being);
         run.Floor.Beings.Insert(Living.TakeWhile(member => member != being).Count(), being);

@@ -27,13 +27,13 @@ public sealed class Seethe
         return this;
     }
 
-    internal static void Notice(Run run, Being boss, int before)
+    internal static void HandleWound(Run run, Being boss, int before)
     {
         if (boss.Species.Pins.Length == 0) return;
         if (boss.Seethe == null)
         {
             boss.Seethe = new();
-            Chain.Follow(run, Occasion.Dared);
+            Chain.UseSkills(run, Occasion.Dared);
         }
         var seethe = boss.Seethe;
         if (seethe.Gauge > 0) seethe.Weaken(run, boss, before - boss.Hp);
@@ -42,30 +42,30 @@ public sealed class Seethe
             seethe.MarksPassed++;
             seethe.Gauge = GaugeOf(boss);
             seethe.Turns = Time;
-            run.Tell(new Seethed(boss.Id, SeethePhase.Began, seethe.Gauge, seethe.Turns));
-            boss.Catch(run.Tables.Seething);
+            run.AddEvent(new Seethed(boss.Id, SeethePhase.Began, seethe.Gauge, seethe.Turns));
+            boss.AddStatus(run.Tables.Seething);
         }
     }
 
     void Weaken(Run run, Being boss, int wound)
     {
         Gauge = Math.Max(0, Gauge - wound);
-        run.Tell(new Seethed(boss.Id, Gauge > 0 ? SeethePhase.Weakened : SeethePhase.Broke, Gauge, Turns));
+        run.AddEvent(new Seethed(boss.Id, Gauge > 0 ? SeethePhase.Weakened : SeethePhase.Broke, Gauge, Turns));
         if (Gauge > 0) return;
-        boss.Lose(run.Tables.Seething);
-        boss.Catch(run.Tables.BrokenDown);
+        boss.EndStatus(run.Tables.Seething);
+        boss.AddStatus(run.Tables.BrokenDown);
         foreach (var member in run.Party.Living) member.ChangeSp(Prize);
     }
 
     /// <summary>Counts down one round. When the time is over, the boss uses its strongest skill.</summary>
-    internal void Boil(Run run, Being boss)
+    internal void CountDown(Run run, Being boss)
     {
         if (Gauge == 0 || --Turns > 0) return;
         Gauge = 0;
-        run.Tell(new Seethed(boss.Id, SeethePhase.Burst, 0, 0));
-        boss.Lose(run.Tables.Seething);
+        run.AddEvent(new Seethed(boss.Id, SeethePhase.Burst, 0, 0));
+        boss.EndStatus(run.Tables.Seething);
         if (boss.Species.Fury is not { } fury) return;
-        run.Tell(new Acted(boss.Id, fury.Code, boss.Facing));
+        run.AddEvent(new Acted(boss.Id, fury.Code, boss.Facing));
         new Deed(run, fury, boss, boss.Facing).Perform();
     }
 }

@@ -6,7 +6,7 @@ public sealed record Heal(Amount Amount) : Effect
     const int WorthOfLife = 1000, WorthOfHelp = 120;
 
     public override Purpose Purpose => Purpose.Heal;
-    public override void Touch(Deed deed, Being target)
+    public override void ApplyTo(Deed deed, Being target)
     {
         // A skill that works by itself must not wound zombies.
         if (!target.Traits.HasFlag(Traits.Undead) || !deed.ComesByItself) target.Heal(Amount.Of(target.MaxHp) * deed.Strength / 100, deed.IsOfFate);
@@ -31,7 +31,7 @@ public sealed record Sp(int Points) : Effect
     const int WorthOfPoint = 4;
 
     public override Purpose Purpose => Purpose.Sp;
-    public override void Touch(Deed deed, Being target) => target.ChangeSp(Points * deed.Strength / 100);
+    public override void ApplyTo(Deed deed, Being target) => target.ChangeSp(Points * deed.Strength / 100);
     public override int Worth(Being by, Being target) => Math.Max(0, Points) * WorthOfPoint;
     public override int Lack(Being target) => Being.MaxSp - target.Sp;
 }
@@ -40,7 +40,7 @@ public sealed record Sp(int Points) : Effect
 public sealed record Feed(int Points) : Effect
 {
     public override Purpose Purpose => Purpose.Food;
-    public override void Touch(Deed deed, Being target) => target.Feed(Points * deed.Strength / 100);
+    public override void ApplyTo(Deed deed, Being target) => target.Feed(Points * deed.Strength / 100);
     public override int Worth(Being by, Being target) => target.IsHungry ? 130 - target.Belly : 0;
     public override int Lack(Being target) => Being.MaxBelly - target.Belly;
 }
@@ -50,7 +50,7 @@ public sealed record Revive(int Percent) : Effect
 {
     public override Purpose Purpose => Purpose.Revive;
 
-    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    public override void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
         foreach (var target in targets)
         {

@@ -7,7 +7,7 @@ static class Chain
     /// <param name="other">
     /// The being that caused the occasion or was its target. Skills against foes then only have this being as their target, if it is near enough.
     /// </param>
-    public static void Follow(Run run, Being being, Occasion occasion, Being? other = null)
+    public static void UseSkills(Run run, Being being, Occasion occasion, Being? other = null)
     {
         // A being that has defeated a foe may have fallen at the same time.
         if (!being.IsAlive && occasion != Occasion.Fallen) return;
@@ -16,7 +16,7 @@ static class Chain
             if (skill.When != occasion || run.Ending != null || !IsReached(skill, being, other) || !IsWanted(run, skill, being) || !run.Dice.Chance(skill.Rate)) continue;
             var facing = other == null || other == being ? being.Facing : being.At.DirectionTo(other.At);
             being.Facing = facing;
-            run.Tell(new Acted(being.Id, skill.Code, facing));
+            run.AddEvent(new Acted(being.Id, skill.Code, facing));
             var deed = new Deed(run, skill, being, facing);
             if (other == null || skill.Aim == Aim.Friends) deed.Perform();
             else deed.PerformOn(other);
@@ -27,17 +27,17 @@ static class Chain
     /// Uses the skills with which a wounded being strikes back. These cannot cause further answers, because two beings would answer each other without an
     /// end.
     /// </summary>
-    public static void Answer(Run run, Being wounded, Being by)
+    public static void StrikeBack(Run run, Being wounded, Being by)
     {
         if (run.IsAnswering) return;
         run.IsAnswering = true;
-        Follow(run, wounded, Occasion.Wounded, by);
+        UseSkills(run, wounded, Occasion.Wounded, by);
         run.IsAnswering = false;
     }
 
-    public static void Follow(Run run, Occasion occasion)
+    public static void UseSkills(Run run, Occasion occasion)
     {
-        foreach (var member in run.Party.Living.ToArray()) Follow(run, member, occasion);
+        foreach (var member in run.Party.Living.ToArray()) UseSkills(run, member, occasion);
     }
 
     /// <summary>Returns whether a skill has a use now. Healing skills have none while no friend needs them.</summary>

@@ -5,9 +5,9 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
 {
     public override Purpose Purpose => Status.Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Harm : Purpose.Support;
 
-    public override void Touch(Deed deed, Being target)
+    public override void ApplyTo(Deed deed, Being target)
     {
-        if (deed.Run.Dice.Chance(Chance)) target.Catch(Status);
+        if (deed.Run.Dice.Chance(Chance)) target.AddStatus(Status);
     }
 
     /// <summary>
@@ -15,7 +15,7 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
     /// So monsters do not waste a skill on it.
     /// </summary>
     public override int Worth(Being by, Being target) =>
-        target.Bears(Status) || !target.IsOpenTo(Status) || target.IsAsleep && target.Hindrance(Bans.Act)!.Group == Status.Group ? -Tactics.BonusForMonsterSkill
+        target.HasStatus(Status) || !target.IsOpenTo(Status) || target.IsAsleep && target.Hindrance(Bans.Act)!.Group == Status.Group ? -Tactics.BonusForMonsterSkill
         : Status.Bans.HasFlag(Bans.Act) ? Chance * target.Hp / Math.Max(1, target.MaxHp) : Chance * 45 / 100;
 }
 
@@ -23,7 +23,7 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
 public sealed record Cure(StatusSort Sort) : Effect
 {
     public override Purpose Purpose => Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Cure : Purpose.Harm;
-    public override void Touch(Deed deed, Being target) => target.Lose(Sort);
+    public override void ApplyTo(Deed deed, Being target) => target.EndStatus(Sort);
 
     public override int Worth(Being by, Being target)
     {
@@ -39,23 +39,23 @@ public sealed record Cure(StatusSort Sort) : Effect
 /// <summary>Raises or lowers the level.</summary>
 public sealed record Level(int Levels) : Effect
 {
-    public override void Touch(Deed deed, Being target) => target.Rise(Levels);
+    public override void ApplyTo(Deed deed, Being target) => target.ChangeLevel(Levels);
     public override int Lack(Being target) => target.MaxLevel - target.Level;
 }
 
 /// <summary>Turns a monster into a random species of this floor. Fails in walls and water, where the new monster might be unable to stand.</summary>
 public sealed record Transform : Effect
 {
-    public override void Touch(Deed deed, Being target)
+    public override void ApplyTo(Deed deed, Being target)
     {
         if (target.Side != Side.Monsters || target.Species.Boss || deed.Run.Floor.Ground[target.At] is Tile.Wall or Tile.Water || deed.Run.PickSpecies() is not { } species)
         {
-            deed.Fail(target);
+            deed.TellNoEffect(target);
             return;
         }
         target.Become(species);
         // A transformed shopkeeper no longer watches the shop or hunts thieves.
         if (deed.Run.Shop?.Keeper == target) deed.Run.Shop.Close(deed.Run);
-        deed.Run.Tell(target.Appearance);
+        deed.Run.AddEvent(target.Appearance);
     }
 }

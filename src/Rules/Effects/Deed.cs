@@ -51,33 +51,33 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
     }
 
     /// <summary>Tells that an item had no effect on a being. A skill without an effect is not worth a message.</summary>
-    public void Fail(Being target)
+    public void TellNoEffect(Being target)
     {
-        if (Item != null) Run.Tell(new Withstood(target.Id));
+        if (Item != null) Run.AddEvent(new Withstood(target.Id));
     }
 
     /// <summary>Applies all effects to every being in reach.</summary>
     public void Perform()
     {
         FindTargets();
-        On(targets);
+        ApplyTo(targets);
     }
 
     /// <summary>Applies all effects to one being, even if the deed could reach more.</summary>
-    public void PerformOn(Being target) => On([target]);
+    public void PerformOn(Being target) => ApplyTo([target]);
 
-    void On(List<Being> reached)
+    void ApplyTo(List<Being> reached)
     {
         if (Power.Hit > 0)
             foreach (var missed in reached.FindAll(target => target.IsFoeOf(By) && !Hits(target)))
             {
                 reached.Remove(missed);
-                Run.Tell(new Missed(missed.Id, By.Id));
+                Run.AddEvent(new Missed(missed.Id, By.Id));
             }
         // Cure first. A being that was a zombie is then healed by the other effects, and not wounded.
         foreach (var effect in Power.Effects.OrderByDescending(effect => effect is Cure))
         {
-            effect.Happen(this, reached);
+            effect.Apply(this, reached);
             if (Run.Ending != null) return;
         }
     }

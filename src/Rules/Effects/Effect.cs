@@ -9,13 +9,13 @@ public abstract record Effect
     public virtual Purpose Purpose => Purpose.Other;
 
     /// <summary>Applies the effect once for a deed. Most effects only touch each living target.</summary>
-    public virtual void Happen(Deed deed, IReadOnlyList<Being> targets)
+    public virtual void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
         foreach (var target in targets)
-            if (target.IsAlive) Touch(deed, target);
+            if (target.IsAlive) ApplyTo(deed, target);
     }
 
-    public virtual void Touch(Deed deed, Being target) { }
+    public virtual void ApplyTo(Deed deed, Being target) { }
 
     /// <summary>Returns how useful the effect on a target is for the being that causes it. A plain blow is worth about 100.</summary>
     public virtual int Worth(Being by, Being target) => 0;
@@ -31,5 +31,5 @@ public abstract record Effect
 public sealed record Self(Effect Effect) : Effect
 {
     public override Purpose Purpose => Effect.Purpose;
-    public override void Happen(Deed deed, IReadOnlyList<Being> targets) => Effect.Happen(deed, [deed.By]);
+    public override void Apply(Deed deed, IReadOnlyList<Being> targets) => Effect.Apply(deed, [deed.By]);
 }

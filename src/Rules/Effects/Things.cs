@@ -6,10 +6,10 @@ public abstract record ItemEffect : Effect
     public abstract bool Fits(Run run, Item item);
     protected abstract void Change(Run run, Item item);
 
-    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    public override void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
         if (deed.ChosenItem is not { } item || !Fits(deed.Run, item)) return;
-        deed.Run.Tell(new ItemChanged(item.Id, item.Type.Code));
+        deed.Run.AddEvent(new ItemChanged(item.Id, item.Type.Code));
         Change(deed.Run, item);
     }
 }
@@ -50,7 +50,7 @@ public sealed record Merge : ItemEffect
     {
         int[] materials = [.. MaterialsFor(run, item).Select(material => material.Id)];
         if (materials.Length > 0)
-            run.Wonder(new(Ask.Material, run.Party.Leader.Id, new(Act.Merge, item.Id), materials, Bag.MaxInBundle - item.Count));
+            run.AskPlayer(new(Ask.Material, run.Party.Leader.Id, new(Act.Merge, item.Id), materials, Bag.MaxInBundle - item.Count));
     }
 
     static IEnumerable<Item> MaterialsFor(Run run, Item item) =>
@@ -61,7 +61,7 @@ public sealed record Merge : ItemEffect
 /// <summary>Taints some items in the party's bag.</summary>
 public sealed record Taint(int Count) : Effect
 {
-    public override void Touch(Deed deed, Being target)
+    public override void ApplyTo(Deed deed, Being target)
     {
         if (target.Side != Side.Party) return;
         var clean = deed.Run.Bag.Items.Where(item => !item.IsTainted).ToList();
@@ -70,7 +70,7 @@ public sealed record Taint(int Count) : Effect
         {
             item.IsTainted = true;
             item.IsBlessed = false;
-            deed.Run.Tell(new ItemChanged(item.Id, item.Type.Code));
+            deed.Run.AddEvent(new ItemChanged(item.Id, item.Type.Code));
         }
     }
 }
@@ -80,7 +80,7 @@ public sealed record Steal : Effect
 {
     public override Purpose Purpose => Purpose.Harm;
 
-    public override void Touch(Deed deed, Being target)
+    public override void ApplyTo(Deed deed, Being target)
     {
         var run = deed.Run;
         var by = deed.By;
@@ -89,7 +89,7 @@ public sealed record Steal : Effect
         by.Loot = run.Bag.Take(item, 1, run);
         // If the item belonged to a shop, it no longer does. The party may take it back from the thief without paying.
         by.Loot.IsGoods = by.Loot.IsUnpaid = false;
-        run.Tell(new ItemStolen(by.Id, by.Loot.Id, by.Loot.Type.Code));
+        run.AddEvent(new ItemStolen(by.Id, by.Loot.Id, by.Loot.Type.Code));
     }
 
     public override int Worth(Being by, Being target) => target.Side == Side.Party && by.Loot == null ? 200 : 0;
@@ -99,7 +99,7 @@ public sealed record Steal : Effect
 /// <param name="Depth">How much rarer than usual the items may be.</param>
 public sealed record Loot(int Count, int Depth = 0) : Effect
 {
-    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    public override void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
         for (int i = 0; i < Count; i++) deed.Run.Drop(deed.Run.NewFind(Depth), deed.From);
     }
@@ -108,5 +108,5 @@ public sealed record Loot(int Count, int Depth = 0) : Effect
 /// <summary>Drops a certain item.</summary>
 public sealed record Yield(ItemType Type, int Count = 1) : Effect
 {
-    public override void Happen(Deed deed, IReadOnlyList<Being> targets) => deed.Run.Drop(deed.Run.NewItem(Type, Count), deed.From);
+    public override void Apply(Deed deed, IReadOnlyList<Being> targets) => deed.Run.Drop(deed.Run.NewItem(Type, Count), deed.From);
 }

@@ -9,7 +9,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
 
     public override Purpose Purpose => Purpose.Harm;
 
-    public override void Touch(Deed deed, Being target) => Strike(deed, target);
+    public override void ApplyTo(Deed deed, Being target) => Strike(deed, target);
 
     /// <summary>Strikes the target. Returns how much life it lost.</summary>
     protected int Strike(Deed deed, Being target)
@@ -32,7 +32,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
     internal int Expected(Being by, Being target)
     {
         int attack = by[Element == Element.Body ? Stat.Attack : Stat.Magic], defense = target[Element == Element.Body ? Stat.Defense : Stat.Spirit];
-        return target.Species.Feel(attack * Power / 100 * 2 * attack / (attack + defense) * by.RateAgainst(target.Species.Kin) / 100, Element);
+        return target.Species.DamageBy(attack * Power / 100 * 2 * attack / (attack + defense) * by.RateAgainst(target.Species.Kin) / 100, Element);
     }
 
     public override int Worth(Being by, Being target) => target.Bans.HasFlag(Bans.Act) && !target.Species.Boss ? 60
@@ -49,7 +49,7 @@ public record Damage(int Power, Element Element = Element.Body) : Effect
 /// <summary>Damage that also heals the user by half of it.</summary>
 public sealed record Drain(int Power, Element Element = Element.Magic) : Damage(Power, Element)
 {
-    public override void Touch(Deed deed, Being target)
+    public override void ApplyTo(Deed deed, Being target)
     {
         int taken = Strike(deed, target);
         // Do not heal zombies, because healing wounds them.
@@ -62,11 +62,11 @@ public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effec
 {
     public override Purpose Purpose => Purpose.Harm;
 
-    public override void Touch(Deed deed, Being target)
+    public override void ApplyTo(Deed deed, Being target)
     {
         int amount = Of(target) * deed.Strength / 100;
         // Resistance to blows does not help against hunger and poison, so do not reduce wounds of the element Body.
-        if (Element != Element.Body) amount = target.Species.Feel(amount, Element);
+        if (Element != Element.Body) amount = target.Species.DamageBy(amount, Element);
         target.Hurt(Math.Max(1, amount), deed.Culprit, element: Element);
     }
 

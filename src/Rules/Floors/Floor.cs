@@ -21,48 +21,48 @@ public sealed partial class Floor(Ground ground)
     readonly List<Being> taken = [];
 
     /// <summary>Returns all beings on the floor. The list stays the same while beings come and go. The next call overwrites it.</summary>
-    internal List<Being> TakeAll()
+    internal List<Being> CopyBeings()
     {
         taken.Clear();
         taken.AddRange(Beings);
         return taken;
     }
 
-    public Being? BeingAt(Cell cell) => beingAt[Ground.At(cell)];
-    public Item? ItemAt(Cell cell) => itemAt[Ground.At(cell)];
-    public bool IsKnown(Cell cell) => known[Ground.At(cell)];
+    public Being? BeingAt(Cell cell) => beingAt[Ground.IndexOf(cell)];
+    public Item? ItemAt(Cell cell) => itemAt[Ground.IndexOf(cell)];
+    public bool IsKnown(Cell cell) => known[Ground.IndexOf(cell)];
 
     public void Add(Being being, Cell at)
     {
         Beings.Add(being);
-        beingAt[Ground.At(at)] = being;
+        beingAt[Ground.IndexOf(at)] = being;
         being.At = at;
     }
 
     public void Remove(Being being)
     {
         Beings.Remove(being);
-        if (BeingAt(being.At) == being) beingAt[Ground.At(being.At)] = null;
+        if (BeingAt(being.At) == being) beingAt[Ground.IndexOf(being.At)] = null;
     }
 
     public void Move(Being being, Cell to)
     {
-        if (BeingAt(being.At) == being) beingAt[Ground.At(being.At)] = null;
-        beingAt[Ground.At(to)] = being;
+        if (BeingAt(being.At) == being) beingAt[Ground.IndexOf(being.At)] = null;
+        beingAt[Ground.IndexOf(to)] = being;
         being.At = to;
     }
 
     public void Add(Item item, Cell at)
     {
         Items.Add(item);
-        itemAt[Ground.At(at)] = item;
+        itemAt[Ground.IndexOf(at)] = item;
         item.At = at;
     }
 
     public void Remove(Item item)
     {
         Items.Remove(item);
-        itemAt[Ground.At(item.At)] = null;
+        itemAt[Ground.IndexOf(item.At)] = null;
     }
 
     /// <summary>Returns whether a being can stand on a cell. Does not check whether another being stands there.</summary>
@@ -149,7 +149,7 @@ public sealed partial class Floor(Ground ground)
     }
 
     /// <summary>Returns whether an item can be put on a cell.</summary>
-    public bool HasRoomFor(Cell cell) => Ground[cell] is Tile.Room or Tile.Path or Tile.Road && ItemAt(cell) == null;
+    public bool CanHoldItem(Cell cell) => Ground[cell] is Tile.Room or Tile.Path or Tile.Road && ItemAt(cell) == null;
 
     /// <summary>Returns whether all eight cells around are free floor of a room. An obstacle on the cell then blocks no way.</summary>
     public bool IsOpenAround(Cell cell) =>
@@ -160,20 +160,20 @@ public sealed partial class Floor(Ground ground)
     {
         if (Ground.RoomAt(from) is { IsDark: false } room)
             for (int y = -1; y <= room.Height; y++)
-                for (int x = -1; x <= room.Width; x++) Notice(new(room.Corner.X + x, room.Corner.Y + y));
+                for (int x = -1; x <= room.Width; x++) MarkSeen(new(room.Corner.X + x, room.Corner.Y + y));
         int sight = SightAt(from);
         for (int y = -sight; y <= sight; y++)
             for (int x = -sight; x <= sight; x++)
-                if (new Cell(from.X + x, from.Y + y) is var cell && Ground.Has(cell) && Sees(from, cell)) Notice(cell);
+                if (new Cell(from.X + x, from.Y + y) is var cell && Ground.Has(cell) && Sees(from, cell)) MarkSeen(cell);
     }
 
-    void Notice(Cell cell)
+    void MarkSeen(Cell cell)
     {
         if (!Ground.Has(cell)) return;
-        Learn(cell);
+        MarkKnown(cell);
         if (ItemAt(cell) is { Type.Kind: not ItemKind.Trap } item) item.IsSeen = true;
     }
 
     /// <summary>Marks a cell as known.</summary>
-    public void Learn(Cell cell) => known[Ground.At(cell)] = true;
+    public void MarkKnown(Cell cell) => known[Ground.IndexOf(cell)] = true;
 }

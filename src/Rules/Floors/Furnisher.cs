@@ -20,7 +20,7 @@ sealed class Furnisher(Run run, Dice dice)
         {
             var cell = floor.FindNear(entry, near => floor.CanStand(member, near) && floor.BeingAt(near) == null)!.Value;
             floor.Add(member, cell);
-            run.Tell(member.Appearance);
+            run.AddEvent(member.Appearance);
         }
         // Sort the rooms by their distance from the party, so that the stairs come into the farthest one.
         free = [.. free.OrderBy(room => room.Corner.StepsTo(start.Corner))];
@@ -108,7 +108,7 @@ sealed class Furnisher(Run run, Dice dice)
 
     void AddMonster(Room room, bool naps)
     {
-        if (run.PickSpecies(dice) is { } species && run.Spawn(species, stage.Level.Roll(dice), FreeCell(room)) is { } monster && naps) monster.Nap();
+        if (run.PickSpecies(dice) is { } species && run.Spawn(species, stage.Level.Roll(dice), FreeCell(room)) is { } monster && naps) monster.FallAsleep();
     }
 
     void PlaceSolid(IReadOnlyList<ItemType> types)
@@ -120,15 +120,15 @@ sealed class Furnisher(Run run, Dice dice)
     /// <summary>Returns a random free cell of a room. If the room is full, returns the nearest free cell outside.</summary>
     Cell FreeCell(Room room)
     {
-        var cells = Cells(room).Where(cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null).ToList();
+        var cells = Cells(room).Where(cell => floor.CanHoldItem(cell) && floor.BeingAt(cell) == null).ToList();
         return cells.Count > 0 ? dice.Pick(cells)
-            : floor.FindNear(room.Corner, cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null, Ground.MaxWidth)!.Value;
+            : floor.FindNear(room.Corner, cell => floor.CanHoldItem(cell) && floor.BeingAt(cell) == null, Ground.MaxWidth)!.Value;
     }
 
     /// <summary>Returns a random free cell where an obstacle blocks no way; null if there is none.</summary>
     Cell? OpenCell(Room room)
     {
-        var cells = Cells(room).Where(cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null && floor.IsOpenAround(cell)).ToList();
+        var cells = Cells(room).Where(cell => floor.CanHoldItem(cell) && floor.BeingAt(cell) == null && floor.IsOpenAround(cell)).ToList();
         return cells.Count > 0 ? dice.Pick(cells) : null;
     }
 

@@ -33,17 +33,17 @@ public sealed partial class Ground(int width, int height)
 
     public Tile this[Cell cell]
     {
-        get => tiles[At(cell)];
-        internal set => tiles[At(cell)] = value;
+        get => tiles[IndexOf(cell)];
+        internal set => tiles[IndexOf(cell)] = value;
     }
 
     /// <summary>Returns the index of a cell in arrays that have an element for each cell.</summary>
-    public static int At(Cell cell) => cell.Y * MaxWidth + cell.X;
+    public static int IndexOf(Cell cell) => cell.Y * MaxWidth + cell.X;
     public static Cell CellAt(int at) => new(at % MaxWidth, at / MaxWidth);
 
     public bool Has(Cell cell) => (uint)cell.X < (uint)Width && (uint)cell.Y < (uint)Height;
 
-    public Room? RoomAt(Cell cell) => rooms[At(cell)] is var number and > 0 ? Rooms[number - 1] : null;
+    public Room? RoomAt(Cell cell) => rooms[IndexOf(cell)] is var number and > 0 ? Rooms[number - 1] : null;
 
     /// <summary>Returns whether a room is large enough for a shop, and lies at the end of a passage. No way leads through such a room.</summary>
     public bool IsDeadEnd(Room room) => room.Thresholds.Count == 1 && room.Width * room.Height >= 16
@@ -52,7 +52,7 @@ public sealed partial class Ground(int width, int height)
     /// <summary>Whether the floor has a dead end for a shop, and enough other rooms for the start, the stairs and items.</summary>
     public bool HasPlaceForShop => Rooms.Count > 3 && Rooms.Exists(IsDeadEnd);
 
-    internal void Join(Cell cell, Room room) => rooms[At(cell)] = (byte)room.Number;
+    internal void AddToRoom(Cell cell, Room room) => rooms[IndexOf(cell)] = (byte)room.Number;
 
     /// <summary>Returns whether a step or a blow in this direction is not blocked by the corner of a wall. Only diagonal directions can be blocked.</summary>
     public bool IsCornerFree(Cell from, Direction direction) =>
@@ -71,7 +71,7 @@ public sealed partial class Ground(int width, int height)
     {
         for (int y = 0; y < room.Height; y++)
             for (int x = 0; x < room.Width; x++)
-                if (room.Corner.X + x is var column && room.Corner.Y + y is var line && rooms[At(new(column, line))] == room.Number)
+                if (room.Corner.X + x is var column && room.Corner.Y + y is var line && rooms[IndexOf(new(column, line))] == room.Number)
                     yield return new(column, line);
     }
 }

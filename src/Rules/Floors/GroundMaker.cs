@@ -71,7 +71,7 @@ sealed class GroundMaker
             {
                 var cell = new Cell(corner.X + x, corner.Y + y);
                 ground[cell] = plan[y][x] switch { '.' => Tile.Room, '~' => Tile.Water, _ => Tile.Wall };
-                if (plan[y][x] != '#') ground.Join(cell, room);
+                if (plan[y][x] != '#') ground.AddToRoom(cell, room);
             }
         return new(column, line, corner, width, height);
     }
@@ -200,12 +200,12 @@ sealed class GroundMaker
             .Concat(ground.Cells().Where(cell => ground[cell] == Tile.Room)).First());
         while (open.TryPop(out var cell))
         {
-            if (reached[Ground.At(cell)] || ground[cell] is Tile.Wall or Tile.Water) continue;
-            reached[Ground.At(cell)] = true;
+            if (reached[Ground.IndexOf(cell)] || ground[cell] is Tile.Wall or Tile.Water) continue;
+            reached[Ground.IndexOf(cell)] = true;
             for (int i = 0; i < 8; i += 2) open.Push(cell.Step((Direction)i));
         }
         foreach (var cell in ground.Cells())
-            if (!reached[Ground.At(cell)] && ground[cell] != Tile.Water) ground[cell] = Tile.Wall;
+            if (!reached[Ground.IndexOf(cell)] && ground[cell] != Tile.Water) ground[cell] = Tile.Wall;
     }
 
     void FindThresholds()
@@ -218,6 +218,6 @@ sealed class GroundMaker
                     && !room.Thresholds.Contains(cell)) room.Thresholds.Add(cell);
         }
         foreach (var room in ground.Rooms)
-            foreach (var cell in room.Thresholds) ground.Join(cell, room);
+            foreach (var cell in room.Thresholds) ground.AddToRoom(cell, room);
     }
 }

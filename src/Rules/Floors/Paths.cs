@@ -25,19 +25,19 @@ public sealed class Paths
         search++;
         int end = 0;
         queue[end++] = being.At;
-        visited[Ground.At(being.At)] = search;
-        length[Ground.At(being.At)] = 0;
+        visited[Ground.IndexOf(being.At)] = search;
+        length[Ground.IndexOf(being.At)] = 0;
         for (int at = 0; at < end && at < reach; at++)
         {
             var cell = queue[at];
             foreach (var direction in StraightFirst)
             {
                 var next = cell.Step(direction);
-                int place = Ground.At(next);
+                int place = Ground.IndexOf(next);
                 if (visited[place] == search) continue;
                 bool corner = (being.Ways & Ways.Wall) != 0 || floor.Ground.IsCornerFree(cell, direction);
                 if (!corner) continue;
-                int steps = length[Ground.At(cell)] + 1;
+                int steps = length[Ground.IndexOf(cell)] + 1;
                 came[place] = direction;
                 if (isGoal(next)) return new(FirstStepTo(next, steps), next, steps);
                 if (!floor.CanStand(being, next) || passes != null && !passes(next)) continue;
@@ -61,8 +61,8 @@ public sealed class Paths
     Direction FirstStepTo(Cell cell, int steps)
     {
         for (; steps > 1; steps--) cell = Before(cell);
-        return came[Ground.At(cell)];
+        return came[Ground.IndexOf(cell)];
     }
 
-    Cell Before(Cell cell) => cell.Step(came[Ground.At(cell)].Turn(4));
+    Cell Before(Cell cell) => cell.Step(came[Ground.IndexOf(cell)].Turn(4));
 }

@@ -34,6 +34,6 @@ public sealed class Guises
 
     public void Identify(Run run, ItemType type)
     {
-        if (unknown.Remove(type, out var guise)) run.Tell(new Identified(type.Code, guise.Code));
+        if (unknown.Remove(type, out var guise)) run.AddEvent(new Identified(type.Code, guise.Code));
     }
 }

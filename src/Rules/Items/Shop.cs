@@ -60,15 +60,15 @@ public sealed class Shop
     }
 
     /// <summary>Called when the party has moved or taken an item. The shopkeeper greets the leader when he enters, and attacks if he leaves without paying.</summary>
-    internal void Follow(Run run)
+    internal void WatchParty(Run run)
     {
         if (!IsOpen) return;
         bool isInside = run.Floor.Ground.RoomAt(run.Party.Leader.At) == Room;
-        if (Debt(run) > 0 && !isInside) Anger(run);
+        if (Debt(run) > 0 && !isInside) TurnHostile(run);
         else if (isInside && !hasGreeted)
         {
             hasGreeted = true;
-            run.Tell(new ShopEntered(keeper.Id));
+            run.AddEvent(new ShopEntered(keeper.Id));
         }
     }
 
@@ -79,73 +79,73 @@ public sealed class Shop
     /// Called when a member takes goods. The member becomes the leader, even while the player commands all members, because the shopkeeper deals with one
     /// customer only.
     /// </summary>
-    internal void Serve(Run run, Being customer)
+    internal void HandleGoodsTaken(Run run, Being customer)
     {
         if (customer != run.Party.Leader) run.Party.Lead(customer);
-        run.Tell(new Owed(Debt(run)));
+        run.AddEvent(new Owed(Debt(run)));
     }
 
     /// <summary>Called when the leader has fallen. Puts all unpaid goods back onto the floor of the shop, so that the next leader owes nothing.</summary>
-    internal void TakeBack(Run run, Cell at)
+    internal void TakeBackGoods(Run run, Cell at)
     {
         if (!IsOpen) return;
         foreach (var item in run.Bag.Items.Concat(run.Floor.Items.Where(item => run.Floor.Ground.RoomAt(item.At) == Room))) item.IsGoods |= item.IsUnpaid;
-        Forgive(run);
+        ClearBill(run);
         Item[] goods = [.. run.Bag.Items.Where(item => item.IsGoods)];
         foreach (var item in goods)
-            if (run.Floor.FindNear(at, cell => run.Floor.Ground[cell] == Tile.Room && run.Floor.Ground.RoomAt(cell) == Room && run.Floor.HasRoomFor(cell), Ground.MaxWidth) is { } cell)
+            if (run.Floor.FindNear(at, cell => run.Floor.Ground[cell] == Tile.Room && run.Floor.Ground.RoomAt(cell) == Room && run.Floor.CanHoldItem(cell), Ground.MaxWidth) is { } cell)
                 run.Place(run.Bag.Take(item, item.Count, run), cell);
-        if (goods.Length > 0) run.Tell(new GoodsFell());
+        if (goods.Length > 0) run.AddEvent(new GoodsFell());
     }
 
-    internal void Use(Item item)
+    internal void AddToBill(Item item)
     {
         used += item.Price;
         // Do not mark stones. In the bag they join other stones, and the mark would be lost.
         item.IsUnpaid = item.Type.Kind != ItemKind.Stone;
     }
 
-    void Forgive(Run run)
+    void ClearBill(Run run)
     {
         used = 0;
         foreach (var item in run.Bag.Items.Concat(run.Floor.Items)) item.IsUnpaid = false;
     }
 
-    internal void Settle(Run run)
+    internal void SettleDebt(Run run)
     {
         int debt = Debt(run);
         run.Party.Pay(debt);
-        Forgive(run);
-        run.Tell(new Paid(debt));
+        ClearBill(run);
+        run.AddEvent(new Paid(debt));
         foreach (var item in run.Bag.Items.Where(item => item.IsGoods))
         {
             item.IsGoods = false;
-            run.Tell(new Bought(item.Id, item.Type.Code, item.Count, item.Price));
+            run.AddEvent(new Bought(item.Id, item.Type.Code, item.Count, item.Price));
         }
     }
 
     /// <summary>Gives up all claims to unpaid goods. The party may keep what it has, and take what lies on the floor.</summary>
-    void GiveUp(Run run)
+    void GiveUpClaims(Run run)
     {
         if (Debt(run) > 0) run.Tally.Thefts++;
-        Forgive(run);
+        ClearBill(run);
         foreach (var item in run.Bag.Items.Concat(run.Floor.Items)) item.IsGoods = false;
     }
 
     /// <summary>Called when the party has left the floor, or when the shopkeeper has fallen. Counts unpaid goods as a theft.</summary>
     internal void Close(Run run)
     {
-        GiveUp(run);
+        GiveUpClaims(run);
         run.Shop = null;
     }
 
     /// <summary>Called after a theft or an attack. The shopkeeper becomes a foe, and a guard appears at the way out.</summary>
-    internal void Anger(Run run)
+    internal void TurnHostile(Run run)
     {
         if (!IsOpen) return;
-        GiveUp(run);
+        GiveUpClaims(run);
         keeper.Side = Side.Monsters;
-        run.Tell(new TheftNoticed(keeper.Id));
+        run.AddEvent(new TheftNoticed(keeper.Id));
         foreach (var way in run.Floor.Items.Where(item => item.Type.IsWayOut).Take(1).ToArray())
             run.SummonNear(way.At, run.Tables.Guard, keeper.Level - 4);
     }

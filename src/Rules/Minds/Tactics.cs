@@ -136,7 +136,7 @@ static class Tactics
             if (reach.Shape == Shape.Friend)
             {
                 if (by.Side != Side.Party) Weigh(power, [by], cost, command with { To = by.Id });
-                else foreach (var friend in Friends.For(run, power)) Weigh(power, [friend], cost, command with { To = friend.Id });
+                else foreach (var friend in FriendTargets.PossibleTargets(run, power)) Weigh(power, [friend], cost, command with { To = friend.Id });
             }
             else if (!reach.NeedsDirection)
             {
@@ -214,7 +214,7 @@ static class Tactics
             if (!target.IsCloseToFalling) return true;
             // Without a foe in sight, a companion leaves the decision to the leader, unless the target keeps losing life.
             bool isCompanion = by.Side == Side.Party && by != run.Party.Leader;
-            return isCompanion && !target.IsGnawed && Mind.NearestFoe(run, target) == null;
+            return isCompanion && !target.IsHurtEachRound && Mind.NearestFoe(run, target) == null;
         }
 
         /// <summary>Returns whether an effect does not count, because it has no use at the moment or does not take place.</summary>

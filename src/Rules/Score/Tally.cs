@@ -27,7 +27,7 @@ public sealed class Tally
     public IReadOnlyDictionary<MissionDeed, int> Deeds => deeds;
     readonly Dictionary<MissionDeed, int> deeds = [];
 
-    internal void Note(MissionDeed deed) => deeds[deed] = deeds.GetValueOrDefault(deed) + 1;
+    internal void CountDeed(MissionDeed deed) => deeds[deed] = deeds.GetValueOrDefault(deed) + 1;
 
     internal void Serialize(Snapshot snapshot, GameTables tables)
     {
@@ -68,7 +68,7 @@ public sealed class Tally
     internal void CountUse(Run run, Being by) => ItemsUsed += run.Party.Commands(by) ? 1 : 0;
 
     /// <summary>Counts a wound of a member, and remembers the monsters that take part in the fight.</summary>
-    internal void Count(Being wounded, Being? by)
+    internal void CountWound(Being wounded, Being? by)
     {
         foreach (var being in new[] { wounded, by })
             if (being?.Side == Side.Monsters) foes.TryAdd(being.Species, 0);

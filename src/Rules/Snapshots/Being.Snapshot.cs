@@ -24,7 +24,7 @@ public partial class Being
         Goal = snapshot.Maybe(Goal);
         Loot = snapshot.Maybe(Loot, item => Item.Serialize(snapshot, run.Tables, item), () => new(0, run.Tables.Money));
         Seethe = snapshot.Maybe(Seethe, seethe => seethe.Serialize(snapshot), () => new());
-        var borne = snapshot.List(statuses, status => new Borne(snapshot.Row(run.Tables.Statuses, status.Status), snapshot.Number(status.Turns)));
+        var borne = snapshot.List(statuses, status => new ActiveStatus(snapshot.Row(run.Tables.Statuses, status.Status), snapshot.Number(status.Turns)));
         if (snapshot.IsReading)
         {
             statuses.Clear();
@@ -33,7 +33,7 @@ public partial class Being
         int hp = snapshot.Number(Hp);
         Sp = snapshot.Number(Sp);
         Belly = snapshot.Number(Belly);
-        Refresh();
+        UpdateValues();
         Hp = hp;
     }
 }

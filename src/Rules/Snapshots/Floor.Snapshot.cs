@@ -5,9 +5,9 @@ public partial class Floor
     internal static Floor Serialize(Snapshot snapshot, Run run, Floor? now)
     {
         var floor = now ?? new(new(0, 0));
-        var ground = floor.Ground.Keep(snapshot);
+        var ground = floor.Ground.Serialize(snapshot);
         if (snapshot.IsReading) floor = new(ground);
-        floor.KeepKnown(snapshot);
+        floor.SerializeKnownCells(snapshot);
         foreach (var item in snapshot.List(floor.Items, item => Item.Serialize(snapshot, run.Tables, item)))
             if (snapshot.IsReading) floor.Add(item, item.At);
         foreach (var being in snapshot.List(floor.Beings, being => Being.Serialize(snapshot, run, being)))
@@ -18,7 +18,7 @@ public partial class Floor
     }
 
     /// <summary>Writes or reads which cells are known. Saves the lengths of alternating stretches, beginning with unknown cells.</summary>
-    void KeepKnown(Snapshot snapshot)
+    void SerializeKnownCells(Snapshot snapshot)
     {
         bool isKnown = false;
         for (int at = 0, end; at < known.Length; at = end, isKnown = !isKnown)
@@ -32,7 +32,7 @@ public partial class Floor
 
 public partial class Ground
 {
-    internal Ground Keep(Snapshot snapshot)
+    internal Ground Serialize(Snapshot snapshot)
     {
         var (width, height) = (snapshot.Number(Width), snapshot.Number(Height));
         var ground = snapshot.IsReading ? new(width, height) : this;

@@ -38,7 +38,7 @@ public partial class Run
         Floor = Floor.Serialize(snapshot, this, Floor);
         Shop = snapshot.Maybe(Shop, shop => shop.Serialize(snapshot, this), () => new(Floor.Ground.Rooms[0], Floor.Beings[0], default));
         Actor = Being(snapshot, Actor);
-        Question = snapshot.Maybe(Question, question => question.Keep(snapshot), () => new(default, 0, default, []));
+        Question = snapshot.Maybe(Question, question => question.Serialize(snapshot), () => new(default, 0, default, []));
         Ending = snapshot.Flag(Ending != null) ? snapshot.Choice(Ending ?? default) : null;
     }
 
@@ -64,7 +64,7 @@ public partial record Setup
         BossDropRate = snapshot.Number(BossDropRate),
         RescueFloor = snapshot.Number(RescueFloor),
         IsOtherWaiting = snapshot.Flag(IsOtherWaiting),
-        Bag = snapshot.List(Bag, thing => Provision.Keep(snapshot, tables, thing)),
+        Bag = snapshot.List(Bag, thing => Provision.Serialize(snapshot, tables, thing)),
         Party = snapshot.List(Party, member => new(snapshot.Number(member?.Id ?? 0), snapshot.Row(tables.Species, member?.Species),
             snapshot.Number(member?.Level ?? 0))
         {
@@ -72,7 +72,7 @@ public partial record Setup
             Standing = snapshot.Number(member?.Standing ?? 0),
             MaxLevel = snapshot.Number(member?.MaxLevel ?? 0),
             Learnt = snapshot.List(member?.Learnt ?? [], skill => snapshot.Row(tables.Skills, skill)),
-            Gear = snapshot.List(member?.Gear ?? [], thing => Provision.Keep(snapshot, tables, thing)),
+            Gear = snapshot.List(member?.Gear ?? [], thing => Provision.Serialize(snapshot, tables, thing)),
         }),
         RescueLeader = snapshot.Since(5).Maybe(RescueLeader, leader => snapshot.Row(tables.Species, leader), () => tables.FallenParty),
     };
@@ -80,14 +80,14 @@ public partial record Setup
 
 public partial record Provision
 {
-    internal static Provision Keep(Snapshot snapshot, GameTables tables, Provision? thing) =>
+    internal static Provision Serialize(Snapshot snapshot, GameTables tables, Provision? thing) =>
         new(snapshot.Number(thing?.Id ?? 0), snapshot.Row(tables.Items, thing?.Type),
         snapshot.Number(thing?.Count ?? 0), snapshot.Number(thing?.Level ?? 0), snapshot.Flag(thing?.IsKept ?? false));
 }
 
 public partial record Question
 {
-    internal Question Keep(Snapshot snapshot) =>
+    internal Question Serialize(Snapshot snapshot) =>
         new(snapshot.Choice(Ask), snapshot.Number(Who), Command.Serialize(snapshot, About), snapshot.List(Choices, snapshot.Number),
         snapshot.Number(Number));
 }

@@ -116,7 +116,7 @@ public sealed class Species : Row
     public bool IsSamePerson(Species other) => other.Name == Name;
 
     /// <summary>Returns the damage that an element really causes, by the weaknesses and resistances of the species.</summary>
-    public int Feel(int wound, Element element)
+    public int DamageBy(int wound, Element element)
     {
         if (Weak.Contains(element)) wound = wound * 3 / 2;
         return Resists.Contains(element) ? wound / 2 : wound;

@@ -17,16 +17,16 @@ static class Upkeep
     public static void Round(Run run)
     {
         int round = run.Clock.Rounds;
-        run.Tell(new RoundBegan(round));
-        foreach (var being in run.Floor.TakeAll())
+        run.AddEvent(new RoundBegan(round));
+        foreach (var being in run.Floor.CopyBeings())
         {
             if (!being.IsAlive) continue;
-            being.BearOn();
+            being.RunStatuses();
             if (!being.IsAlive || run.Ending != null) continue;
             if (being.Side == Side.Party) Live(run, being, round);
-            else if (being.Bears(run.Tables.Nap)) Wake(run, being);
+            else if (being.HasStatus(run.Tables.Nap)) Wake(run, being);
             else if (being.Loot != null) GetAway(run, being);
-            being.Seethe?.Boil(run, being);
+            being.Seethe?.CountDown(run, being);
         }
         if (run.Ending != null) return;
         if (run.Clock.RoundsHere % RoundsPerNewcomer == 0) Arrive(run);
@@ -41,8 +41,8 @@ static class Upkeep
             if (Passes(member.MaxHp, RoundsToStarve, round) is > 0 and var hunger) member.Hurt(hunger, null);
             return;
         }
-        if (!member.IsGnawed)
-            member.Rest(Passes(member.MaxHp, RoundsToHeal, round));
+        if (!member.IsHurtEachRound)
+            member.RegainLife(Passes(member.MaxHp, RoundsToHeal, round));
         if (round % RoundsPerSp == 0) member.ChangeSp(1);
     }
 
@@ -55,7 +55,7 @@ static class Upkeep
         foreach (var member in run.Party.Members)
             if (member.IsAlive && member.At.StepsTo(sleeper.At) <= 5 && run.Floor.Sees(sleeper.At, member.At))
             {
-                if (run.Dice.Chance(15)) sleeper.Lose(run.Tables.Nap);
+                if (run.Dice.Chance(15)) sleeper.EndStatus(run.Tables.Nap);
                 return;
             }
     }
@@ -65,7 +65,7 @@ static class Upkeep
     {
         if (thief.Bans.HasFlag(Bans.Walk) || run.Party.Living.Any(member => run.Floor.Sees(member.At, thief.At)) || !run.Dice.Chance(8)) return;
         run.Floor.Remove(thief);
-        run.Tell(new Vanished(thief.Id));
+        run.AddEvent(new Vanished(thief.Id));
     }
 
     /// <summary>Makes a new monster appear in a room where no member is.</summary>
@@ -76,14 +76,14 @@ static class Upkeep
         var hidden = floor.Ground.Rooms.Where(room => room != run.Shop?.Room
             && !run.Party.Living.Any(member => floor.Ground.RoomAt(member.At) == room)).ToList();
         if (hidden.Count == 0) return;
-        var cells = floor.Ground.CellsOf(run.Dice.Pick(hidden)).Where(cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null).ToList();
+        var cells = floor.Ground.CellsOf(run.Dice.Pick(hidden)).Where(cell => floor.CanHoldItem(cell) && floor.BeingAt(cell) == null).ToList();
         if (cells.Count > 0 && run.PickSpecies() is { } species) run.Spawn(species, run.Stage.Level.Roll(run.Dice), run.Dice.Pick(cells));
     }
 
     static void Shake(Run run)
     {
         int left = 3 - (run.Clock.RoundsHere - Tremor) / TremorEvery;
-        run.Tell(new GroundShook(left));
+        run.AddEvent(new GroundShook(left));
         if (left <= 0) run.End(Outcome.Escape);
     }
 }
