@@ -31,10 +31,18 @@ abstract class Conduct
     public virtual bool IsWhileAsked => false;
 
     /// <summary>Returns why the act is not possible now, or None if it is. Changes nothing.</summary>
-    public virtual Refusal Check(Run run, Being by, Command command) => Refusal.None;
+    public virtual Refusal Check(Run run, Being actor, Command command) => Refusal.None;
 
     /// <summary>Carries out the act. Returns whether it took the being's turn.</summary>
-    public abstract bool Perform(Run run, Being by, Command command);
+    public abstract bool Perform(Run run, Being actor, Command command);
+
+    /// <summary>Returns an item that the being can use: in the bag, or on the floor below it. Returns null if the item is elsewhere.</summary>
+    protected static Item? FindItem(Run run, Being actor, int id)
+    {
+        if (run.Bag.Find(id) is { } packed) return packed;
+        var itemBelow = run.Floor.ItemAt(actor.At);
+        return itemBelow is { Type.IsCarried: true } && itemBelow.Id == id ? itemBelow : null;
+    }
 
     protected static void Turn(Run run, Being being, Direction? facing)
     {

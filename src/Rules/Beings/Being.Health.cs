@@ -2,13 +2,17 @@ namespace Quorlane.Rules;
 
 public partial class Being
 {
-    const int SpForWound = 4, CloseToFalling = 35, Danger = 25;
-    internal const int MercyForFallen = 50;
+    const int SpForWound = 4;
+    /// <summary>The percentages of life below which a being is close to falling, and in danger.</summary>
+    const int CloseToFallingPercent = 35, DangerPercent = 25;
+    /// <summary>How full the stomach is at least after a revival.</summary>
+    internal const int BellyAfterRevival = 50;
+    /// <summary>A being is hungry when its stomach is not fuller than this.</summary>
     public const int Hunger = 20;
 
-    public bool IsCloseToFalling => IsAlive && Hp * 100 <= MaxHp * CloseToFalling;
+    public bool IsCloseToFalling => IsAlive && Hp * 100 <= MaxHp * CloseToFallingPercent;
     /// <summary>Returns whether a member with so much life left is in danger, so that the player is warned.</summary>
-    public bool IsInDanger(int hp) => hp * 100 <= MaxHp * Danger;
+    public bool IsInDanger(int hp) => hp * 100 <= MaxHp * DangerPercent;
     public bool IsHungry => Belly <= Hunger;
 
     /// <summary>Takes life from the being, and lets skills and statuses react to the wound.</summary>
@@ -16,26 +20,40 @@ public partial class Being
     public void Hurt(int amount, Being? by, bool critical = false, Element element = Element.Body)
     {
         if (!IsAlive || amount <= 0) return;
-        if (Traits.HasFlag(Traits.Safe)) amount = 0;
-        if (by != null && Traits.HasFlag(Traits.Guarded)) amount = (amount + 1) / 2;
-        if (amount >= Hp && Hp > 1) Chain.UseSkills(run, this, Occasion.Dying);
-        if (amount >= Hp && Hp > 1 && Traits.HasFlag(Traits.Enduring)) amount = Hp - 1;
-        int before = Hp;
+        amount = ReduceWound(amount, by);
+        int hpBefore = Hp;
         Hp = Math.Max(0, Hp - amount);
         run.AddEvent(new Wounded(Id, amount, Hp, by?.Id ?? 0, critical, element));
         if (amount == 0) return;
         run.Tally.CountWound(this, by);
-        if (Hp == 0)
-        {
-            Fall(by);
-            return;
-        }
-        if (Side == Side.Party) ChangeSp(SpForWound);
-        if (by != null && by.IsFoeOf(this)) Goal = by.At;
-        if (by != null && by.Side == Side.Party && Side == Side.Bystanders) run.Shop?.TurnHostile(run);
+        if (Hp == 0) Fall(by);
+        else ReactToWound(by, hpBefore);
+    }
+
+    /// <summary>Returns how large a wound is after statuses and skills have protected the being.</summary>
+    int ReduceWound(int amount, Being? by)
+    {
+        if (Traits.HasFlag(Traits.Safe)) amount = 0;
+        if (by != null && Traits.HasFlag(Traits.Guarded)) amount = (amount + 1) / 2;
+        if (IsDeadly()) Chain.UseSkills(run, this, Occasion.Dying);
+        // These skills may have healed the being, so check again whether the wound is deadly.
+        return IsDeadly() && Traits.HasFlag(Traits.Enduring) ? Hp - 1 : amount;
+
+        // A being with a single point of life has no protection from death.
+        bool IsDeadly() => amount >= Hp && Hp > 1;
+    }
+
+    /// <summary>Called when the being has survived a wound.</summary>
+    void ReactToWound(Being? by, int hpBefore)
+    {
+        if (IsMember) ChangeSp(SpForWound);
+        if (by?.IsFoeOf(this) == true) Goal = by.At;
+        bool isAttackOnShopkeeper = by is { IsMember: true } && Side == Side.Bystanders;
+        if (isAttackOnShopkeeper) run.Shop?.TurnHostile(run);
         EndStatusesByWound();
-        Seethe.HandleWound(run, this, before);
-        if (by != null && by.IsFoeOf(this)) Chain.StrikeBack(run, this, by);
+        Seethe.HandleWound(run, this, hpBefore);
+        // Check again whether the attacker is a foe. A shopkeeper has changed sides above.
+        if (by?.IsFoeOf(this) == true) Chain.StrikeBack(run, this, by);
     }
 
     /// <summary>Gives life to the being. Wounds a zombie instead.</summary>
@@ -61,7 +79,7 @@ public partial class Being
         if (!IsAlive) return;
         int before = Sp;
         Sp = Math.Clamp(Sp + amount, 0, MaxSp);
-        if (Sp != before && Side == Side.Party) run.AddEvent(new SpChanged(Id, before, Sp));
+        if (Sp != before && IsMember) run.AddEvent(new SpChanged(Id, before, Sp));
     }
 
     public void Feed(int amount)
@@ -79,25 +97,27 @@ public partial class Being
         run.Floor.Remove(this);
         statuses.Clear();
         Chain.UseSkills(run, this, Occasion.Fallen);
-        if (IsAlive) return;
+        bool wasRevived = IsAlive;
+        if (wasRevived) return;
         if (run.Shop?.Keeper == this) run.Shop.Close(run);
         if (Loot != null) run.Drop(Loot, At);
         Loot = null;
-        if (Side == Side.Party) run.Party.HandleFall(this);
+        if (IsMember) run.Party.HandleFall(this);
         else run.RewardDefeat(this, by);
     }
 
     /// <summary>Brings a fallen being back to life, on a free cell near a place.</summary>
     internal void Revive(int percent, Cell near)
     {
+        const int maxSteps = 20;
         if (IsAlive) return;
         // The fall has ended all statuses. Update the values first, because without them the being may be unable to stand on water.
         UpdateValues();
-        if (run.Floor.FindNear(near, cell => run.Floor.CanStand(this, cell) && run.Floor.BeingAt(cell) == null, 20) is not { } cell) return;
+        if (run.Floor.FindNear(near, cell => run.Floor.CanStand(this, cell) && run.Floor.BeingAt(cell) == null, maxSteps) is not { } place) return;
         Hp = Math.Max(1, MaxHp * percent / 100);
-        Belly = Math.Max(Belly, MercyForFallen);
+        Belly = Math.Max(Belly, BellyAfterRevival);
         NextTurn = run.Clock.Now + Pace;
-        run.Floor.Add(this, cell);
+        run.Floor.Add(this, place);
         run.Party.RestorePosition(this);
         run.AddEvent(new Revived(Id, Hp));
         run.AddEvent(Appearance);

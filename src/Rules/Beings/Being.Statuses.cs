@@ -2,7 +2,13 @@ namespace Quorlane.Rules;
 
 /// <summary>A status of a being.</summary>
 /// <param name="Turns">The number of rounds until the status ends; -1 if it has no time limit.</param>
-public readonly record struct ActiveStatus(Status Status, int Turns);
+public readonly record struct ActiveStatus(Status Status, int Turns)
+{
+    /// <summary>The number of rounds for a status without a time limit.</summary>
+    public const int NoLimit = -1;
+
+    public bool HasLimit => Turns >= 0;
+}
 
 public partial class Being
 {
@@ -13,23 +19,29 @@ public partial class Being
     public bool HasStatus(Status status)
     {
         // This is called very often, so it must not allocate memory.
-        foreach (var (borne, _) in statuses)
-            if (borne == status) return true;
+        foreach (var (active, _) in statuses)
+            if (active == status) return true;
         return false;
     }
 
     /// <summary>Whether a bad status takes life or the like from the being every round.</summary>
-    internal bool IsHurtEachRound => statuses.Exists(static borne => borne.Status.Each.Length > 0 && borne.Status.Sort == StatusSort.Bad);
+    internal bool IsHurtEachRound => statuses.Exists(static active => active.Status.Each.Length > 0 && active.Status.Sort == StatusSort.Bad);
 
     /// <summary>Whether the being cannot act because of a status that a wound can end.</summary>
-    public bool IsAsleep => (Bans & Bans.Act) != 0 && statuses.Exists(static borne => borne.Status is { Shaken: > 0 } status && (status.Bans & Bans.Act) != 0);
+    public bool IsAsleep => !CanAct && statuses.Exists(static active => active.Status.Shaken > 0 && (active.Status.Bans & Bans.Act) != 0);
 
     /// <summary>Returns the status that forbids something to the being; null if there is none.</summary>
-    public Status? Hindrance(Bans bans) => statuses.Find(borne => (borne.Status.Bans & bans) != 0).Status;
+    public Status? Hindrance(Bans bans) => statuses.Find(active => (active.Status.Bans & bans) != 0).Status;
 
     /// <summary>Returns whether the being can get a status. Some species are immune, and a stronger status of the same group keeps weaker ones away.</summary>
-    public bool IsOpenTo(Status status) => IsAlive && !(Species.Boss && status.BossTurns < 0) && !Species.Immune.Contains(status)
-        && !statuses.Exists(borne => borne.Status.Group != "" && borne.Status.Group == status.Group && borne.Status.Strength > status.Strength);
+    public bool IsOpenTo(Status status)
+    {
+        if (!IsAlive || Species.Immune.Contains(status)) return false;
+        if (Species.Boss && status.BossTurns < 0) return false;
+        return !statuses.Exists(active => AreInOneGroup(active.Status, status) && active.Status.Strength > status.Strength);
+    }
+
+    static bool AreInOneGroup(Status one, Status other) => one.Group != "" && one.Group == other.Group;
 
     public void AddStatus(Status status)
     {
@@ -38,33 +50,40 @@ public partial class Being
             if (IsAlive) run.AddEvent(new Resisted(Id, status.Code));
             return;
         }
-        int turns = Species.Boss && status.BossTurns > 0 ? status.BossTurns : status.Turns.High == 0 ? -1 : status.Turns.Roll(run.Dice);
-        statuses.RemoveAll(borne => borne.Status == status || borne.Status.Group != "" && borne.Status.Group == status.Group);
+        int turns = RollTurns(status);
+        statuses.RemoveAll(active => active.Status == status || AreInOneGroup(active.Status, status));
         statuses.Add(new(status, turns));
         UpdateValues();
         run.AddEvent(new StatusBegan(Id, status.Code));
         if (status.Sort is StatusSort.Bad or StatusSort.Weak) Chain.UseSkills(run, this, Occasion.Afflicted);
     }
 
+    /// <summary>Returns for how many rounds the being will have a status.</summary>
+    int RollTurns(Status status)
+    {
+        if (Species.Boss && status.BossTurns > 0) return status.BossTurns;
+        return status.Turns.High == 0 ? ActiveStatus.NoLimit : status.Turns.Roll(run.Dice);
+    }
+
     /// <summary>Puts the being to sleep without a time limit. Any wound wakes it.</summary>
     internal void FallAsleep()
     {
-        statuses.RemoveAll(borne => borne.Status.Group == run.Tables.Nap.Group);
-        statuses.Add(new(run.Tables.Nap, -1));
+        statuses.RemoveAll(active => active.Status.Group == run.Tables.Nap.Group);
+        statuses.Add(new(run.Tables.Nap, ActiveStatus.NoLimit));
         UpdateValues();
     }
 
     public void EndStatus(Status status)
     {
-        if (statuses.RemoveAll(borne => borne.Status == status) == 0) return;
+        if (statuses.RemoveAll(active => active.Status == status) == 0) return;
         UpdateValues();
         run.AddEvent(new StatusEnded(Id, status.Code));
     }
 
     /// <summary>Ends all statuses of a sort.</summary>
-    public void EndStatus(StatusSort sort)
+    public void EndStatuses(StatusSort sort)
     {
-        foreach (var borne in statuses.FindAll(borne => borne.Status.Sort == sort)) EndStatus(borne.Status);
+        foreach (var active in statuses.FindAll(active => active.Status.Sort == sort)) EndStatus(active.Status);
     }
 
     /// <summary>Ends statuses such as sleep by chance, after a wound.</summary>
@@ -77,23 +96,31 @@ public partial class Being
     /// <summary>Lets each status have its effect for one round, and ends those whose time is over.</summary>
     internal void RunStatuses()
     {
-        if (!statuses.Exists(static borne => borne.Turns >= 0 || borne.Status.Each.Length > 0)) return;
-        foreach (var (status, turns) in statuses.ToArray())
+        bool changesNothing = !statuses.Exists(static active => active.HasLimit || active.Status.Each.Length > 0);
+        if (changesNothing) return;
+        foreach (var active in statuses.ToArray())
         {
-            if (!HasStatus(status)) continue;
-            foreach (var effect in status.Each) effect.ApplyTo(Deed.OfFate(run, this), this);
-            if (!IsAlive) return;
-            if (turns < 0) continue;
-            int at = statuses.FindIndex(borne => borne.Status == status);
-            if (at < 0) continue;
-            statuses[at] = new(status, turns - 1);
-            if (status.Last != null) run.AddEvent(new CountedDown(Id, status.Code, turns - 1));
-            if (turns > 1) continue;
-            EndStatus(status);
-            if (status.Last is not { } last) continue;
-            run.AddEvent(new Acted(Id, last.Code, Facing));
-            new Deed(run, last, this, Facing).Perform();
+            // The effect of another status may have ended this one.
+            if (!HasStatus(active.Status)) continue;
+            foreach (var effect in active.Status.Each) effect.ApplyTo(Deed.OfFate(run, this), this);
+            if (IsAlive && active.HasLimit) CountDown(active);
             if (!IsAlive) return;
         }
+    }
+
+    /// <summary>Shortens a status by one round. After the last one, the status ends, and the being may have to use a skill, such as blowing itself up.</summary>
+    void CountDown(ActiveStatus active)
+    {
+        var status = active.Status;
+        int index = statuses.FindIndex(other => other.Status == status);
+        if (index < 0) return;
+        int turnsLeft = active.Turns - 1;
+        statuses[index] = new(status, turnsLeft);
+        if (status.Last != null) run.AddEvent(new CountedDown(Id, status.Code, turnsLeft));
+        if (turnsLeft > 0) return;
+        EndStatus(status);
+        if (status.Last is not { } lastSkill) return;
+        run.AddEvent(new Acted(Id, lastSkill.Code, Facing));
+        new Deed(run, lastSkill, this, Facing).Perform();
     }
 }

@@ -5,7 +5,7 @@ public partial class Being
     public const int BestLevel = 99;
 
     /// <summary>The bonus in percent to all values except life, for characters in the terrain where they are at home.</summary>
-    const int AtHome = 10;
+    const int BonusAtHome = 10;
 
     int[] values = [];
 
@@ -31,7 +31,8 @@ public partial class Being
         {
             int pace = Species.Speed switch { Speed.Double => TurnClock.Round / 2, Speed.Half => TurnClock.Round * 2, _ => TurnClock.Round };
             if ((Traits & Traits.Fast) != 0) pace /= 2;
-            return (Traits & Traits.Slow) != 0 ? pace * 2 : pace;
+            if ((Traits & Traits.Slow) != 0) pace *= 2;
+            return pace;
         }
     }
 
@@ -42,25 +43,31 @@ public partial class Being
     {
         if (!IsAlive || experience <= 0) return;
         int before = Experience;
-        Experience = Math.Max(before, Math.Min(before + experience, ExperienceAt(MaxLevel)));
+        int limit = Math.Max(before, ExperienceAt(MaxLevel));
+        Experience = Math.Min(before + experience, limit);
         run.AddEvent(new ExperienceGained(Id, Experience - before, Experience));
-        int level = Level;
-        while (level < MaxLevel && Experience >= ExperienceAt(level + 1)) level++;
-        if (level > Level) ChangeLevel(level - Level);
+        int newLevel = Level;
+        while (newLevel < MaxLevel && Experience >= ExperienceAt(newLevel + 1)) newLevel++;
+        if (newLevel > Level) ChangeLevel(newLevel - Level);
     }
 
     /// <summary>Changes the level by a number of levels. A higher level also gives the additional life at once.</summary>
     public void ChangeLevel(int levels)
     {
-        int before = Level, most = MaxHp;
+        int levelBefore = Level;
+        int maxHpBefore = MaxHp;
         Level = Math.Clamp(Level + levels, 1, MaxLevel);
-        if (Level == before) return;
-        if (Experience < ExperienceAt(Level) || Experience >= ExperienceAt(Level + 1)) Experience = ExperienceAt(Level);
+        if (Level == levelBefore) return;
+        // An item may have changed the level without experience. The experience then has to fit the new level.
+        bool fitsLevel = Experience >= ExperienceAt(Level) && Experience < ExperienceAt(Level + 1);
+        if (!fitsLevel) Experience = ExperienceAt(Level);
         UpdateValues();
-        Hp = Math.Clamp(Hp + Math.Max(0, MaxHp - most), 1, MaxHp);
-        run.AddEvent(new LevelChanged(Id, before, Level));
+        int additionalLife = Math.Max(0, MaxHp - maxHpBefore);
+        Hp = Math.Clamp(Hp + additionalLife, 1, MaxHp);
+        run.AddEvent(new LevelChanged(Id, levelBefore, Level));
     }
 
+    /// <summary>Turns the being into another species, with full life and without statuses.</summary>
     internal void Become(Species species)
     {
         Species = species;
@@ -88,7 +95,8 @@ public partial class Being
         Range = ChosenSkills.Append(Strike).Max(skill => skill.Reach.Distance);
         Ways = Species.Ways;
         Traits = Traits.None;
-        Bans = Species.Temper == Temper.Rooted ? Bans.Walk : Bans.None;
+        Bans = IsPlant ? Bans.Walk : Bans.None;
+        // Add up everything that changes the values: equipment, skills, statuses and the terrain.
         var sum = new Sum(Species, Level);
         foreach (var item in Gear) sum.Add(item.Type, item.Level);
         foreach (var skill in Skills)
@@ -102,7 +110,8 @@ public partial class Being
             Traits |= status.Traits;
             Bans |= status.Bans;
         }
-        if (Species.Home != null && Species.Home == run.Dungeon.Terrain) sum.AddToAll(AtHome);
+        bool isAtHome = Species.Home != null && Species.Home == run.Dungeon.Terrain;
+        if (isAtHome) sum.AddToAll(BonusAtHome);
         values = sum.Total;
         if ((Traits & Traits.Floating) != 0) Ways |= Ways.Water;
         Hp = Math.Min(Hp, MaxHp);

@@ -6,6 +6,7 @@ public sealed class Party
     /// <summary>The number of items that the party can send home by capsule in one run.</summary>
     public const int MaxCapsules = 150;
 
+    /// <summary>How many rounds the companions stay close to the leader after he has called them.</summary>
     internal const int RoundsOfCall = 12;
 
     readonly Run run;
@@ -40,14 +41,22 @@ public sealed class Party
 
     public bool IsHelper(Being being) => helpers.Contains(being);
     /// <summary>Returns whether a member can be the leader. Members who cannot act, or who decide for themselves, would leave the player without a turn.</summary>
-    public bool CanLead(Being being) => being.IsAlive && !IsHelper(being) && (being.Bans & (Bans.Lead | Bans.Act)) == 0 && IsSteady(being);
+    public bool CanLead(Being being)
+    {
+        if (!being.IsAlive || IsHelper(being)) return false;
+        return (being.Bans & (Bans.Lead | Bans.Act)) == 0 && !DecidesItself(being);
+    }
+
     public Being? Find(int id) => members.Find(member => member.Id == id);
 
     /// <summary>Returns whether the player decides what a being does. Scared and raging members decide for themselves.</summary>
-    public bool Commands(Being being) =>
-        being.Side == Side.Party && (being == Leader || AllTakeOrders && !IsHelper(being)) && IsSteady(being);
+    public bool Commands(Being being)
+    {
+        if (!being.IsMember || DecidesItself(being)) return false;
+        return being == Leader || (AllTakeOrders && !IsHelper(being));
+    }
 
-    static bool IsSteady(Being being) => (being.Traits & (Traits.Scared | Traits.Raging)) == 0;
+    static bool DecidesItself(Being being) => (being.Traits & (Traits.Scared | Traits.Raging)) != 0;
 
     internal void Lead(Being being)
     {
@@ -57,9 +66,10 @@ public sealed class Party
     }
 
     /// <summary>Lets another member act in place of the one whose turn it is. Choosing a member takes no time, so no other being acts before the next command.</summary>
-    internal void HandOverTurn(Being by, Being to)
+    internal void HandOverTurn(Being from, Being to)
     {
-        (by.NextTurn, to.NextTurn) = (to.NextTurn, by.NextTurn);
+        (from.NextTurn, to.NextTurn) = (to.NextTurn, from.NextTurn);
+        // Of several beings with the same time, the first on the list acts first.
         run.Floor.Beings.Remove(to);
         run.Floor.Beings.Insert(0, to);
     }
@@ -73,6 +83,7 @@ public sealed class Party
         if (Money != before) run.AddEvent(new MoneyChanged(before, Money));
     }
 
+    /// <summary>Sends an item home by capsule. Returns false if the party has no capsules left.</summary>
     internal bool SendHome(Being by, Item item)
     {
         if (haul.Count >= MaxCapsules) return false;
@@ -85,9 +96,9 @@ public sealed class Party
     {
         foreach (var member in members) member.Serialize(snapshot);
         Leader = Find(snapshot.Number(Leader.Id)) ?? Leader;
-        var sent = snapshot.List(haul, item => Item.Serialize(snapshot, run.Tables, item));
+        var savedHaul = snapshot.List(haul, item => Item.Serialize(snapshot, run.Tables, item));
         haul.Clear();
-        haul.AddRange(sent);
+        haul.AddRange(savedHaul);
         Money = snapshot.Number(Money);
         AllTakeOrders = snapshot.Flag(AllTakeOrders);
         CalledUntil = snapshot.Number(CalledUntil);
@@ -98,18 +109,22 @@ public sealed class Party
     /// </summary>
     internal void HandleFall(Being fallen)
     {
-        if (Living.All(IsHelper)) run.Defeat();
-        else if (fallen == Leader)
+        if (Living.All(IsHelper))
         {
-            run.Shop?.TakeBackGoods(run, fallen.At);
-            Lead(members.Find(CanLead) ?? Living.First(member => !IsHelper(member)));
+            run.Defeat();
+            return;
         }
+        if (fallen != Leader) return;
+        run.Shop?.TakeBackGoods(run, fallen.At);
+        // If no member can lead at the moment, any living one becomes the leader.
+        Lead(members.Find(CanLead) ?? Living.First(member => !IsHelper(member)));
     }
 
     /// <summary>Puts a revived member back to its old position in the order of turns.</summary>
     internal void RestorePosition(Being being)
     {
+        int livingMembersBefore = Living.TakeWhile(member => member != being).Count();
         run.Floor.Beings.Remove(being);
-        run.Floor.Beings.Insert(Living.TakeWhile(member => member != being).Count(), being);
+        run.Floor.Beings.Insert(livingMembersBefore, being);
     }
 }

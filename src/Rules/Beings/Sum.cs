@@ -4,20 +4,32 @@ namespace Quorlane.Rules;
 public sealed class Sum(Species species, int level)
 {
     /// <summary>The lowest share of a value that is left after all reductions, in percent.</summary>
-    const int Least = 10;
+    const int MinPercent = 10;
 
     static readonly Stat[] stats = Enum.GetValues<Stat>();
 
+    /// <summary>The sum of all points, for each value.</summary>
     readonly int[] points = Array.ConvertAll(stats, stat => species.Value(stat, level));
-    readonly int[] shares = new int[stats.Length];
+    /// <summary>The sum of all percentages that are added to the points, for each value.</summary>
+    readonly int[] percentages = new int[stats.Length];
 
-    public int[] Total => Array.ConvertAll(stats, stat => Math.Max(1, points[(int)stat] * Math.Max(Least, 100 + shares[(int)stat]) / 100));
+    public int[] Total => Array.ConvertAll(stats, TotalOf);
+
+    int TotalOf(Stat stat)
+    {
+        int percent = Math.Max(MinPercent, 100 + percentages[(int)stat]);
+        return Math.Max(1, points[(int)stat] * percent / 100);
+    }
 
     /// <summary>Adds boosts to the sum.</summary>
     /// <param name="strength">How much of each boost counts, in percent.</param>
     public void Add(Boost[] boosts, int strength = 100)
     {
-        foreach (var (stat, amount) in boosts) (amount.IsShare ? shares : points)[(int)stat] += amount.Value * strength / 100;
+        foreach (var (stat, amount) in boosts)
+        {
+            int[] sums = amount.IsShare ? percentages : points;
+            sums[(int)stat] += amount.Value * strength / 100;
+        }
     }
 
     public void Add(ItemType gear, int level) => Add(gear.Boosts, ItemType.StrengthAt(level));
@@ -29,8 +41,8 @@ public sealed class Sum(Species species, int level)
     }
 
     /// <summary>Raises all values except life by a percentage.</summary>
-    public void AddToAll(int share)
+    public void AddToAll(int percent)
     {
-        for (int stat = (int)Stat.Hp + 1; stat < shares.Length; stat++) shares[stat] += share;
+        for (int stat = (int)Stat.Hp + 1; stat < percentages.Length; stat++) percentages[stat] += percent;
     }
 }

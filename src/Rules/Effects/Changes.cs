@@ -23,7 +23,7 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
 public sealed record Cure(StatusSort Sort) : Effect
 {
     public override Purpose Purpose => Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Cure : Purpose.Harm;
-    public override void ApplyTo(Deed deed, Being target) => target.EndStatus(Sort);
+    public override void ApplyTo(Deed deed, Being target) => target.EndStatuses(Sort);
 
     public override int Worth(Being by, Being target)
     {

@@ -44,9 +44,9 @@ public sealed record Bless : ItemEffect
 public sealed record Merge : ItemEffect
 {
     public override bool Fits(Run run, Item item) => item.Type.Kind == ItemKind.Stone && !item.IsGoods && MaterialsFor(run, item).Any();
-    protected override void Change(Run run, Item item) => AskFor(run, item);
+    protected override void Change(Run run, Item item) => AskForMaterial(run, item);
 
-    public static void AskFor(Run run, Item item)
+    public static void AskForMaterial(Run run, Item item)
     {
         int[] materials = [.. MaterialsFor(run, item).Select(material => material.Id)];
         if (materials.Length > 0)

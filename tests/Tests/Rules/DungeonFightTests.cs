@@ -27,7 +27,7 @@ public class DungeonFightTests : DungeonTest
             defense = on[damage.Element == Element.Body ? Stat.Defense : Stat.Spirit];
         int expected = attack * percent / 100 * 2 * attack / (attack + defense), before = on.Hp;
 
-        damage.ApplyTo(new Deed(Run, by.Strike, by, Direction.South) { Strength = StrikeConduct.Charge(Run, by) }, on);
+        damage.ApplyTo(new Deed(Run, by.Strike, by, Direction.South) { Strength = StrikeConduct.TakeStrength(Run, by) }, on);
 
         // Chance moves a blow by a tenth, and may make it a critical one.
         Assert.InRange(before - on.Hp, expected * 88 / 100 - 1, expected * 165 / 100 + 1);
