@@ -3,22 +3,35 @@ namespace Quorlane.Rules;
 /// <summary>Gives life, as a number of points or as a share of the full life. Wounds zombies.</summary>
 public sealed record Heal(Amount Amount) : Effect
 {
-    const int WorthOfLife = 1000, WorthOfHelp = 120;
+    /// <summary>How much the worth falls if healing would make a zombie fall.</summary>
+    const int LossByDeath = 1000;
+    /// <summary>The worth of healing, in addition to the regained points of life. For zombies it is a loss.</summary>
+    const int WorthOfHelp = 120;
+    /// <summary>The worth of healing a being that is close to falling, in addition to the points of life.</summary>
+    const int WorthOfRescue = 300;
+    /// <summary>Healing is worth something if a being lacks at least this percentage of its life.</summary>
+    const int WorthwhilePercent = 45;
 
     public override Purpose Purpose => Purpose.Heal;
+
     public override void ApplyTo(Deed deed, Being target)
     {
         // A skill that works by itself must not wound zombies.
-        if (!target.Traits.HasFlag(Traits.Undead) || !deed.ComesByItself) target.Heal(Amount.Of(target.MaxHp) * deed.Strength / 100, deed.IsOfFate);
+        if (target.Traits.HasFlag(Traits.Undead) && deed.ComesByItself) return;
+        target.Heal(Amount.Of(target.MaxHp) * deed.Strength / 100, bitByBit: deed.IsOfFate);
     }
 
     public override int Worth(Being by, Being target)
     {
-        int missing = target.MaxHp - target.Hp, most = Amount.Of(target.MaxHp), given = Math.Min(missing, most);
+        int healing = Amount.Of(target.MaxHp);
         // Healing wounds zombies. The worth is negative, and much lower if the zombie would die.
-        if (target.Traits.HasFlag(Traits.Undead)) return most >= target.Hp ? -WorthOfLife : -WorthOfHelp - most;
+        if (target.Traits.HasFlag(Traits.Undead)) return healing >= target.Hp ? -LossByDeath : -WorthOfHelp - healing;
+        int missingLife = target.MaxHp - target.Hp;
+        int regainedLife = Math.Min(missingLife, healing);
         // Healing a member who is close to falling is worth more than anything else.
-        return target.IsCloseToFalling ? 300 + given : missing * 100 >= target.MaxHp * 45 ? WorthOfHelp + given : 0;
+        if (target.IsCloseToFalling) return WorthOfRescue + regainedLife;
+        bool isWorthwhile = missingLife * 100 >= target.MaxHp * WorthwhilePercent;
+        return isWorthwhile ? WorthOfHelp + regainedLife : 0;
     }
 
     public override int Lack(Being target) => target.Traits.HasFlag(Traits.Undead) ? -1 : 100 - target.Hp * 100 / target.MaxHp;
@@ -55,8 +68,10 @@ public sealed record Revive(int Percent) : Effect
         foreach (var target in targets)
         {
             // If the target is alive, revive a fallen member instead. An unidentified potion can only be given to the living.
-            var fallen = target.IsAlive && target.Side == Side.Party ? deed.Run.Party.Members.FirstOrDefault(member => !member.IsAlive) : null;
-            (fallen ?? target).Revive(Math.Min(100, Percent * deed.Strength / 100), deed.By.IsAlive ? deed.From : target.At);
+            bool isLivingMember = target.IsAlive && target.IsMember;
+            var fallenMember = isLivingMember ? deed.Run.Party.Members.FirstOrDefault(member => !member.IsAlive) : null;
+            var place = deed.By.IsAlive ? deed.From : target.At;
+            (fallenMember ?? target).Revive(Math.Min(100, Percent * deed.Strength / 100), place);
         }
     }
 

@@ -13,14 +13,20 @@ static class Chain
         if (!being.IsAlive && occasion != Occasion.Fallen) return;
         foreach (var skill in being.Skills)
         {
-            if (skill.When != occasion || run.Ending != null || !IsReached(skill, being, other) || !IsWanted(run, skill, being) || !run.Dice.Chance(skill.Rate)) continue;
-            var facing = other == null || other == being ? being.Facing : being.At.DirectionTo(other.At);
-            being.Facing = facing;
-            run.AddEvent(new Acted(being.Id, skill.Code, facing));
-            var deed = new Deed(run, skill, being, facing);
-            if (other == null || skill.Aim == Aim.Friends) deed.Perform();
-            else deed.PerformOn(other);
+            if (skill.When != occasion || run.Ending != null) continue;
+            if (!CanReach(being, skill, other) || !IsUseful(run, skill, being)) continue;
+            if (run.Dice.Chance(skill.Rate)) UseSkill(run, being, skill, other);
         }
+    }
+
+    static void UseSkill(Run run, Being being, Skill skill, Being? other)
+    {
+        bool turns = other != null && other != being;
+        if (turns) being.Facing = being.At.DirectionTo(other!.At);
+        run.AddEvent(new Acted(being.Id, skill.Code, being.Facing));
+        var deed = new Deed(run, skill, being, being.Facing);
+        if (other == null || skill.Aim == Aim.Friends) deed.Perform();
+        else deed.PerformOn(other);
     }
 
     /// <summary>
@@ -41,13 +47,22 @@ static class Chain
     }
 
     /// <summary>Returns whether a skill has a use now. Healing skills have none while no friend needs them.</summary>
-    static bool IsWanted(Run run, Skill skill, Being being) =>
-        skill.Purpose is not (Purpose.Heal or Purpose.Cure) || run.Floor.Beings.Exists(friend => friend.Side == being.Side && skill.LackOf(friend) > 0);
+    static bool IsUseful(Run run, Skill skill, Being being)
+    {
+        bool heals = skill.Purpose is Purpose.Heal or Purpose.Cure;
+        return !heals || run.Floor.Beings.Exists(friend => friend.Side == being.Side && skill.LackOf(friend) > 0);
+    }
 
     /// <summary>
     /// Returns whether a skill can reach the being that caused the occasion. A being that cannot act does not react to others. Skills without a reach of
     /// their own only reach beings beside their owner.
     /// </summary>
-    static bool IsReached(Skill skill, Being being, Being? other) => other == null || (being.Bans & Bans.Act) == 0
-        && (skill.Aim == Aim.Friends || other.IsAlive && other.At.StepsTo(being.At) <= (skill.Reach.IsForFriends ? 1 : skill.Reach.Distance));
+    static bool CanReach(Being being, Skill skill, Being? other)
+    {
+        if (other == null) return true;
+        if (!being.CanAct) return false;
+        if (skill.Aim == Aim.Friends) return true;
+        int maxDistance = skill.Reach.IsForFriends ? 1 : skill.Reach.Distance;
+        return other.IsAlive && other.At.StepsTo(being.At) <= maxDistance;
+    }
 }

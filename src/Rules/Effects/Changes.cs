@@ -3,6 +3,9 @@ namespace Quorlane.Rules;
 /// <summary>Gives a status to a being, by chance. Tables write: "inflict poison 30%".</summary>
 public sealed record Inflict(Status Status, int Chance = 100) : Effect
 {
+    /// <summary>The worth of a status that does not keep the target from acting, in percent of the chance.</summary>
+    const int WorthPercent = 45;
+
     public override Purpose Purpose => Status.Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Harm : Purpose.Support;
 
     public override void ApplyTo(Deed deed, Being target)
@@ -14,14 +17,24 @@ public sealed record Inflict(Status Status, int Chance = 100) : Effect
     /// Returns the worth of the status for the target. It is negative if the target has the status already, is immune, or would lose its sleep to the status.
     /// So monsters do not waste a skill on it.
     /// </summary>
-    public override int Worth(Being by, Being target) =>
-        target.HasStatus(Status) || !target.IsOpenTo(Status) || target.IsAsleep && target.Hindrance(Bans.Act)!.Group == Status.Group ? -Tactics.BonusForMonsterSkill
-        : Status.Bans.HasFlag(Bans.Act) ? Chance * target.Hp / Math.Max(1, target.MaxHp) : Chance * 45 / 100;
+    public override int Worth(Being by, Being target)
+    {
+        if (target.HasStatus(Status) || !target.IsOpenTo(Status) || WouldEndSleep(target)) return -Tactics.BonusForMonsterSkill;
+        // A target that cannot act is worth more the more life it has left.
+        if (Status.Bans.HasFlag(Bans.Act)) return Chance * target.Hp / Math.Max(1, target.MaxHp);
+        return Chance * WorthPercent / 100;
+    }
+
+    /// <summary>Returns whether the target sleeps, and the status would replace its sleep.</summary>
+    bool WouldEndSleep(Being target) => target.IsAsleep && target.Hindrance(Bans.Act)!.Group == Status.Group;
 }
 
 /// <summary>Ends all statuses of a sort. Tables write: "cure bad".</summary>
 public sealed record Cure(StatusSort Sort) : Effect
 {
+    /// <summary>The worth of ending a status that forbids something or has an effect every round, and that of ending another status.</summary>
+    const int WorthOfGrave = 110, WorthOfMild = 40;
+
     public override Purpose Purpose => Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Cure : Purpose.Harm;
     public override void ApplyTo(Deed deed, Being target) => target.EndStatuses(Sort);
 
@@ -29,7 +42,11 @@ public sealed record Cure(StatusSort Sort) : Effect
     {
         int worth = 0;
         foreach (var (status, _) in target.Statuses)
-            if (status.Sort == Sort) worth += status.Bans != Bans.None || status.Each.Length > 0 ? 110 : 40;
+        {
+            if (status.Sort != Sort) continue;
+            bool isGrave = status.Bans != Bans.None || status.Each.Length > 0;
+            worth += isGrave ? WorthOfGrave : WorthOfMild;
+        }
         return worth;
     }
 
@@ -48,7 +65,9 @@ public sealed record Transform : Effect
 {
     public override void ApplyTo(Deed deed, Being target)
     {
-        if (target.Side != Side.Monsters || target.Species.Boss || deed.Run.Floor.Ground[target.At] is Tile.Wall or Tile.Water || deed.Run.PickSpecies() is not { } species)
+        bool canChange = target.IsMonster && !target.Species.Boss && deed.Run.Floor.Ground[target.At] is not (Tile.Wall or Tile.Water);
+        var species = canChange ? deed.Run.PickSpecies() : null;
+        if (species == null)
         {
             deed.TellNoEffect(target);
             return;

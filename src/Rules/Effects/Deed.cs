@@ -5,7 +5,10 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
 {
     /// <summary>The lowest chance to hit, in percent.</summary>
     internal const int MinHit = 20;
+    /// <summary>The highest chance to hit a foe who can act, in percent.</summary>
     const int MaxHit = 98;
+    /// <summary>How much a difference in agility changes the chance to hit at most, in percent.</summary>
+    const int HitByAgility = 40;
 
     readonly List<Being> targets = [];
 
@@ -40,14 +43,22 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         if (Power.Reach.Shape == Shape.Friend) targets.Add(chosen ?? By);
         else Power.Reach.Find(Run.Floor, By, From, Facing, targets);
         targets.RemoveAll(being => !IsMeantFor(being));
-        // A member may attack a bystander on purpose, if the blow reaches no foe. A dazed member does so only by mistake, so nothing happens.
-        if (targets.Count == 0 && Power == By.Strike && Run.Party.Commands(By) && !By.Traits.HasFlag(Traits.Dazed)
-            && Run.Floor.BeingAt(From.Step(Facing)) is { Side: Side.Bystanders } meant && Run.Floor.Ground.IsCornerFree(From, Facing)) targets.Add(meant);
-        if (Power.Reach.Shape == Shape.Any && targets.Count > 1)
-        {
-            var picked = Run.Dice.Pick(targets);
-            targets.RemoveAll(being => being != picked);
-        }
+        if (targets.Count == 0 && StruckBystander() is { } bystander) targets.Add(bystander);
+        bool isForSingleTarget = Power.Reach.Shape == Shape.Any;
+        if (!isForSingleTarget || targets.Count <= 1) return;
+        var picked = Run.Dice.Pick(targets);
+        targets.RemoveAll(being => being != picked);
+    }
+
+    /// <summary>
+    /// Returns the bystander whom a member attacks on purpose with a plain blow; null if there is none. A dazed member would only do so by mistake, so nothing
+    /// happens to the bystander.
+    /// </summary>
+    Being? StruckBystander()
+    {
+        bool isOnPurpose = Power == By.Strike && Run.Party.Commands(By) && !By.Traits.HasFlag(Traits.Dazed);
+        if (!isOnPurpose || !Run.Floor.Ground.IsCornerFree(From, Facing)) return null;
+        return Run.Floor.BeingAt(From.Step(Facing)) is { Side: Side.Bystanders } bystander ? bystander : null;
     }
 
     /// <summary>Tells that an item had no effect on a being. A skill without an effect is not worth a message.</summary>
@@ -68,12 +79,7 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
 
     void ApplyTo(List<Being> reached)
     {
-        if (Power.Hit > 0)
-            foreach (var missed in reached.FindAll(target => target.IsFoeOf(By) && !Hits(target)))
-            {
-                reached.Remove(missed);
-                Run.AddEvent(new Missed(missed.Id, By.Id));
-            }
+        if (Power.Hit > 0) RemoveMissed(reached);
         // Cure first. A being that was a zombie is then healed by the other effects, and not wounded.
         foreach (var effect in Power.Effects.OrderByDescending(effect => effect is Cure))
         {
@@ -82,19 +88,33 @@ public sealed class Deed(Run run, Power power, Being by, Direction facing, Being
         }
     }
 
+    /// <summary>Removes the foes from the list whom the deed misses.</summary>
+    void RemoveMissed(List<Being> reached)
+    {
+        foreach (var missed in reached.FindAll(target => target.IsFoeOf(By) && !RollHit(target)))
+        {
+            reached.Remove(missed);
+            Run.AddEvent(new Missed(missed.Id, By.Id));
+        }
+    }
+
     bool IsMeantFor(Being being) => Power.Aim switch
     {
-        Aim.Foes => Power.Reach.IsForFriends || being.IsFoeOf(By) || IsAstray(being),
+        Aim.Foes => Power.Reach.IsForFriends || being.IsFoeOf(By) || IsHitByMistake(being),
         Aim.Friends => being.Side == By.Side,
         _ => true,
     };
 
-    bool IsAstray(Being being) => being != By && being.Side != Side.Bystanders && By.HitsFriends;
+    /// <summary>Returns whether a friend is hit, because the user is dazed or raging.</summary>
+    bool IsHitByMistake(Being being) => By.HitsFriends && being != By && being.Side != Side.Bystanders;
 
-    bool Hits(Being target)
+    /// <summary>Rolls the dice for whether the deed hits a foe.</summary>
+    bool RollHit(Being target)
     {
         if (By.Traits.HasFlag(Traits.Blind)) return Run.Dice.Chance(MinHit);
-        if (target.Bans.HasFlag(Bans.Act)) return true;
-        return Run.Dice.Chance(Math.Clamp(Power.Hit + 40 * By.EdgeOver(target, Stat.Agility) / 100, MinHit, MaxHit));
+        // A foe who cannot act is always hit.
+        if (!target.CanAct) return true;
+        int chance = Power.Hit + HitByAgility * By.EdgeOver(target, Stat.Agility) / 100;
+        return Run.Dice.Chance(Math.Clamp(chance, MinHit, MaxHit));
     }
 }

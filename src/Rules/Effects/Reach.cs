@@ -62,8 +62,7 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
                 break;
             case Shape.Kin:
                 foreach (var being in floor.Beings)
-                    if (being == by || being.Side == by.Side && being.Species.Resonance != null && being.Species.Resonance == by.Species.Resonance)
-                        found.Add(being);
+                    if (being == by || IsKin(being, by)) found.Add(being);
                 break;
             case Shape.Front:
             case Shape.Beam:
@@ -76,9 +75,9 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
                 break;
             case Shape.Lob:
                 FindAhead(floor, from, direction, found);
-                var last = found.FindLast(being => being.IsFoeOf(by));
+                var lastFoe = found.FindLast(being => being.IsFoeOf(by));
                 found.Clear();
-                if (last != null) floor.FindAround(last.At, Burst, found);
+                if (lastFoe != null) floor.FindAround(lastFoe.At, Burst, found);
                 break;
             default:
                 foreach (var being in floor.Beings)
@@ -88,11 +87,18 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
     }
 
     /// <summary>Returns the cells that a deed reaches from another cell, with or without a being on them. For a shot, these are all cells on its way.</summary>
-    public IEnumerable<Cell> CellsFrom(Floor floor, Cell from, Direction direction) =>
-        Shape == Shape.Shot ? CellsAhead(floor, from, direction).TakeWhile(cell => floor.ItemAt(cell) is not { Type.IsSolid: true })
-        : Shape is Shape.Front or Shape.Lob or Shape.Beam ? CellsAhead(floor, from, direction)
-        : floor.Ground.Cells().Where(cell => cell != from && Covers(floor, from, direction, cell));
+    public IEnumerable<Cell> CellsFrom(Floor floor, Cell from, Direction direction) => Shape switch
+    {
+        Shape.Shot => CellsAhead(floor, from, direction).TakeWhile(cell => floor.ItemAt(cell) is not { Type.IsSolid: true }),
+        Shape.Front or Shape.Lob or Shape.Beam => CellsAhead(floor, from, direction),
+        _ => floor.Ground.Cells().Where(cell => cell != from && Covers(floor, from, direction, cell)),
+    };
 
+    /// <summary>Returns whether two beings are friends with the same resonance skill.</summary>
+    static bool IsKin(Being one, Being other) =>
+        one.Side == other.Side && one.Species.Resonance != null && one.Species.Resonance == other.Species.Resonance;
+
+    /// <summary>Returns whether a cell is in the area of a shape that does not consist of straight lines.</summary>
     bool Covers(Floor floor, Cell from, Direction direction, Cell cell) => Shape switch
     {
         Shape.Around => cell.StepsTo(from) <= Range && (Range > 1 || floor.Ground.IsCornerFree(from, from.DirectionTo(cell))),
@@ -106,12 +112,19 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
     {
         if (Shape == Shape.Front)
         {
-            for (int turn = -(Range / 2); turn <= Range / 2; turn++)
+            int turnsToSide = Range / 2;
+            for (int turn = -turnsToSide; turn <= turnsToSide; turn++)
                 if (floor.Ground.IsCornerFree(from, direction.Turn(turn))) yield return from.Step(direction.Turn(turn));
             yield break;
         }
-        for (int i = 0; i < Range && floor.Ground.IsCornerFree(from, direction) && floor.LetsShotsPass(from.Step(direction)); i++)
-            yield return from = from.Step(direction);
+        var cell = from;
+        for (int i = 0; i < Range; i++)
+        {
+            var next = cell.Step(direction);
+            if (!floor.Ground.IsCornerFree(cell, direction) || !floor.LetsShotsPass(next)) yield break;
+            cell = next;
+            yield return cell;
+        }
     }
 
     void FindAhead(Floor floor, Cell from, Direction direction, List<Being> found)

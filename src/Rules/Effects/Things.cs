@@ -3,6 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>An effect on an item in the bag, which the user chooses.</summary>
 public abstract record ItemEffect : Effect
 {
+    /// <summary>Returns whether the effect can change an item.</summary>
     public abstract bool Fits(Run run, Item item);
     protected abstract void Change(Run run, Item item);
 
@@ -31,7 +32,10 @@ public sealed record Purify : ItemEffect
 /// <summary>Makes an item stronger for its next use, and removes a taint.</summary>
 public sealed record Bless : ItemEffect
 {
-    public override bool Fits(Run run, Item item) => !item.IsBlessed && (item.IsTainted || item.Type.Effects.Any(effect => effect is Heal or Sp or Feed or Revive or Damage or Harm));
+    public override bool Fits(Run run, Item item) => !item.IsBlessed && (item.IsTainted || HasStrength(item.Type));
+
+    /// <summary>Returns whether an item has an effect that can become stronger.</summary>
+    static bool HasStrength(ItemType type) => type.Effects.Any(effect => effect is Heal or Sp or Feed or Revive or Damage or Harm);
 
     protected override void Change(Run run, Item item)
     {
@@ -46,16 +50,20 @@ public sealed record Merge : ItemEffect
     public override bool Fits(Run run, Item item) => item.Type.Kind == ItemKind.Stone && !item.IsGoods && MaterialsFor(run, item).Any();
     protected override void Change(Run run, Item item) => AskForMaterial(run, item);
 
+    /// <summary>Asks which bundle to add to the chosen one. Asks nothing if no other bundle fits.</summary>
     public static void AskForMaterial(Run run, Item item)
     {
-        int[] materials = [.. MaterialsFor(run, item).Select(material => material.Id)];
-        if (materials.Length > 0)
-            run.AskPlayer(new(Ask.Material, run.Party.Leader.Id, new(Act.Merge, item.Id), materials, Bag.MaxInBundle - item.Count));
+        int[] choices = [.. MaterialsFor(run, item).Select(material => material.Id)];
+        int freePlaces = Bag.MaxInBundle - item.Count;
+        if (choices.Length > 0) run.AskPlayer(new(Ask.Material, run.Party.Leader.Id, new(Act.Merge, item.Id), choices, freePlaces));
     }
 
-    static IEnumerable<Item> MaterialsFor(Run run, Item item) =>
-        run.Bag.Items.Where(other => other != item && other.Type.Kind == ItemKind.Stone && !other.IsGoods
-            && other.Count + item.Count <= Bag.MaxInBundle);
+    /// <summary>Returns the bundles in the bag that can be added to an item.</summary>
+    static IEnumerable<Item> MaterialsFor(Run run, Item item)
+    {
+        var stones = run.Bag.Items.Where(other => other.Type.Kind == ItemKind.Stone && !other.IsGoods);
+        return stones.Where(other => other != item && other.Count + item.Count <= Bag.MaxInBundle);
+    }
 }
 
 /// <summary>Taints some items in the party's bag.</summary>
@@ -64,9 +72,9 @@ public sealed record Taint(int Count) : Effect
     public override void ApplyTo(Deed deed, Being target)
     {
         if (target.Side != Side.Party) return;
-        var clean = deed.Run.Bag.Items.Where(item => !item.IsTainted).ToList();
-        deed.Run.Dice.Shuffle(clean);
-        foreach (var item in clean.Take(Count))
+        var cleanItems = deed.Run.Bag.Items.Where(item => !item.IsTainted).ToList();
+        deed.Run.Dice.Shuffle(cleanItems);
+        foreach (var item in cleanItems.Take(Count))
         {
             item.IsTainted = true;
             item.IsBlessed = false;
@@ -83,13 +91,15 @@ public sealed record Steal : Effect
     public override void ApplyTo(Deed deed, Being target)
     {
         var run = deed.Run;
-        var by = deed.By;
-        if (target.Side != Side.Party || by.Loot != null || run.Bag.Items.Count == 0) return;
+        var thief = deed.By;
+        if (!target.IsMember || thief.Loot != null || run.Bag.Items.Count == 0) return;
         var item = run.Dice.Pick(run.Bag.Items);
-        by.Loot = run.Bag.Take(item, 1, run);
+        var loot = run.Bag.Take(item, 1, run);
+        thief.Loot = loot;
         // If the item belonged to a shop, it no longer does. The party may take it back from the thief without paying.
-        by.Loot.IsGoods = by.Loot.IsUnpaid = false;
-        run.AddEvent(new ItemStolen(by.Id, by.Loot.Id, by.Loot.Type.Code));
+        loot.IsGoods = false;
+        loot.IsUnpaid = false;
+        run.AddEvent(new ItemStolen(thief.Id, loot.Id, loot.Type.Code));
     }
 
     public override int Worth(Being by, Being target) => target.Side == Side.Party && by.Loot == null ? 200 : 0;
