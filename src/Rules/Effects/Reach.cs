@@ -98,7 +98,7 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
     static bool IsKin(Being one, Being other) =>
         one.Side == other.Side && one.Species.Resonance != null && one.Species.Resonance == other.Species.Resonance;
 
-    /// <summary>Returns whether a cell is in the area of a shape that does not consist of straight lines.</summary>
+    /// <summary>Returns whether the deed reaches a cell. Only for shapes that do not follow a straight line.</summary>
     bool Covers(Floor floor, Cell from, Direction direction, Cell cell) => Shape switch
     {
         Shape.Around => cell.StepsTo(from) <= Range && (Range > 1 || floor.Ground.IsCornerFree(from, from.DirectionTo(cell))),

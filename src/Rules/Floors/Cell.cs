@@ -9,13 +9,21 @@ public static class Directions
 
     public static Direction Turn(this Direction direction, int steps) => (Direction)(((int)direction + steps) & 7);
     /// <summary>Returns the number of steps of 45 degrees between two directions.</summary>
-    public static int TurnsTo(this Direction direction, Direction other) => Math.Min((int)direction - (int)other & 7, (int)other - (int)direction & 7);
+    public static int TurnsTo(this Direction direction, Direction other)
+    {
+        // The last three bits of the difference are the turns in one direction around the circle.
+        int clockwise = ((int)other - (int)direction) & 7;
+        int counterclockwise = ((int)direction - (int)other) & 7;
+        return Math.Min(clockwise, counterclockwise);
+    }
+
     public static bool IsDiagonal(this Direction direction) => ((int)direction & 1) == 1;
 }
 
 /// <summary>A cell of the floor's grid.</summary>
 public readonly record struct Cell(int X, int Y)
 {
+    /// <summary>The changes of x and y for one step in each direction.</summary>
     static readonly (int X, int Y)[] Steps = [(0, -1), (1, -1), (1, 0), (1, 1), (0, 1), (-1, 1), (-1, 0), (-1, -1)];
 
     public Cell Step(Direction direction, int count = 1)

@@ -18,14 +18,14 @@ public sealed partial class Floor(Ground ground)
     /// <summary>A room full of sleeping monsters; null if there is none, or after a member has entered it.</summary>
     public Room? House { get; internal set; }
 
-    readonly List<Being> taken = [];
+    readonly List<Being> copiedBeings = [];
 
     /// <summary>Returns all beings on the floor. The list stays the same while beings come and go. The next call overwrites it.</summary>
     internal List<Being> CopyBeings()
     {
-        taken.Clear();
-        taken.AddRange(Beings);
-        return taken;
+        copiedBeings.Clear();
+        copiedBeings.AddRange(Beings);
+        return copiedBeings;
     }
 
     public Being? BeingAt(Cell cell) => beingAt[Ground.IndexOf(cell)];
@@ -66,13 +66,16 @@ public sealed partial class Floor(Ground ground)
     }
 
     /// <summary>Returns whether a being can stand on a cell. Does not check whether another being stands there.</summary>
-    public bool CanStand(Being being, Cell cell) => Ground[cell] switch
+    public bool CanStand(Being being, Cell cell)
     {
-        Tile.Wall => (being.Ways & Ways.Wall) != 0 && Ground.Has(cell) && cell is { X: > 0, Y: > 0 } && cell.X < Ground.Width - 1
-            && cell.Y < Ground.Height - 1,
-        Tile.Water => (being.Ways & (Ways.Water | Ways.Air)) != 0,
-        _ => true,
-    } && ItemAt(cell) is not { Type.IsSolid: true };
+        bool carriesBeing = Ground[cell] switch
+        {
+            Tile.Wall => (being.Ways & Ways.Wall) != 0 && Ground.IsInside(cell),
+            Tile.Water => (being.Ways & (Ways.Water | Ways.Air)) != 0,
+            _ => true,
+        };
+        return carriesBeing && ItemAt(cell) is not { Type.IsSolid: true };
+    }
 
     /// <summary>Returns whether nothing solid blocks a step. Does not check whether another being stands on the next cell.</summary>
     public bool IsPassable(Being being, Cell from, Direction direction) =>
@@ -95,14 +98,19 @@ public sealed partial class Floor(Ground ground)
     public bool IsLineFree(Cell from, Cell to)
     {
         int steps = from.StepsTo(to);
-        for (int i = 1; i < steps; i++)
+        for (int step = 1; step < steps; step++)
         {
-            // Round to the nearest cell, and halves down. The line then has the same cells in both directions.
-            int x = (2 * (from.X * (steps - i) + to.X * i) + steps - 1) / (2 * steps),
-                y = (2 * (from.Y * (steps - i) + to.Y * i) + steps - 1) / (2 * steps);
-            if (Ground[new(x, y)] == Tile.Wall) return false;
+            var cell = new Cell(CoordinateAt(step, steps, from.X, to.X), CoordinateAt(step, steps, from.Y, to.Y));
+            if (Ground[cell] == Tile.Wall) return false;
         }
         return true;
+    }
+
+    /// <summary>Returns the x or y of a line after some of its steps. Rounds halves down, so that the line has the same cells in both directions.</summary>
+    static int CoordinateAt(int step, int steps, int start, int end)
+    {
+        int sum = start * (steps - step) + end * step;
+        return (2 * sum + steps - 1) / (2 * steps);
     }
 
     /// <summary>
@@ -111,15 +119,22 @@ public sealed partial class Floor(Ground ground)
     /// </summary>
     public (Cell End, Being? Hit) Shoot(Being by, Cell from, Direction direction, int range)
     {
-        var at = from;
+        var cell = from;
         for (int i = 0; i < range; i++)
         {
-            var next = at.Step(direction);
-            if (!LetsShotsPass(next) || !Ground.IsCornerFree(at, direction) || ItemAt(next) is { Type.IsSolid: true }) break;
-            at = next;
-            if (BeingAt(at) is { Side: not Side.Bystanders } being && (being.Side != by.Side || by.HitsFriends)) return (at, being);
+            var next = cell.Step(direction);
+            if (!LetsShotsPass(next) || !Ground.IsCornerFree(cell, direction) || ItemAt(next) is { Type.IsSolid: true }) break;
+            cell = next;
+            if (BeingAt(cell) is { } being && StopsShot(being, by)) return (cell, being);
         }
-        return (at, null);
+        return (cell, null);
+    }
+
+    /// <summary>Returns whether a shot hits a being on its way instead of passing it.</summary>
+    static bool StopsShot(Being being, Being shooter)
+    {
+        if (being.Side == Side.Bystanders) return false;
+        return being.Side != shooter.Side || shooter.HitsFriends;
     }
 
     /// <summary>Returns whether a shot can enter a cell. Walls stop shots, but a being in a wall can be hit.</summary>
@@ -143,6 +158,7 @@ public sealed partial class Floor(Ground ground)
                 for (int x = center.X - distance; x <= center.X + distance; x++)
                 {
                     var cell = new Cell(x, y);
+                    // Nearer cells were checked before.
                     if (center.StepsTo(cell) == distance && Ground.Has(cell) && fits(cell)) return cell;
                 }
         return null;
@@ -152,21 +168,34 @@ public sealed partial class Floor(Ground ground)
     public bool CanHoldItem(Cell cell) => Ground[cell] is Tile.Room or Tile.Path or Tile.Road && ItemAt(cell) == null;
 
     /// <summary>Returns whether all eight cells around are free floor of a room. An obstacle on the cell then blocks no way.</summary>
-    public bool IsOpenAround(Cell cell) =>
-        Directions.All.All(way => Ground[cell.Step(way)] == Tile.Room && ItemAt(cell.Step(way)) is not { Type.IsSolid: true });
+    public bool IsOpenAround(Cell cell)
+    {
+        return Directions.All.All(direction => IsFree(cell.Step(direction)));
+
+        bool IsFree(Cell neighbor) => Ground[neighbor] == Tile.Room && ItemAt(neighbor) is not { Type.IsSolid: true };
+    }
 
     /// <summary>Marks everything that is visible from a cell as known, except hidden traps.</summary>
     public void Discover(Cell from)
     {
-        if (Ground.RoomAt(from) is { IsDark: false } room)
-            for (int y = -1; y <= room.Height; y++)
-                for (int x = -1; x <= room.Width; x++) MarkSeen(new(room.Corner.X + x, room.Corner.Y + y));
+        if (Ground.RoomAt(from) is { IsDark: false } litRoom) MarkRoomSeen(litRoom);
         int sight = SightAt(from);
-        for (int y = -sight; y <= sight; y++)
-            for (int x = -sight; x <= sight; x++)
-                if (new Cell(from.X + x, from.Y + y) is var cell && Ground.Has(cell) && Sees(from, cell)) MarkSeen(cell);
+        for (int y = from.Y - sight; y <= from.Y + sight; y++)
+            for (int x = from.X - sight; x <= from.X + sight; x++)
+            {
+                var cell = new Cell(x, y);
+                if (Ground.Has(cell) && Sees(from, cell)) MarkSeen(cell);
+            }
     }
 
+    /// <summary>Marks a room and the walls around it as known.</summary>
+    void MarkRoomSeen(Room room)
+    {
+        for (int y = -1; y <= room.Height; y++)
+            for (int x = -1; x <= room.Width; x++) MarkSeen(new(room.Corner.X + x, room.Corner.Y + y));
+    }
+
+    /// <summary>Marks a cell as known, and the item on it as seen. Traps stay hidden.</summary>
     void MarkSeen(Cell cell)
     {
         if (!Ground.Has(cell)) return;

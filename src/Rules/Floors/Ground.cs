@@ -23,6 +23,8 @@ public sealed class Room(int number, Cell corner, int width, int height)
 public sealed partial class Ground(int width, int height)
 {
     public const int MaxWidth = 64, MaxHeight = 64;
+    /// <summary>The number of cells that a room at the end of a passage needs to be useful.</summary>
+    const int MinSizeOfDeadEnd = 16;
 
     readonly Tile[] tiles = new Tile[MaxWidth * MaxHeight];
     readonly byte[] rooms = new byte[MaxWidth * MaxHeight];
@@ -41,13 +43,22 @@ public sealed partial class Ground(int width, int height)
     public static int IndexOf(Cell cell) => cell.Y * MaxWidth + cell.X;
     public static Cell CellAt(int at) => new(at % MaxWidth, at / MaxWidth);
 
+    /// <summary>Returns whether a cell belongs to the floor.</summary>
     public bool Has(Cell cell) => (uint)cell.X < (uint)Width && (uint)cell.Y < (uint)Height;
+    /// <summary>Returns whether a cell belongs to the floor, and is not one of its outermost cells.</summary>
+    public bool IsInside(Cell cell) => cell.X > 0 && cell.Y > 0 && cell.X < Width - 1 && cell.Y < Height - 1;
 
     public Room? RoomAt(Cell cell) => rooms[IndexOf(cell)] is var number and > 0 ? Rooms[number - 1] : null;
 
     /// <summary>Returns whether a room is large enough for a shop, and lies at the end of a passage. No way leads through such a room.</summary>
-    public bool IsDeadEnd(Room room) => room.Thresholds.Count == 1 && room.Width * room.Height >= 16
-        && Directions.All.Count(direction => !direction.IsDiagonal() && this[room.Thresholds[0].Step(direction)] is Tile.Path or Tile.Road) == 1;
+    public bool IsDeadEnd(Room room)
+    {
+        if (room.Thresholds.Count != 1 || room.Width * room.Height < MinSizeOfDeadEnd) return false;
+        // If the passage went on in two directions, members would pass by the door.
+        var door = room.Thresholds[0];
+        int passages = Directions.All.Count(direction => !direction.IsDiagonal() && this[door.Step(direction)] is Tile.Path or Tile.Road);
+        return passages == 1;
+    }
 
     /// <summary>Whether the floor has a dead end for a shop, and enough other rooms for the start, the stairs and items.</summary>
     public bool HasPlaceForShop => Rooms.Count > 3 && Rooms.Exists(IsDeadEnd);
@@ -55,23 +66,30 @@ public sealed partial class Ground(int width, int height)
     internal void AddToRoom(Cell cell, Room room) => rooms[IndexOf(cell)] = (byte)room.Number;
 
     /// <summary>Returns whether a step or a blow in this direction is not blocked by the corner of a wall. Only diagonal directions can be blocked.</summary>
-    public bool IsCornerFree(Cell from, Direction direction) =>
-        !direction.IsDiagonal() || this[from.Step(direction.Turn(-1))] != Tile.Wall && this[from.Step(direction.Turn(1))] != Tile.Wall;
+    public bool IsCornerFree(Cell from, Direction direction)
+    {
+        if (!direction.IsDiagonal()) return true;
+        return this[from.Step(direction.Turn(-1))] != Tile.Wall && this[from.Step(direction.Turn(1))] != Tile.Wall;
+    }
 
     /// <summary>Returns whether beings on two cells can strike each other: the cells touch, and no corner of a wall is between them.</summary>
     public bool AreNeighbors(Cell one, Cell other) => one.StepsTo(other) == 1 && IsCornerFree(one, one.DirectionTo(other));
 
+    /// <summary>Returns all cells except the outermost ones.</summary>
     public IEnumerable<Cell> Cells()
     {
         for (int y = 1; y < Height - 1; y++)
             for (int x = 1; x < Width - 1; x++) yield return new(x, y);
     }
 
+    /// <summary>Returns all cells within the rectangle of a room that belong to the room.</summary>
     public IEnumerable<Cell> CellsOf(Room room)
     {
         for (int y = 0; y < room.Height; y++)
             for (int x = 0; x < room.Width; x++)
-                if (room.Corner.X + x is var column && room.Corner.Y + y is var line && rooms[IndexOf(new(column, line))] == room.Number)
-                    yield return new(column, line);
+            {
+                var cell = new Cell(room.Corner.X + x, room.Corner.Y + y);
+                if (rooms[IndexOf(cell)] == room.Number) yield return cell;
+            }
     }
 }
