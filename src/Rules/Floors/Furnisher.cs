@@ -122,7 +122,7 @@ sealed class Furnisher(Run run, Dice dice)
 
     Room AnyRoom() => dice.Pick(freeRooms.Count > 0 ? freeRooms : floor.Ground.Rooms);
 
-    /// <summary>Locks a room and puts chests into it. An item in another room opens the door.</summary>
+    /// <summary>Closes a room with a door, and puts chests into it. A valve in another room also opens the door.</summary>
     void FillVault(Room room)
     {
         const int chests = 3;

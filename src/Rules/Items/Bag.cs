@@ -17,17 +17,22 @@ public sealed class Bag(int size)
     public bool Add(Item item)
     {
         if (!HasRoomFor(item)) return false;
-        if (LikeOf(item) is { } like) like.Count += item.Count;
+        if (FindBundleFor(item) is { } bundle) bundle.Count += item.Count;
         else items.Add(item);
         return true;
     }
 
-    public bool HasRoomFor(Item item) => items.Count < Size || LikeOf(item) != null;
+    public bool HasRoomFor(Item item) => items.Count < Size || FindBundleFor(item) != null;
 
     /// <summary>Returns the bundle in the bag to which an item can be added; null if there is none. Only stones form bundles.</summary>
-    Item? LikeOf(Item item) => item.Type.Kind != ItemKind.Stone ? null
-        : items.Find(other => other.Type == item.Type && other.IsGoods == item.IsGoods && other.IsTainted == item.IsTainted && other.IsBlessed == item.IsBlessed
-            && other.Count + item.Count <= MaxInBundle);
+    Item? FindBundleFor(Item item)
+    {
+        if (item.Type.Kind != ItemKind.Stone) return null;
+        return items.Find(bundle => AreEqual(bundle, item) && bundle.Count + item.Count <= MaxInBundle);
+    }
+
+    static bool AreEqual(Item one, Item other) =>
+        one.Type == other.Type && one.IsGoods == other.IsGoods && one.IsTainted == other.IsTainted && one.IsBlessed == other.IsBlessed;
 
     /// <summary>Takes a number of items from a bundle. Returns the whole bundle if it has no more than that.</summary>
     public Item Take(Item item, int count, Run run)
@@ -43,13 +48,18 @@ public sealed class Bag(int size)
 
     internal void Serialize(Snapshot snapshot, GameTables tables)
     {
-        var told = snapshot.List(items, item => Item.Serialize(snapshot, tables, item));
+        var savedItems = snapshot.List(items, item => Item.Serialize(snapshot, tables, item));
         if (!snapshot.IsReading) return;
         items.Clear();
-        items.AddRange(told);
+        items.AddRange(savedItems);
     }
 
     /// <summary>Sorts the bag by the kinds and types of the items. Potions come last, because the player looks at the end of the bag first.</summary>
-    public void Sort() => items.Sort((a, b) => a.Type.Kind != b.Type.Kind ? b.Type.Kind.CompareTo(a.Type.Kind)
-        : a.Type != b.Type ? string.CompareOrdinal(a.Type.Code, b.Type.Code) : a.Id - b.Id);
+    public void Sort() => items.Sort(Compare);
+
+    static int Compare(Item a, Item b)
+    {
+        if (a.Type.Kind != b.Type.Kind) return b.Type.Kind.CompareTo(a.Type.Kind);
+        return a.Type != b.Type ? string.CompareOrdinal(a.Type.Code, b.Type.Code) : a.Id - b.Id;
+    }
 }

@@ -3,16 +3,20 @@ namespace Quorlane.Rules;
 /// <summary>The looks of items that the party has not identified yet, such as "red potion". Each run deals them at random.</summary>
 public sealed class Guises
 {
+    /// <summary>The looks of the types that the party has not identified yet.</summary>
     readonly Dictionary<ItemType, Guise> unknown = [];
 
-    internal Guises(GameTables tables, Dice dice, bool hides)
+    /// <summary>Deals the looks to the types of items.</summary>
+    /// <param name="hidesItems">Whether items are unidentified in this dungeon.</param>
+    internal Guises(GameTables tables, Dice dice, bool hidesItems)
     {
-        if (!hides) return;
-        foreach (var looks in tables.Guises.GroupBy(guise => guise.Kind))
+        if (!hidesItems) return;
+        foreach (var guisesOfKind in tables.Guises.GroupBy(guise => guise.Kind))
         {
-            var left = looks.ToList();
-            dice.Shuffle(left);
-            foreach (var (type, guise) in tables.Items.Where(type => type.Kind == looks.Key && !type.Plain).Zip(left)) unknown[type] = guise;
+            var guises = guisesOfKind.ToList();
+            dice.Shuffle(guises);
+            var types = tables.Items.Where(type => type.Kind == guisesOfKind.Key && !type.Plain);
+            foreach (var (type, guise) in types.Zip(guises)) unknown[type] = guise;
         }
     }
 
@@ -26,12 +30,13 @@ public sealed class Guises
 
     internal void Serialize(Snapshot snapshot, GameTables tables)
     {
-        var told = snapshot.List<(ItemType Type, Guise Guise)>([.. tables.Items.Where(unknown.ContainsKey).Select(type => (type, unknown[type]))],
-            looks => (snapshot.Row(tables.Items, looks.Type), snapshot.Row(tables.Guises, looks.Guise)));
+        (ItemType Type, Guise Guise)[] pairs = [.. tables.Items.Where(unknown.ContainsKey).Select(type => (type, unknown[type]))];
+        var savedPairs = snapshot.List(pairs, pair => (snapshot.Row(tables.Items, pair.Type), snapshot.Row(tables.Guises, pair.Guise)));
         unknown.Clear();
-        foreach (var (type, guise) in told) unknown[type] = guise;
+        foreach (var (type, guise) in savedPairs) unknown[type] = guise;
     }
 
+    /// <summary>Lets the party know a type of item from now on.</summary>
     public void Identify(Run run, ItemType type)
     {
         if (unknown.Remove(type, out var guise)) run.AddEvent(new Identified(type.Code, guise.Code));

@@ -61,5 +61,13 @@ public sealed class Item(int id, ItemType type, int count = 1)
 
     /// <summary>The price of the whole bundle. When the party sells something, it gets half of this.</summary>
     public int Price => Type.Price * Count;
-    public int Strength => IsTainted ? 50 : IsBlessed ? 150 : 100;
+    /// <summary>The strength of the item's effects in percent.</summary>
+    public int Strength
+    {
+        get
+        {
+            if (IsTainted) return 50;
+            return IsBlessed ? 150 : 100;
+        }
+    }
 }

@@ -4,20 +4,22 @@ namespace Quorlane.Rules;
 public sealed class Shop
 {
     /// <summary>How many levels the shopkeeper is above the strongest monsters of the floor.</summary>
-    const int KeeperStrength = 10;
+    const int LevelsAboveMonsters = 10;
+    /// <summary>How many levels the guards who come after a theft are below the shopkeeper.</summary>
+    const int LevelsBelowKeeper = 4;
 
     readonly Being keeper;
     readonly Cell post;
     /// <summary>The price of all goods that the party has used and not paid yet.</summary>
-    int used;
+    int priceOfUsedGoods;
     bool hasGreeted;
 
-    internal Shop(Room room, Being keeper, Cell post, int used = 0)
+    internal Shop(Room room, Being keeper, Cell post, int priceOfUsedGoods = 0)
     {
         Room = room;
         this.keeper = keeper;
         this.post = post;
-        this.used = used;
+        this.priceOfUsedGoods = priceOfUsedGoods;
     }
 
     public Room Room { get; }
@@ -26,26 +28,33 @@ public sealed class Shop
     public bool IsHunting => keeper.IsAlive && keeper.Side == Side.Monsters;
     public bool IsOpen => keeper.IsAlive && keeper.Side == Side.Bystanders;
 
+    /// <summary>Opens a shop in a room, with a shopkeeper and goods. Returns null if there is no place for another being on the floor.</summary>
     internal static Shop? Open(Run run, Room room, Dice dice)
     {
+        const int stepsFromDoor = 2;
         var floor = run.Floor;
         var door = room.Thresholds[0];
-        var inside = floor.Ground.CellsOf(room).Where(cell => floor.Ground[cell] == Tile.Room).ToList();
+        var cells = floor.Ground.CellsOf(room).Where(cell => floor.Ground[cell] == Tile.Room).ToList();
         // Place the shopkeeper two steps from the door, so that customers can pass.
-        var post = inside.OrderBy(cell => cell.StepsTo(door) == 2 ? 0 : cell.StepsTo(door)).First();
-        if (run.Spawn(run.Tables.Keeper, run.Stage.Level.High + KeeperStrength, post, Side.Bystanders) is not { } keeper) return null;
-        foreach (var cell in inside.Where(cell => cell.StepsTo(door) > 2).OrderByDescending(cell => cell.StepsTo(door)).Take(dice.Between(6, 9)))
-        {
-            var goods = run.NewFind(1, dice);
-            while (goods.Type.GoesHome) goods = run.NewFind(1, dice);
-            goods.IsGoods = true;
-            run.Place(goods, cell);
-        }
+        var post = cells.OrderBy(cell => cell.StepsTo(door) == stepsFromDoor ? 0 : cell.StepsTo(door)).First();
+        if (run.Spawn(run.Tables.Keeper, run.Stage.Level.High + LevelsAboveMonsters, post, Side.Bystanders) is not { } keeper) return null;
+        // Put the goods as far from the door as possible.
+        var cellsForGoods = cells.Where(cell => cell.StepsTo(door) > stepsFromDoor).OrderByDescending(cell => cell.StepsTo(door));
+        foreach (var cell in cellsForGoods.Take(dice.Between(6, 9))) PlaceGoods(run, cell, dice);
         return new(room, keeper, post);
     }
 
+    static void PlaceGoods(Run run, Cell cell, Dice dice)
+    {
+        var goods = run.NewFind(1, dice);
+        // Shops do not sell items that would be sent home at once.
+        while (goods.Type.GoesHome) goods = run.NewFind(1, dice);
+        goods.IsGoods = true;
+        run.Place(goods, cell);
+    }
+
     internal Shop Serialize(Snapshot snapshot, Run run) =>
-        new(run.Floor.Ground.Rooms[snapshot.Number(Room.Number) - 1], run.Being(snapshot, keeper), snapshot.Cell(post), snapshot.Number(used))
+        new(run.Floor.Ground.Rooms[snapshot.Number(Room.Number) - 1], run.Being(snapshot, keeper), snapshot.Cell(post), snapshot.Number(priceOfUsedGoods))
     {
         hasGreeted = snapshot.Flag(hasGreeted),
     };
@@ -53,10 +62,11 @@ public sealed class Shop
     /// <summary>Returns how much the party has to pay.</summary>
     public int Debt(Run run)
     {
-        int debt = used;
+        if (!IsOpen) return 0;
+        int debt = priceOfUsedGoods;
         foreach (var item in run.Bag.Items)
             if (item.IsGoods) debt += item.Price;
-        return IsOpen ? debt : 0;
+        return debt;
     }
 
     /// <summary>Called when the party has moved or taken an item. The shopkeeper greets the leader when he enters, and attacks if he leaves without paying.</summary>
@@ -64,12 +74,11 @@ public sealed class Shop
     {
         if (!IsOpen) return;
         bool isInside = run.Floor.Ground.RoomAt(run.Party.Leader.At) == Room;
-        if (Debt(run) > 0 && !isInside) TurnHostile(run);
-        else if (isInside && !hasGreeted)
-        {
-            hasGreeted = true;
-            run.AddEvent(new ShopEntered(keeper.Id));
-        }
+        bool isTheft = !isInside && Debt(run) > 0;
+        if (isTheft) TurnHostile(run);
+        if (!isInside || hasGreeted) return;
+        hasGreeted = true;
+        run.AddEvent(new ShopEntered(keeper.Id));
     }
 
     /// <summary>Returns the cell where the shopkeeper wants to stand. While the party owes something, this is the door.</summary>
@@ -86,31 +95,40 @@ public sealed class Shop
     }
 
     /// <summary>Called when the leader has fallen. Puts all unpaid goods back onto the floor of the shop, so that the next leader owes nothing.</summary>
-    internal void TakeBackGoods(Run run, Cell at)
+    internal void TakeBackGoods(Run run, Cell near)
     {
         if (!IsOpen) return;
-        foreach (var item in run.Bag.Items.Concat(run.Floor.Items.Where(item => run.Floor.Ground.RoomAt(item.At) == Room))) item.IsGoods |= item.IsUnpaid;
+        // Items that were used and can be used again belong to the shop again.
+        var itemsInShop = run.Floor.Items.Where(item => run.Floor.Ground.RoomAt(item.At) == Room);
+        foreach (var item in run.Bag.Items.Concat(itemsInShop))
+            if (item.IsUnpaid) item.IsGoods = true;
         ClearBill(run);
         Item[] goods = [.. run.Bag.Items.Where(item => item.IsGoods)];
         foreach (var item in goods)
-            if (run.Floor.FindNear(at, cell => run.Floor.Ground[cell] == Tile.Room && run.Floor.Ground.RoomAt(cell) == Room && run.Floor.CanHoldItem(cell), Ground.MaxWidth) is { } cell)
+            if (run.Floor.FindNear(near, cell => CanHoldGoods(run.Floor, cell), Ground.MaxWidth) is { } cell)
                 run.Place(run.Bag.Take(item, item.Count, run), cell);
         if (goods.Length > 0) run.AddEvent(new GoodsFell());
     }
 
+    /// <summary>Returns whether an item can lie on a cell inside the shop, but not in its door.</summary>
+    bool CanHoldGoods(Floor floor, Cell cell) => floor.Ground[cell] == Tile.Room && floor.Ground.RoomAt(cell) == Room && floor.CanHoldItem(cell);
+
+    /// <summary>Adds the price of a used item to the party's debt.</summary>
     internal void AddToBill(Item item)
     {
-        used += item.Price;
+        priceOfUsedGoods += item.Price;
         // Do not mark stones. In the bag they join other stones, and the mark would be lost.
         item.IsUnpaid = item.Type.Kind != ItemKind.Stone;
     }
 
+    /// <summary>Removes used items from the debt. Goods in the bag still have to be paid.</summary>
     void ClearBill(Run run)
     {
-        used = 0;
+        priceOfUsedGoods = 0;
         foreach (var item in run.Bag.Items.Concat(run.Floor.Items)) item.IsUnpaid = false;
     }
 
+    /// <summary>Pays everything that the party owes. The goods in the bag then belong to the party.</summary>
     internal void SettleDebt(Run run)
     {
         int debt = Debt(run);
@@ -146,7 +164,7 @@ public sealed class Shop
         GiveUpClaims(run);
         keeper.Side = Side.Monsters;
         run.AddEvent(new TheftNoticed(keeper.Id));
-        foreach (var way in run.Floor.Items.Where(item => item.Type.IsWayOut).Take(1).ToArray())
-            run.SummonNear(way.At, run.Tables.Guard, keeper.Level - 4);
+        var wayOut = run.Floor.Items.Find(item => item.Type.IsWayOut);
+        if (wayOut != null) run.SummonNear(wayOut.At, run.Tables.Guard, keeper.Level - LevelsBelowKeeper);
     }
 }

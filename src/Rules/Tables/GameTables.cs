@@ -84,7 +84,7 @@ public sealed class GameTables
     internal ItemType Money { get; }
     internal ItemType Door { get; }
     internal ItemType Gloom { get; }
-    /// <summary>An item that opens doors from a distance.</summary>
+    /// <summary>A valve that opens all doors of the floor; null if the tables contain none.</summary>
     internal ItemType? DoorValve { get; }
     internal ItemType Portal { get; }
     internal ItemType Stairs { get; }
