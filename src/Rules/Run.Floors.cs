@@ -4,7 +4,9 @@ namespace Quorlane.Rules;
 public partial class Run
 {
     /// <summary>How often to create the ground of a floor anew until it has a place for a shop.</summary>
-    const int MaxPlans = 12;
+    const int MaxAttempts = 12;
+    /// <summary>The chance in percent that a member steps over a trap that the party knows.</summary>
+    const int AvoidTrapRate = 60;
 
     public bool IsLastFloor => FloorNumber >= Dungeon.Floors;
     /// <summary>Whether the party knows where all monsters are. Ends when it leaves the floor.</summary>
@@ -28,6 +30,7 @@ public partial class Run
 
     public Being? FoeAt(Cell cell) => StrangerAt(cell) is { Side: Side.Monsters } foe ? foe : null;
 
+    /// <summary>Creates a floor of the dungeon, and leads the party there.</summary>
     internal void Enter(int number)
     {
         FloorNumber = number;
@@ -36,13 +39,10 @@ public partial class Run
         SensesMonsters = false;
         Clock.EnterFloor();
         // Use dice of their own, so that the floor depends only on the seed and the number of the floor, and not on what happened before.
-        var chance = Dice.For(Setup.Seed, number);
-        bool hasShop = chance.Chance(Stage.Shop);
-        int tries = 0;
-        do Floor = new(GroundMaker.Make(Dungeon.Terrain!, Tables.Parts, Stage.Columns, Stage.Lines, chance));
-        while (hasShop && !Floor.Ground.HasPlaceForShop && ++tries < MaxPlans);
+        var floorDice = Dice.For(Setup.Seed, number);
+        bool hasShop = BuildFloor(floorDice);
         AddEvent(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
-        new Furnisher(this, chance).Furnish(hasShop && Floor.Ground.HasPlaceForShop);
+        new Furnisher(this, floorDice).Furnish(hasShop);
         foreach (var member in Party.Living)
         {
             member.NextTurn = Clock.Now + member.Pace;
@@ -50,8 +50,19 @@ public partial class Run
         }
         LookAround();
         Chain.UseSkills(this, Occasion.Arrived);
-        if (Floor.Beings.Find(being => being.Species.Boss) is not { } boss) return;
-        AddEvent(new BossMet(boss.Id));
+        if (Floor.Beings.Find(being => being.Species.Boss) is { } boss) AddEvent(new BossMet(boss.Id));
+    }
+
+    /// <summary>Creates an empty floor. Returns whether it will have a shop.</summary>
+    bool BuildFloor(Dice dice)
+    {
+        bool shouldHaveShop = dice.Chance(Stage.Shop);
+        for (int attempt = 0; attempt < MaxAttempts; attempt++)
+        {
+            Floor = new(GroundMaker.Make(Dungeon.Terrain!, Tables.Parts, Stage.Columns, Stage.Lines, dice));
+            if (!shouldHaveShop || Floor.Ground.HasPlaceForShop) break;
+        }
+        return shouldHaveShop && Floor.Ground.HasPlaceForShop;
     }
 
     /// <summary>Returns events that describe everything on the floor, for a display that begins to show a running game.</summary>
@@ -74,6 +85,7 @@ public partial class Run
         AddEvent(new TrapFound(trap.Id, trap.Type.Code, trap.At));
     }
 
+    /// <summary>Moves a being to another cell at once, without a way between.</summary>
     internal void Warp(Being being, Cell to)
     {
         var from = being.At;
@@ -93,25 +105,35 @@ public partial class Run
         LookAround(being);
         Shop?.WatchParty(this);
         WakeHouse(being);
-        if (FindsFallenParty(being.At)) End(Outcome.Success);
-        if (Ending != null || Floor.ItemAt(being.At) is not { } item) return;
-        if (item.Type.Kind == ItemKind.Trap) SpringTrap(item, being);
-        else if (treads) return;
-        else if (!item.Type.IsWayOut) PickUp(being, item);
+        if (IsBesideFallenParty(being.At)) End(Outcome.Success);
+        if (Ending == null && Floor.ItemAt(being.At) is { } item) HandleItemBelow(being, item, treads);
+    }
+
+    void HandleItemBelow(Being being, Item item, bool treads)
+    {
+        if (item.Type.Kind == ItemKind.Trap)
+        {
+            SpringTrap(item, being);
+            return;
+        }
+        if (treads) return;
+        if (!item.Type.IsWayOut) PickUp(being, item);
         else if (being.Hindrance(Bans.Stairs) is { } hindrance) AddEvent(new Hindered(being.Id, hindrance.Code));
         else AskToLeave(being, item);
     }
 
-    bool FindsFallenParty(Cell at)
+    /// <summary>Returns whether the party that waits for rescue stands beside a cell.</summary>
+    bool IsBesideFallenParty(Cell cell)
     {
         foreach (var other in Floor.Beings)
-            if (other.Species == Tables.FallenParty && other.At.StepsTo(at) == 1) return true;
+            if (other.Species == Tables.FallenParty && other.At.StepsTo(cell) == 1) return true;
         return false;
     }
 
-    void WakeHouse(Being being)
+    /// <summary>Wakes all monsters in a room full of sleeping monsters, if a member has entered it.</summary>
+    void WakeHouse(Being member)
     {
-        if (Floor.House is not { } house || Floor.Ground.RoomAt(being.At) != house) return;
+        if (Floor.House is not { } house || Floor.Ground.RoomAt(member.At) != house) return;
         Floor.House = null;
         AddEvent(new HouseWoke(house.Number));
         foreach (var monster in Floor.Beings)
@@ -119,13 +141,18 @@ public partial class Run
         Chain.UseSkills(this, Occasion.Surprised);
     }
 
-    internal void AskToLeave(Being being, Item way) =>
-        AskPlayer(new(way.Type.Kind == ItemKind.Portal ? Ask.Portal : Ask.Stairs, being.Id, new(Act.Leave), [Question.Yes], FloorNumber));
+    internal void AskToLeave(Being being, Item wayOut)
+    {
+        var ask = wayOut.Type.Kind == ItemKind.Portal ? Ask.Portal : Ask.Stairs;
+        AskPlayer(new(ask, being.Id, new(Act.Leave), [Question.Yes], FloorNumber));
+    }
 
+    /// <summary>Sets off a trap below a being. In most cases, members avoid a trap that they know.</summary>
+    /// <param name="willingly">Whether the player wants to set off the trap.</param>
     internal void SpringTrap(Item trap, Being being, bool willingly = false)
     {
-        // Members step over a trap that they know in most cases.
-        if (trap.IsSeen && !willingly && Dice.Chance(60)) return;
+        bool canAvoid = trap.IsSeen && !willingly;
+        if (canAvoid && Dice.Chance(AvoidTrapRate)) return;
         RevealTrap(trap);
         AddEvent(new TrapSprung(being.Id, trap.Type.Code, trap.At));
         Tally.Traps++;
@@ -134,25 +161,33 @@ public partial class Run
         deed.Perform();
     }
 
+    /// <summary>Picks up an item. Money goes to the party's money, equipment and materials go home, and all other items go into the bag.</summary>
     internal void PickUp(Being being, Item item)
     {
         if (item.Type.Kind == ItemKind.Money)
         {
-            RemoveItem(item);
-            int sum = item.Count * Setup.MoneyRate / 100;
-            Party.Earn(sum);
-            Tally.Money += sum;
+            PickUpMoney(item);
             return;
         }
-        if (item.Type.GoesHome ? !Party.SendHome(being, item) : !Bag.Add(item))
+        bool isTaken = item.Type.GoesHome ? Party.SendHome(being, item) : Bag.Add(item);
+        if (!isTaken)
         {
             AddEvent(new BagWasFull(being.Id, item.Id, item.Type.Code));
             return;
         }
         RemoveItem(item);
-        if (item is { WasHeld: false, IsGoods: false }) Tally.Items++;
+        bool isFind = !item.WasHeld && !item.IsGoods;
+        if (isFind) Tally.Items++;
         if (!item.Type.GoesHome) AddEvent(new ItemTaken(being.Id, item.Id, item.Type.Code, item.Count));
         if (item.IsGoods) Shop!.HandleGoodsTaken(this, being);
         Shop?.WatchParty(this);
+    }
+
+    void PickUpMoney(Item money)
+    {
+        RemoveItem(money);
+        int sum = money.Count * Setup.MoneyRate / 100;
+        Party.Earn(sum);
+        Tally.Money += sum;
     }
 }

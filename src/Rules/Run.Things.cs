@@ -4,32 +4,43 @@ namespace Quorlane.Rules;
 public partial class Run
 {
     /// <summary>With so many beings on a floor, no more monsters appear. A larger crowd would be no fun.</summary>
-    const int MaxMonsters = 40;
+    const int MaxBeings = 40;
     /// <summary>The distance in steps from a fallen boss within which the way out appears, if there is a good cell.</summary>
-    const int FarFromBoss = 3;
+    const int StepsFromBoss = 3;
+    /// <summary>The chances in percent that a found item is tainted, or else blessed.</summary>
+    const int TaintRate = 8, BlessRate = 5;
 
     internal Item NewItem(ItemType type, int count = 1) => new(NewId(), type, count);
 
     /// <summary>Returns a new random item that fits this floor.</summary>
-    /// <param name="deeper">How much to raise the lowest and the highest rarity of the item.</param>
-    internal Item NewFind(int deeper = 0, Dice? dice = null)
+    /// <param name="extraRarity">How much to raise the lowest and the highest rarity of the item.</param>
+    internal Item NewFind(int extraRarity = 0, Dice? dice = null)
     {
         dice ??= Dice;
-        int depth = Stage.Depth + deeper;
-        var type = Pick(dice, type => type.IsLoose && type.Depth <= depth && type.Depth >= deeper);
+        int maxRarity = Stage.Depth + extraRarity;
+        var type = PickItemType(dice, type => type.IsLoose && type.Depth <= maxRarity && type.Depth >= extraRarity);
         var item = NewItem(type, type.Bunch.Roll(dice));
-        if (!type.GoesHome && dice.Chance(8)) item.IsTainted = true;
-        else if (!type.GoesHome && dice.Chance(5)) item.IsBlessed = true;
+        if (type.GoesHome) return item;
+        if (dice.Chance(TaintRate)) item.IsTainted = true;
+        else if (dice.Chance(BlessRate)) item.IsBlessed = true;
         return item;
     }
 
     /// <summary>Returns a random number of items for one bundle. Money increases with the depth of the floor.</summary>
-    internal int RollBunch(ItemType type, Dice dice) => type.Bunch.Roll(dice) * (type.Kind == ItemKind.Money ? 2 + Stage.Depth : 2) / 2;
+    internal int RollBunch(ItemType type, Dice dice)
+    {
+        int count = type.Bunch.Roll(dice);
+        return type.Kind == ItemKind.Money ? count * (2 + Stage.Depth) / 2 : count;
+    }
 
-    internal Item PickTrap(Dice? dice = null) => NewItem(Pick(dice ?? Dice, type => type.Kind == ItemKind.Trap && type.Depth <= Stage.Depth));
+    internal Item PickTrap(Dice? dice = null) => NewItem(PickItemType(dice ?? Dice, type => type.Kind == ItemKind.Trap && type.Depth <= Stage.Depth));
 
     /// <summary>Returns a random type of item that fits. Common types are more likely.</summary>
-    ItemType Pick(Dice dice, Func<ItemType, bool> fits) => dice.Pick(Tables.Items, type => fits(type) ? type.Found : 0) ?? Tables.Items.First(fits);
+    ItemType PickItemType(Dice dice, Func<ItemType, bool> fits)
+    {
+        var picked = dice.Pick(Tables.Items, type => fits(type) ? type.Found : 0);
+        return picked ?? Tables.Items.First(fits);
+    }
 
     internal Species? PickSpecies(Dice? dice = null) => (dice ?? Dice).Pick(Stage.Monsters, odds => odds.Weight)?.Species;
 
@@ -52,7 +63,10 @@ public partial class Run
     /// <summary>Drops an item on a free cell near a place. The item is lost in water, or if there is no free cell.</summary>
     internal void Drop(Item item, Cell near)
     {
-        if (Floor.Ground[near] != Tile.Water && Floor.FindNear(near, cell => Floor.CanHoldItem(cell) && MayLie(item, cell), 3) is { } cell) Place(item, cell);
+        const int maxSteps = 3;
+        bool sinks = Floor.Ground[near] == Tile.Water;
+        var place = sinks ? null : Floor.FindNear(near, cell => Floor.CanHoldItem(cell) && MayLie(item, cell), maxSteps);
+        if (place is { } freeCell) Place(item, freeCell);
         else AddEvent(new ItemLost(item.Id, item.Type.Code));
     }
 
@@ -63,27 +77,36 @@ public partial class Run
         {
             var tread = new Command(Act.Tread, Facing: Actor.Facing);
             var ahead = Actor.At.Step(Actor.Facing);
-            bool isThing = Floor.BeingAt(ahead) == null && Floor.ItemAt(ahead) is { IsSeen: true, Type.IsCarried: true };
-            return isThing && Check(tread) == Refusal.None ? tread : null;
+            bool isItemAhead = Floor.BeingAt(ahead) == null && Floor.ItemAt(ahead) is { IsSeen: true, Type.IsCarried: true };
+            return isItemAhead && Check(tread) == Refusal.None ? tread : null;
         }
     }
 
+    /// <summary>Makes a new being appear on a cell. Returns null if the floor is too crowded.</summary>
     internal Being? Spawn(Species species, int level, Cell at, Side side = Side.Monsters)
     {
-        if (Floor.Beings.Count >= MaxMonsters) return null;
+        if (Floor.Beings.Count >= MaxBeings) return null;
         var being = new Being(this, NewId(), species, side, Math.Max(1, level)) { NextTurn = Clock.Now + TurnClock.Round };
         Floor.Add(being, at);
         AddEvent(being.Appearance);
         return being;
     }
 
+    /// <summary>Makes a monster appear near a cell, if there is a free cell.</summary>
+    /// <param name="species">The species of the monster; null for a random one that lives on the floor.</param>
+    /// <param name="level">The level of the monster; 0 for the usual level of the floor.</param>
     internal void SummonNear(Cell center, Species? species, int level)
     {
+        const int maxSteps = 4;
         species ??= PickSpecies();
-        if (species == null) return;
-        if (Floor.FindNear(center, cell => Floor.Ground[cell] != Tile.Wall && Floor.Ground[cell] != Tile.Water && Floor.BeingAt(cell) == null
-            && Floor.ItemAt(cell) is not { Type.IsSolid: true }, 4) is { } cell)
-            Spawn(species, level > 0 ? level : Stage.Level.Roll(Dice), cell);
+        if (species == null || Floor.FindNear(center, IsFree, maxSteps) is not { } cell) return;
+        Spawn(species, level > 0 ? level : Stage.Level.Roll(Dice), cell);
+
+        bool IsFree(Cell cell)
+        {
+            bool isGround = Floor.Ground[cell] is not (Tile.Wall or Tile.Water) && Floor.ItemAt(cell) is not { Type.IsSolid: true };
+            return isGround && Floor.BeingAt(cell) == null;
+        }
     }
 
     /// <summary>Called when a being outside the party has fallen. Gives experience to the party, and may drop an item.</summary>
@@ -93,30 +116,53 @@ public partial class Run
         // A monster that blows itself up gives nothing. But it does not matter whether the party, a trap, poison or another monster has defeated it.
         if (by == fallen) return;
         Tally.CountDefeat(fallen);
-        int experience = Math.Max(1, fallen.Species.Experience * (2 * fallen.Level + 5) / 7 * Setup.ExperienceRate / 100);
+        int experience = ExperienceFor(fallen);
         foreach (var member in Party.Living.ToArray()) member.GainExperience(experience);
         if (by != null) Chain.UseSkills(this, by, Occasion.Defeated);
+        DropLootOf(fallen);
+    }
+
+    /// <summary>Returns the experience that each member gets for a defeated monster. It grows with the monster's level.</summary>
+    int ExperienceFor(Being monster)
+    {
+        int experience = monster.Species.Experience * (2 * monster.Level + 5) / 7;
+        return Math.Max(1, experience * Setup.ExperienceRate / 100);
+    }
+
+    /// <summary>Drops an item of a fallen monster, by chance.</summary>
+    void DropLootOf(Being monster)
+    {
         // Drop nothing into water, where the item would sink before the party sees it.
-        if (Floor.Ground[fallen.At] != Tile.Water && Dice.Chance(fallen.Species.DropRate) && Dice.Pick(fallen.Species.Drops, odds => odds.Weight) is { } drop)
-            Drop(NewItem(drop.Item, RollBunch(drop.Item, Dice)), fallen.At);
+        bool wouldSink = Floor.Ground[monster.At] == Tile.Water;
+        if (wouldSink || !Dice.Chance(monster.Species.DropRate)) return;
+        if (Dice.Pick(monster.Species.Drops, odds => odds.Weight) is not { } drop) return;
+        Drop(NewItem(drop.Item, RollBunch(drop.Item, Dice)), monster.At);
     }
 
     /// <summary>Called when a boss has fallen. Creates the way out, which the boss has blocked.</summary>
     void OpenWayOut(Being boss)
     {
         Tally.Bosses++;
-        if (Floor.Items.Exists(item => item.Type.IsWayOut && item.Type.Kind != ItemKind.Portal)) return;
+        bool isOpenAlready = Floor.Items.Exists(item => item.Type.IsWayOut && item.Type.Kind != ItemKind.Portal);
+        if (isOpenAlready) return;
         // Prefer a cell that members can walk around.
-        var place = Floor.FindNear(boss.At, cell => Floor.CanHoldItem(cell) && Floor.IsOpenAround(cell), FarFromBoss) ?? Floor.FindNear(boss.At, Floor.CanHoldItem, Ground.MaxWidth);
-        Place(NewItem(Tables.WayOut(this)), place!.Value);
+        var openCell = Floor.FindNear(boss.At, cell => Floor.CanHoldItem(cell) && Floor.IsOpenAround(cell), StepsFromBoss);
+        var place = openCell ?? Floor.FindNear(boss.At, Floor.CanHoldItem, Ground.MaxWidth)!.Value;
+        Place(NewItem(Tables.WayOut(this)), place);
     }
 
     /// <summary>Called when the party is defeated. Asks the player whether to call for rescue.</summary>
     internal void Defeat()
     {
-        if (Setup.RescueFloor > 0) End(Outcome.Fail);
+        bool isRescuer = Setup.RescueFloor > 0;
+        if (isRescuer)
+        {
+            End(Outcome.Fail);
+            return;
+        }
         // If no rescue is possible, ask without a choice. The question then only tells the player so.
-        else AskPlayer(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), HasHelp ? [Question.Yes] : [], RescuesLeft));
+        int[] choices = HasHelp ? [Question.Yes] : [];
+        AskPlayer(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), choices, RescuesLeft));
     }
 
     /// <summary>Called when the player continues a run. Another party may have fallen or come home since the run was saved.</summary>

@@ -18,11 +18,11 @@ public sealed partial class Run
         Dice = Dice.For(setup.Seed, 0);
         Bag = new(setup.BagSize);
         Guises = new(tables, Dice, setup.Dungeon.Unknown);
-        givenIds = [.. setup.Party.Select(member => member.Id),
-            .. setup.Party.SelectMany(member => member.Gear).Concat(setup.Bag).Select(thing => thing.Id)];
+        var allItems = setup.Party.SelectMany(member => member.Gear).Concat(setup.Bag);
+        givenIds = [.. setup.Party.Select(member => member.Id), .. allItems.Select(item => item.Id)];
         // The party knows the items that it has brought along.
-        foreach (var thing in setup.Bag) Guises.Identify(this, thing.Type);
-        foreach (var thing in setup.Bag) Bag.Add(new(thing.Id, thing.Type, thing.Count) { Level = thing.Level, IsKept = thing.IsKept });
+        foreach (var item in setup.Bag) Guises.Identify(this, item.Type);
+        foreach (var item in setup.Bag) Bag.Add(new(item.Id, item.Type, item.Count) { Level = item.Level, IsKept = item.IsKept });
         Party = new(this, setup);
     }
 
@@ -54,8 +54,17 @@ public sealed partial class Run
     public Floor Floor { get; private set; } = null!;
     public Shop? Shop { get; internal set; }
     /// <summary>Why the shopkeeper does not allow the player to change the leader: the party owes something, or he hunts it. None if he does not mind.</summary>
-    public Refusal HeldByShop => Shop == null ? Refusal.None : Shop.Debt(this) > 0 ? Refusal.Owing : Shop.IsHunting ? Refusal.Hunted : Refusal.None;
+    public Refusal HeldByShop
+    {
+        get
+        {
+            if (Shop == null) return Refusal.None;
+            if (Shop.Debt(this) > 0) return Refusal.Owing;
+            return Shop.IsHunting ? Refusal.Hunted : Refusal.None;
+        }
+    }
 
+    /// <summary>Whether a wounded being uses its skills to strike back at the moment.</summary>
     internal bool IsAnswering { get; set; }
 
     /// <summary>The being whose turn it is. The next command is for this being.</summary>
@@ -90,9 +99,13 @@ public sealed partial class Run
         if (conduct == null || conduct.IsInner) return Refusal.Unknown;
         if (Ending != null && !conduct.IsAfterEnd) return Refusal.Over;
         if (Question != null && !conduct.IsWhileAsked) return Refusal.QuestionFirst;
-        return conduct.Check(this, Actor, command) is var refusal and not Refusal.None ? refusal
-            : (Actor.Bans & conduct.ForbiddenBy) != 0 ? Refusal.Forbidden : Refusal.None;
+        var refusal = conduct.Check(this, Actor, command);
+        if (refusal != Refusal.None) return refusal;
+        return IsForbidden(Actor, conduct) ? Refusal.Forbidden : Refusal.None;
     }
+
+    /// <summary>Returns whether a status forbids an act to a being.</summary>
+    static bool IsForbidden(Being being, Conduct conduct) => (being.Bans & conduct.ForbiddenBy) != 0;
 
     /// <summary>Returns everything that happened since the last call.</summary>
     public IReadOnlyList<Event> TakeEvents()
@@ -105,7 +118,8 @@ public sealed partial class Run
     /// <summary>Returns a new ID for a being or an item.</summary>
     internal int NewId()
     {
-        while (givenIds.Contains(++lastId)) { }
+        do lastId++;
+        while (givenIds.Contains(lastId));
         return lastId;
     }
 
@@ -132,9 +146,11 @@ public sealed partial class Run
     /// <summary>Lets a run go on that had ended, for example after a rescue.</summary>
     internal void Reopen() => Ending = null;
 
+    /// <summary>Carries out a command of a being, even if a status forbids it. Ends the being's turn if the act takes time.</summary>
     internal void Perform(Being being, Command command)
     {
-        if (Conduct.Of(command.Act)!.Perform(this, being, command)) being.NextTurn += being.Pace;
+        bool takesTurn = Conduct.Of(command.Act)!.Perform(this, being, command);
+        if (takesTurn) being.NextTurn += being.Pace;
     }
 
     /// <summary>Lets time pass until the player has to give a command.</summary>
@@ -143,25 +159,25 @@ public sealed partial class Run
         while (Ending == null && Question == null)
         {
             var being = Clock.Next(Floor);
-            if (Clock.Advance(being.NextTurn))
-            {
-                Upkeep.Round(this);
-                continue;
-            }
-            if ((being.Bans & Bans.Act) != 0) being.NextTurn += being.Pace;
-            else if (Party.Commands(being))
+            bool isNewRound = Clock.Advance(being.NextTurn);
+            if (isNewRound) Upkeep.Round(this);
+            else if (!being.CanAct) being.NextTurn += being.Pace;
+            else if (!Party.Commands(being)) ActByItself(being);
+            else
             {
                 Actor = being;
                 return;
             }
-            else
-            {
-                int due = being.NextTurn;
-                var command = Mind.Choose(this, being);
-                if ((being.Bans & Conduct.Of(command.Act)!.ForbiddenBy) == 0) Perform(being, command);
-                // An act that was forbidden, or that takes no time, still uses up the turn.
-                if (being.NextTurn == due) being.NextTurn += being.Pace;
-            }
         }
+    }
+
+    /// <summary>Lets a being decide what it does, and do it.</summary>
+    void ActByItself(Being being)
+    {
+        int turnBefore = being.NextTurn;
+        var command = Mind.Choose(this, being);
+        if (!IsForbidden(being, Conduct.Of(command.Act)!)) Perform(being, command);
+        // An act that was forbidden, or that takes no time, still uses up the turn.
+        if (being.NextTurn == turnBefore) being.NextTurn += being.Pace;
     }
 }
