@@ -15,18 +15,26 @@ public sealed class Dice(ulong state)
     /// <summary>Returns a number from the lowest to the highest, including both.</summary>
     public int Between(int low, int high) => low + Roll(high - low + 1);
 
-    public bool Chance(int percent) => percent >= 100 || percent > 0 && Roll(100) < percent;
+    /// <summary>Returns true with a certain probability. Rolls no dice if the result is certain.</summary>
+    public bool Chance(int percent)
+    {
+        if (percent >= 100) return true;
+        return percent > 0 && Roll(100) < percent;
+    }
 
     public T Pick<T>(IReadOnlyList<T> things) => things[Roll(things.Count)];
 
     /// <summary>Picks a random element. A higher weight makes an element more likely. Returns the default value if no element has a weight.</summary>
     public T? Pick<T>(IReadOnlyList<T> things, Func<T, int> weight)
     {
-        int total = 0;
-        foreach (var thing in things) total += weight(thing);
-        int at = Roll(total);
+        int totalWeight = 0;
+        foreach (var thing in things) totalWeight += weight(thing);
+        int remaining = Roll(totalWeight);
         foreach (var thing in things)
-            if ((at -= weight(thing)) < 0) return thing;
+        {
+            remaining -= weight(thing);
+            if (remaining < 0) return thing;
+        }
         return default;
     }
 
@@ -39,9 +47,11 @@ public sealed class Dice(ulong state)
         }
     }
 
+    /// <summary>Returns the next random number of 32 bits, by the algorithm SplitMix64.</summary>
     uint Next()
     {
-        ulong mixed = State += 0x9E3779B97F4A7C15;
+        State += 0x9E3779B97F4A7C15;
+        ulong mixed = State;
         mixed = (mixed ^ (mixed >> 30)) * 0xBF58476D1CE4E5B9;
         mixed = (mixed ^ (mixed >> 27)) * 0x94D049BB133111EB;
         return (uint)((mixed ^ (mixed >> 31)) >> 32);

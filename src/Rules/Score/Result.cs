@@ -23,32 +23,56 @@ public sealed class Result
     public Result(Run run, Outcome? ending = null)
     {
         var dungeon = run.Dungeon;
-        var tally = run.Tally;
         Outcome = ending ?? run.Ending ?? Outcome.None;
-        bool isClear = Outcome == Outcome.Clear, isLost = Outcome is Outcome.Dead or Outcome.Fail or Outcome.GiveUp;
-
+        bool isLost = Outcome is Outcome.Dead or Outcome.Fail or Outcome.GiveUp;
         Score = new(run, Outcome);
-
         // Use dice of their own, so that calculating the result does not change the run.
-        var chance = Dice.For(run.Setup.Seed, -1);
-        bool drops = isClear && tally.Bosses > 0 && chance.Chance(dungeon.BossDropRate * run.Setup.BossDropRate / 100);
-        var every = dungeon.Every is { } usual && IsPerfect ? usual with { Count = usual.Count * 2 } : dungeon.Every;
-        Prizes = [.. new (Merit Merit, Award? Reward, bool IsWon)[]
-        {
-            (Merit.FirstClear, dungeon.First, isClear && !run.Setup.WasCleared), (Merit.EveryClear, every, isClear),
-            (Merit.ThreeStars, dungeon.ThreeStars, Score.Stars == 3 && run.Setup.StarsBefore < 3), (Merit.BossDrop, dungeon.BossDrop, drops),
-        }.Where(prize => prize.Reward != null).Select(prize => new Prize(prize.Merit, prize.Reward!, prize.IsWon))];
-        Lost = !isLost ? []
-            : [.. run.Bag.Items.Where(_ => chance.Chance(dungeon.BagLoss)), .. run.Party.Members.Where(member => !run.Party.IsHelper(member)).SelectMany(member => member.Gear)
-                .Where(_ => chance.Chance(dungeon.GearLoss))];
+        var dice = Dice.For(run.Setup.Seed, -1);
+        Prizes = FindPrizes(run, dice);
+        Lost = isLost ? PickLostItems(run, dice) : [];
         Money = isLost ? run.Party.Money * (100 - dungeon.BagLoss) / 100 : run.Party.Money;
-        Members = [.. run.Setup.Party.Zip(run.Party.Members, (before, member) =>
+        bool losesExperience = isLost && dungeon.Learning == Learning.Restore;
+        Members = [.. run.Setup.Party.Zip(run.Party.Members, (before, member) => ResultOf(before, member, losesExperience))];
+    }
+
+    /// <summary>Returns all rewards of the dungeon, and whether the party has won each of them.</summary>
+    List<Prize> FindPrizes(Run run, Dice dice)
+    {
+        var dungeon = run.Dungeon;
+        bool isClear = Outcome == Outcome.Clear;
+        bool isFirstClear = isClear && !run.Setup.WasCleared;
+        bool isFirstWithThreeStars = Score.Stars == 3 && run.Setup.StarsBefore < 3;
+        bool hasBossDrop = isClear && run.Tally.Bosses > 0 && dice.Chance(dungeon.BossDropRate * run.Setup.BossDropRate / 100);
+        var rewardForEveryClear = dungeon.Every;
+        if (rewardForEveryClear != null && IsPerfect) rewardForEveryClear = rewardForEveryClear with { Count = rewardForEveryClear.Count * 2 };
+        List<Prize> prizes = [];
+        Add(Merit.FirstClear, dungeon.First, isFirstClear);
+        Add(Merit.EveryClear, rewardForEveryClear, isClear);
+        Add(Merit.ThreeStars, dungeon.ThreeStars, isFirstWithThreeStars);
+        Add(Merit.BossDrop, dungeon.BossDrop, hasBossDrop);
+        return prizes;
+
+        void Add(Merit merit, Award? reward, bool isWon)
         {
-            int experience = Math.Max(before.Experience, Being.ExperienceAt(before.Level));
-            bool forgets = isLost && dungeon.Learning == Learning.Restore;
-            return new MemberResult(member.Id, before.Level, forgets ? before.Level : member.Level, experience, forgets ? experience
-                : member.Experience, member.Hp);
-        })];
+            if (reward != null) prizes.Add(new(merit, reward, isWon));
+        }
+    }
+
+    /// <summary>Picks the items that the party loses by a defeat, from the bag and from the equipment of all members except helpers.</summary>
+    static Item[] PickLostItems(Run run, Dice dice)
+    {
+        var members = run.Party.Members.Where(member => !run.Party.IsHelper(member));
+        var lostFromBag = run.Bag.Items.Where(_ => dice.Chance(run.Dungeon.BagLoss));
+        var lostGear = members.SelectMany(member => member.Gear).Where(_ => dice.Chance(run.Dungeon.GearLoss));
+        return [.. lostFromBag, .. lostGear];
+    }
+
+    static MemberResult ResultOf(Member before, Being member, bool losesExperience)
+    {
+        int experienceBefore = Math.Max(before.Experience, Being.ExperienceAt(before.Level));
+        int level = losesExperience ? before.Level : member.Level;
+        int experience = losesExperience ? experienceBefore : member.Experience;
+        return new(member.Id, before.Level, level, experienceBefore, experience, member.Hp);
     }
 
     public Outcome Outcome { get; }

@@ -31,8 +31,8 @@ public sealed class Tally
 
     internal void Serialize(Snapshot snapshot, GameTables tables)
     {
-        var told = snapshot.List([.. foes], foe => KeyValuePair.Create(snapshot.Row(tables.Species, foe.Key), snapshot.Number(foe.Value)));
-        foreach (var (species, defeats) in told) foes[species] = defeats;
+        var savedFoes = snapshot.List([.. foes], foe => KeyValuePair.Create(snapshot.Row(tables.Species, foe.Key), snapshot.Number(foe.Value)));
+        foreach (var (species, defeats) in savedFoes) foes[species] = defeats;
         Wounds = snapshot.Number(Wounds);
         BossWounds = snapshot.Number(BossWounds);
         Falls = snapshot.Number(Falls);
@@ -48,11 +48,16 @@ public sealed class Tally
         Thefts = snapshot.Number(Thefts);
         Rescues = snapshot.Number(Rescues);
         Floors = snapshot.Number(Floors);
-        var newer = snapshot.Since(4);
-        foreach (var (deed, count) in newer.List([.. deeds], noted => KeyValuePair.Create(Enum.Parse<MissionDeed>(newer.Text($"{noted.Key}")), newer.Number(noted.Value))))
-            deeds[deed] = count;
+        SerializeDeeds(snapshot.Since(4));
         // Runs of older games have only the number of meals.
         if (meals > 0) deeds.TryAdd(MissionDeed.Eat, meals);
+    }
+
+    /// <summary>Writes or reads the deeds that only missions ask for, by their names.</summary>
+    void SerializeDeeds(Snapshot snapshot)
+    {
+        var savedDeeds = snapshot.List([.. deeds], deed => KeyValuePair.Create(Enum.Parse<MissionDeed>(snapshot.Text($"{deed.Key}")), snapshot.Number(deed.Value)));
+        foreach (var (deed, count) in savedDeeds) deeds[deed] = count;
     }
 
     internal void CountDefeat(Being fallen)
@@ -65,14 +70,17 @@ public sealed class Tally
     /// Counts the use of an item. Items that companions use on their own do not count, because the player could not keep the condition "no items used"
     /// otherwise.
     /// </summary>
-    internal void CountUse(Run run, Being by) => ItemsUsed += run.Party.Commands(by) ? 1 : 0;
+    internal void CountUse(Run run, Being user)
+    {
+        if (run.Party.Commands(user)) ItemsUsed++;
+    }
 
     /// <summary>Counts a wound of a member, and remembers the monsters that take part in the fight.</summary>
     internal void CountWound(Being wounded, Being? by)
     {
-        foreach (var being in new[] { wounded, by })
-            if (being?.Side == Side.Monsters) foes.TryAdd(being.Species, 0);
-        if (wounded.Side != Side.Party) return;
+        if (wounded.IsMonster) foes.TryAdd(wounded.Species, 0);
+        if (by is { IsMonster: true }) foes.TryAdd(by.Species, 0);
+        if (!wounded.IsMember) return;
         Wounds++;
         if (by?.Species.Boss == true) BossWounds++;
         if (!wounded.IsAlive) Falls++;

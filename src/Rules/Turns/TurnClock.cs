@@ -23,9 +23,9 @@ public sealed class TurnClock
     /// <summary>Moves the time forward, but not past the end of the round. Returns whether a new round begins.</summary>
     internal bool Advance(int time)
     {
-        int end = (Now / Round + 1) * Round;
-        Now = Math.Max(Now, Math.Min(time, end));
-        if (time < end) return false;
+        int endOfRound = (Now / Round + 1) * Round;
+        Now = Math.Max(Now, Math.Min(time, endOfRound));
+        if (time < endOfRound) return false;
         RoundsHere++;
         return true;
     }
@@ -41,15 +41,15 @@ public sealed class TurnClock
     /// <summary>Returns the beings that will act next, in their order.</summary>
     public IReadOnlyList<Being> Forecast(Floor floor, int count)
     {
-        var queue = floor.Beings.Where(being => !being.Bans.HasFlag(Bans.Act)).Select(being => (Being: being, Time: being.NextTurn)).ToArray();
+        var nextTurns = floor.Beings.Where(being => being.CanAct).Select(being => (Being: being, Time: being.NextTurn)).ToArray();
         var order = new List<Being>();
-        while (queue.Length > 0 && order.Count < count)
+        while (nextTurns.Length > 0 && order.Count < count)
         {
             int first = 0;
-            for (int i = 1; i < queue.Length; i++)
-                if (queue[i].Time < queue[first].Time) first = i;
-            order.Add(queue[first].Being);
-            queue[first].Time += queue[first].Being.Pace;
+            for (int i = 1; i < nextTurns.Length; i++)
+                if (nextTurns[i].Time < nextTurns[first].Time) first = i;
+            order.Add(nextTurns[first].Being);
+            nextTurns[first].Time += nextTurns[first].Being.Pace;
         }
         return order;
     }
