@@ -14,7 +14,9 @@ public sealed partial record Setup(Dungeon Dungeon, ulong Seed)
     public int StarsBefore { get; init; }
     /// <summary>How much experience members gain, in percent of the usual amount. Boosts raise it.</summary>
     public int ExperienceRate { get; init; } = 100;
+    /// <summary>How much money the party finds, in percent of the usual amount. Boosts raise it.</summary>
     public int MoneyRate { get; init; } = 100;
+    /// <summary>How likely the special reward of a boss is, in percent of the usual chance. Boosts raise it.</summary>
     public int BossDropRate { get; init; } = 100;
     /// <summary>Whether another party of the player is waiting for rescue. This party then cannot call for rescue, too.</summary>
     public bool IsOtherWaiting { get; init; }
@@ -40,10 +42,14 @@ public sealed record Member(int Id, Species Species, int Level)
     public int Breaks { get; init; }
 
     /// <summary>Combines IsHelper and Breaks in one number for saved runs. In older runs, this number only contains IsHelper as its lowest bit.</summary>
-    internal int Standing
+    internal int HelperAndBreaks
     {
         get => (IsHelper ? 1 : 0) + 2 * Breaks;
-        init { IsHelper = value % 2 != 0; Breaks = value / 2; }
+        init
+        {
+            IsHelper = value % 2 != 0;
+            Breaks = value / 2;
+        }
     }
 }
 
@@ -72,6 +78,7 @@ public enum Outcome : byte
     GiveUp,
 }
 
+/// <summary>What a question to the player is about. Saved runs use the numbers, so add new values at the end.</summary>
 public enum Ask : byte
 {
     Stairs, Portal, Item, Friend, Pay, Sell, Rescue,

@@ -67,17 +67,29 @@ public readonly record struct Command(Act Act, int What = 0, int To = 0, Directi
         var act = snapshot.Choice(command.Act);
         int what = snapshot.Number(command.What);
         int to = snapshot.Number(command.To);
-        int turn = snapshot.Number(command.Facing is { } facing ? (int)facing + 1 : 0);
-        return new(act, what, to, turn > 0 ? (Direction)(turn - 1) : null);
+        // 0 stands for no direction.
+        int direction = snapshot.Number(command.Facing is { } facing ? (int)facing + 1 : 0);
+        return new(act, what, to, direction > 0 ? (Direction)(direction - 1) : null);
     }
 
+    /// <summary>Reads a command from its text: the name of the act, up to two numbers and a direction.</summary>
     public static Command Read(string text)
     {
         string[] words = text.Split(' ');
-        Direction? facing = words.Length > 1 && Enum.TryParse(words[^1], out Direction direction) && !char.IsAsciiDigit(words[^1][^1]) ? direction
-            : null;
-        var numbers = words.Skip(1).Take(words.Length - 1 - (facing == null ? 0 : 1)).Select(int.Parse).ToArray();
-        return new(Enum.Parse<Act>(words[0]), numbers.ElementAtOrDefault(0), numbers.ElementAtOrDefault(1), facing);
+        var act = Enum.Parse<Act>(words[0]);
+        string[] details = words[1..];
+        Direction? facing = details.Length > 0 ? ReadDirection(details[^1]) : null;
+        if (facing != null) details = details[..^1];
+        int[] numbers = Array.ConvertAll(details, int.Parse);
+        return new(act, numbers.ElementAtOrDefault(0), numbers.ElementAtOrDefault(1), facing);
+    }
+
+    static Direction? ReadDirection(string word)
+    {
+        if (!Enum.TryParse(word, out Direction direction)) return null;
+        // The enumeration also accepts numbers, but these are details of the command.
+        bool isNumber = char.IsAsciiDigit(word[^1]);
+        return isNumber ? null : direction;
     }
 }
 

@@ -24,24 +24,24 @@ public sealed class Recording
     public ulong Digest { get; private set; } = 14695981039346656037;
 
     /// <summary>Adds a command and the events that it caused.</summary>
-    public void Add(Command command, IEnumerable<Event> happened)
+    public void Add(Command command, IEnumerable<Event> events)
     {
         commands.Add(command);
-        Digest = After(Digest, happened);
+        Digest = AddToDigest(Digest, events);
     }
 
     /// <summary>Plays the recording again. Returns the run and the checksum of its events.</summary>
     public (Run Run, ulong Digest) Replay(GameTables tables)
     {
-        var again = new Recording(Setup);
+        var newRecording = new Recording(Setup);
         var run = Run.Begin(tables, Setup);
         run.TakeEvents();
         foreach (var command in commands)
         {
             if (run.Do(command) != Refusal.None) break;
-            again.Add(command, run.TakeEvents());
+            newRecording.Add(command, run.TakeEvents());
         }
-        return (run, again.Digest);
+        return (run, newRecording.Digest);
     }
 
     public byte[] Save(GameTables tables) => Snapshot.Write(snapshot => Serialize(snapshot, tables));
@@ -52,10 +52,11 @@ public sealed class Recording
     Recording Serialize(Snapshot snapshot, GameTables tables) =>
         new(Setup.Serialize(snapshot, tables), snapshot.List(commands, command => Command.Serialize(snapshot, command)), snapshot.Whole(Digest));
 
-    static ulong After(ulong digest, IEnumerable<Event> happened)
+    /// <summary>Returns the checksum after some more events. It is calculated from their texts, which contain the names and values of all properties.</summary>
+    static ulong AddToDigest(ulong digest, IEnumerable<Event> events)
     {
-        foreach (var one in happened)
-            foreach (char letter in one.ToString()) digest = (digest ^ letter) * 1099511628211;
+        foreach (var happened in events)
+            foreach (char letter in happened.ToString()) digest = (digest ^ letter) * 1099511628211;
         return digest;
     }
 }

@@ -5,6 +5,7 @@ public partial class Run
     /// <summary>Returns the state of the run as bytes. Events that were not taken yet are not saved.</summary>
     public byte[] Save() => Snapshot.Write(Save);
 
+    /// <summary>Writes the run as a part of other data.</summary>
     public void Save(Snapshot snapshot)
     {
         Setup.Serialize(snapshot, Tables);
@@ -14,6 +15,7 @@ public partial class Run
     /// <summary>Loads a saved run. It continues exactly where it was saved.</summary>
     public static Run Load(GameTables tables, byte[] saved) => Snapshot.Read(saved, snapshot => Load(tables, snapshot));
 
+    /// <summary>Reads a run that is a part of other data.</summary>
     public static Run Load(GameTables tables, Snapshot snapshot)
     {
         var run = new Run(tables, new Setup(tables.Dungeons[0], 0).Serialize(snapshot, tables));
@@ -64,25 +66,30 @@ public partial record Setup
         BossDropRate = snapshot.Number(BossDropRate),
         RescueFloor = snapshot.Number(RescueFloor),
         IsOtherWaiting = snapshot.Flag(IsOtherWaiting),
-        Bag = snapshot.List(Bag, thing => Provision.Serialize(snapshot, tables, thing)),
-        Party = snapshot.List(Party, member => new(snapshot.Number(member?.Id ?? 0), snapshot.Row(tables.Species, member?.Species),
-            snapshot.Number(member?.Level ?? 0))
-        {
-            Experience = snapshot.Number(member?.Experience ?? 0),
-            Standing = snapshot.Number(member?.Standing ?? 0),
-            MaxLevel = snapshot.Number(member?.MaxLevel ?? 0),
-            Learnt = snapshot.List(member?.Learnt ?? [], skill => snapshot.Row(tables.Skills, skill)),
-            Gear = snapshot.List(member?.Gear ?? [], thing => Provision.Serialize(snapshot, tables, thing)),
-        }),
+        Bag = snapshot.List(Bag, item => Provision.Serialize(snapshot, tables, item)),
+        Party = snapshot.List(Party, member => Serialize(snapshot, tables, member)),
         RescueLeader = snapshot.Since(5).Maybe(RescueLeader, leader => snapshot.Row(tables.Species, leader), () => tables.FallenParty),
+    };
+
+    /// <summary>Writes or reads a member of the party.</summary>
+    /// <param name="member">The member to write; null while reading.</param>
+    static Member Serialize(Snapshot snapshot, GameTables tables, Member? member) => new(snapshot.Number(member?.Id ?? 0),
+        snapshot.Row(tables.Species, member?.Species), snapshot.Number(member?.Level ?? 0))
+    {
+        Experience = snapshot.Number(member?.Experience ?? 0),
+        HelperAndBreaks = snapshot.Number(member?.HelperAndBreaks ?? 0),
+        MaxLevel = snapshot.Number(member?.MaxLevel ?? 0),
+        Learnt = snapshot.List(member?.Learnt ?? [], skill => snapshot.Row(tables.Skills, skill)),
+        Gear = snapshot.List(member?.Gear ?? [], item => Provision.Serialize(snapshot, tables, item)),
     };
 }
 
 public partial record Provision
 {
-    internal static Provision Serialize(Snapshot snapshot, GameTables tables, Provision? thing) =>
-        new(snapshot.Number(thing?.Id ?? 0), snapshot.Row(tables.Items, thing?.Type),
-        snapshot.Number(thing?.Count ?? 0), snapshot.Number(thing?.Level ?? 0), snapshot.Flag(thing?.IsKept ?? false));
+    /// <summary>Writes or reads an item that the party takes along.</summary>
+    /// <param name="item">The item to write; null while reading.</param>
+    internal static Provision Serialize(Snapshot snapshot, GameTables tables, Provision? item) => new(snapshot.Number(item?.Id ?? 0),
+        snapshot.Row(tables.Items, item?.Type), snapshot.Number(item?.Count ?? 0), snapshot.Number(item?.Level ?? 0), snapshot.Flag(item?.IsKept ?? false));
 }
 
 public partial record Question

@@ -46,38 +46,44 @@ public sealed class Snapshot
     }
 
     /// <summary>Returns everything that a function writes, with a checksum at the end.</summary>
-    public static byte[] Write(Action<Snapshot> tell)
+    public static byte[] Write(Action<Snapshot> serialize)
     {
         var snapshot = new Snapshot();
         snapshot.Number(Format);
-        tell(snapshot);
+        serialize(snapshot);
         return Seal(snapshot.bytes.ToArray());
     }
 
     /// <summary>Adds a checksum to the end of the data.</summary>
-    public static byte[] Seal(byte[] bytes) => [.. bytes, .. BitConverter.GetBytes(Check(bytes))];
+    public static byte[] Seal(byte[] bytes) => [.. bytes, .. BitConverter.GetBytes(Checksum(bytes))];
 
     /// <summary>Returns the data without its checksum; null if the checksum is wrong.</summary>
-    public static byte[]? Unseal(byte[] written) =>
-        written.Length > sizeof(uint) && BitConverter.ToUInt32(written, written.Length - sizeof(uint)) == Check(written.AsSpan(..^sizeof(uint)))
-            ? written[..^sizeof(uint)] : null;
+    public static byte[]? Unseal(byte[] written)
+    {
+        int length = written.Length - sizeof(uint);
+        if (length <= 0) return null;
+        uint savedChecksum = BitConverter.ToUInt32(written, length);
+        return savedChecksum == Checksum(written.AsSpan(0, length)) ? written[..length] : null;
+    }
 
     /// <summary>Reads saved data with a function.</summary>
     /// <exception cref="InvalidDataException">The data is damaged.</exception>
     /// <exception cref="NotSupportedException">The data is not damaged, but this game cannot read it. For example, a newer game has written it.</exception>
-    public static T Read<T>(byte[] written, Func<Snapshot, T> tell)
+    public static T Read<T>(byte[] written, Func<Snapshot, T> serialize)
     {
         var snapshot = new Snapshot(Unseal(written) ?? throw new InvalidDataException("The saved run is damaged."));
         try
         {
             snapshot.version = snapshot.Number(0);
             if (snapshot.version > Format) throw new FormatException($"Its format is {snapshot.version}, and this game knows formats up to {Format}.");
-            var told = tell(snapshot);
-            return snapshot.bytes.Position == snapshot.bytes.Length ? told : throw new FormatException("It contains more data than this game reads.");
+            var result = serialize(snapshot);
+            bool isComplete = snapshot.bytes.Position == snapshot.bytes.Length;
+            return isComplete ? result : throw new FormatException("It contains more data than this game reads.");
         }
         catch (Exception mistake) { throw new NotSupportedException("The saved run does not fit this game. " + mistake.Message, mistake); }
     }
 
+    /// <summary>Writes or reads a whole number. Small numbers take fewer bytes.</summary>
     public int Number(int value)
     {
         if (reader != null) return reader.Read7BitEncodedInt();
@@ -85,6 +91,7 @@ public sealed class Snapshot
         return value;
     }
 
+    /// <summary>Writes or reads all 64 bits of a number.</summary>
     public ulong Whole(ulong value)
     {
         if (reader != null) return reader.ReadUInt64();
@@ -103,32 +110,33 @@ public sealed class Snapshot
 
     /// <summary>Writes or reads an object that may be null.</summary>
     /// <param name="create">Creates an object for reading.</param>
-    public T? Maybe<T>(T? value, Func<T, T> tell, Func<T> create) where T : class => Flag(value != null) ? tell(value ?? create()) : null;
+    public T? Maybe<T>(T? value, Func<T, T> serialize, Func<T> create) where T : class => Flag(value != null) ? serialize(value ?? create()) : null;
     public Cell? Maybe(Cell? value) => Flag(value != null) ? Cell(value ?? default) : null;
 
     /// <summary>Writes or reads a list. The function gets each element while writing, and null while reading.</summary>
-    public List<T> List<T>(IReadOnlyList<T> things, Func<T?, T> tell)
+    public List<T> List<T>(IReadOnlyList<T> elements, Func<T?, T> serialize)
     {
-        int count = Number(things.Count);
+        int count = Number(elements.Count);
         var list = new List<T>();
-        for (int i = 0; i < count; i++) list.Add(tell(IsReading ? default : things[i]));
+        for (int i = 0; i < count; i++) list.Add(serialize(IsReading ? default : elements[i]));
         return list;
     }
 
+    /// <summary>Writes or reads a text. Saves a text that comes again as its position among the earlier ones, counted from 1.</summary>
     public string Text(string text)
     {
-        int known = Number(texts.IndexOf(text) + 1);
-        if (known > 0) return texts[known - 1];
+        int position = Number(texts.IndexOf(text) + 1);
+        if (position > 0) return texts[position - 1];
         if (reader != null) text = reader.ReadString();
         else writer!.Write(text);
         texts.Add(text);
         return text;
     }
 
-    static uint Check(ReadOnlySpan<byte> bytes)
+    static uint Checksum(ReadOnlySpan<byte> bytes)
     {
-        uint check = 2166136261;
-        foreach (byte one in bytes) check = (check ^ one) * 16777619;
-        return check;
+        uint checksum = 2166136261;
+        foreach (byte value in bytes) checksum = (checksum ^ value) * 16777619;
+        return checksum;
     }
 }

@@ -116,10 +116,10 @@ public sealed class Species : Row
     public bool IsSamePerson(Species other) => other.Name == Name;
 
     /// <summary>Returns the damage that an element really causes, by the weaknesses and resistances of the species.</summary>
-    public int DamageBy(int wound, Element element)
+    public int DamageBy(int damage, Element element)
     {
-        if (Weak.Contains(element)) wound = wound * 3 / 2;
-        return Resists.Contains(element) ? wound / 2 : wound;
+        if (Weak.Contains(element)) damage = damage * 3 / 2;
+        return Resists.Contains(element) ? damage / 2 : damage;
     }
 
     /// <summary>
@@ -131,12 +131,12 @@ public sealed class Species : Row
     /// <summary>Returns a value at a certain level, without equipment.</summary>
     public int Value(Stat stat, int level)
     {
-        int first = stat switch
+        int valueAtLevel1 = stat switch
         {
             Stat.Hp => Hp, Stat.Attack => Attack, Stat.Defense => Defense, Stat.Magic => Magic, Stat.Spirit => Spirit, Stat.Agility => Agility,
             _ => Luck,
         };
-        return first + first * (level - 1) / LevelsToDouble;
+        return valueAtLevel1 + valueAtLevel1 * (level - 1) / LevelsToDouble;
     }
 }
 

@@ -15,6 +15,7 @@ public sealed class Dungeon : Row
     public int Rescues { get; init; }
     /// <summary>The chance in percent that an item in the bag is lost after a defeat. The party loses the same percentage of its money.</summary>
     public int BagLoss { get; init; }
+    /// <summary>The chance in percent that a worn piece of equipment is lost after a defeat.</summary>
     public int GearLoss { get; init; }
     public Learning Learning { get; init; }
 
@@ -53,7 +54,9 @@ public sealed class Stage : Row
 
     /// <summary>The chance in percent that a floor has a shop.</summary>
     public int Shop { get; init; }
+    /// <summary>The chance in percent that a floor has a room full of sleeping monsters.</summary>
     public int House { get; init; }
+    /// <summary>The chance in percent that a floor has a closed room with chests.</summary>
     public int Vault { get; init; }
     public int Portal { get; init; }
     /// <summary>The chance in percent that a room is dark.</summary>
@@ -63,6 +66,14 @@ public sealed class Stage : Row
     public Award? Reward { get; init; }
 
     /// <summary>The codes of all items that the party can get from the boss.</summary>
-    public IEnumerable<string> Treasures => Boss == null ? []
-        : Boss.Drops.Select(drop => drop.Item.Code).Concat(Dungeon?.BossDrop is { Sort: RewardSort.Item, What: var treasure } ? [treasure] : []).Distinct();
+    public IEnumerable<string> Treasures
+    {
+        get
+        {
+            if (Boss == null) return [];
+            var drops = Boss.Drops.Select(drop => drop.Item.Code);
+            bool isItem = Dungeon?.BossDrop?.Sort == RewardSort.Item;
+            return (isItem ? drops.Append(Dungeon!.BossDrop!.What) : drops).Distinct();
+        }
+    }
 }

@@ -12,9 +12,12 @@ public static class Tuning
     /// <summary>A number in the table: a whole number, a decimal number, or a date in its packed form.</summary>
     readonly record struct Number(double Value, bool IsWhole)
     {
-        public static Number Read(string text) =>
-            DateTime.TryParseExact(text, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
-                ? new(ABS_UTIL.GetQelDateTime(date), true) : new(double.Parse(text, CultureInfo.InvariantCulture), !text.Contains('.'));
+        public static Number Read(string text)
+        {
+            bool isDate = DateTime.TryParseExact(text, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date);
+            if (isDate) return new(ABS_UTIL.GetQelDateTime(date), IsWhole: true);
+            return new(double.Parse(text, CultureInfo.InvariantCulture), IsWhole: !text.Contains('.'));
+        }
     }
 
     static readonly Dictionary<uint, Number[]> entries =
@@ -22,7 +25,11 @@ public static class Tuning
 
     /// <summary>Returns a number as an integer.</summary>
     /// <param name="at">The index in an entry with several numbers. After the end, the last number counts.</param>
-    public static int Find(dg.probability.Index entry, int at = 0) => (int)entries[(uint)entry][Math.Min(at, entries[(uint)entry].Length - 1)].Value;
+    public static int Find(dg.probability.Index entry, int at = 0)
+    {
+        var numbers = entries[(uint)entry];
+        return (int)numbers[Math.Min(at, numbers.Length - 1)].Value;
+    }
 
     /// <summary>Returns an entry that is a factor, such as 1.5.</summary>
     public static double Share(dg.probability.Index entry) => entries[(uint)entry][0].Value;
