@@ -53,7 +53,7 @@ public sealed partial class Run
     public Stage Stage { get; private set; } = null!;
     public Floor Floor { get; private set; } = null!;
     public Shop? Shop { get; internal set; }
-    /// <summary>Why the shopkeeper does not allow the player to change the leader: the party owes something, or he hunts it. None if he does not mind.</summary>
+    /// <summary>Why the shopkeeper does not allow the player to change the leader: the party owes something, or he hunts it. None if the leader can be changed.</summary>
     public Refusal HeldByShop
     {
         get

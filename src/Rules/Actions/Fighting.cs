@@ -96,7 +96,7 @@ sealed class SkillConduct : Conduct
         if (FriendTargets.AskForTarget(run, actor, skill, command)) return false;
         Turn(run, actor, command.Facing);
         bool isSpecialSkill = command.What == 0;
-        if (actor.IsMember) Pay(run, actor, skill, isSpecialSkill);
+        if (actor.IsMember) PaySkillPoints(run, actor, skill, isSpecialSkill);
         run.AddEvent(new Acted(actor.Id, skill.Code, actor.Facing));
         bool isAttack = skill.Effects.Any(effect => effect.Purpose == Purpose.Harm);
         var friend = FriendTargets.Find(run, actor, skill, command.To);
@@ -106,7 +106,7 @@ sealed class SkillConduct : Conduct
         return true;
     }
 
-    static void Pay(Run run, Being member, Skill skill, bool isSpecialSkill)
+    static void PaySkillPoints(Run run, Being member, Skill skill, bool isSpecialSkill)
     {
         member.ChangeSp(-skill.Cost);
         run.Tally.Skills++;

@@ -165,8 +165,8 @@ sealed class LayDownConduct : ItemConduct
     {
         var item = run.Bag.Find(command.What)!;
         bool isSale = CanSell(run, actor, item);
-        bool isAccepted = command.To != 0;
-        if (isSale && !isAccepted)
+        bool isConfirmed = command.To != Question.No;
+        if (isSale && !isConfirmed)
         {
             run.AskPlayer(new(Ask.Sell, actor.Id, command, [Question.Yes], PriceOf(item)));
             return false;
@@ -270,12 +270,10 @@ sealed class PayConduct : Conduct
 
     public override bool Perform(Run run, Being actor, Command command)
     {
-        if (command.To == Question.Yes)
-        {
-            run.Shop!.SettleDebt(run);
-            return true;
-        }
-        run.AskPlayer(new(Ask.Pay, actor.Id, command, [Question.Yes], run.Shop!.Debt(run)));
-        return false;
+        bool isConfirmed = command.To == Question.Yes;
+        if (isConfirmed) run.Shop!.SettleDebt(run);
+        else run.AskPlayer(new(Ask.Pay, actor.Id, command, [Question.Yes], run.Shop!.Debt(run)));
+        // The question takes no time, but paying does.
+        return isConfirmed;
     }
 }

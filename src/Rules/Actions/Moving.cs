@@ -105,7 +105,8 @@ sealed class LeaveConduct : Conduct
     public override bool Perform(Run run, Being actor, Command command)
     {
         var wayOut = run.Floor.ItemAt(actor.At)!;
-        if (command.To != Question.Yes)
+        bool isConfirmed = command.To == Question.Yes;
+        if (!isConfirmed)
         {
             run.AskToLeave(actor, wayOut);
             return false;

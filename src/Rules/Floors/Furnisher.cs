@@ -180,7 +180,7 @@ sealed class Furnisher(Run run, Dice dice)
     /// <summary>Returns a cell that members need not cross on their way through the room, if there is one.</summary>
     Cell CellBeside(Room room) => OpenCell(room) ?? FreeCell(room);
 
-    /// <summary>Returns whether neither an item nor a being is on a cell.</summary>
+    /// <summary>Returns whether a cell is free of items and beings.</summary>
     bool IsFree(Cell cell) => floor.CanHoldItem(cell) && floor.BeingAt(cell) == null;
 
     /// <summary>Returns the cells of a room without water, walls and entrances.</summary>

@@ -31,6 +31,7 @@ public sealed class Tally
 
     internal void Serialize(Snapshot snapshot, GameTables tables)
     {
+        // While writing, each call returns the value that it gets. While reading, it returns the saved one.
         var savedFoes = snapshot.List([.. foes], foe => KeyValuePair.Create(snapshot.Row(tables.Species, foe.Key), snapshot.Number(foe.Value)));
         foreach (var (species, defeats) in savedFoes) foes[species] = defeats;
         Wounds = snapshot.Number(Wounds);

@@ -15,6 +15,7 @@ public partial class Being
 
     internal void Serialize(Snapshot snapshot)
     {
+        // While writing, each call returns the value that it gets. While reading, it returns the saved one.
         Species = snapshot.Row(run.Tables.Species, Species);
         Side = snapshot.Choice(Side);
         Level = snapshot.Number(Level);

@@ -41,6 +41,7 @@ public partial class Ground
     /// <summary>Writes the ground, or reads another one. Returns the ground that was written or read.</summary>
     internal Ground Serialize(Snapshot snapshot)
     {
+        // While writing, each call returns the value that it gets. While reading, it returns the saved one.
         int width = snapshot.Number(Width);
         int height = snapshot.Number(Height);
         var ground = snapshot.IsReading ? new(width, height) : this;

@@ -26,6 +26,7 @@ public partial class Run
 
     void Serialize(Snapshot snapshot)
     {
+        // While writing, each call returns the value that it gets. While reading, it returns the saved one.
         lastId = snapshot.Number(lastId);
         Dice = new(snapshot.Whole(Dice.State));
         Clock.Serialize(snapshot);
