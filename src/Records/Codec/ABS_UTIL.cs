@@ -16,8 +16,9 @@ public static class ABS_UTIL
     {
         if (year is < 2016 or > 2099 || month is < 1 or > 12 || day is < 1 or > 31) return 0;
         if (hour is < 0 or > 23 || minute is < 0 or > 60 || second is < 0 or > 61) return 0;
-        int slot = (hour, minute, second) == (23, 59, 59) ? LastSecond : hour * 2 + (minute >= 30 ? 1 : 0);
-        return year - 2000 << 24 | month << 16 | day << 8 | slot;
+        bool isLastSecond = (hour, minute, second) == (23, 59, 59);
+        int halfHour = isLastSecond ? LastSecond : hour * 2 + (minute >= 30 ? 1 : 0);
+        return (year - 2000) << 24 | month << 16 | day << 8 | halfHour;
     }
 
     /// <summary>Splits a number into the parts of its date. All parts are 0 if the number is no date.</summary>
@@ -26,9 +27,12 @@ public static class ABS_UTIL
         year = 2000 + (data >> 24 & 0x7F);
         month = data >> 16 & 0x7F;
         day = data >> 8 & 0x7F;
-        int slot = data & 0x7F;
-        (hour, minute, second) = slot == LastSecond ? (23, 59, 59) : (slot / 2, slot % 2 * 30, 0);
-        if (slot > LastSecond || year > 2099 || month is < 1 or > 12 || day is < 1 or > 31) year = month = day = hour = minute = second = 0;
+        int halfHour = data & 0x7F;
+        (hour, minute, second) = halfHour == LastSecond ? (23, 59, 59) : (halfHour / 2, halfHour % 2 * 30, 0);
+        bool isDate = year <= 2099 && month is >= 1 and <= 12 && day is >= 1 and <= 31 && halfHour <= LastSecond;
+        if (isDate) return;
+        (year, month, day) = (0, 0, 0);
+        (hour, minute, second) = (0, 0, 0);
     }
 
     /// <summary>Converts a number to a date. In years without February 29, that date becomes February 28.</summary>
@@ -38,10 +42,11 @@ public static class ABS_UTIL
         return year > 0 ? new(year, month, Math.Min(day, DateTime.DaysInMonth(year, month)), hour, minute, second) : throw new ArgumentException($"invalid Qel Date {data}");
     }
 
-    public static T[] NewArray<T>(int siz) where T : new()
+    /// <summary>Returns an array that contains a new object in each element.</summary>
+    public static T[] NewArray<T>(int length) where T : new()
     {
-        var array = new T[siz];
-        for (int i = 0; i < siz; i++) array[i] = new();
+        var array = new T[length];
+        for (int i = 0; i < length; i++) array[i] = new();
         return array;
     }
 }

@@ -33,7 +33,9 @@ public static partial class KorvoV8
     {
         var text = mem.AsSpan(0, cnt);
         int end = text.IndexOf('\0');
-        Write<char>(buffer, pt, end < 0 ? text : text[..Math.Min(end / 2 * 2 + 2, cnt)]);
+        // A word contains two characters, so write the text with its end, and with the character that shares the last word.
+        if (end >= 0) text = text[..Math.Min(end / 2 * 2 + 2, cnt)];
+        Write<char>(buffer, pt, text);
         return pt + Words<char>(cnt);
     }
 

@@ -22,25 +22,31 @@ public static partial class KorvoV8
     }
 
     /// <summary>Writes the number of records, and then all records that are not null.</summary>
-    public static int ExportToKorvoV8StreamLoop<T>(uint[] stream, T?[] cc, int rpt) where T : class, IKorvo
+    public static int ExportToKorvoV8StreamLoop<T>(uint[] stream, T?[] records, int start) where T : class, IKorvo
     {
-        int pt = rpt + 1;
+        // The number of records comes first. It is written last, because it is only known then.
+        int position = start + 1;
         uint count = 0;
-        foreach (var record in cc)
+        foreach (var record in records)
         {
             if (record == null) continue;
-            pt = record.ExportToKorvoV8Stream(stream, pt);
+            position = record.ExportToKorvoV8Stream(stream, position);
             count++;
         }
-        stream[rpt] = count;
-        return pt;
+        stream[start] = count;
+        return position;
     }
 
     /// <summary>Reads a list from the beginning of the stream into an array. Uses the records that are in the array already. Returns the number of records.</summary>
-    public static int ImportFromKorvoV8StreamLoop<T>(uint[] stream, T?[] cc) where T : class, IKorvo, new()
+    public static int ImportFromKorvoV8StreamLoop<T>(uint[] stream, T?[] records) where T : class, IKorvo, new()
     {
-        int count = (int)stream[0], pt = 1;
-        for (int i = 0; i < count; i++) pt = (cc[i] ??= new T()).ImportFromKorvoV8Stream(stream, pt);
+        int count = (int)stream[0];
+        int position = 1;
+        for (int i = 0; i < count; i++)
+        {
+            var record = records[i] ??= new T();
+            position = record.ImportFromKorvoV8Stream(stream, position);
+        }
         return count;
     }
 

@@ -8,10 +8,12 @@ namespace Quorlane.Records;
 public static class Fate
 {
     static readonly ConcurrentDictionary<string, Random> dice = new();
-    static TimeSpan ahead;
-    static int? chance;
+    /// <summary>How far the game's time is ahead of the real time. Only tests change it.</summary>
+    static TimeSpan offset;
+    /// <summary>The seed for all random numbers in tests; null for real chance.</summary>
+    static int? seed;
 
-    public static DateTime UtcNow => DateTime.UtcNow + ahead;
+    public static DateTime UtcNow => DateTime.UtcNow + offset;
 
     /// <summary>The time in the player's time zone, for example for file names.</summary>
     public static DateTime Now => UtcNow.ToLocalTime();
@@ -21,16 +23,16 @@ public static class Fate
     /// change what happens elsewhere.
     /// </summary>
     public static Random Dice([CallerFilePath] string user = "") =>
-        chance is { } set ? dice.GetOrAdd(Path.GetFileName(user), file => new((int)Crc32.Of($"{file} {set}"))) : Random.Shared;
+        seed == null ? Random.Shared : dice.GetOrAdd(Path.GetFileName(user), file => new((int)Crc32.Of($"{file} {seed}")));
 
     /// <summary>Returns a random number for a lottery. No player can predict it.</summary>
-    public static int DrawLot(int count, [CallerFilePath] string user = "") => chance == null ? RandomNumberGenerator.GetInt32(count) : Dice(user).Next(count);
+    public static int DrawLot(int count, [CallerFilePath] string user = "") => seed == null ? RandomNumberGenerator.GetInt32(count) : Dice(user).Next(count);
 
     /// <summary>Sets the time, which then goes on, and the seed for random numbers.</summary>
-    public static void Set(DateTime utcNow, int chance)
+    public static void Set(DateTime utcNow, int seed)
     {
-        ahead = utcNow - DateTime.UtcNow;
-        Fate.chance = chance;
+        offset = utcNow - DateTime.UtcNow;
+        Fate.seed = seed;
         dice.Clear();
     }
 }

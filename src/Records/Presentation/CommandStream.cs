@@ -8,44 +8,44 @@ public sealed class CommandStream
 {
     /// <summary>The fixed-point number that stands for 1.</summary>
     const float FixedOne = 1024;
-    const int ONE_READ_SIZE = sizeof(uint);
+    const int BytesPerWord = sizeof(uint);
 
-    uint[]? arrayPointer_;
-    int position_;
+    uint[]? words;
+    int position;
 
-    public bool IsOpen => arrayPointer_ != null;
+    public bool IsOpen => words != null;
 
     /// <summary>Whether the stream was opened for writing.</summary>
     public bool IsWriting { get; private set; }
-    public uint[] Buffer => arrayPointer_ ?? throw new InvalidOperationException("The command stream is closed.");
+    public uint[] Buffer => words ?? throw new InvalidOperationException("The command stream is closed.");
     public int BufferSize => Buffer.Length;
 
     /// <summary>The index of the next word.</summary>
-    public int Position => position_;
-    public int BytePosition => position_ * ONE_READ_SIZE;
+    public int Position => position;
+    public int BytePosition => position * BytesPerWord;
 
     /// <summary>The index after the last word of the stream. The buffer may be longer.</summary>
     public int End { get; private set; }
-    public bool IsAtEnd => position_ >= End;
+    public bool IsAtEnd => position >= End;
 
     public void Open(int size, bool bWriteMode) => Open(new uint[size], bWriteMode);
     public void Open(uint[] buffer, bool bWriteMode) => Open(buffer, bWriteMode, buffer.Length);
 
     public void Open(uint[] buffer, bool bWriteMode, int end)
     {
-        arrayPointer_ = buffer;
+        words = buffer;
         IsWriting = bWriteMode;
         End = Math.Clamp(end, 0, buffer.Length);
     }
 
     public void Close()
     {
-        arrayPointer_ = null;
-        position_ = 0;
+        words = null;
+        position = 0;
         End = 0;
     }
 
-    public void SetPosition(int v) => position_ = v;
+    public void SetPosition(int index) => position = index;
 
     public int ReadS32() => (int)ReadU32();
     public uint ReadU32() => Take(1)[0];
@@ -84,7 +84,7 @@ public sealed class CommandStream
     Span<byte> TakeBytes(int count)
     {
         if (count < 0) throw new DamagedCommandException($"The number of bytes cannot be {count}.");
-        return MemoryMarshal.AsBytes(Take((int)((count + 3L) / ONE_READ_SIZE)))[..count];
+        return MemoryMarshal.AsBytes(Take((int)((count + 3L) / BytesPerWord)))[..count];
     }
 
     /// <summary>
@@ -92,14 +92,14 @@ public sealed class CommandStream
     /// </summary>
     Span<uint> Take(int count)
     {
-        int from = position_;
-        if (count > End - from)
+        int start = position;
+        if (count > End - start)
         {
-            position_ = End;
-            throw new DamagedCommandException($"It needs {count} words from word {from} on, but the stream ends at {End}.");
+            position = End;
+            throw new DamagedCommandException($"It needs {count} words from word {start} on, but the stream ends at {End}.");
         }
-        position_ += count;
-        return Buffer.AsSpan(from, count);
+        position += count;
+        return Buffer.AsSpan(start, count);
     }
 }
 

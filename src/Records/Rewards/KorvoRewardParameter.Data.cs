@@ -7,14 +7,16 @@ public partial class KorvoRewardParameter
     /// <summary>Creates a reward from the values of a master table. What the number <paramref name="data"/> stands for depends on the type.</summary>
     public KorvoRewardParameter(byte type, uint data, int count, int level, uint skill)
     {
+        // These types only exist for the rewards of dungeons.
+        const Reward.Type guildEventPoints = (Reward.Type)8, title = (Reward.Type)9;
         switch ((Reward.Type)type)
         {
             case Reward.Type.ITEM: itemIndex = data; itemLevel = (byte)level; itemCount = (short)count; break;
             case Reward.Type.CREATURE: creatureIndex = data; creatureLevel = (short)level; creatureCount = (short)count; break;
             case Reward.Type.RECIPE: recipeIndex = data; recipeMoney = (uint)count; break;
             case Reward.Type.MAGIC: magicCount = (short)count; break;
-            case Reward.Type.NONE or Reward.Type.GUILD_POINT or (Reward.Type)8: break;
-            case (Reward.Type)9: xtitleIndex = data; break;
+            case Reward.Type.NONE or Reward.Type.GUILD_POINT or guildEventPoints: break;
+            case title: xtitleIndex = data; break;
             default: throw new ArgumentException($"unkonwn type {type}");
         }
     }

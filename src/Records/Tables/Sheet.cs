@@ -9,14 +9,16 @@ public sealed class Sheet
     public Sheet(string name, string text)
     {
         Name = name;
-        int number = 0;
+        int lineNumber = 0;
         foreach (string line in text.Split('\n'))
         {
-            number++;
-            if (line.Trim() is "" or ['#', ..]) continue;
+            lineNumber++;
+            bool isEmptyOrComment = line.Trim() is "" or ['#', ..];
+            if (isEmptyOrComment) continue;
             string[] cells = [.. line.Split('\t').Select(cell => cell.Trim())];
+            // The first line contains the names of the columns.
             if (Columns.Length == 0) Columns = cells;
-            else Lines.Add(new($"{name}.tsv({number})", cells));
+            else Lines.Add(new($"{name}.tsv({lineNumber})", cells));
         }
     }
 
@@ -27,8 +29,9 @@ public sealed class Sheet
     /// <summary>Returns all cells of a column that are not empty.</summary>
     public IEnumerable<(Line Line, string Cell)> CellsOf(string column)
     {
-        int at = Array.IndexOf(Columns, column);
-        return from line in Lines where at >= 0 && at < line.Cells.Length && line.Cells[at] != "" select (line, line.Cells[at]);
+        int index = Array.IndexOf(Columns, column);
+        if (index < 0) return [];
+        return from line in Lines where index < line.Cells.Length && line.Cells[index] != "" select (line, line.Cells[index]);
     }
 
     /// <summary>A line of the table.</summary>

@@ -22,18 +22,19 @@ public sealed partial class DataInfo
     [Column("costs")] public int GetCost(int at) => (int)WordOf(at).Bits(LowBit(at), LowBit(at) + 15);
     public void SetCost(int at, int cost) => WordOf(at) = WordOf(at).WithBits(LowBit(at), LowBit(at) + 15, (uint)cost);
 
-    ref uint WordOf(int cost)
+    /// <summary>Returns the word that contains the price with an index. Two prices share a word.</summary>
+    ref uint WordOf(int index)
     {
-        switch (cost)
+        switch (index)
         {
             case 0 or 1: return ref cost12;
             case 2 or 3: return ref cost34;
             case 4: return ref cost5andKey;
-            default: throw new ArgumentOutOfRangeException(nameof(cost));
+            default: throw new ArgumentOutOfRangeException(nameof(index));
         }
     }
 
-    static int LowBit(int cost) => cost % 2 * 16;
+    static int LowBit(int index) => index % 2 * 16;
 
     /// <summary>The number for sorting the offers.</summary>
     public int Key { get => (int)cost5andKey.Bits(16, 31); set => cost5andKey = cost5andKey.WithBits(16, 31, (uint)value); }
