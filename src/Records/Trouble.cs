@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>Where the game core and the service say what went wrong and what they did about it. The program writes it down.</summary>
+/// <summary>Reports problems of the game core and the online service, and how they were handled. The program writes them to its log.</summary>
 public static class Trouble
 {
     public static event Action<string>? Told;

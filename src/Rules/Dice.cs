@@ -1,32 +1,40 @@
 namespace Quorlane.Rules;
 
-/// <summary>Chance that falls the same way on every machine for the same seed.</summary>
+/// <summary>A random number generator that gives the same numbers for the same seed on every machine.</summary>
 public sealed class Dice(ulong state)
 {
-    /// <summary>All that there is to remember of what was rolled before.</summary>
+    /// <summary>The state from which the next number follows. Saved with the run.</summary>
     public ulong State { get; private set; } = state;
 
-    /// <summary>Dice for one purpose among several that share a seed, such as each floor of a run.</summary>
+    /// <summary>Returns dice for one purpose, such as one floor of a run. Dice with the same seed and different purposes are independent.</summary>
     public static Dice For(ulong seed, int purpose) => new(seed * 0x9E3779B97F4A7C15 + (ulong)purpose * 0xD1B54A32D192ED03);
 
-    /// <summary>A number from 0 up to, but without, the limit.</summary>
+    /// <summary>Returns a number from 0 to one less than the limit.</summary>
     public int Roll(int limit) => limit <= 1 ? 0 : (int)(((ulong)Next() * (uint)limit) >> 32);
 
-    /// <summary>A number from the lowest to the highest, both possible.</summary>
+    /// <summary>Returns a number from the lowest to the highest, including both.</summary>
     public int Between(int low, int high) => low + Roll(high - low + 1);
 
-    public bool Chance(int percent) => percent >= 100 || percent > 0 && Roll(100) < percent;
+    /// <summary>Returns true with a certain probability. Rolls no dice if the result is certain.</summary>
+    public bool Chance(int percent)
+    {
+        if (percent >= 100) return true;
+        return percent > 0 && Roll(100) < percent;
+    }
 
     public T Pick<T>(IReadOnlyList<T> things) => things[Roll(things.Count)];
 
-    /// <summary>Picks by weight, or nothing when nothing has any.</summary>
+    /// <summary>Picks a random element. A higher weight makes an element more likely. Returns the default value if no element has a weight.</summary>
     public T? Pick<T>(IReadOnlyList<T> things, Func<T, int> weight)
     {
-        int total = 0;
-        foreach (var thing in things) total += weight(thing);
-        int at = Roll(total);
+        int totalWeight = 0;
+        foreach (var thing in things) totalWeight += weight(thing);
+        int remaining = Roll(totalWeight);
         foreach (var thing in things)
-            if ((at -= weight(thing)) < 0) return thing;
+        {
+            remaining -= weight(thing);
+            if (remaining < 0) return thing;
+        }
         return default;
     }
 
@@ -39,9 +47,11 @@ public sealed class Dice(ulong state)
         }
     }
 
+    /// <summary>Returns the next random number of 32 bits, by the algorithm SplitMix64.</summary>
     uint Next()
     {
-        ulong mixed = State += 0x9E3779B97F4A7C15;
+        State += 0x9E3779B97F4A7C15;
+        ulong mixed = State;
         mixed = (mixed ^ (mixed >> 30)) * 0xBF58476D1CE4E5B9;
         mixed = (mixed ^ (mixed >> 27)) * 0x94D049BB133111EB;
         return (uint)((mixed ^ (mixed >> 31)) >> 32);

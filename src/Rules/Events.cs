@@ -1,31 +1,32 @@
 namespace Quorlane.Rules;
 
 /// <summary>
-/// Something that happened, told plainly: whoever shows it needs nothing else. Beings and items are named by their numbers, rows by their codes.
+/// Something that happened in a run. An event contains everything that is needed to show it. It names beings and items by their IDs, and table rows by their
+/// codes.
 /// </summary>
 public abstract record Event;
 
-// The run and its floors.
+// Events of the run and its floors.
 public sealed record FloorEntered(int Number, string Dungeon, string Terrain) : Event;
 public sealed record RoundBegan(int Round) : Event;
-/// <summary>The party stays too long. After the last time it is thrown out.</summary>
+/// <summary>The ground shakes, because the party stays too long on a floor. Left is the number of shakes until the party is thrown out of the dungeon.</summary>
 public sealed record GroundShook(int Left) : Event;
 public sealed record Asked(Question Question) : Event;
 public sealed record Ended(Outcome Outcome) : Event;
 
-// Beings: who is there and where.
+// Events that tell which beings are on the floor, and where.
 public sealed record Appeared(int Who, string Species, Side Side, Cell At, Direction Facing, int Level, int Hp, int MostHp) : Event;
-/// <summary>Somebody got away for good.</summary>
+/// <summary>A thief has escaped from the floor.</summary>
 public sealed record Vanished(int Who) : Event;
 public sealed record Moved(int Who, Cell From, Cell To) : Event;
 public sealed record Turned(int Who, Direction Facing) : Event;
 public sealed record Warped(int Who, Cell From, Cell To) : Event;
 public sealed record Pushed(int Who, Cell From, Cell To) : Event;
 public sealed record LeaderChanged(int Who) : Event;
-/// <summary>The others shall come. Some of them may have to fight first.</summary>
+/// <summary>The leader has called the companions. IsFighting tells whether some of them fight on for now.</summary>
 public sealed record Called(int Who, bool IsFighting) : Event;
 
-// What they do to each other.
+// Events that tell what beings do to each other, and how they change.
 public sealed record Acted(int Who, string Power, Direction Facing) : Event;
 public sealed record Missed(int Who, int By) : Event;
 public sealed record Wounded(int Who, int Amount, int Hp, int By, bool Critical, Element Element = Element.Body) : Event;
@@ -34,10 +35,10 @@ public sealed record SpChanged(int Who, int Before, int After) : Event;
 public sealed record BellyChanged(int Who, int Before, int After) : Event;
 public sealed record StatusBegan(int Who, string Status) : Event;
 public sealed record StatusEnded(int Who, string Status) : Event;
-/// <summary>Somebody wanted to do what a status forbids.</summary>
+/// <summary>A being tried something that a status forbids.</summary>
 public sealed record Hindered(int Who, string Status) : Event;
 public sealed record Resisted(int Who, string Status) : Event;
-/// <summary>Neither pushed nor changed.</summary>
+/// <summary>An item should have pushed, moved or transformed this being, and could not.</summary>
 public sealed record Withstood(int Who) : Event;
 public sealed record CountedDown(int Who, string Status, int Turns) : Event;
 public sealed record Fell(int Who, int By) : Event;
@@ -45,7 +46,7 @@ public sealed record Revived(int Who, int Hp) : Event;
 public sealed record ExperienceGained(int Who, int Amount, int Total) : Event;
 public sealed record LevelChanged(int Who, int Before, int After) : Event;
 
-// Things.
+// Events of items.
 public sealed record ItemLay(int Item, string Type, Cell At, int Count) : Event;
 public sealed record ItemLeft(int Item) : Event;
 public sealed record ItemTaken(int Who, int Item, string Type, int Count) : Event;
@@ -61,21 +62,21 @@ public sealed record Identified(string Type, string Guise) : Event;
 public sealed record ItemStolen(int Who, int Item, string Type) : Event;
 public sealed record TrapSprung(int Who, string Type, Cell At) : Event;
 public sealed record TrapFound(int Item, string Type, Cell At) : Event;
-/// <summary>The party sees neither those that are laid about nor most of those that vanish.</summary>
+/// <summary>New traps lie around. The party does not see them, so the event only has their number.</summary>
 public sealed record TrapsLaid(int Count) : Event;
 public sealed record TrapsCleared(int Count) : Event;
 public sealed record Opened(int Who, int Item, string Type) : Event;
 public sealed record FloorRevealed(string What) : Event;
 public sealed record RoomLit(int Room) : Event;
 
-// Shops, houses and bosses.
+// Events of shops, monster houses and bosses.
 public sealed record ShopEntered(int Keeper) : Event;
-/// <summary>What the party has to pay by now.</summary>
+/// <summary>The party has taken something from a shop. Sum is everything that it owes now.</summary>
 public sealed record Owed(int Sum) : Event;
-/// <summary>What was not paid lies there again, as the customer has fallen.</summary>
+/// <summary>The leader has fallen, and the goods that he had not paid lie in the shop again.</summary>
 public sealed record GoodsFell : Event;
 public sealed record Paid(int Sum) : Event;
-/// <summary>Belongs to the party from now on.</summary>
+/// <summary>An item was paid and now belongs to the party.</summary>
 public sealed record Bought(int Item, string Type, int Count, int Price) : Event;
 public sealed record Sold(int Item, string Type, int Price) : Event;
 public sealed record TheftNoticed(int Keeper) : Event;

@@ -1,16 +1,18 @@
 namespace Quorlane.Rules;
 
-// Arriving at floors, and what the party meets there.
+// This part of the run is about entering floors, and about what the party meets there.
 public partial class Run
 {
-    /// <summary>Grounds that are drawn until one has a place for a shop.</summary>
-    const int MaxPlans = 12;
+    /// <summary>How often to create the ground of a floor anew until it has a place for a shop.</summary>
+    const int MaxAttempts = 12;
+    /// <summary>The chance in percent that a member steps over a trap that the party knows.</summary>
+    const int AvoidTrapRate = 60;
 
     public bool IsLastFloor => FloorNumber >= Dungeon.Floors;
-    /// <summary>The party knows where all monsters are, until it leaves the floor.</summary>
+    /// <summary>Whether the party knows where all monsters are. Ends when it leaves the floor.</summary>
     public bool SensesMonsters { get; internal set; }
 
-    /// <summary>Whether anybody of the party sees a cell.</summary>
+    /// <summary>Returns whether a living member sees a cell.</summary>
     public bool Sees(Cell cell)
     {
         foreach (var member in Party.Members)
@@ -20,11 +22,15 @@ public partial class Run
 
     public bool Sees(Being being) => being.Side == Side.Party || SensesMonsters || Sees(being.At);
 
-    /// <summary>Somebody of another side whom the party sees there: a foe, a shopkeeper, or who waits for rescue.</summary>
+    /// <summary>
+    /// Returns a visible being on a cell if it does not belong to the party: a monster, a shopkeeper or a character who waits for rescue. Otherwise returns
+    /// null.
+    /// </summary>
     public Being? StrangerAt(Cell cell) => Floor.BeingAt(cell) is { Side: not Side.Party } being && Sees(being) ? being : null;
 
     public Being? FoeAt(Cell cell) => StrangerAt(cell) is { Side: Side.Monsters } foe ? foe : null;
 
+    /// <summary>Creates a floor of the dungeon, and leads the party there.</summary>
     internal void Enter(int number)
     {
         FloorNumber = number;
@@ -32,26 +38,34 @@ public partial class Run
         Shop?.Close(this);
         SensesMonsters = false;
         Clock.EnterFloor();
-        // The floor depends on nothing that happened before, so whoever comes again by a portal finds the same one.
-        var chance = Dice.For(Setup.Seed, number);
-        bool hasShop = chance.Chance(Stage.Shop);
-        int tries = 0;
-        do Floor = new(GroundMaker.Make(Dungeon.Terrain!, Tables.Parts, Stage.Columns, Stage.Lines, chance));
-        while (hasShop && !Floor.Ground.HasPlaceForShop && ++tries < MaxPlans);
-        Tell(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
-        new Furnisher(this, chance).Furnish(hasShop && Floor.Ground.HasPlaceForShop);
+        // Use dice of their own, so that the floor depends only on the seed and the number of the floor, and not on what happened before.
+        var floorDice = Dice.For(Setup.Seed, number);
+        bool hasShop = BuildFloor(floorDice);
+        AddEvent(new FloorEntered(number, Dungeon.Code, Dungeon.Terrain!.Code));
+        new Furnisher(this, floorDice).Furnish(hasShop);
         foreach (var member in Party.Living)
         {
             member.NextTurn = Clock.Now + member.Pace;
             member.Goal = null;
         }
         LookAround();
-        Chain.Follow(this, Occasion.Arrived);
-        if (Floor.Beings.Find(being => being.Species.Boss) is not { } boss) return;
-        Tell(new BossMet(boss.Id));
+        Chain.UseSkills(this, Occasion.Arrived);
+        if (Floor.Beings.Find(being => being.Species.Boss) is { } boss) AddEvent(new BossMet(boss.Id));
     }
 
-    /// <summary>Tells all that is on the floor, for whoever begins to watch now.</summary>
+    /// <summary>Creates an empty floor. Returns whether it will have a shop.</summary>
+    bool BuildFloor(Dice dice)
+    {
+        bool shouldHaveShop = dice.Chance(Stage.Shop);
+        for (int attempt = 0; attempt < MaxAttempts; attempt++)
+        {
+            Floor = new(GroundMaker.Make(Dungeon.Terrain!, Tables.Parts, Stage.Columns, Stage.Lines, dice));
+            if (!shouldHaveShop || Floor.Ground.HasPlaceForShop) break;
+        }
+        return shouldHaveShop && Floor.Ground.HasPlaceForShop;
+    }
+
+    /// <summary>Returns events that describe everything on the floor, for a display that begins to show a running game.</summary>
     public IEnumerable<Event> Describe()
     {
         yield return new FloorEntered(FloorNumber, Dungeon.Code, Dungeon.Terrain!.Code);
@@ -59,92 +73,121 @@ public partial class Run
         foreach (var item in Floor.Items) yield return new ItemLay(item.Id, item.Type.Code, item.At, item.Count);
     }
 
-    /// <summary>Whom the player guides looks around, remembers, and notices what lies there.</summary>
+    /// <summary>Marks everything as known that the member sees whom the player moves.</summary>
+    /// <param name="guided">The member who looks around; null for the one whom the player moves now.</param>
     internal void LookAround(Being? guided = null) => Floor.Discover((guided ?? Guided).At);
 
-    /// <summary>A hidden trap comes to light.</summary>
-    internal void Notice(Item trap)
+    /// <summary>Shows a hidden trap to the party.</summary>
+    internal void RevealTrap(Item trap)
     {
         if (trap.IsSeen) return;
         trap.IsSeen = true;
-        Tell(new TrapFound(trap.Id, trap.Type.Code, trap.At));
+        AddEvent(new TrapFound(trap.Id, trap.Type.Code, trap.At));
     }
 
+    /// <summary>Moves a being to another cell at once, without a way between.</summary>
     internal void Warp(Being being, Cell to)
     {
         var from = being.At;
         Floor.Move(being, to);
-        Tell(new Warped(being.Id, from, to));
-        Land(being);
+        AddEvent(new Warped(being.Id, from, to));
+        HandleArrival(being);
     }
 
-    /// <summary>Somebody arrives at a cell, however it came there.</summary>
-    internal void Land(Being being, bool treads = false)
+    /// <summary>
+    /// Called when a being has arrived on a cell, by a step or in another way. Only matters for the leader and members whom the player commands: they pick up
+    /// items, set off traps and so on.
+    /// </summary>
+    /// <param name="treads">Whether the being steps over items and stairs without using them.</param>
+    internal void HandleArrival(Being being, bool treads = false)
     {
         if (!Party.Commands(being) && being != Party.Leader) return;
         LookAround(being);
-        Shop?.Follow(this);
+        Shop?.WatchParty(this);
         WakeHouse(being);
-        if (FindsFallenParty(being.At)) End(Outcome.Success);
-        if (Ending != null || Floor.ItemAt(being.At) is not { } item) return;
-        if (item.Type.Kind == ItemKind.Trap) Spring(item, being);
-        else if (treads) return;
-        else if (!item.Type.IsWayOut) PickUp(being, item);
-        else if (being.Hindrance(Bans.Stairs) is { } hindrance) Tell(new Hindered(being.Id, hindrance.Code));
+        if (IsBesideFallenParty(being.At)) End(Outcome.Success);
+        if (Ending == null && Floor.ItemAt(being.At) is { } item) HandleItemBelow(being, item, treads);
+    }
+
+    void HandleItemBelow(Being being, Item item, bool treads)
+    {
+        if (item.Type.Kind == ItemKind.Trap)
+        {
+            SpringTrap(item, being);
+            return;
+        }
+        if (treads) return;
+        if (!item.Type.IsWayOut) PickUp(being, item);
+        else if (being.Hindrance(Bans.Stairs) is { } hindrance) AddEvent(new Hindered(being.Id, hindrance.Code));
         else AskToLeave(being, item);
     }
 
-    bool FindsFallenParty(Cell at)
+    /// <summary>Returns whether the party that waits for rescue stands beside a cell.</summary>
+    bool IsBesideFallenParty(Cell cell)
     {
         foreach (var other in Floor.Beings)
-            if (other.Species == Tables.FallenParty && other.At.StepsTo(at) == 1) return true;
+            if (other.Species == Tables.FallenParty && other.At.StepsTo(cell) == 1) return true;
         return false;
     }
 
-    void WakeHouse(Being being)
+    /// <summary>Wakes all monsters in a room full of sleeping monsters, if a member has entered it.</summary>
+    void WakeHouse(Being member)
     {
-        if (Floor.House is not { } house || Floor.Ground.RoomAt(being.At) != house) return;
+        if (Floor.House is not { } house || Floor.Ground.RoomAt(member.At) != house) return;
         Floor.House = null;
-        Tell(new HouseWoke(house.Number));
+        AddEvent(new HouseWoke(house.Number));
         foreach (var monster in Floor.Beings)
-            if (Floor.Ground.RoomAt(monster.At) == house) monster.Lose(Tables.Nap);
-        Chain.Follow(this, Occasion.Surprised);
+            if (Floor.Ground.RoomAt(monster.At) == house) monster.EndStatus(Tables.Nap);
+        Chain.UseSkills(this, Occasion.Surprised);
     }
 
-    internal void AskToLeave(Being being, Item way) =>
-        Wonder(new(way.Type.Kind == ItemKind.Portal ? Ask.Portal : Ask.Stairs, being.Id, new(Act.Leave), [Question.Yes], FloorNumber));
-
-    internal void Spring(Item trap, Being being, bool willingly = false)
+    internal void AskToLeave(Being being, Item wayOut)
     {
-        // Who knows of a trap steps over it more often than not.
-        if (trap.IsSeen && !willingly && Dice.Chance(60)) return;
-        Notice(trap);
-        Tell(new TrapSprung(being.Id, trap.Type.Code, trap.At));
+        var ask = wayOut.Type.Kind == ItemKind.Portal ? Ask.Portal : Ask.Stairs;
+        AskPlayer(new(ask, being.Id, new(Act.Leave), [Question.Yes], FloorNumber));
+    }
+
+    /// <summary>Sets off a trap below a being. In most cases, members avoid a trap that they know.</summary>
+    /// <param name="willingly">Whether the player wants to set off the trap.</param>
+    internal void SpringTrap(Item trap, Being being, bool willingly = false)
+    {
+        bool canAvoid = trap.IsSeen && !willingly;
+        if (canAvoid && Dice.Chance(AvoidTrapRate)) return;
+        RevealTrap(trap);
+        AddEvent(new TrapSprung(being.Id, trap.Type.Code, trap.At));
         Tally.Traps++;
         var deed = new Deed(this, trap.Type, being, being.Facing, item: trap);
-        if (Dice.Chance(trap.Type.Breaks)) TakeAway(trap);
+        if (Dice.Chance(trap.Type.Breaks)) RemoveItem(trap);
         deed.Perform();
     }
 
+    /// <summary>Picks up an item. Money goes to the party's money, equipment and materials go home, and all other items go into the bag.</summary>
     internal void PickUp(Being being, Item item)
     {
         if (item.Type.Kind == ItemKind.Money)
         {
-            TakeAway(item);
-            int sum = item.Count * Setup.MoneyRate / 100;
-            Party.Earn(sum);
-            Tally.Money += sum;
+            PickUpMoney(item);
             return;
         }
-        if (item.Type.GoesHome ? !Party.SendHome(being, item) : !Bag.Add(item))
+        bool isTaken = item.Type.GoesHome ? Party.SendHome(being, item) : Bag.Add(item);
+        if (!isTaken)
         {
-            Tell(new BagWasFull(being.Id, item.Id, item.Type.Code));
+            AddEvent(new BagWasFull(being.Id, item.Id, item.Type.Code));
             return;
         }
-        TakeAway(item);
-        if (item is { WasHeld: false, IsGoods: false }) Tally.Items++;
-        if (!item.Type.GoesHome) Tell(new ItemTaken(being.Id, item.Id, item.Type.Code, item.Count));
-        if (item.IsGoods) Shop!.Serve(this, being);
-        Shop?.Follow(this);
+        RemoveItem(item);
+        bool isFind = !item.WasHeld && !item.IsGoods;
+        if (isFind) Tally.Items++;
+        if (!item.Type.GoesHome) AddEvent(new ItemTaken(being.Id, item.Id, item.Type.Code, item.Count));
+        if (item.IsGoods) Shop!.HandleGoodsTaken(this, being);
+        Shop?.WatchParty(this);
+    }
+
+    void PickUpMoney(Item money)
+    {
+        RemoveItem(money);
+        int sum = money.Count * Setup.MoneyRate / 100;
+        Party.Earn(sum);
+        Tally.Money += sum;
     }
 }

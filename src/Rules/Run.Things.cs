@@ -1,35 +1,46 @@
 namespace Quorlane.Rules;
 
-// Bringing monsters and things onto the floor.
+// This part of the run creates monsters and items, and puts them on the floor.
 public partial class Run
 {
-    /// <summary>Nobody is entertained by more of them.</summary>
-    const int MaxMonsters = 40;
-    /// <summary>Steps within which one finds what a guardian has kept.</summary>
-    const int FarFromBoss = 3;
+    /// <summary>With so many beings on a floor, no more monsters appear. A larger crowd would be no fun.</summary>
+    const int MaxBeings = 40;
+    /// <summary>The distance in steps from a fallen boss within which the way out appears, if there is a good cell.</summary>
+    const int StepsFromBoss = 3;
+    /// <summary>The chances in percent that a found item is tainted, or else blessed.</summary>
+    const int TaintRate = 8, BlessRate = 5;
 
     internal Item NewItem(ItemType type, int count = 1) => new(NewId(), type, count);
 
-    /// <summary>Something that is found on floors like this one.</summary>
-    /// <param name="deeper">How much rarer than usual it may be.</param>
-    internal Item NewFind(int deeper = 0, Dice? dice = null)
+    /// <summary>Returns a new random item that fits this floor.</summary>
+    /// <param name="extraRarity">How much to raise the lowest and the highest rarity of the item.</param>
+    internal Item NewFind(int extraRarity = 0, Dice? dice = null)
     {
         dice ??= Dice;
-        int depth = Stage.Depth + deeper;
-        var type = Pick(dice, type => type.IsLoose && type.Depth <= depth && type.Depth >= deeper);
+        int maxRarity = Stage.Depth + extraRarity;
+        var type = PickItemType(dice, type => type.IsLoose && type.Depth <= maxRarity && type.Depth >= extraRarity);
         var item = NewItem(type, type.Bunch.Roll(dice));
-        if (!type.GoesHome && dice.Chance(8)) item.IsTainted = true;
-        else if (!type.GoesHome && dice.Chance(5)) item.IsBlessed = true;
+        if (type.GoesHome) return item;
+        if (dice.Chance(TaintRate)) item.IsTainted = true;
+        else if (dice.Chance(BlessRate)) item.IsBlessed = true;
         return item;
     }
 
-    /// <summary>How many of a kind lie there at once. Farther down there is more money.</summary>
-    internal int RollBunch(ItemType type, Dice dice) => type.Bunch.Roll(dice) * (type.Kind == ItemKind.Money ? 2 + Stage.Depth : 2) / 2;
+    /// <summary>Returns a random number of items for one bundle. Money increases with the depth of the floor.</summary>
+    internal int RollBunch(ItemType type, Dice dice)
+    {
+        int count = type.Bunch.Roll(dice);
+        return type.Kind == ItemKind.Money ? count * (2 + Stage.Depth) / 2 : count;
+    }
 
-    internal Item PickTrap(Dice? dice = null) => NewItem(Pick(dice ?? Dice, type => type.Kind == ItemKind.Trap && type.Depth <= Stage.Depth));
+    internal Item PickTrap(Dice? dice = null) => NewItem(PickItemType(dice ?? Dice, type => type.Kind == ItemKind.Trap && type.Depth <= Stage.Depth));
 
-    /// <summary>One of the things that fit, the common ones more often.</summary>
-    ItemType Pick(Dice dice, Func<ItemType, bool> fits) => dice.Pick(Tables.Items, type => fits(type) ? type.Found : 0) ?? Tables.Items.First(fits);
+    /// <summary>Returns a random type of item that fits. Common types are more likely.</summary>
+    ItemType PickItemType(Dice dice, Func<ItemType, bool> fits)
+    {
+        var picked = dice.Pick(Tables.Items, type => fits(type) ? type.Found : 0);
+        return picked ?? Tables.Items.First(fits);
+    }
 
     internal Species? PickSpecies(Dice? dice = null) => (dice ?? Dice).Pick(Stage.Monsters, odds => odds.Weight)?.Species;
 
@@ -37,98 +48,133 @@ public partial class Run
     {
         Floor.Add(item, at);
         item.IsSeen = item.Type.Kind != ItemKind.Trap && Floor.IsKnown(at);
-        Tell(new ItemLay(item.Id, item.Type.Code, at, item.Count));
+        AddEvent(new ItemLay(item.Id, item.Type.Code, at, item.Count));
     }
 
-    internal void TakeAway(Item item)
+    internal void RemoveItem(Item item)
     {
         Floor.Remove(item);
-        Tell(new ItemLeft(item.Id));
+        AddEvent(new ItemLeft(item.Id));
     }
 
-    /// <summary>A shop's goods lie nowhere else, where whoever steps on them would be a thief.</summary>
+    /// <summary>Returns whether an item may lie on a cell. Unpaid goods must stay in the shop, because members who step on them elsewhere would become thieves.</summary>
     internal bool MayLie(Item item, Cell at) => !item.IsGoods || Floor.Ground.RoomAt(at) == Shop?.Room;
 
-    /// <summary>Lets a thing fall where it finds room; in water and in crowds of things it is lost.</summary>
+    /// <summary>Drops an item on a free cell near a place. The item is lost in water, or if there is no free cell.</summary>
     internal void Drop(Item item, Cell near)
     {
-        if (Floor.Ground[near] != Tile.Water && Floor.FindNear(near, cell => Floor.HasRoomFor(cell) && MayLie(item, cell), 3) is { } cell) Place(item, cell);
-        else Tell(new ItemLost(item.Id, item.Type.Code));
+        const int maxSteps = 3;
+        bool sinks = Floor.Ground[near] == Tile.Water;
+        var place = sinks ? null : Floor.FindNear(near, cell => Floor.CanHoldItem(cell) && MayLie(item, cell), maxSteps);
+        if (place is { } freeCell) Place(item, freeCell);
+        else AddEvent(new ItemLost(item.Id, item.Type.Code));
     }
 
-    /// <summary>The step onto the thing ahead that leaves it there. Nobody can do so where somebody stands on it.</summary>
+    /// <summary>The command to step over the item ahead without picking it up; null if that is not possible, for example because a being stands there.</summary>
     public Command? StepOverThing
     {
         get
         {
             var tread = new Command(Act.Tread, Facing: Actor.Facing);
             var ahead = Actor.At.Step(Actor.Facing);
-            bool isThing = Floor.BeingAt(ahead) == null && Floor.ItemAt(ahead) is { IsSeen: true, Type.IsCarried: true };
-            return isThing && Check(tread) == Refusal.None ? tread : null;
+            bool isItemAhead = Floor.BeingAt(ahead) == null && Floor.ItemAt(ahead) is { IsSeen: true, Type.IsCarried: true };
+            return isItemAhead && Check(tread) == Refusal.None ? tread : null;
         }
     }
 
+    /// <summary>Makes a new being appear on a cell. Returns null if the floor is too crowded.</summary>
     internal Being? Spawn(Species species, int level, Cell at, Side side = Side.Monsters)
     {
-        if (Floor.Beings.Count >= MaxMonsters) return null;
+        if (Floor.Beings.Count >= MaxBeings) return null;
         var being = new Being(this, NewId(), species, side, Math.Max(1, level)) { NextTurn = Clock.Now + TurnClock.Round };
         Floor.Add(being, at);
-        Tell(being.Appearance);
+        AddEvent(being.Appearance);
         return being;
     }
 
+    /// <summary>Makes a monster appear near a cell, if there is a free cell.</summary>
+    /// <param name="species">The species of the monster; null for a random one that lives on the floor.</param>
+    /// <param name="level">The level of the monster; 0 for the usual level of the floor.</param>
     internal void SummonNear(Cell center, Species? species, int level)
     {
+        const int maxSteps = 4;
         species ??= PickSpecies();
-        if (species == null) return;
-        if (Floor.FindNear(center, cell => Floor.Ground[cell] != Tile.Wall && Floor.Ground[cell] != Tile.Water && Floor.BeingAt(cell) == null
-            && Floor.ItemAt(cell) is not { Type.IsSolid: true }, 4) is { } cell)
-            Spawn(species, level > 0 ? level : Stage.Level.Roll(Dice), cell);
+        if (species == null || Floor.FindNear(center, IsFree, maxSteps) is not { } cell) return;
+        Spawn(species, level > 0 ? level : Stage.Level.Roll(Dice), cell);
+
+        bool IsFree(Cell cell)
+        {
+            bool isGround = Floor.Ground[cell] is not (Tile.Wall or Tile.Water) && Floor.ItemAt(cell) is not { Type.IsSolid: true };
+            return isGround && Floor.BeingAt(cell) == null;
+        }
     }
 
-    /// <summary>What is left of a fallen monster: experience for the party and perhaps a thing.</summary>
-    internal void Spoils(Being fallen, Being? by)
+    /// <summary>Called when a being outside the party has fallen. Gives experience to the party, and may drop an item.</summary>
+    internal void RewardDefeat(Being fallen, Being? by)
     {
         if (fallen.Species.Boss) OpenWayOut(fallen);
-        // Traps, poison, and those who strike their own kind do the party's work too. Whoever blows itself up is nobody's prey.
+        // A monster that blows itself up gives nothing. But it does not matter whether the party, a trap, poison or another monster has defeated it.
         if (by == fallen) return;
         Tally.CountDefeat(fallen);
-        int experience = Math.Max(1, fallen.Species.Experience * (2 * fallen.Level + 5) / 7 * Setup.ExperienceRate / 100);
-        foreach (var member in Party.Living.ToArray()) member.Gain(experience);
-        if (by != null) Chain.Follow(this, by, Occasion.Defeated);
-        // What would sink before anybody has seen it is not missed.
-        if (Floor.Ground[fallen.At] != Tile.Water && Dice.Chance(fallen.Species.DropRate) && Dice.Pick(fallen.Species.Drops, odds => odds.Weight) is { } drop)
-            Drop(NewItem(drop.Item, RollBunch(drop.Item, Dice)), fallen.At);
+        int experience = ExperienceFor(fallen);
+        foreach (var member in Party.Living.ToArray()) member.GainExperience(experience);
+        if (by != null) Chain.UseSkills(this, by, Occasion.Defeated);
+        DropLootOf(fallen);
     }
 
-    /// <summary>The way on is shut as long as its guardian stands.</summary>
+    /// <summary>Returns the experience that each member gets for a defeated monster. It grows with the monster's level.</summary>
+    int ExperienceFor(Being monster)
+    {
+        int experience = monster.Species.Experience * (2 * monster.Level + 5) / 7;
+        return Math.Max(1, experience * Setup.ExperienceRate / 100);
+    }
+
+    /// <summary>Drops an item of a fallen monster, by chance.</summary>
+    void DropLootOf(Being monster)
+    {
+        // Drop nothing into water, where the item would sink before the party sees it.
+        bool wouldSink = Floor.Ground[monster.At] == Tile.Water;
+        if (wouldSink || !Dice.Chance(monster.Species.DropRate)) return;
+        if (Dice.Pick(monster.Species.Drops, odds => odds.Weight) is not { } drop) return;
+        Drop(NewItem(drop.Item, RollBunch(drop.Item, Dice)), monster.At);
+    }
+
+    /// <summary>Called when a boss has fallen. Creates the way out, which the boss has blocked.</summary>
     void OpenWayOut(Being boss)
     {
         Tally.Bosses++;
-        if (Floor.Items.Exists(item => item.Type.IsWayOut && item.Type.Kind != ItemKind.Portal)) return;
-        // Nobody shall have to go over it, if there is such a place near.
-        var place = Floor.FindNear(boss.At, cell => Floor.HasRoomFor(cell) && Floor.IsOpenAround(cell), FarFromBoss) ?? Floor.FindNear(boss.At, Floor.HasRoomFor, Ground.MaxWidth);
-        Place(NewItem(Tables.WayOut(this)), place!.Value);
+        bool isOpenAlready = Floor.Items.Exists(item => item.Type.IsWayOut && item.Type.Kind != ItemKind.Portal);
+        if (isOpenAlready) return;
+        // Prefer a cell that members can walk around.
+        var openCell = Floor.FindNear(boss.At, cell => Floor.CanHoldItem(cell) && Floor.IsOpenAround(cell), StepsFromBoss);
+        var place = openCell ?? Floor.FindNear(boss.At, Floor.CanHoldItem, Ground.MaxWidth)!.Value;
+        Place(NewItem(Tables.WayOut(this)), place);
     }
 
-    /// <summary>The whole party fell.</summary>
+    /// <summary>Called when the party is defeated. Asks the player whether to call for rescue.</summary>
     internal void Defeat()
     {
-        if (Setup.RescueFloor > 0) End(Outcome.Fail);
-        // Without a choice it is only told that nobody will come.
-        else Wonder(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), HasHelp ? [Question.Yes] : [], RescuesLeft));
+        bool isRescuer = Setup.RescueFloor > 0;
+        if (isRescuer)
+        {
+            End(Outcome.Fail);
+            return;
+        }
+        // If no rescue is possible, ask without a choice. The question then only tells the player so.
+        int[] choices = HasHelp ? [Question.Yes] : [];
+        AskPlayer(new(Ask.Rescue, Party.Leader.Id, new(Act.CallRescue), choices, RescuesLeft));
     }
 
-    /// <summary>While this party rested, another may have fallen, or come home from here.</summary>
-    /// <param name="stars">The most that the player has got here.</param>
-    public void Note(bool isOtherWaiting, bool wasCleared, int stars)
+    /// <summary>Called when the player continues a run. Another party may have fallen or come home since the run was saved.</summary>
+    /// <param name="stars">The highest number of stars that the player has reached in this dungeon.</param>
+    public void UpdateRecords(bool isOtherWaiting, bool wasCleared, int stars)
     {
         Setup = Setup with { IsOtherWaiting = isOtherWaiting, WasCleared = wasCleared, StarsBefore = stars };
         if (Question?.Ask == Ask.Rescue) Defeat();
     }
 
-    /// <summary>How often somebody can still come to the party's rescue; -1 for as often as it likes.</summary>
+    /// <summary>How often the party can still be rescued; -1 if there is no limit.</summary>
     public int RescuesLeft => Dungeon.Rescues < 0 ? -1 : Math.Max(0, Dungeon.Rescues - Tally.Rescues);
-    /// <summary>Others can come, should the party fall now. They see to one party at a time.</summary>
+    /// <summary>Whether other players could rescue the party if it fell now. They rescue only one party of the player at a time.</summary>
     public bool HasHelp => RescuesLeft != 0 && !Setup.IsOtherWaiting;
 }

@@ -1,13 +1,13 @@
 namespace Quorlane.Rules;
 
 /// <summary>
-/// A party's way through a dungeon. It waits for the command of one being at a time, and then lets everybody else act until the next command is due.
-/// What happened meanwhile is told as events.
+/// A party's run through a dungeon. The run waits for the command of one member, and then lets all others act until it needs the next command. Events tell
+/// what happened.
 /// </summary>
 public sealed partial class Run
 {
     readonly List<Event> events = [];
-    /// <summary>Numbers that the outside gave to its characters and things.</summary>
+    /// <summary>The IDs that the caller has given to characters and items. New beings and items get other ones.</summary>
     readonly HashSet<int> givenIds;
     int lastId;
 
@@ -18,11 +18,11 @@ public sealed partial class Run
         Dice = Dice.For(setup.Seed, 0);
         Bag = new(setup.BagSize);
         Guises = new(tables, Dice, setup.Dungeon.Unknown);
-        givenIds = [.. setup.Party.Select(member => member.Id),
-            .. setup.Party.SelectMany(member => member.Gear).Concat(setup.Bag).Select(thing => thing.Id)];
-        // One knows what one takes along.
-        foreach (var thing in setup.Bag) Guises.Identify(this, thing.Type);
-        foreach (var thing in setup.Bag) Bag.Add(new(thing.Id, thing.Type, thing.Count) { Level = thing.Level, IsKept = thing.IsKept });
+        var allItems = setup.Party.SelectMany(member => member.Gear).Concat(setup.Bag);
+        givenIds = [.. setup.Party.Select(member => member.Id), .. allItems.Select(item => item.Id)];
+        // The party knows the items that it has brought along.
+        foreach (var item in setup.Bag) Guises.Identify(this, item.Type);
+        foreach (var item in setup.Bag) Bag.Add(new(item.Id, item.Type, item.Count) { Level = item.Level, IsKept = item.IsKept });
         Party = new(this, setup);
     }
 
@@ -30,7 +30,7 @@ public sealed partial class Run
     {
         var run = new Run(tables, setup);
         run.Enter(setup.Floor);
-        Chain.Follow(run, Occasion.SetOut);
+        Chain.UseSkills(run, Occasion.SetOut);
         run.Continue();
         return run;
     }
@@ -53,24 +53,36 @@ public sealed partial class Run
     public Stage Stage { get; private set; } = null!;
     public Floor Floor { get; private set; } = null!;
     public Shop? Shop { get; internal set; }
-    /// <summary>A shopkeeper wants to deal with the one who owes, and lets nobody else lead.</summary>
-    public Refusal HeldByShop => Shop == null ? Refusal.None : Shop.Debt(this) > 0 ? Refusal.Owing : Shop.IsHunting ? Refusal.Hunted : Refusal.None;
+    /// <summary>Why the shopkeeper does not allow the player to change the leader: the party owes something, or he hunts it. None if the leader can be changed.</summary>
+    public Refusal HeldByShop
+    {
+        get
+        {
+            if (Shop == null) return Refusal.None;
+            if (Shop.Debt(this) > 0) return Refusal.Owing;
+            return Shop.IsHunting ? Refusal.Hunted : Refusal.None;
+        }
+    }
 
+    /// <summary>Whether a wounded being uses its skills to strike back at the moment.</summary>
     internal bool IsAnswering { get; set; }
 
-    /// <summary>Whose command is due.</summary>
+    /// <summary>The being whose turn it is. The next command is for this being.</summary>
     public Being Actor { get; private set; } = null!;
-    /// <summary>Whom the player has in hand: the leader, or whoever's turn it is while all members take orders.</summary>
+    /// <summary>The member whom the player moves: the leader or, if the player commands all members, the one whose turn it is.</summary>
     public Being Guided => Party.AllTakeOrders && Actor.IsAlive ? Actor : Party.Leader;
-    /// <summary>What has to be answered first.</summary>
+    /// <summary>The question that the player must answer before the run goes on; null if there is none.</summary>
     public Question? Question { get; private set; }
-    /// <summary>How it ended, null while it goes on.</summary>
+    /// <summary>How the run ended; null while it goes on.</summary>
     public Outcome? Ending { get; private set; }
 
-    /// <summary>What it comes to, once it is over.</summary>
+    /// <summary>The result of the run; null while it goes on.</summary>
     public Result? Result => Ending == null ? null : new(this);
 
-    /// <summary>Does what the player wants, and whatever follows from it. A refused command changes nothing.</summary>
+    /// <summary>
+    /// Carries out a command, and lets all others act until the next command is needed. Returns why the command was refused, or None. A refused command
+    /// changes nothing.
+    /// </summary>
     public Refusal Do(Command command)
     {
         var refusal = Check(command);
@@ -80,18 +92,22 @@ public sealed partial class Run
         return Refusal.None;
     }
 
-    /// <summary>Why a command could not be done now.</summary>
+    /// <summary>Returns why a command is not possible now, or None if it is.</summary>
     public Refusal Check(Command command)
     {
         var conduct = Conduct.Of(command.Act);
         if (conduct == null || conduct.IsInner) return Refusal.Unknown;
         if (Ending != null && !conduct.IsAfterEnd) return Refusal.Over;
         if (Question != null && !conduct.IsWhileAsked) return Refusal.QuestionFirst;
-        return conduct.Check(this, Actor, command) is var refusal and not Refusal.None ? refusal
-            : (Actor.Bans & conduct.Barred) != 0 ? Refusal.Forbidden : Refusal.None;
+        var refusal = conduct.Check(this, Actor, command);
+        if (refusal != Refusal.None) return refusal;
+        return IsForbidden(Actor, conduct) ? Refusal.Forbidden : Refusal.None;
     }
 
-    /// <summary>Hands over what happened since the last time.</summary>
+    /// <summary>Returns whether a status forbids an act to a being.</summary>
+    static bool IsForbidden(Being being, Conduct conduct) => (being.Bans & conduct.ForbiddenBy) != 0;
+
+    /// <summary>Returns everything that happened since the last call.</summary>
     public IReadOnlyList<Event> TakeEvents()
     {
         var taken = events.ToArray();
@@ -99,66 +115,69 @@ public sealed partial class Run
         return taken;
     }
 
-    /// <summary>Numbers for beings and items that the run brings forth.</summary>
+    /// <summary>Returns a new ID for a being or an item.</summary>
     internal int NewId()
     {
-        while (givenIds.Contains(++lastId)) { }
+        do lastId++;
+        while (givenIds.Contains(lastId));
         return lastId;
     }
 
-    internal void Tell(Event happened) => events.Add(happened);
+    internal void AddEvent(Event happened) => events.Add(happened);
 
-    internal void Wonder(Question question)
+    internal void AskPlayer(Question question)
     {
         Question = question;
-        Tell(new Asked(question));
+        AddEvent(new Asked(question));
     }
 
-    internal void Answered() => Question = null;
+    internal void CloseQuestion() => Question = null;
 
     internal void End(Outcome outcome)
     {
         if (Ending != null) return;
-        // Whoever comes home with unpaid goods is a thief, whichever way he took.
+        // Close the shop, which counts unpaid goods as a theft. After a break or a call for rescue the run may go on, so the shop stays open.
         if (outcome is not (Outcome.Suspend or Outcome.Request)) Shop?.Close(this);
         Ending = outcome;
         Question = null;
-        Tell(new Ended(outcome));
+        AddEvent(new Ended(outcome));
     }
 
-    /// <summary>After a rescue the run goes on where it ended.</summary>
+    /// <summary>Lets a run go on that had ended, for example after a rescue.</summary>
     internal void Reopen() => Ending = null;
 
+    /// <summary>Carries out a command of a being, even if a status forbids it. Ends the being's turn if the act takes time.</summary>
     internal void Perform(Being being, Command command)
     {
-        if (Conduct.Of(command.Act)!.Perform(this, being, command)) being.NextTurn += being.Pace;
+        bool takesTurn = Conduct.Of(command.Act)!.Perform(this, being, command);
+        if (takesTurn) being.NextTurn += being.Pace;
     }
 
-    /// <summary>Lets time pass until a command is due.</summary>
+    /// <summary>Lets time pass until the player has to give a command.</summary>
     void Continue()
     {
         while (Ending == null && Question == null)
         {
             var being = Clock.Next(Floor);
-            if (Clock.Advance(being.NextTurn))
-            {
-                Upkeep.Round(this);
-                continue;
-            }
-            if ((being.Bans & Bans.Act) != 0) being.NextTurn += being.Pace;
-            else if (Party.Commands(being))
+            bool isNewRound = Clock.Advance(being.NextTurn);
+            if (isNewRound) Upkeep.Round(this);
+            else if (!being.CanAct) being.NextTurn += being.Pace;
+            else if (!Party.Commands(being)) ActByItself(being);
+            else
             {
                 Actor = being;
                 return;
             }
-            else
-            {
-                int due = being.NextTurn;
-                var command = Mind.Choose(this, being);
-                if ((being.Bans & Conduct.Of(command.Act)!.Barred) == 0) Perform(being, command);
-                // Whatever it tried in vain took its turn as well.
-                if (being.NextTurn == due) being.NextTurn += being.Pace;
-            }
         }
+    }
+
+    /// <summary>Lets a being decide what it does, and do it.</summary>
+    void ActByItself(Being being)
+    {
+        int turnBefore = being.NextTurn;
+        var command = Mind.Choose(this, being);
+        if (!IsForbidden(being, Conduct.Of(command.Act)!)) Perform(being, command);
+        // An act that was forbidden, or that takes no time, still uses up the turn.
+        if (being.NextTurn == turnBefore) being.NextTurn += being.Pace;
     }
 }

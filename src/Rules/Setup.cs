@@ -1,91 +1,99 @@
 namespace Quorlane.Rules;
 
-/// <summary>All that a run begins with. The same tables, setup and commands give the same run.</summary>
+/// <summary>Everything that a run begins with. The same tables, setup and commands always give the same run.</summary>
 public sealed partial record Setup(Dungeon Dungeon, ulong Seed)
 {
     public int Floor { get; init; } = 1;
-    /// <summary>Up to three members and a helper; the first leads.</summary>
+    /// <summary>Up to three members and a helper. The first one is the leader.</summary>
     public IReadOnlyList<Member> Party { get; init; } = [];
     public IReadOnlyList<Provision> Bag { get; init; } = [];
     public int BagSize { get; init; } = 20;
     public int Money { get; init; }
-    /// <summary>What the player has reached here before.</summary>
+    /// <summary>Whether the player has cleared this dungeon before.</summary>
     public bool WasCleared { get; init; }
     public int StarsBefore { get; init; }
-    /// <summary>In percent: what boosts make of experience, money and the chance of a boss's treasure.</summary>
+    /// <summary>How much experience members gain, in percent of the usual amount. Boosts raise it.</summary>
     public int ExperienceRate { get; init; } = 100;
+    /// <summary>How much money the party finds, in percent of the usual amount. Boosts raise it.</summary>
     public int MoneyRate { get; init; } = 100;
+    /// <summary>How likely the special reward of a boss is, in percent of the usual chance. Boosts raise it.</summary>
     public int BossDropRate { get; init; } = 100;
-    /// <summary>Another party of the player waits for rescue already; no second one can.</summary>
+    /// <summary>Whether another party of the player is waiting for rescue. This party then cannot call for rescue, too.</summary>
     public bool IsOtherWaiting { get; init; }
-    /// <summary>The floor where another party waits for rescue, 0 for none.</summary>
+    /// <summary>The floor where another player's party waits for rescue; 0 if there is none.</summary>
     public int RescueFloor { get; init; }
-    /// <summary>Who leads that party, if anybody knows.</summary>
+    /// <summary>The leader of the party that waits for rescue; null if unknown.</summary>
     public Species? RescueLeader { get; init; }
 }
 
-/// <summary>Somebody of the party. The number is the one that the outside knows it by.</summary>
+/// <summary>A character in the setup of a run.</summary>
+/// <param name="Id">The ID of the character in the player's data.</param>
 public sealed record Member(int Id, Species Species, int Level)
 {
     public int Experience { get; init; }
-    /// <summary>The level at which it learns no more.</summary>
+    /// <summary>The highest level that the character can reach at present.</summary>
     public int MaxLevel { get; init; } = Being.BestLevel;
-    /// <summary>Skills besides those of its species and its gear.</summary>
+    /// <summary>Skills in addition to those of the species and the equipment.</summary>
     public IReadOnlyList<Skill> Learnt { get; init; } = [];
     public IReadOnlyList<Provision> Gear { get; init; } = [];
-    /// <summary>Somebody else's character, who helps but never leads.</summary>
+    /// <summary>Whether the character is borrowed from another player. A helper never leads the party.</summary>
     public bool IsHelper { get; init; }
-    /// <summary>How often it has gone beyond a limit. Each time makes it rarer than its species.</summary>
+    /// <summary>How often the character has broken its level limit. Each time raises its rarity by one.</summary>
     public int Breaks { get; init; }
 
-    /// <summary>Both in one number, of which runs of before know only the lowest bit.</summary>
-    internal int Standing
+    /// <summary>Combines IsHelper and Breaks in one number for saved runs. In older runs, this number only contains IsHelper as its lowest bit.</summary>
+    internal int HelperAndBreaks
     {
         get => (IsHelper ? 1 : 0) + 2 * Breaks;
-        init { IsHelper = value % 2 != 0; Breaks = value / 2; }
+        init
+        {
+            IsHelper = value % 2 != 0;
+            Breaks = value / 2;
+        }
     }
 }
 
-/// <summary>Something that is taken along.</summary>
+/// <summary>An item that the party takes along.</summary>
 public sealed partial record Provision(int Id, ItemType Type, int Count = 1, int Level = 0, bool IsKept = false);
 
-/// <summary>How a run ends.</summary>
+/// <summary>How a run has ended.</summary>
 public enum Outcome : byte
 {
     None,
-    /// <summary>The last floor was passed.</summary>
+    /// <summary>The party has passed the last floor.</summary>
     Clear,
-    /// <summary>Home before the end, with everything.</summary>
+    /// <summary>The party came home before the last floor, with everything that it had.</summary>
     Escape,
-    /// <summary>Home through a portal that leads back here next time.</summary>
+    /// <summary>The party came home through a portal. Next time it can start from there.</summary>
     Portal,
     Dead,
-    /// <summary>Put off until later.</summary>
+    /// <summary>The player takes a break, and can continue the run later.</summary>
     Suspend,
-    /// <summary>Defeated, and waiting for rescue.</summary>
+    /// <summary>The party was defeated, and waits for rescue.</summary>
     Request,
-    /// <summary>The other party was rescued.</summary>
+    /// <summary>The party has rescued another one.</summary>
     Success,
-    /// <summary>The rescuers were defeated themselves.</summary>
+    /// <summary>The party wanted to rescue another one, and was defeated.</summary>
     Fail,
     GiveUp,
 }
 
+/// <summary>What a question to the player is about. Saved runs use the numbers, so add new values at the end.</summary>
 public enum Ask : byte
 {
     Stairs, Portal, Item, Friend, Pay, Sell, Rescue,
-    /// <summary>Another thing to put to the one that was chosen, until the answer is no.</summary>
+    /// <summary>Asks which bundle of stones to add to the chosen one. Asked again until the answer is no.</summary>
     Material,
 }
 
-/// <summary>What the run needs to know before it goes on.</summary>
-/// <param name="Who">Who has to answer.</param>
-/// <param name="About">What is done with the answer as its target.</param>
-/// <param name="Choices">All answers besides 0, which declines.</param>
-/// <param name="Number">A price, or how many rescues are left (-1 without limit).</param>
+/// <summary>A question to the player. The run only goes on after the answer.</summary>
+/// <param name="Who">The ID of the member who answers.</param>
+/// <param name="About">The command that is carried out after the answer. The answer becomes its target.</param>
+/// <param name="Choices">All possible answers except 0, which means no.</param>
+/// <param name="Number">The price or another number in the question. For rescues, the number that is left, or -1 if there is no limit.</param>
 public sealed partial record Question(Ask Ask, int Who, Command About, IReadOnlyList<int> Choices, int Number = 0)
 {
-    /// <summary>The answer to a question of yes and no.</summary>
+    /// <summary>The answers to a question that can only be answered by yes or no.</summary>
     public const int Yes = 1, No = 0;
 
     public override string ToString() => $"{Ask} {Who} {string.Join(',', Choices)} {Number}";

@@ -196,7 +196,7 @@ sealed partial class Answers
         var run = Play!.Run;
         var record = Player.Progress.RecordOf(run.Dungeon.StoryCode());
         bool isOtherWaiting = Player.Parties.IsOtherWaiting(Player.Parties.All[unit]);
-        run.Note(isOtherWaiting, record.Clears > 0, record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint]);
+        run.UpdateRecords(isOtherWaiting, record.Clears > 0, record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint]);
         core.Runs.NoteBest(record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow]);
     }
 

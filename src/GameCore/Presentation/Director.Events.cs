@@ -100,7 +100,7 @@ sealed partial class Director
 
         bool HasRoomForRow(Cell cell)
         {
-            if (!floor.HasRoomFor(cell) || !floor.IsOpenAround(cell) || !floor.Sees(leader.At, cell)) return false;
+            if (!floor.CanHoldItem(cell) || !floor.IsOpenAround(cell) || !floor.Sees(leader.At, cell)) return false;
             return !floor.Beings.Exists(being => being.Side != Side.Party && being.At.StepsTo(cell) <= 1);
         }
     }

@@ -65,7 +65,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         HideFarParts(center);
         foreach (var cell in KnownCellsAround(run.Floor, center))
         {
-            int number = Ground.At(cell);
+            int number = Ground.IndexOf(cell);
             UpdatePart(run, number, cell, GroundParts.At(run.Floor, cell, dressedWalls));
             UpdatePart(run, number + FixtureOffset, cell, GroundParts.On(run.Floor.ItemAt(cell)));
         }

@@ -175,7 +175,7 @@ sealed partial class Play
             Practised.Add(lessonStep);
             TakeEvents();
         }
-        else if (refusal == Refusal.Forbidden) Explain(command.Barred);
+        else if (refusal == Refusal.Forbidden) Explain(command.ForbiddenBy);
         return refusal;
     }
 

@@ -1,12 +1,15 @@
 namespace Quorlane.Records;
 
-/// <summary>What all records about a character have in common: who it is, and its own values beside what equipment and effects add to them.</summary>
+/// <summary>
+/// The values that all records about a character have in common. The names with P are the character's own values; those with S are added by equipment and
+/// effects.
+/// </summary>
 public sealed class CharacterValues
 {
     public uint index, XID, classLevelBitmap;
     public int experience;
     public short level, maxLevel;
-    /// <summary>Records have one or the other.</summary>
+    // The hit points. A record has either the first pair or the second.
     public short HpP, HpS, maxHpP, maxHpS;
     public short pAttackP, pAttackS, sAttackP, sAttackS, defenseP, defenseS, xDefenseP, xDefenseS, speedP, speedS, luckP, luckS;
     public byte rarityOffset, synthRank, enableEquipAccessoryFlag, lockStatus;

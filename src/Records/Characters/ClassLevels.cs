@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>For each class, a bit for each learnt node of its tree.</summary>
+/// <summary>The nodes that are learnt in the skill tree of each class. Each node is one bit.</summary>
 [Record(0x7D3A6508)]
 public sealed partial class KorvoClassLevelParameter
 {
@@ -9,7 +9,7 @@ public sealed partial class KorvoClassLevelParameter
     public readonly uint[] bitmap = new uint[MC];
 }
 
-/// <summary>What a node costs.</summary>
+/// <summary>The price of a node in the skill tree of a class.</summary>
 [Record(0x443C1C65)]
 public sealed partial class KorvoClassLevelResult
 {
@@ -21,7 +21,7 @@ public sealed partial class KorvoClassLevelResult
     public readonly short[] itemCount = new short[CNT];
 }
 
-/// <summary>For each class, how many nodes could be learnt now.</summary>
+/// <summary>The number of nodes that could be learnt now, for each class.</summary>
 [Record(0x580370D4)]
 public sealed partial class KorvoClassLevelEnableAttentionNumber
 {

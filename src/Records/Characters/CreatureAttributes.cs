@@ -1,12 +1,12 @@
 namespace Quorlane.Records;
 
-/// <summary>A character in full, with its state in a run.</summary>
+/// <summary>All data of a character who is in a dungeon.</summary>
 [Record(0x7955F4D3), CopiesTo(typeof(CharacterValues))]
 public sealed partial class KorvoCreatureAttrParameterInDungeon
 {
     public const int NL = 20, SM = 6, BAST = 10;
 
-    /// <summary>Where the current level begins, and where the next.</summary>
+    /// <summary>The experience at which the current level begins, and the experience at which the next one begins.</summary>
     public readonly int[] experienceOnCurrentLevel = new int[2];
     public int experience;
     public readonly uint[] passiveSkillIndex = new uint[SM];
@@ -15,31 +15,31 @@ public sealed partial class KorvoCreatureAttrParameterInDungeon
     public readonly uint[] guildSkillIndex = new uint[SM];
     public readonly uint[] activeSkillIndex = new uint[SM];
     public uint rankSkillIndex, defaultRankSkillIndex, XID, index;
-    /// <summary>A bit for each node it has learnt in the tree of its class.</summary>
+    /// <summary>The learnt nodes in the skill tree of the character's class. Each node is one bit.</summary>
     public uint classLevelBitmap;
     public short sAttackP, xDefenseP, speedP, luckP, pAttackS, defenseS, sAttackS, xDefenseS, speedS, luckS, level, maxLevel, nowHp, nowSp, maxHpP,
         maxHpS, nowBelly, maxBelly, pAttackP, defenseP;
     public readonly char[] name = new char[NL];
-    /// <summary>Whose character it is, for a helper.</summary>
+    /// <summary>The name of the player to whom a helper belongs.</summary>
     public readonly char[] sukettoName = new char[NL];
     public readonly byte[] badStatus = new byte[BAST];
     public byte deadFlag;
-    /// <summary>Bit 0: locked; bit 4: public.</summary>
+    /// <summary>Flags. Bit 0: the character is locked. Bit 4: the character is public.</summary>
     public byte lockStatus;
-    /// <summary>What limit breaks have added.</summary>
+    /// <summary>How much limit breaks have raised the rarity.</summary>
     public byte rarityOffset;
     public byte synthRank, sukettoFlag, enableEquipAccessoryFlag;
 }
 
-/// <summary>A character at home.</summary>
+/// <summary>All data of a character who is at home.</summary>
 [Record(0x5D0CBDA2), CopiesTo(typeof(CharacterValues))]
 public sealed partial class KorvoCreatureAttrParameterOnGround
 {
     public const int NL = 20, SM = 6;
 
-    /// <summary>Where the current level begins, and where the next.</summary>
+    /// <summary>The experience at which the current level begins, and the experience at which the next one begins.</summary>
     public readonly int[] experienceOnCurrentLevel = new int[2];
-    /// <summary>Unix seconds; 0 outside hospital.</summary>
+    /// <summary>When the character leaves the hospital, in Unix seconds; 0 if the character is not there.</summary>
     public int leaveHospitalTime;
     public int experience;
     public readonly uint[] passiveSkillIndex = new uint[SM];
@@ -49,13 +49,13 @@ public sealed partial class KorvoCreatureAttrParameterOnGround
     public short luckP, pAttackS, defenseS, sAttackS, xDefenseS, speedS, luckS, level, maxLevel, HpP, HpS, pAttackP, defenseP, sAttackP, xDefenseP,
         speedP;
     public readonly char[] name = new char[NL];
-    /// <summary>A bit for each party it belongs to.</summary>
+    /// <summary>The parties of the character. Each party is one bit.</summary>
     public ushort unitIndexBitmap;
     public readonly char[] iconName = new char[NL];
     public byte lockStatus, rarityOffset, synthRank, enableEquipAccessoryFlag;
 }
 
-/// <summary>The same without texts and skills, for reading many.</summary>
+/// <summary>A character at home without texts and skills. Faster for reading many characters.</summary>
 [Record(0x0EF314C6), CopiesTo(typeof(CharacterValues))]
 public sealed partial class KorvoCreatureAttrParameterOnGroundLite
 {
@@ -67,7 +67,7 @@ public sealed partial class KorvoCreatureAttrParameterOnGroundLite
     public byte rarityOffset, synthRank, enableEquipAccessoryFlag, lockStatus;
 }
 
-/// <summary>An entry of the roster.</summary>
+/// <summary>A character in the list of all characters.</summary>
 [Record(0x6DB9CB56), CopiesTo(typeof(CharacterValues))]
 public sealed partial class KorvoPartySelectMarker
 {
@@ -100,17 +100,17 @@ public sealed partial class KorvoCreatureSkillParameter
     public uint defaultRankSkillIndex, rankSkillIndex;
 }
 
-/// <summary>The part of a character's master row that is needed everywhere.</summary>
+/// <summary>The most used values of a character's row in the master table.</summary>
 [Record(0x20397869)]
 public sealed partial class KorvoCreatureDataInfoLite
 {
     public readonly uint[] aSkills = new uint[6];
     public uint flags;
-    /// <summary>Its pictures and models go by this name.</summary>
+    /// <summary>The hash of the name under which pictures and models of the character are found.</summary>
     public uint gfxSymbol;
     public uint evolutionIndex, retrogressIndex, messageId, normalAttackSkill, startDate, awakeCost, awakeScenario, thumbnailId, index;
     public readonly short[] commonValue = new short[2];
-    /// <summary>The first is its number in the picture book.</summary>
+    /// <summary>Numbers for sorting. The first one is the number in the picture book.</summary>
     public readonly ushort[] sortId = new ushort[4];
     public ushort sortIdForName;
     [Inline] public readonly byte[] terrain = new byte[2];

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>A character learns from others, which are given away.</summary>
+/// <summary>The request to strengthen a character. Other characters are used up for it.</summary>
 [Record(0x412A06A8)]
 public sealed partial class KorvoSynthPartyParameter
 {
@@ -12,15 +12,15 @@ public sealed partial class KorvoSynthPartyParameter
 [Record(0x082BBE05)]
 public sealed partial class KorvoSynthPartyResult
 {
-    /// <summary>Where the new level begins, and where the next.</summary>
+    /// <summary>The experience at which the new level begins, and the experience at which the next one begins.</summary>
     public readonly int[] experienceOnToLevel = new int[2];
     public int fromLevel, fromExp, fromHp, fromSp, fromPAttack, fromSAttack, fromDefense, fromXDefense, fromSpeed, fromLuck, fromSynthRank, toLevel,
         toHp, toSp, toExp, toPAttack, toSAttack, toDefense, toXDefense, toSpeed, toLuck, toSynthRank, getRankSkill;
-    /// <summary>Above 0 it went better than usual.</summary>
+    /// <summary>Above 0 if the character gained more than usual.</summary>
     public int hitMode;
     public int needVellin;
     public uint result;
-    /// <summary>Not 0 when part of the rank would be wasted.</summary>
+    /// <summary>Not 0 if the character would reach the highest rank, so that a part of the gain would be lost.</summary>
     public byte rankErrorFlag;
     public byte completeFlag;
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>A character's limits are to be broken.</summary>
+/// <summary>The request to break the level limit of a character. Other characters are used up for it.</summary>
 [Record(0x00903AEB)]
 public sealed partial class KorvoPartyLimitterParameter
 {
@@ -20,7 +20,7 @@ public sealed partial class KorvoPartyLimitterResult
     public byte newRarity, newRarityOffset;
 }
 
-/// <summary>A character is to become another.</summary>
+/// <summary>The request to awaken a character, who thereby becomes another one.</summary>
 [Record(0x70881C38)]
 public sealed partial class KorvoPartyAwakeParameter
 {
@@ -43,7 +43,7 @@ public sealed partial class KorvoPartyAwakeResult
         needLevel, nowHp, nowPAttack, nowDefense, nowSAttack;
 }
 
-/// <summary>What would a character be like at this level?</summary>
+/// <summary>The question which values a character would have at a certain level.</summary>
 [Record(0x4626F4ED)]
 public sealed partial class KorvoCreatureProductParameter
 {

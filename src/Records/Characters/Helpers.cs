@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>A character to be made up as a helper, followed by its three items.</summary>
+/// <summary>The values for creating a character who comes along as a helper. The records of three items follow.</summary>
 [Record(0x1BC7D809)]
 public sealed partial class KorvoCreatePartyParameter
 {
@@ -16,17 +16,17 @@ public sealed partial class KorvoCreateItemParameter
     public byte awakeTZ;
 }
 
-/// <summary>Whose character comes along as a helper.</summary>
+/// <summary>The player to whom a helper belongs.</summary>
 [Record(0x68266B52)]
 public sealed partial class KorvoSukettoUserNameAndIdParameter
 {
     public int id0, id1, guildLevel;
     public readonly char[] name = new char[20];
-    /// <summary>One of <see cref="KorvoConst.ForeignerMode"/>.</summary>
+    /// <summary>The relation to the other player. One of <see cref="KorvoConst.ForeignerMode"/>.</summary>
     public byte foreignerMode;
 }
 
-/// <summary>A helper that the game itself lends.</summary>
+/// <summary>A helper who is provided by the game and not by another player.</summary>
 [Record(0x2E0BD10A)]
 public sealed partial class KorvoAdministerGuestResult
 {
@@ -35,7 +35,7 @@ public sealed partial class KorvoAdministerGuestResult
     public int xid;
     public uint dungeonIndex0, dungeonIndex1, dungeonIndex2, dungeonIndex3, messageId, explaId;
     public short priority, countDay;
-    /// <summary>The character in the game core's own form.</summary>
+    /// <summary>The character as JSON text, in the format of the game core.</summary>
     public readonly char[] json = new char[LEN];
 }
 

@@ -1,12 +1,14 @@
 namespace Quorlane.Records;
 
-/// <summary>A party: its members, the last of them a guest, and where it is.</summary>
+/// <summary>A party: its members, their dungeon and its state. The last member is a helper.</summary>
 [Record(0x234ECED4), CopiesTo(typeof(KorvoPartyUnitMarkerInDungeon))]
 public sealed partial class KorvoPartyUnitMarker
 {
     public const int PC = 4, MC = 20;
 
-    /// <summary>When its timed mission began; the time of day is in deliveryParameter1, from the highest byte on.</summary>
+    /// <summary>
+    /// The date on which the timed mission of the party began. The time of day is in deliveryParameter1: hour, minute and second, from the highest byte on.
+    /// </summary>
     public int deliveryDateTime;
     public int deliveryParameter0, deliveryParameter1;
     public readonly uint[] xid = new uint[PC];
@@ -18,7 +20,7 @@ public sealed partial class KorvoPartyUnitMarker
     public byte status;
 }
 
-/// <summary>The party that is in a dungeon.</summary>
+/// <summary>The party that is in a dungeon now.</summary>
 [Record(0x557280ED)]
 public sealed partial class KorvoPartyUnitMarkerInDungeon
 {
@@ -45,18 +47,18 @@ public sealed partial class KorvoWritePartyUnitDeliveryParameter
     public int dateTime, parameter0, parameter1;
 }
 
-/// <summary>What keeps a character from leaving for good.</summary>
+/// <summary>Why a character cannot leave for good at the moment.</summary>
 public enum CharacterTie : byte { None, Away, Hospital, Party, Lent }
 
 [Record(0x1D63CF48)]
 public sealed partial class KorvoPartyOnGroundResult
 {
     public uint xid;
-    /// <summary>A <see cref="CharacterTie"/>.</summary>
+    /// <summary>One of <see cref="CharacterTie"/>.</summary>
     public byte onGroundMode;
 }
 
-/// <summary>A name in three parts, and how to read it.</summary>
+/// <summary>The name of a character in three parts, and how each part is pronounced.</summary>
 [Record(0x158894F9)]
 public sealed partial class KorvoPartyExplanationName
 {
@@ -70,15 +72,15 @@ public sealed partial class KorvoPartyExplanationName
     public readonly char[] kana2 = new char[NL];
 }
 
-/// <summary>How full the roster or the warehouse is.</summary>
+/// <summary>How many characters or items the player has, and how many there is room for.</summary>
 [Record(0x27496178)]
 public sealed partial class KorvoUsefulSizeParameter
 {
-    /// <summary>The first is what it holds.</summary>
+    /// <summary>The first element is the number of characters or items that the player has.</summary>
     public readonly int[] incount = new int[2];
-    /// <summary>What it can hold.</summary>
+    /// <summary>How many characters or items there is room for at present.</summary>
     public int nowsize;
-    /// <summary>What it can be extended to.</summary>
+    /// <summary>How far the player can extend the room.</summary>
     public int playingUsefulMaxSize;
     public int bufferMaxSize;
 }

@@ -1,12 +1,12 @@
 namespace Quorlane.Records;
 
-/// <summary>The game's dates as plain numbers. They tell half hours, sort like time itself, and 0 is none.</summary>
+/// <summary>Converts dates to the numbers in which the game saves them, and back. The numbers are exact to half an hour, and can be compared. 0 is no date.</summary>
 public static class ABS_UTIL
 {
-    /// <summary>Where a date is asked for and there is none, for example of an event that will not come again.</summary>
+    /// <summary>Stands for "no date" where a date is required, for example for an event that will not take place again.</summary>
     public const int EmptyQelDate = 0x00010100;
 
-    /// <summary>The end of a day, behind its 48 half hours.</summary>
+    /// <summary>The number for the last second of a day. The numbers 0 to 47 before it stand for the half hours.</summary>
     public const int LastSecond = 48;
 
     public static int GetQelDateTime(DateTime time) => GetQelDateTime(time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second);
@@ -16,32 +16,37 @@ public static class ABS_UTIL
     {
         if (year is < 2016 or > 2099 || month is < 1 or > 12 || day is < 1 or > 31) return 0;
         if (hour is < 0 or > 23 || minute is < 0 or > 60 || second is < 0 or > 61) return 0;
-        int slot = (hour, minute, second) == (23, 59, 59) ? LastSecond : hour * 2 + (minute >= 30 ? 1 : 0);
-        return year - 2000 << 24 | month << 16 | day << 8 | slot;
+        bool isLastSecond = (hour, minute, second) == (23, 59, 59);
+        int halfHour = isLastSecond ? LastSecond : hour * 2 + (minute >= 30 ? 1 : 0);
+        return (year - 2000) << 24 | month << 16 | day << 8 | halfHour;
     }
 
-    /// <summary>All parts are 0 when the number is no date.</summary>
+    /// <summary>Splits a number into the parts of its date. All parts are 0 if the number is no date.</summary>
     public static void PutQelDateTime(int data, out int year, out int month, out int day, out int hour, out int minute, out int second)
     {
         year = 2000 + (data >> 24 & 0x7F);
         month = data >> 16 & 0x7F;
         day = data >> 8 & 0x7F;
-        int slot = data & 0x7F;
-        (hour, minute, second) = slot == LastSecond ? (23, 59, 59) : (slot / 2, slot % 2 * 30, 0);
-        if (slot > LastSecond || year > 2099 || month is < 1 or > 12 || day is < 1 or > 31) year = month = day = hour = minute = second = 0;
+        int halfHour = data & 0x7F;
+        (hour, minute, second) = halfHour == LastSecond ? (23, 59, 59) : (halfHour / 2, halfHour % 2 * 30, 0);
+        bool isDate = year <= 2099 && month is >= 1 and <= 12 && day is >= 1 and <= 31 && halfHour <= LastSecond;
+        if (isDate) return;
+        (year, month, day) = (0, 0, 0);
+        (hour, minute, second) = (0, 0, 0);
     }
 
-    /// <summary>In years without a 29th of February it is the last day before.</summary>
+    /// <summary>Converts a number to a date. In years without February 29, that date becomes February 28.</summary>
     public static DateTime QelDateTimeToSystem(uint data)
     {
         PutQelDateTime((int)data, out int year, out int month, out int day, out int hour, out int minute, out int second);
         return year > 0 ? new(year, month, Math.Min(day, DateTime.DaysInMonth(year, month)), hour, minute, second) : throw new ArgumentException($"invalid Qel Date {data}");
     }
 
-    public static T[] NewArray<T>(int siz) where T : new()
+    /// <summary>Returns an array that contains a new object in each element.</summary>
+    public static T[] NewArray<T>(int length) where T : new()
     {
-        var array = new T[siz];
-        for (int i = 0; i < siz; i++) array[i] = new();
+        var array = new T[length];
+        for (int i = 0; i < length; i++) array[i] = new();
         return array;
     }
 }

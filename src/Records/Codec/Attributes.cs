@@ -1,10 +1,9 @@
 namespace Quorlane.Records;
 
 /// <summary>
-/// Makes a class a message record. The fields of this declaration travel in their order, behind the magic word:
-/// values of 32 bits take a word, of 64 bits two (the low one first), reals are fixed-point numbers.
-/// Smaller values share a word with neighbours of their own width, the first in the lowest bits.
-/// An array has words of its own. Fields in other declarations of the class do not travel.
+/// Makes a class a record that can be sent. Its data begins with the magic number. Then come the fields of this declaration in their order: values of 32 bits
+/// take one word, and values of 64 bits take two, the low one first. Decimal numbers are sent as fixed-point numbers. Smaller fields of the same size share a
+/// word, the first one in the lowest bits. Each array begins with a new word. Fields in other partial declarations of the class are not sent.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class RecordAttribute(uint magic) : Attribute
@@ -13,8 +12,8 @@ public sealed class RecordAttribute(uint magic) : Attribute
 }
 
 /// <summary>
-/// Makes a class a row of a master table. It travels like a record, but each value and each element of an array has a whole word.
-/// It gets the fields that all rows begin with: its key Index, Dirty, which nobody reads, and MessageId, the text of its name.
+/// Makes a class a row of a master table. It is sent like a record, but each value and each element of an array takes a whole word. The class also gets the
+/// fields that all rows begin with: the key Index, the unused Dirty, and MessageId, the text of the name.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class RowAttribute(uint magic) : Attribute
@@ -22,20 +21,21 @@ public sealed class RowAttribute(uint magic) : Attribute
     public uint Magic => magic;
 }
 
-/// <summary>A row whose words may hold several values (see <see cref="BitsAttribute"/>). It begins with index and dirty.</summary>
+/// <summary>Makes a class a row in which several values can share a word (see <see cref="BitsAttribute"/>). The class also gets the fields Index and Dirty.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class PackedRowAttribute(uint magic) : Attribute
 {
     public uint Magic => magic;
 }
 
-/// <summary>The elements of this array travel like single values, side by side with their neighbours.</summary>
+/// <summary>Sends the elements of an array like separate fields, so that they can share words with the fields beside them.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class InlineAttribute : Attribute;
 
 /// <summary>
-/// Makes a partial method named Get or Is something give the value that stands in these bits of the word, counted from the lowest, both ends included.
-/// A method named Set something comes with it. A parameter of the method chooses the element when the word is an array.
+/// Makes a partial method return a value that is stored in some bits of a word. The name of the method must begin with Get or Is. The bits count from the
+/// lowest, and both limits are included. A method that sets the value is generated, too: its name begins with Set. If the word is an array, the parameter of
+/// the method is the index.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class BitsAttribute(string word, int first, int last) : Attribute

@@ -1,8 +1,8 @@
 namespace Quorlane.Records;
 
 /// <summary>
-/// Many records tell parts of the same thing. This gives a class a method CopyTo for each of them, which copies what both call alike. Where the other
-/// tells of several what this one tells of one, or the other way round, the method also takes the place.
+/// Generates a method CopyTo for each of the given records. It copies the fields that have the same names in both. If one record has a single value and the
+/// other has an array of them, the method also needs the index.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class CopiesToAttribute(params Type[] records) : Attribute
@@ -10,7 +10,7 @@ public sealed class CopiesToAttribute(params Type[] records) : Attribute
     public Type[] Records => records;
 }
 
-/// <summary>The field travels, but whoever gets the record leaves it out.</summary>
+/// <summary>The field is sent, but the method CopyTo does not copy it.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class StaysBehindAttribute : Attribute;
 
@@ -18,6 +18,6 @@ public interface ICopiesTo<T>
 {
     T CopyTo(T to);
 
-    /// <summary>For whoever fills any of the records that a class copies to.</summary>
+    /// <summary>Copies an object to any record for which its class has a method CopyTo.</summary>
     static T Copy(object from, T to) => ((ICopiesTo<T>)from).CopyTo(to);
 }

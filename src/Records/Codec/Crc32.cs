@@ -2,17 +2,25 @@ using System.Text;
 
 namespace Quorlane.Records;
 
-/// <summary>The checksum of a name. Master tables are known by it, and its low 24 bits number dungeons, areas, rewards and other named rows.</summary>
+/// <summary>
+/// Calculates the checksum (CRC-32) of a name. Master tables are identified by it. Its low 24 bits are the keys of dungeons, areas, rewards and other rows.
+/// </summary>
 public static class Crc32
 {
     public static uint Of(string name)
     {
-        uint rest = uint.MaxValue;
+        const uint polynomial = 0xEDB88320;
+        uint checksum = uint.MaxValue;
         foreach (byte letter in Encoding.ASCII.GetBytes(name))
         {
-            rest ^= letter;
-            for (int bit = 0; bit < 8; bit++) rest = (rest & 1) == 0 ? rest >> 1 : rest >> 1 ^ 0xEDB88320;
+            checksum ^= letter;
+            for (int bit = 0; bit < 8; bit++)
+            {
+                bool isLowestBitSet = (checksum & 1) != 0;
+                checksum >>= 1;
+                if (isLowestBitSet) checksum ^= polynomial;
+            }
         }
-        return ~rest;
+        return ~checksum;
     }
 }

@@ -6,12 +6,12 @@ using System.Text;
 namespace Quorlane.Records;
 
 /// <summary>
-/// Reads and writes the packed bytes that the client and the game core hand to each other, one value after the other.
-/// Numbers begin with their lowest byte; places and matrices travel as whole numbers, see <see cref="FixedOne"/>.
+/// Reads and writes the bytes that the client and the game core exchange. Numbers begin with their lowest byte. Positions and matrices are sent as
+/// fixed-point numbers, see <see cref="FixedOne"/>.
 /// </summary>
 public sealed class DataExchangeByteMemoryStream
 {
-    /// <summary>What 1 is as a fixed-point number. What is finer is cut off, toward 0.</summary>
+    /// <summary>The fixed-point number that stands for 1. Smaller fractions are cut off.</summary>
     public const int FixedOne = 1024;
 
     byte[]? buffer;
@@ -20,12 +20,12 @@ public sealed class DataExchangeByteMemoryStream
     public byte[] Buffer => buffer ?? throw new InvalidOperationException("The byte stream is closed.");
     public int BufferSize => Buffer.Length;
 
-    /// <summary>The next byte to read or write. A closed stream still tells where it ended.</summary>
+    /// <summary>The index of the next byte. Keeps its value after the stream was closed.</summary>
     public int Position { get; private set; }
 
     public void Open(int size) => Open(new byte[size]);
 
-    /// <summary>Works on the caller's bytes, from the first one on.</summary>
+    /// <summary>Opens the stream at the first of the given bytes.</summary>
     public void Open(byte[] buffer)
     {
         this.buffer = buffer;
@@ -49,7 +49,7 @@ public sealed class DataExchangeByteMemoryStream
     public float ReadF32() => Read<float>();
     public float ReadFixedF32() => ReadS32() / (float)FixedOne;
 
-    /// <summary>A text may stand in more room than it fills.</summary>
+    /// <summary>Reads a text. The stream may have reserved more bytes for the text than it needs.</summary>
     public string ReadString(Encoding encoding)
     {
         int room = ReadS32(), length = ReadS32();
@@ -78,7 +78,7 @@ public sealed class DataExchangeByteMemoryStream
                 WriteFixedF32(value[row, column]);
     }
 
-    /// <summary>The game core's x axis points the other way.</summary>
+    /// <summary>Writes a matrix of the camera for the game core, whose x axis points in the opposite direction.</summary>
     public void WriteConvertNativeCameraMatrix44FixedF32(Matrix4x4 value) => WriteMatrix44FixedF32(Matrix4x4.CreateScale(-1, 1, 1) * value);
 
     public void WriteString(string text, Encoding encoding)

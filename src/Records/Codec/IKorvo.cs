@@ -1,14 +1,14 @@
 namespace Quorlane.Records;
 
-/// <summary>What the client and the game core hand to each other: it writes itself as a run of 32-bit words and reads itself back.</summary>
+/// <summary>A record that the client and the game core exchange. It can write itself as 32-bit words, and read itself from them.</summary>
 public interface IKorvo
 {
-    /// <summary>The first word, which tells this kind of record from all others.</summary>
+    /// <summary>Returns the first word of the record, which identifies its type.</summary>
     uint GetMagic();
 
-    /// <summary>Reads the record that begins at word <paramref name="pt"/> and returns the index behind it.</summary>
+    /// <summary>Reads the record from the word with the index <paramref name="pt"/> on. Returns the index after the record.</summary>
     int ImportFromKorvoV8Stream(uint[] buffer, int pt);
 
-    /// <summary>Writes the record from word <paramref name="pt"/> on and returns the index behind it.</summary>
+    /// <summary>Writes the record from the word with the index <paramref name="pt"/> on. Returns the index after the record.</summary>
     int ExportToKorvoV8Stream(uint[] buffer, int pt);
 }

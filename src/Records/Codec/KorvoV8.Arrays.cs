@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 
 namespace Quorlane.Records;
 
-// Small values stand in the words as they stand in memory, the first in the lowest bits, so that whole arrays are copied at once.
-// Each operation takes the word to begin at and the number of elements, and returns the index of the word behind the array.
+// This part reads and writes arrays. Small values have the same order in the words as in memory, so whole arrays can be copied at once. Each method gets the
+// index of the first word and the number of elements, and returns the index after the array.
 public static partial class KorvoV8
 {
     public static int ByteWriterA(uint[] buffer, int pt, byte[] mem, int cnt) => Write<byte>(buffer, pt, mem.AsSpan(0, cnt));
@@ -28,16 +28,18 @@ public static partial class KorvoV8
     public static int UShortWriterAA(uint[] buffer, int pt, ushort[,] mem, int cntx, int cnty) => Write(buffer, pt, mem, cntx, cnty);
     public static int UShortReaderAA(uint[] buffer, int pt, ushort[,] mem, int cntx, int cnty) => Read(buffer, pt, mem, cntx, cnty);
 
-    /// <summary>Writes a text up to the word that holds its end; the words behind keep what they held.</summary>
+    /// <summary>Writes a text up to the word with its end. The remaining words of the array stay unchanged.</summary>
     public static int CharWriterA(uint[] buffer, int pt, char[] mem, int cnt)
     {
         var text = mem.AsSpan(0, cnt);
         int end = text.IndexOf('\0');
-        Write<char>(buffer, pt, end < 0 ? text : text[..Math.Min(end / 2 * 2 + 2, cnt)]);
+        // A word contains two characters, so write the text with its end, and with the character that shares the last word.
+        if (end >= 0) text = text[..Math.Min(end / 2 * 2 + 2, cnt)];
+        Write<char>(buffer, pt, text);
         return pt + Words<char>(cnt);
     }
 
-    /// <summary>Reads a text with its end; the elements behind keep what they held.</summary>
+    /// <summary>Reads a text up to its end. The remaining elements of the array stay unchanged.</summary>
     public static int CharReaderA(uint[] buffer, int pt, char[] mem, int cnt)
     {
         var text = Elements<char>(buffer, pt, cnt);
@@ -46,7 +48,7 @@ public static partial class KorvoV8
         return pt + Words<char>(cnt);
     }
 
-    /// <summary>Several texts of the same room travel whole.</summary>
+    /// <summary>Writes several texts of the same maximum length, with all their elements.</summary>
     public static int CharWriterAA(uint[] buffer, int pt, char[,] mem, int cntx, int cnty) => Write(buffer, pt, mem, cntx, cnty);
     public static int CharReaderAA(uint[] buffer, int pt, char[,] mem, int cntx, int cnty) => Read(buffer, pt, mem, cntx, cnty);
 
@@ -76,7 +78,7 @@ public static partial class KorvoV8
         return pt + Words<T>(cntx * cnty);
     }
 
-    /// <summary>A single signed value at the end takes its whole word.</summary>
+    /// <summary>Extends the sign of the last value to the whole word, unless another value shares that word.</summary>
     static int ExtendLast(uint[] buffer, int end, int cnt)
     {
         if (cnt % 2 == 1) buffer[end - 1] = (uint)SignExtend16(buffer[end - 1]);
@@ -88,7 +90,7 @@ public static partial class KorvoV8
     static Span<T> Elements<T>(uint[] buffer, int pt, int count) where T : unmanaged =>
         MemoryMarshal.Cast<uint, T>(buffer.AsSpan(pt, Words<T>(count)))[..count];
 
-    /// <summary>The same for writing: what is left of the last word becomes 0.</summary>
+    /// <summary>Returns the elements for writing. Sets the last word to 0 first, because the array may not fill it.</summary>
     static Span<T> Clear<T>(uint[] buffer, int pt, int count) where T : unmanaged
     {
         if (count > 0) buffer[pt + Words<T>(count) - 1] = 0;

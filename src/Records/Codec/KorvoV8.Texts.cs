@@ -2,13 +2,13 @@ using System.Text;
 
 namespace Quorlane.Records;
 
-// Texts of records stand in arrays of fixed length; they end at the first 0 or with the array.
+// This part handles texts in records. They are arrays of a fixed length. A text ends at the first 0, or at the end of the array.
 public static partial class KorvoV8
 {
     public static string GetStringByKorvoCharArray(char[] array, int ari = 0) => Text(array.AsSpan(ari)).ToString();
     public static string GetStringByKorvoCharArray(char[,] array, int i) => Text(Row(array, i)).ToString();
 
-    /// <summary>One character for each byte.</summary>
+    /// <summary>Returns the text in an array of bytes. Each byte is one character.</summary>
     public static string GetStringByKorvoByteArray(byte[] array, int ari = 0) =>
         string.Concat(array.Skip(ari).TakeWhile(letter => letter != 0).Select(letter => (char)letter));
     public static string GetStringByKorvoByteArray(sbyte[] array) =>
@@ -19,12 +19,12 @@ public static partial class KorvoV8
     public static StringBuilder GetStringBuilderByKorvoByteArray(byte[] array, int ari = 0) => new(GetStringByKorvoByteArray(array, ari));
     public static StringBuilder GetStringBuilderByKorvoByteArray(sbyte[] array) => new(GetStringByKorvoByteArray(array));
 
-    /// <summary>A name of three parts, of which "!" is an empty one and "@" a space.</summary>
+    /// <summary>Returns a name that consists of three parts. "!" stands for an empty part, and "@" for a space.</summary>
     public static string GetStringByKorvoNameArray(char[] a0, char[] a1, char[] a2) => NamePart(a0) + NamePart(a1) + NamePart(a2);
     public static string GetStringByKorvoNameArray(char[,] a0, char[,] a1, char[,] a2, int i) =>
         NamePart(Row(a0, i)) + NamePart(Row(a1, i)) + NamePart(Row(a2, i));
 
-    /// <summary>Puts a text into an array, where longer ones are cut.</summary>
+    /// <summary>Writes a text into an array. Cuts off what does not fit.</summary>
     public static void SetStringToKorvoCharArray(string text, char[] array) => Put(text, array);
     public static void SetStringToKorvoCharArray(string text, char[,] array, int i) => Put(text, Row(array, i));
 
@@ -34,14 +34,14 @@ public static partial class KorvoV8
         text.AsSpan(0, Math.Min(text.Length, array.Length)).CopyTo(array);
     }
 
-    /// <summary>Writes the length of the text, then its characters, two a word.</summary>
+    /// <summary>Writes the length of a text, and then its characters. Each word contains two characters.</summary>
     public static int ExportStringToKorvoV8Stream(uint[] stream, int pt, string text)
     {
         stream[pt] = (uint)text.Length;
         return Write<char>(stream, pt + 1, text);
     }
 
-    /// <summary>Opens a tag in a text, or is one of the icons that stand between letters.</summary>
+    /// <summary>Returns whether a character opens a tag, or is one of the icons that can stand in texts.</summary>
     public static bool IsTagLetter(char ch) => ch == '[' || ch >> 8 == 0xF7;
 
     static string NamePart(Span<char> part) => Text(part).ToString() switch { "!" => "", "@" => " ", var text => text };

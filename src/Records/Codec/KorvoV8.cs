@@ -2,10 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Quorlane.Records;
 
-/// <summary>The word format that all records share.</summary>
+/// <summary>Reads and writes the format that all records share.</summary>
 public static partial class KorvoV8
 {
-    /// <summary>Reals travel as whole numbers of this fraction. Negative ones cannot, and arrive as 0.</summary>
+    /// <summary>The factor by which decimal numbers are multiplied for sending. Negative numbers are not possible, and become 0.</summary>
     public const float FLOAT_BASE = 32768;
 
     public static int SignExtend16(uint a) => (a & 0x8000) != 0 ? (int)(a | 0xFFFF0000) : (int)a;
@@ -13,7 +13,7 @@ public static partial class KorvoV8
 
     [ThreadStatic] static uint[]? copied;
 
-    /// <summary>Gives a record the values of another one.</summary>
+    /// <summary>Copies all values of a record to another one. Returns the other one.</summary>
     public static T Copy<T>(T from, T to) where T : IKorvo
     {
         from.ExportToKorvoV8Stream(copied ??= new uint[0x4000], 0);
@@ -21,30 +21,36 @@ public static partial class KorvoV8
         return to;
     }
 
-    /// <summary>Writes how many records there are, then those records without the gaps between them.</summary>
-    public static int ExportToKorvoV8StreamLoop<T>(uint[] stream, T?[] cc, int rpt) where T : class, IKorvo
+    /// <summary>Writes the number of records, and then all records that are not null.</summary>
+    public static int ExportToKorvoV8StreamLoop<T>(uint[] stream, T?[] records, int start) where T : class, IKorvo
     {
-        int pt = rpt + 1;
+        // The number of records comes first. It is written last, because it is only known then.
+        int position = start + 1;
         uint count = 0;
-        foreach (var record in cc)
+        foreach (var record in records)
         {
             if (record == null) continue;
-            pt = record.ExportToKorvoV8Stream(stream, pt);
+            position = record.ExportToKorvoV8Stream(stream, position);
             count++;
         }
-        stream[rpt] = count;
-        return pt;
+        stream[start] = count;
+        return position;
     }
 
-    /// <summary>Reads the list at the beginning of the stream into the first slots, reusing the records there, and returns how many came.</summary>
-    public static int ImportFromKorvoV8StreamLoop<T>(uint[] stream, T?[] cc) where T : class, IKorvo, new()
+    /// <summary>Reads a list from the beginning of the stream into an array. Uses the records that are in the array already. Returns the number of records.</summary>
+    public static int ImportFromKorvoV8StreamLoop<T>(uint[] stream, T?[] records) where T : class, IKorvo, new()
     {
-        int count = (int)stream[0], pt = 1;
-        for (int i = 0; i < count; i++) pt = (cc[i] ??= new T()).ImportFromKorvoV8Stream(stream, pt);
+        int count = (int)stream[0];
+        int position = 1;
+        for (int i = 0; i < count; i++)
+        {
+            var record = records[i] ??= new T();
+            position = record.ImportFromKorvoV8Stream(stream, position);
+        }
         return count;
     }
 
-    /// <summary>The words of the record that begins at <paramref name="pt"/>.</summary>
+    /// <summary>Returns the words of the record that begins at <paramref name="pt"/>.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal static Span<uint> Find(uint[] buffer, int pt, int count, uint magic, string record)
     {
@@ -52,7 +58,7 @@ public static partial class KorvoV8
         return Take(buffer, pt, count, record);
     }
 
-    /// <summary>The words that a record will fill.</summary>
+    /// <summary>Returns the words into which a record will be written.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal static Span<uint> Take(uint[] buffer, int pt, int count, string record)
     {
@@ -63,7 +69,7 @@ public static partial class KorvoV8
     static IndexOutOfRangeException NoRoom(uint[] buffer, int pt, int count, string record) =>
         new($"{record} takes {count} words from word {pt} on, but the buffer has only {buffer.Length}.");
 
-    /// <summary>The words are those of another record.</summary>
+    /// <summary>Thrown when a record should be read and the stream contains another one.</summary>
     public sealed class StreamException(string record, uint magic, uint found, int pt)
         : Exception($"{record} begins with 0x{magic:X8}, but word {pt} is 0x{found:X8}.");
 }

@@ -1,9 +1,9 @@
 namespace Quorlane.Records;
 
-/// <summary>The number by which texts, messages and tags are known instead of their names.</summary>
+/// <summary>Calculates the numbers that are used for texts, messages and tags instead of their names.</summary>
 public static class SymbolHash
 {
-    /// <summary>Folds lower case onto upper case. The low four bits hold the length.</summary>
+    /// <summary>Returns the number of a name. Upper and lower case make no difference. The low four bits are the length of the name.</summary>
     public static uint Of(string name)
     {
         uint hash = 0;

@@ -2,7 +2,7 @@ namespace Quorlane.Records;
 
 public static partial class Const
 {
-    /// <summary>How many entries a list from the game core can have.</summary>
+    /// <summary>The highest number of entries that the lists from the game core can have.</summary>
     public static class ArrayLimit
     {
         public const int DungeonIndex = 1200, ItemIndex = 4000, ItemKindIndex = 200, CreatureIndex = 4000, ClassIndex = 32, SkillIndex = 3000,
@@ -16,13 +16,14 @@ public static partial class Const
             EventMonsterSoundIndex = 100, FutureDateTableIndex = 100;
     }
 
-    /// <summary>Limits of the game.</summary>
+    /// <summary>Limits for the player's data.</summary>
     public static class GameData
     {
-        /// <summary>Things in the store: how far players can enlarge it, and how many are listed. A party cannot set out when its haul might not fit into the list.</summary>
+        // The items in the player's warehouse: how far it can be extended, and how many can be listed. If the items from a dungeon might not fit into the
+        // list, no party can set out.
         public const int ItemWarehousePlayingMax = 1200, ItemWarehouseMax = 1500;
 
-        /// <summary>All things of a player, with what is worn, packed and away.</summary>
+        /// <summary>The highest number of items that a player can have, including items that are worn, packed or away with a party.</summary>
         public const int ItemGlobalMax = 3600;
 
         public const int NameSize = 20, NameSizeUTF8 = 48, ItemBagMax = 40,

@@ -2,14 +2,14 @@ namespace Quorlane.Records;
 
 public static partial class Const
 {
-    /// <summary>The words in which the game core keeps the player's options, by their numbers: a new one takes a free number, and none changes.</summary>
+    /// <summary>The player's options. The game core saves them by these numbers, so a new option needs an unused number, and no number may change.</summary>
     public enum GameOptionIndex
     {
         FavoriteCharacter, FavoriteItem, FavoriteCrystalCount,
         PartyAI_UseEtcItem, PartyAI_UseHealHPItem, PartyAI_UseHealSPItem, PartyAI_UseReviveItem, PartyAI_UseFoodItem, PartyAI_UseStatusItem,
         AutoWalkStairYesnoFlag, InputMode, GridViewMode, MoveSpeed,
 
-        /// <summary>The zoom in the low 4 bits, above them the side that the camera looks from.</summary>
+        /// <summary>The camera. The low 4 bits are the zoom, and the bits above are the side from which the camera looks.</summary>
         CameraZoomSave,
         AutoWalkMonsterFlag, AutoWalkItemFlag, AutoWalkStairFlag,
         PartyAI_UseAttackSkill, PartyAI_UseHealSkill, PartyAI_UseEtcSkill,
@@ -18,6 +18,6 @@ public static partial class Const
         SkillCutsceneViewMode, AttackHarabeamViewFlag = 29, AutopilotDashFlag, DungeonLogFlag = 58, DungeonLogLimit,
     }
 
-    /// <summary>The side from which the close camera follows the party.</summary>
+    /// <summary>The side from which the camera follows the party when it is close.</summary>
     public enum NearCameraDirection { Left, Center, Right }
 }

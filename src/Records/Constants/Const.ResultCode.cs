@@ -2,7 +2,7 @@ namespace Quorlane.Records;
 
 public static partial class Const
 {
-    /// <summary>How a request to the game core ended.</summary>
+    /// <summary>The result of a request to the game core.</summary>
     public enum ResultCode
     {
         NoError = 0,

@@ -1,7 +1,6 @@
 namespace Quorlane.Records;
 
-// Rows that code speaks of by name. The number of a row is the low 24 bits of the checksum of its name;
-// where a row has been renamed since, it keeps the number.
+// Keys of table rows that the code uses by name. A key is the low 24 bits of the checksum of the row's name. Rows that were renamed have kept their old keys.
 public static partial class Const
 {
     public static class ItemIndex
@@ -53,7 +52,7 @@ public static partial class Const
     public static class WorldAreaIndex { public const int GAKUEN = 265790, AKIHABARA = 994706, SUB_SCENARIO_01 = 11838198; }
     public static class WorldIndex { public const int TOKYO = 1248832, EVENT = 16435223, SUB_SCENARIO = 2747698; }
 
-    /// <summary>Hashes of names, as texts have them.</summary>
+    /// <summary>Hashes of names that are used in texts.</summary>
     public static class StringHash
     {
         public const uint HERO = 461436068, MEMBER1 = 1320460471, MEMBER2 = 1320460487, MEMBER3 = 1320460503, KAIDAN = 1769432742,

@@ -1,33 +1,33 @@
 namespace Quorlane.Records;
 
-/// <summary>What the client and the game core have agreed on.</summary>
+/// <summary>Numbers that the client and the game core share.</summary>
 public static partial class Const
 {
-    /// <summary>How far a dungeon is open: not at all, for the first time, or for good.</summary>
+    /// <summary>Whether the player can enter a dungeon: not at all, only for the next part of the story, or always.</summary>
     public enum DungeonCondition { StatusClose, StatusScenario, StatusFree }
 
-    /// <summary>How a run ended.</summary>
+    /// <summary>How a run has ended.</summary>
     public enum DungeonResultCode { None, Clear, Escape, Portal, Dead, Suspend, Request, Success, Fail, Giveup, FileError }
 
-    /// <summary>Goes with a <see cref="DungeonResultCode.FileError"/> of a run that the player has given up.</summary>
+    /// <summary>Added to a <see cref="DungeonResultCode.FileError"/> if the player has given up the run.</summary>
     public const int RunRevoked = 1403;
 
-    /// <summary>Where a party is.</summary>
+    /// <summary>Where a party is, and what it does there.</summary>
     public enum PartyUnitPlayingStatus
     {
         Unknown = 0, OnGround = 1, InDungeonPlay = 2,
-        /// <summary>Waiting to be rescued.</summary>
+        /// <summary>The party was defeated, and waits for rescue.</summary>
         Request = 3,
         SuspendPlay = 4,
-        /// <summary>On a timed mission.</summary>
+        /// <summary>The party is on a timed mission.</summary>
         Delivery = 5,
         InDungeonResq = 34, SuspendResq = 36,
     }
 
-    /// <summary>How the game plays itself as a test.</summary>
+    /// <summary>How the game plays by itself in tests.</summary>
     public static class AgingTypeValue { public const int None = 0, NoDead = 1, ScenarioStep = 2, DungeonLoop = 4, BrisvelBalance = 10, TestBalance = 11; }
 
-    /// <summary>Great moments of a run, each with an animation over the whole screen.</summary>
+    /// <summary>Important moments of a run. Each has an animation that covers the whole screen.</summary>
     public enum DungeonAnim { BOSS_APPEARANCE, BOSS_INTRO, ACCIDENT, MESSD_UP, SUBDUE_COMPLETION, BOSS_DROP }
 
     public static class BabelDrama
@@ -47,14 +47,14 @@ public static partial class Const
 
     public static class TouchOffWalkWaitMode { public const int Always = 0, Never = 1, Timer = 2; }
 
-    /// <summary>How unpacking an archive ended.</summary>
+    /// <summary>The result of unpacking an archive.</summary>
     public static class Vask2TarErrorCode
     {
         public const int NoError = 0, TooLongFilePath = 1000, ArcFileOpenError = 1001, ArcFileBroken0 = 1002, ArcFileBroken1 = 1003, ArcFileBroken2 = 1004,
             ArcFileBroken3 = 1005, ArcFileBroken4 = 1006, ArcFileBroken5 = 1007, FileWriteCreateError = 1008, FileWriteError = 1009;
     }
 
-    /// <summary>How renewing the head of a downloaded file ended.</summary>
+    /// <summary>The result of overwriting the header of a downloaded file.</summary>
     public static class DrevoCode
     {
         public const int OverwriteHeader_FileOpen = 10, OverwriteHeader_HeaderValueImport = 11, OverwriteHeader_FileOpen2 = 12, OverwriteHeader_WriteError = 13;

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>Times at which dungeons give more than usual.</summary>
+/// <summary>Periods in which dungeons give more rewards than usual.</summary>
 public static class DungeonBoost
 {
     public enum EffectIndex : uint

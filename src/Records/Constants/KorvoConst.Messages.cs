@@ -1,9 +1,9 @@
 namespace Quorlane.Records;
 
-// Both sides know a message by the hash of its name.
+// This part lists all messages between the client and the game core. Both identify a message by the hash of its name.
 public static partial class KorvoConst
 {
-    /// <summary>Messages that carry numbers and records.</summary>
+    /// <summary>Messages with numbers and records.</summary>
     public enum MsgV8
     {
         None = 0,
@@ -401,7 +401,7 @@ public static partial class KorvoConst
         WriteYesNoMenuResult = 2063192020,
     }
 
-    /// <summary>Messages that carry texts in JSON.</summary>
+    /// <summary>Messages with texts in JSON format.</summary>
     public enum MsgJSON
     {
         None = 0,

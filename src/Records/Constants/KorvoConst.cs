@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>Plain numbers that records and messages carry, in fields of various widths.</summary>
+/// <summary>Constants for the fields of records and messages. They are plain numbers, because the fields have different sizes.</summary>
 public static partial class KorvoConst
 {
     public static class AsciiChannel { public const int None = 0, Sound = 1, Common = 2, SkillEffect = 3; }
@@ -31,7 +31,7 @@ public static partial class KorvoConst
         public const int NameIdentified = 1, ShopGoods = 2, Cursed = 4, Blessed = 8, TempEquip = 16, NoUseAutoFlag = 32, BoxedRewardFlag = 64,
             TempEquipFlag = 128, TakeoutFlag = 256, LockStatus = 512;
 
-        /// <summary>What is found in bunches has its number above the flags.</summary>
+        /// <summary>The position of the first bit that contains the number of items. The bits below are the flags.</summary>
         public const int CountShift = 16;
     }
     public static class LeaderChangeEnableMode

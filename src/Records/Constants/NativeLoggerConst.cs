@@ -2,7 +2,7 @@ namespace Quorlane.Records;
 
 public static class NativeLoggerConst
 {
-    /// <summary>What a line of a run's log is about: its first column.</summary>
+    /// <summary>The first column of a line in the log of a run. Tells what the line is about.</summary>
     public static class Mode
     {
         public const int BEAT_ENEMY = 1, STAGE_CHANGE = 2, CHARA_DEAD = 3, GET_ITEM = 4, USE_ITEM = 5, TRAP = 6, START_DUNGEON = 7, LOSE = 8, HELP = 9,

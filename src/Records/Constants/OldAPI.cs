@@ -2,7 +2,7 @@ namespace Quorlane.Records;
 
 public static class OldAPI
 {
-    /// <summary>Tables of texts that take no values.</summary>
+    /// <summary>The tables with texts that contain no tags for values.</summary>
     public enum CommonTextType
     {
         NORMAL, ITEM_NAME, DUNGEON_NAME, WORLD_AREA_NAME, WORLD_NAME, CREATURE_NAME, ITEM_EXPLANATION, SKILL_EXPLANATION, CRAFT_STRING,

@@ -2,7 +2,7 @@ namespace Quorlane.Records;
 
 public static class Reward
 {
-    /// <summary>Rewards of dungeons also know 8, points of a guild event, and 9, a title.</summary>
+    /// <summary>The kinds of rewards. For dungeons there are also 8, the points of a guild event, and 9, a title.</summary>
     public enum Type
     {
         NONE, ITEM, CREATURE, RECIPE,

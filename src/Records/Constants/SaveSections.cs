@@ -1,6 +1,9 @@
 namespace Quorlane.Records;
 
-/// <summary>The parts of the player's data that the server keeps for the game core. It refuses all that comes with a part of another name.</summary>
+/// <summary>
+/// The names of the parts of the player's data that the server saves for the game core. If a request has a part with another name, the server refuses all of
+/// it.
+/// </summary>
 public static class SaveSections
 {
     public static readonly IReadOnlyList<string> All =

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>What the game core learns once at the start.</summary>
+/// <summary>The data that the game core gets once, when the program starts.</summary>
 [Record(0x741CFFD8)]
 public sealed partial class KorvoNativeBootParameter
 {

@@ -4,30 +4,35 @@ using System.Security.Cryptography;
 
 namespace Quorlane.Records;
 
-/// <summary>The time and the chance that the whole game plays by. Tests set both, so that they end as they did the day before.</summary>
+/// <summary>The time and the random numbers of the whole game. Tests set both, so that each test always has the same result.</summary>
 public static class Fate
 {
     static readonly ConcurrentDictionary<string, Random> dice = new();
-    static TimeSpan ahead;
-    static int? chance;
+    /// <summary>How far the game's time is ahead of the real time. Only tests change it.</summary>
+    static TimeSpan offset;
+    /// <summary>The seed for all random numbers in tests; null for real chance.</summary>
+    static int? seed;
 
-    public static DateTime UtcNow => DateTime.UtcNow + ahead;
+    public static DateTime UtcNow => DateTime.UtcNow + offset;
 
-    /// <summary>As the player's own clock shows it, for names of files and the like.</summary>
+    /// <summary>The time in the player's time zone, for example for file names.</summary>
     public static DateTime Now => UtcNow.ToLocalTime();
 
-    /// <summary>Once chance is set, each source file has dice of its own: one blink more leads to no other dungeon.</summary>
+    /// <summary>
+    /// Returns the random numbers for a source file. In tests, each file has its own ones. So a change in one file, such as an additional blink, does not
+    /// change what happens elsewhere.
+    /// </summary>
     public static Random Dice([CallerFilePath] string user = "") =>
-        chance is { } set ? dice.GetOrAdd(Path.GetFileName(user), file => new((int)Crc32.Of($"{file} {set}"))) : Random.Shared;
+        seed == null ? Random.Shared : dice.GetOrAdd(Path.GetFileName(user), file => new((int)Crc32.Of($"{file} {seed}")));
 
-    /// <summary>For lotteries, which nobody may be able to foresee.</summary>
-    public static int DrawLot(int count, [CallerFilePath] string user = "") => chance == null ? RandomNumberGenerator.GetInt32(count) : Dice(user).Next(count);
+    /// <summary>Returns a random number for a lottery. No player can predict it.</summary>
+    public static int DrawLot(int count, [CallerFilePath] string user = "") => seed == null ? RandomNumberGenerator.GetInt32(count) : Dice(user).Next(count);
 
-    /// <summary>Time goes on from there, and chance begins anew.</summary>
-    public static void Set(DateTime utcNow, int chance)
+    /// <summary>Sets the time, which then goes on, and the seed for random numbers.</summary>
+    public static void Set(DateTime utcNow, int seed)
     {
-        ahead = utcNow - DateTime.UtcNow;
-        Fate.chance = chance;
+        offset = utcNow - DateTime.UtcNow;
+        Fate.seed = seed;
         dice.Clear();
     }
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>A label whose number is wanted.</summary>
+/// <summary>A name whose key is requested.</summary>
 [Record(0x5D196BBA)]
 public sealed partial class KorvoConvertIndexParameter
 {
@@ -9,21 +9,21 @@ public sealed partial class KorvoConvertIndexParameter
     public readonly char[] name = new char[SZ];
 }
 
-/// <summary>An entry of the table by which the game is tuned.</summary>
+/// <summary>An entry of the table "tuning", which balances the game.</summary>
 [Record(0x18D2ECD5)]
 public sealed partial class KorvoProbabilityValue
 {
     public const int CNT = 16;
 
     public readonly int[] intValue = new int[CNT];
-    /// <summary>How many values there are.</summary>
+    /// <summary>The number of values.</summary>
     public int count;
     public readonly float[] floatValue = new float[CNT];
-    /// <summary>1 for whole numbers.</summary>
+    /// <summary>1 if the values are whole numbers, and 0 if they are decimal numbers.</summary>
     public byte mode;
 }
 
-/// <summary>The current or next time of something that recurs.</summary>
+/// <summary>The current or the next period of an event that takes place repeatedly.</summary>
 [Record(0x727DBF61)]
 public sealed partial class KorvoQelDateTimeFutureTableResult
 {
@@ -38,7 +38,7 @@ public sealed partial class KorvoHelpParameter
     public const int LN = 40;
 
     public uint index, parent, messageId, progress;
-    /// <summary>Shows the page.</summary>
+    /// <summary>The name of the script that shows the page.</summary>
     public readonly char[] script = new char[LN];
     public short number;
     public byte type;

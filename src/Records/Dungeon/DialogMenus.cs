@@ -23,7 +23,7 @@ public sealed partial class KorvoYesNoMenuParameter
     public readonly char[] message = new char[ML];
     public readonly char[] yesMessage = new char[SL];
     public readonly char[] noMessage = new char[SL];
-    /// <summary>Before stairs: bit 0 hides the floors, bit 1 leaves only the current one.</summary>
+    /// <summary>Flags for the question before stairs. Bit 0: the numbers of the floors are hidden. Bit 1: only the present floor is shown.</summary>
     public byte flag;
 }
 
@@ -34,7 +34,7 @@ public sealed partial class KorvoYesNoMenuResult
     public int status;
 }
 
-/// <summary>The party has fallen: shall others be asked to rescue it? With all that would be lost.</summary>
+/// <summary>The question after a defeat whether to call other players for rescue. It lists everything that the party would lose.</summary>
 [Record(0x4C435CE2)]
 public sealed partial class KorvoAskRescueRequestMenuParameter
 {
@@ -42,9 +42,9 @@ public sealed partial class KorvoAskRescueRequestMenuParameter
 
     public readonly int[] itemPrice = new int[IC];
     public readonly int[] equipPrice = new int[EC];
-    /// <summary>How often help can still be asked for.</summary>
+    /// <summary>How often the party can still call for rescue.</summary>
     public int count;
-    /// <summary>One of the last four of <see cref="KorvoConst.YesNoMenuMode"/>.</summary>
+    /// <summary>What is asked. One of the last four values of <see cref="KorvoConst.YesNoMenuMode"/>.</summary>
     public int mode;
     public readonly uint[] itemFlag = new uint[IC];
     public readonly uint[] itemKind = new uint[IC];
@@ -58,7 +58,7 @@ public sealed partial class KorvoAskRescueRequestMenuParameter
     public readonly char[,] equipName = new char[EC, SZ];
 }
 
-/// <summary>A character's state is to be shown.</summary>
+/// <summary>The request to show the state of a character.</summary>
 [Record(0x7D6B4518)]
 public sealed partial class KorvoStatusMenuParameter
 {
@@ -77,7 +77,7 @@ public sealed partial class KorvoStatusMenuResult
     public int result;
 }
 
-/// <summary>There is something to ride.</summary>
+/// <summary>Tells whether the party can ride something here.</summary>
 [Record(0x10D4F56A)]
 public sealed partial class KorvoRideItemMenuParameter
 {
@@ -87,7 +87,7 @@ public sealed partial class KorvoRideItemMenuParameter
 [Record(0x02E287C7)]
 public sealed partial class KorvoRideItemMenuResult
 {
-    /// <summary>2 rides, 1 does not.</summary>
+    /// <summary>2 if the player wants to ride, and 1 if not.</summary>
     public byte result;
 }
 
@@ -112,7 +112,7 @@ public sealed partial class KorvoHealerAskMenuResult
     public byte result;
 }
 
-/// <summary>A member is to be picked as the target of an item or a skill.</summary>
+/// <summary>The request to choose a member as the target of an item or a skill.</summary>
 [Record(0x68CF8E83)]
 public sealed partial class KorvoSelectPartyTargetMenuParameter
 {
@@ -122,7 +122,7 @@ public sealed partial class KorvoSelectPartyTargetMenuParameter
     public readonly uint[] partyIndex = new uint[MP];
     public uint useItemXID, useItemFlag, useSkillIndex;
     public readonly char[,] partyName = new char[MP, NS];
-    /// <summary>0 for whoever cannot be picked; the highest is picked first.</summary>
+    /// <summary>For each member, 0 if the member cannot be chosen. The member with the highest value is selected at first.</summary>
     public readonly byte[] selectFlag = new byte[MP];
     public byte mode;
 }
@@ -130,7 +130,7 @@ public sealed partial class KorvoSelectPartyTargetMenuParameter
 [Record(0x095D89A0)]
 public sealed partial class KorvoSelectPartyTargetMenuResult
 {
-    /// <summary>0 calls it off.</summary>
+    /// <summary>The chosen member; 0 if the player has canceled.</summary>
     public uint XID;
     public byte result;
 }

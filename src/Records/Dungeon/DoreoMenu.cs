@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>Something wants an item, or several, picked from the bag.</summary>
+/// <summary>The request to choose one or more items from the bag, for example for another item.</summary>
 [Record(0x73870527)]
 public sealed partial class KorvoDoreoMenuParameter
 {
@@ -26,7 +26,7 @@ public sealed partial class KorvoDoreoMenuParameter
     public byte BagUsefulSize, useItemCurse;
 }
 
-/// <summary>The items picked, from slot 0 on.</summary>
+/// <summary>The items that the player has chosen, from the first element on.</summary>
 [Record(0x59B01244)]
 public sealed partial class KorvoDoreoMenuResult
 {

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>All that the display of a run shows. The client keeps one, and the game core brings it up to date whole or in parts.</summary>
+/// <summary>Everything that the display of a run shows. The client keeps a single object of this class. The game core updates it, mostly in parts.</summary>
 [Record(0x1ACC3036), CopiesTo(typeof(KorvoMainPanelViewDataPartGlobal), typeof(KorvoMainPanelViewDataPartLeader),
     typeof(KorvoMainPanelViewDataPartMode), typeof(KorvoMainPanelViewDataPartVellin), typeof(KorvoMainPanelViewDataPartTurnPanel),
     typeof(KorvoMainPanelViewDataPartDisableFlag), typeof(KorvoMainPanelViewDataPartCoord), typeof(KorvoMainPanelViewDataPartKeyAll))]
@@ -11,14 +11,14 @@ public sealed partial class KorvoMainPanelViewData
     public readonly int[] exp = new int[MP];
     public readonly int[] babelScoreParameter = new int[MP];
     public int vellin, eventPoint, babelScore, dungeon;
-    /// <summary>Above 0 the plates show an interruption.</summary>
+    /// <summary>The latest surprise on which the mascot comments at once; 0 if there is none.</summary>
     public int interruptBazookaMode;
     public readonly uint[] XID = new uint[MP];
     public readonly uint[] index = new uint[MP];
-    /// <summary>The boost items in effect.</summary>
+    /// <summary>The boost items that work in this run.</summary>
     public readonly uint[] boostItemIndex = new uint[BM];
     public readonly uint[] turnPanelData = new uint[TPL];
-    /// <summary>Whom each entry of the turn panel belongs to.</summary>
+    /// <summary>The member or monster to which each entry of the turn order belongs.</summary>
     public readonly uint[] turnPanelXID = new uint[TPL];
     public uint seed2, seed, focusXID;
     public readonly short[] sp = new short[MP];
@@ -30,7 +30,7 @@ public sealed partial class KorvoMainPanelViewData
     public readonly short[] maxbelly = new short[MP];
     public readonly short[] level = new short[MP];
     public readonly short[] maxhp = new short[MP];
-    /// <summary>From 1 on the floor is counted against this one, as the run is a rescue.</summary>
+    /// <summary>If the party rescues another one, the floor where that party waits; otherwise 0.</summary>
     public short rescueFloor;
     public short itemBagUsefulSize, itemBagCount, floor, maxfloor, dungeonMapTotalRectX0, dungeonMapTotalRectY0, dungeonMapTotalRectX1;
     public readonly char[,] kana0 = new char[MP, NL];
@@ -40,7 +40,7 @@ public sealed partial class KorvoMainPanelViewData
     public readonly char[,] name0 = new char[MP, NL];
     public readonly char[,] name1 = new char[MP, NL];
     public readonly char[,] name2 = new char[MP, NL];
-    /// <summary>With the two seeds it names the run.</summary>
+    /// <summary>The symbol of the dungeon. It identifies the run together with the two seeds.</summary>
     [Inline] public readonly char[] dungeonSymbol = new char[8];
     public readonly byte[] sukettoFlag = new byte[MP];
     public readonly byte[] skillShotFlag = new byte[MP];
@@ -55,7 +55,7 @@ public sealed partial class KorvoMainPanelViewData
     public byte scrambleMoveEnableMode;
 }
 
-/// <summary>Where the party stands and looks.</summary>
+/// <summary>The part of the display's data with the positions and directions of the members.</summary>
 [Record(0x6240E75F), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartCoord
 {
@@ -67,7 +67,7 @@ public sealed partial class KorvoMainPanelViewDataPartCoord
     public readonly byte[] direction = new byte[MP];
 }
 
-/// <summary>Who may lead.</summary>
+/// <summary>The part of the display's data that tells who can be the leader.</summary>
 [Record(0x220ED1F0), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartLeader
 {
@@ -84,7 +84,7 @@ public sealed partial class KorvoMainPanelViewDataPartMode
     public byte bazookaMode, warehouseCapsuleCount, leaderChangeEnableMode, scrambleMoveEnableMode, currentFaceIndex, turnInputLeaderFlag;
 }
 
-/// <summary>Everything about one member.</summary>
+/// <summary>The part of the display's data with all values of one member.</summary>
 [Record(0x5971CA20), CopiesTo(typeof(KorvoMainPanelViewData), typeof(KorvoMainPanelViewDataPartKeySmall))]
 public sealed partial class KorvoMainPanelViewDataPartKeyAll
 {
@@ -101,24 +101,24 @@ public sealed partial class KorvoMainPanelViewDataPartKeyAll
     public readonly char[] kana1 = new char[NL];
     public readonly char[] kana2 = new char[NL];
     public byte leaderMode, skillShotFlag, pinchFlag, sukettoFlag;
-    /// <summary>The member's slot.</summary>
+    /// <summary>The position of the member in the party.</summary>
     public byte sendkey;
 }
 
-/// <summary>What often changes about one member.</summary>
+/// <summary>The part of the display's data with the values of one member that change often.</summary>
 [Record(0x66414882), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartKeySmall
 {
     public int sendTime;
     public short hp, belly, sp;
     public byte sukettoFlag;
-    /// <summary>The member's slot.</summary>
+    /// <summary>The position of the member in the party.</summary>
     public byte sendkey;
     public byte pinchFlag;
     [StaysBehind] public byte skillShotFlag;
 }
 
-/// <summary>The floor and the run.</summary>
+/// <summary>The part of the display's data about the floor and the run.</summary>
 [Record(0x3D29AD10), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartGlobal
 {
@@ -135,7 +135,7 @@ public sealed partial class KorvoMainPanelViewDataPartGlobal
     public byte bossFlag, dungeonTrigger;
 }
 
-/// <summary>Money and points.</summary>
+/// <summary>The part of the display's data with money and points.</summary>
 [Record(0x4C8E4A3F), CopiesTo(typeof(KorvoMainPanelViewData))]
 public sealed partial class KorvoMainPanelViewDataPartVellin
 {

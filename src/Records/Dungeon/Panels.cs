@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>Tells which menu or panel record follows in the stream.</summary>
+/// <summary>Tells which record follows in the stream: a menu or a panel.</summary>
 [Record(0x0A8D14BF)]
 public sealed partial class KorvoCommandMsg
 {
@@ -14,34 +14,34 @@ public sealed partial class KorvoMainPanelSwitch
     public byte footMenuEnableFlag, skillShotEnableFlag;
 }
 
-/// <summary>Above 0 the party stays where it is.</summary>
+/// <summary>Tells whether the party stays where it is. It does so if the value is above 0.</summary>
 [Record(0x0FD04809)]
 public sealed partial class KorvoNomovePanelParameter
 {
     public int mode, param;
 }
 
-/// <summary>Switches turning around (mode 1) or changing the row (mode 2).</summary>
+/// <summary>Tells whether the ring only turns the leader (mode 1), or changes the places of two members (mode 2).</summary>
 [Record(0x22DB785C)]
 public sealed partial class KorvoDirectionPanelParameter
 {
     public int mode, param;
 }
 
-/// <summary>Above 0 taps do nothing.</summary>
+/// <summary>Tells whether taps are ignored. They are if the value is above 0.</summary>
 [Record(0x693F523C)]
 public sealed partial class KorvoCancelledPanelParameter
 {
     public int mode, param;
 }
 
-/// <summary>The long-press gauge.</summary>
+/// <summary>The gauge that is shown while the player holds a finger on the screen.</summary>
 [Record(0x066D90C9)]
 public sealed partial class KorvoRemotePanelParameter
 {
-    /// <summary>Hundredths of the gauge; below 1 clears it.</summary>
+    /// <summary>How full the gauge is, in percent. The gauge is hidden if this is below 1.</summary>
     public int timer;
-    /// <summary>One of <see cref="KorvoConst.RemotePanelMode"/>.</summary>
+    /// <summary>What happens when the gauge is full. One of <see cref="KorvoConst.RemotePanelMode"/>.</summary>
     public int mode;
     public short screen_x, screen_y;
 }
@@ -52,7 +52,7 @@ public sealed partial class KorvoZoomPanelParameter
     public int value, param, px0, py0, px1, py1;
 }
 
-/// <summary>The party stops walking by itself.</summary>
+/// <summary>Tells the client that automatic walking ends.</summary>
 [Record(0x38F1CCFB)]
 public sealed partial class KorvoAutoPilotStopParameter
 {
@@ -65,19 +65,19 @@ public sealed partial class KorvoHintBalloonViewParameter
 {
     public int timer, price;
     public uint creatureIndex, flag, itemIndex;
-    /// <summary>Marks on the second gauge.</summary>
+    /// <summary>The positions of the marks on the gauge of a boss.</summary>
     [Inline] public readonly short[] odEdge = new short[5];
     public short nowPoint0, nowPoint1, maxPoint0, maxPoint1, level;
     public readonly char[] statusString = new char[20];
     public short count;
-    /// <summary>The balloon's text; without one there is no balloon.</summary>
+    /// <summary>The text of the balloon. If it is empty, no balloon is shown.</summary>
     public readonly char[] viewString = new char[20];
     public byte dirtyOnlySubButtonModeFlag;
-    /// <summary>Both are among <see cref="KorvoConst.HintBalloonMode"/>.</summary>
+    // Both are values of KorvoConst.HintBalloonMode.
     public byte mode, subButtonMode;
 }
 
-/// <summary>A member has won skill points.</summary>
+/// <summary>Tells the client that a member has gained skill points.</summary>
 [Record(0x7B5E1ECC)]
 public sealed partial class KorvoIncreaseSPViewParameter
 {
@@ -85,14 +85,14 @@ public sealed partial class KorvoIncreaseSPViewParameter
     public short beforePoint, afterPoint;
 }
 
-/// <summary>The grid is to be drawn again.</summary>
+/// <summary>Tells the client to update the grid on the floor.</summary>
 [Record(0x2EF331A9)]
 public sealed partial class KorvoDungeonKickParameter
 {
     public byte mode;
 }
 
-/// <summary>A picture of the screen is to be kept for the results.</summary>
+/// <summary>Tells the client to take a picture of the screen, which the results will show.</summary>
 [Record(0x377BF0FE)]
 public sealed partial class KorvoResultScreenShotParameter
 {

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>The skills of a member.</summary>
+/// <summary>The menu with the skills of a member.</summary>
 [Record(0x25DD4A4B)]
 public sealed partial class KorvoSkillShotMenuParameter
 {
@@ -10,19 +10,19 @@ public sealed partial class KorvoSkillShotMenuParameter
     public uint XID;
     public readonly char[,] skillName = new char[LC, 20];
     public readonly byte[] specialFlag = new byte[LC];
-    /// <summary>Not 0 where the skill can be used now.</summary>
+    /// <summary>For each skill, not 0 if the member can use it now.</summary>
     public readonly byte[] shotEnable = new byte[LC];
 }
 
 [Record(0x02CF3168)]
 public sealed partial class KorvoSkillShotMenuResult
 {
-    /// <summary>0 while a skill is only looked at, or one of <see cref="KorvoConst.SkillShotMenuResultCode"/>.</summary>
+    /// <summary>One of <see cref="KorvoConst.SkillShotMenuResultCode"/>; 0 while the player only looks at a skill.</summary>
     public int result;
     public uint shotSkillIndex, leaderChangeXID;
 }
 
-/// <summary>An older menu of four skills, which no screen opens.</summary>
+/// <summary>An old menu with four skills. No screen uses it any more.</summary>
 [Record(0x28FAF867)]
 public sealed partial class KorvoSkillMenuParameter
 {

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>What breaking an item would yield.</summary>
+/// <summary>What the player would get for breaking an item.</summary>
 [Record(0x7818435C)]
 public sealed partial class KorvoItemBreakForecastResult
 {

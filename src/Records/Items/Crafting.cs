@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>A recipe.</summary>
+/// <summary>A recipe in the list of recipes.</summary>
 [Record(0x68918CFC)]
 public sealed partial class KorvoSynthItemIndexParameter
 {
@@ -17,7 +17,7 @@ public sealed partial class KorvoSynthItemRecipeName
     public readonly char[] str = new char[LEN];
 }
 
-/// <summary>How many recipes are new, by class and kind.</summary>
+/// <summary>The numbers of new recipes: in total, for each kind of item, and for the weapons of each class.</summary>
 [Record(0x5A03E1C9)]
 public sealed partial class KorvoSynthItemRecipeAttentionNumberResult
 {
@@ -27,7 +27,7 @@ public sealed partial class KorvoSynthItemRecipeAttentionNumberResult
     public int newIconWeaponCount, newIconArmorCount, newIconAccessoryCount, newIconPotionCount, newIconAllCount;
 }
 
-/// <summary>What was crafted.</summary>
+/// <summary>The item that the player has crafted.</summary>
 [Record(0x42599694)]
 public sealed partial class KorvoSynthItemResult
 {

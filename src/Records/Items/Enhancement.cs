@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>An item that could be enhanced.</summary>
+/// <summary>An item that can be enhanced, and the character who wears it.</summary>
 [Record(0x517BAB93)]
 public sealed partial class KorvoItemEnhanceXID
 {
@@ -8,7 +8,7 @@ public sealed partial class KorvoItemEnhanceXID
     public byte method;
 }
 
-/// <summary>One level more.</summary>
+/// <summary>The price and the result of raising an item by one level.</summary>
 [Record(0x2DCC2C7B)]
 public sealed partial class KorvoItemEnhanceLevelResult
 {
@@ -22,7 +22,7 @@ public sealed partial class KorvoItemEnhanceLevelResult
         nowPAttackPure, nowSAttackPure, nowDefensePure, nowXDefensePure, newPAttackPure, newSAttackPure, newDefensePure, newXDefensePure;
 }
 
-/// <summary>Several levels at once.</summary>
+/// <summary>The price and the result of raising an item by several levels at once.</summary>
 [Record(0x2C910A6D)]
 public sealed partial class KorvoItemEnhanceLevelExResult
 {
@@ -37,7 +37,7 @@ public sealed partial class KorvoItemEnhanceLevelExResult
         nowPAttackPure, nowSAttackPure, nowDefensePure, nowXDefensePure, newPAttackPure, newSAttackPure, newDefensePure, newXDefensePure;
 }
 
-/// <summary>What a higher limit costs, and the crystals that can raise it, with gaps.</summary>
+/// <summary>The price of a higher level limit, and the crystals that can raise the limit. The list of crystals may have gaps.</summary>
 [Record(0x1284057F)]
 public sealed partial class KorvoItemEnhanceMaxLevelXIDList
 {
@@ -61,7 +61,7 @@ public sealed partial class KorvoItemEnhanceMaxLevelResult
     public short newItemMaxLevel, nowItemMaxLevel;
 }
 
-/// <summary>An item awakens to a terrain.</summary>
+/// <summary>The price and the result of awakening an item for a terrain.</summary>
 [Record(0x1C8AEE0B)]
 public sealed partial class KorvoItemEnhanceAwakeResult
 {
@@ -73,12 +73,12 @@ public sealed partial class KorvoItemEnhanceAwakeResult
     public uint itemIndex, newUpperSkill, itemXID;
     public short newUpperLevel, nowPAttack, nowSAttack, nowDefense, nowXDefense, newPAttack, newSAttack, newDefense, newXDefense, nowPAttackPure,
         nowSAttackPure, nowDefensePure, nowXDefensePure, newPAttackPure, newSAttackPure, newDefensePure, newXDefensePure;
-    /// <summary>Not 0 for each terrain that is possible.</summary>
+    /// <summary>For each terrain, not 0 if the item can be awakened for it.</summary>
     public readonly byte[] tzResult = new byte[TZC];
     public byte newTz, newRank;
 }
 
-/// <summary>Levels for junk points.</summary>
+/// <summary>The result of raising the level of an item with points from broken items.</summary>
 [Record(0x4D0D4B26)]
 public sealed partial class KorvoLevelupItemResult
 {

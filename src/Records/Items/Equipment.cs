@@ -1,10 +1,10 @@
 namespace Quorlane.Records;
 
-/// <summary>An item goes to a character.</summary>
+/// <summary>The request to let a character wear an item.</summary>
 [Record(0x20F10697)]
 public sealed partial class KorvoItemEquipParameter
 {
-    /// <summary>One of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>
+    /// <summary>Where the item is worn. One of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>
     public int method;
     public uint itemXID, partyXID;
 }
@@ -15,15 +15,15 @@ public sealed partial class KorvoItemEquipXIDParameter
 {
     public uint ownerXID, XID, itemflag;
     public byte personflag;
-    /// <summary>One of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>
+    /// <summary>Where the item is worn. One of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>
     public byte method;
 }
 
-/// <summary>An item that a character could wear.</summary>
+/// <summary>An item that a character can wear.</summary>
 [Record(0x589A5901)]
 public sealed partial class KorvoItemEquipEnableListParameter
 {
-    /// <summary>One of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>
+    /// <summary>Where the item can be worn. One of <see cref="KorvoConst.ItemEquipMethod"/>.</summary>
     public int method;
     public uint itemXID;
 }

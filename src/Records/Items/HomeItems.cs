@@ -7,7 +7,7 @@ public sealed partial class KorvoHomeItemSet
     public ushort count;
 }
 
-/// <summary>A material, with the grades above and below it.</summary>
+/// <summary>A material, and the next higher and lower grades of it.</summary>
 [Record(0x54F1E9FB)]
 public sealed partial class KorvoHomeItemViewListResult
 {

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>An item in the warehouse, a bag or a character's hands.</summary>
+/// <summary>An item in the warehouse, in a bag, or worn by a character.</summary>
 [Record(0x01FB42E5)]
 public sealed partial class KorvoItemSelectMarker
 {
@@ -49,19 +49,19 @@ public sealed partial class KorvoItemAttackAndDefenseParameter
     public short pAttackPoint, defensePoint, sAttackPoint, xDefensePoint, pAttackPurePoint, defensePurePoint, sAttackPurePoint, xDefensePurePoint;
 }
 
-/// <summary>The part of an item's master row that is needed everywhere.</summary>
+/// <summary>The most used values of an item's row in the master table.</summary>
 [Record(0x1AB8DE25)]
 public sealed partial class KorvoItemDataInfoLite
 {
     public readonly uint[] skills = new uint[3];
-    /// <summary>Skills that come with the item.</summary>
+    /// <summary>The skills that belong to the item.</summary>
     public readonly uint[] lapis = new uint[4];
     public uint flags;
-    /// <summary>The junk points for breaking it.</summary>
+    /// <summary>The number of points that the player gets for breaking the item.</summary>
     public uint garbageCount;
     public uint itemBreakIndex, gfxSymbol, gfxEquipSymbol, gfxShieldSymbol, gfxIconSymbol, thumbnailId, noticeWebTarget, messageId, iconNameId,
         normalAttackSkill, index;
-    /// <summary>The first orders lists, the last is its number in the picture book.</summary>
+    /// <summary>Numbers for sorting. The first one is for lists, and the last one is the number in the picture book.</summary>
     public readonly ushort[] sortId = new ushort[4];
     public ushort sortIdForName;
     public byte levelEnable, kind, craftRank, attribute, rarity, gender, terrain, levelUpIndex, homeItemKind;
@@ -76,7 +76,7 @@ public sealed partial class KorvoItemGraphicsValue
     public readonly char[] stOnePictureName = new char[LL];
 }
 
-/// <summary>How strong would an item be?</summary>
+/// <summary>The question which values an item would have at a certain level.</summary>
 [Record(0x214CF2A9)]
 public sealed partial class KorvoItemProductParameter
 {

@@ -3,32 +3,34 @@ using static Quorlane.Records.Reply;
 
 namespace Quorlane.Records;
 
-/// <summary>What a message gives back to its sender.</summary>
+/// <summary>What the sender of a message gets back.</summary>
 public enum Reply
 {
-    /// <summary>The core's result code.</summary>
+    /// <summary>The result code of the game core.</summary>
     Code,
     Nothing,
-    /// <summary>How many records came back.</summary>
+    /// <summary>The number of records in the answer.</summary>
     Count,
-    /// <summary>The result code. Records come back only when it is 0.</summary>
+    /// <summary>The result code. There are records only if it is 0.</summary>
     CodeOrRecords,
 }
 
-/// <summary>What travels with a message besides its four numbers.</summary>
+/// <summary>The data that is sent with a message and its answer, in addition to the four numbers of each message.</summary>
 public sealed record Exchange(Reply Reply)
 {
     public Parcel? Sent { get; init; }
     public Parcel? Returned { get; init; }
 
-    /// <summary>The sender lends an array of words, and the number at this place tells its length.</summary>
+    /// <summary>
+    /// The index of the number that contains the length of an array. The sender provides the array, and the game core fills it. null if the message has none.
+    /// </summary>
     public int? LengthAt { get; init; }
 
-    /// <summary>Whether the sender holds what the message needs.</summary>
+    /// <summary>Returns whether the object that the sender provides has the type that the message needs.</summary>
     public bool Fits(object? load) => (LengthAt == null || load is uint[]) && Sent?.Fits(load) != false && Returned?.Fits(load) != false;
 }
 
-/// <summary>All messages between client and game core that carry numbers and records.</summary>
+/// <summary>All messages between the client and the game core that contain numbers and records.</summary>
 public static class MessageTable
 {
     static readonly Dictionary<KorvoConst.MsgV8, Exchange> exchanges = [];
@@ -37,7 +39,7 @@ public static class MessageTable
 
     static MessageTable()
     {
-        // Numbers alone.
+        // Messages that consist only of numbers.
         Numbers(Code, ReadDungeonRescuePoint, CheckClassEquipItemKind, ReadUnlockKeyCount, ReadBanknoteCount, ReadDischargeOneCount,
             ReadDischargeAllCount, ReadGameOptionPage, EndReadingDungeonTotalState, ReadGlobalPlayingState, ReadClearDungeonDifficulty,
             IsValidItemIndex, IsValidGuildEventIndex, IsValidMissionItemIndex, IsValidBoostIndex, IsValidHomeArrangeIndex, IsValidHomeBannerIndex,
@@ -63,7 +65,7 @@ public static class MessageTable
             MissionProgress_FriendApply, MissionProgress_GuestApply, MissionProgress_Gacha, MissionProgress_WriteFriendCount,
             MissionProgress_WriteMaxFriendCount, MissionProgress_AddChosenGuestCounter, MissionProgress_AddDungeonChosenGuestCounter, ModifyCurrentXTitle);
 
-        // Words that the sender lends, with their number in place of one of the message's own.
+        // Messages for which the sender provides an array of words. The first argument is the index of the number that contains its length.
         Words(3, ReadDungeonBookState, ReadItemBookState, ReadPartyBookState, ReadCreatureBookState, ReadRewardIndexList, ReadGuildEventIndexList,
             ReadMissionItemIndexList, ReadBoostIndexList, ReadBoostDailyIndexList, ReadHomeArrangeIndexList, ReadHomeBannerIndexList,
             ReadWorldIndexList, ReadXTitleIndexList, ReadNoticeEventIndexList, ReadDungeonJCostIndexList, ReadWorldAreaExIndexList,
@@ -75,7 +77,7 @@ public static class MessageTable
         Words(1, DeleteItemWarehouse, DeleteCheckItemWarehouse, DeletePartyWarehouse, MoveItemWarehouseToPartyUnit,
             RestoreItemWarehouseFromPartyUnit);
 
-        // Rows of master tables.
+        // Messages that return a row of a master table.
         Returns<dg.creature.DataInfo>(Nothing, ReadCreatureDataInfo);
         Returns<dg.debug.floor.DataInfo>(Nothing, ReadDebugFloorDirectDataInfo);
         Returns<dg.dungeon.DataInfo>(Nothing, ReadDungeonDataInfo);
@@ -131,7 +133,7 @@ public static class MessageTable
         Returns<korvotest.DataInfo>(Nothing, ReadKorvotestDataInfo);
         Add(new(Nothing) { Returned = new Several(0, new One<dg.item.DataInfo>(), new One<KorvoItemGraphicsValue>()) }, ReadItemDataInfoEx);
 
-        // Records that come back.
+        // Messages that return a record.
         Returns<KorvoItemDataInfoLite>(Nothing, ReadItemDataInfoLite);
         Returns<KorvoCreatureDataInfoLite>(Nothing, ReadCreatureDataInfoLite);
         Returns<KorvoRewardParameter>(Nothing, ReadRewardDataInfoEx, ReadMissionRewardEx);
@@ -191,7 +193,7 @@ public static class MessageTable
         Returns<KorvoItemEnhanceMaxLevelResult>(Code, CheckItemEnhanceMaxLevel, ExecuteItemEnhanceMaxLevel);
         Returns<KorvoMissionAttentionNumberResult>(Code, ReadMissionStateAttentionNumber);
 
-        // Records that go out.
+        // Messages that send a record.
         Sends<KorvoMainMenuResult>(Nothing, WriteMainMenuResult);
         Sends<KorvoItemMenuResult>(Nothing, WriteItemMenuResult);
         Sends<KorvoDoreoMenuResult>(Nothing, WriteDoreoMenuResult);
@@ -226,7 +228,7 @@ public static class MessageTable
         Sends<KorvoDungeonInputChaiParameter>(Code, WriteDungeonInputChai);
         Sends<KorvoMarkMissionBingoState>(Code, WriteMarkMissionBingoState);
 
-        // Lists.
+        // Messages that return a list.
         ReturnsList<KorvoWorldAreaSummaryResult>(ReadWorldAreaSummary);
         ReturnsList<KorvoDungeonSummaryResult>(ReadDungeonSummary);
         ReturnsList<KorvoItemSelectMarker>(ReadItemWarehouseAll, ReadPartyItemEquip, ReadPartyUnitBagAll);
@@ -257,14 +259,14 @@ public static class MessageTable
         SendsList<KorvoItemBagSetElementParameter>(Nothing, WriteItemBagSet);
         SendsList<KorvoShopGoodsParameter>(Code, GiftShopGoods);
 
-        // Sent, then read back.
+        // Messages that send a record and return a record of the same type.
         Add(new(Code) { Sent = new One<KorvoHomeItemSet>(), Returned = new One<KorvoHomeItemSet>() }, UpperOrLowerHomeItem);
         Add(new(Code) { Sent = new One<KorvoTestStringParameter>(), Returned = new One<KorvoTestStringParameter>() }, TestString);
         Add(new(Count) { Sent = new Many<KorvoPartyOnGroundResult>(), Returned = new Many<KorvoPartyOnGroundResult>() }, CheckPartyOnGround);
         Add(new(CodeOrRecords) { Returned = new One<KorvoItemBreakForecastResult>() }, ForecastItemBreak);
         Add(new(CodeOrRecords) { Returned = new One<KorvoItemBreakResult>() }, ExecuteItemBreak);
 
-        // A question and its answer, the two places of an array.
+        // Messages that send a question and return an answer. The sender provides both in an array.
         Pair<KorvoItemEquipParameter, KorvoCreatureAttrParameterOnGround>(CheckItemEquip);
         Pair<KorvoItemProductParameter, KorvoItemProductResult>(ReadItemProduct);
         Pair<KorvoCreatureProductParameter, KorvoCreatureProductResult>(ReadCreatureProduct);
@@ -272,7 +274,7 @@ public static class MessageTable
         Pair<KorvoPartyAwakeParameter, KorvoPartyAwakeResult>(CheckPartyAwake, ExecutePartyAwake);
         Pair<KorvoMissionDateParameter, KorvoGiftRewardResult>(GiftMissionReward);
 
-        // Someone with three pieces of equipment.
+        // Messages that return a character and the three items that the character wears.
         Add(new(Nothing) { Returned = WithItems<KorvoPartySelectMarker>() }, ReadPrivateRoom);
         Add(new(Nothing) { Returned = WithItems<KorvoCreatureAttrParameterOnGround>() }, ReadPrivateRoom2);
     }

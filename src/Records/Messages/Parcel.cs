@@ -1,16 +1,16 @@
 namespace Quorlane.Records;
 
-/// <summary>Records that travel with a message. They stand in the shared words from the first one on.</summary>
+/// <summary>The records that are sent with a message or its answer. They begin at the first of the shared words.</summary>
 public abstract class Parcel
 {
-    /// <summary>Whether the sender holds the right records for it.</summary>
+    /// <summary>Returns whether the sender provides records of the right types.</summary>
     public abstract bool Fits(object? load);
 
-    /// <summary>Like those of a record, these give the index behind what they handled.</summary>
+    /// <summary>Writes the records at the index <paramref name="pt"/>. Returns the index after them. Reading works in the same way.</summary>
     public abstract int Write(uint[] words, int pt, object load);
     public abstract int Read(uint[] words, int pt, object load);
 
-    /// <summary>Records without content, or a list without records.</summary>
+    /// <summary>Returns records with empty values, or an empty list.</summary>
     public abstract object CreateEmpty();
 }
 
@@ -22,7 +22,7 @@ public sealed class One<T> : Parcel where T : class, IKorvo, new()
     public override object CreateEmpty() => new T();
 }
 
-/// <summary>An array of any length. Reading fills its first places.</summary>
+/// <summary>An array with any number of records. When records are read, they replace the first elements.</summary>
 public sealed class Many<T> : Parcel where T : class, IKorvo, new()
 {
     public override bool Fits(object? load) => load is T?[];
@@ -31,7 +31,7 @@ public sealed class Many<T> : Parcel where T : class, IKorvo, new()
     public override object CreateEmpty() => Array.Empty<T>();
 }
 
-/// <summary>Different records one after another, which the sender holds in an array from place <paramref name="first"/> on.</summary>
+/// <summary>Different records, one after the other. The sender provides them in an array, from the index <paramref name="first"/> on.</summary>
 public sealed class Several(int first, params Parcel[] parts) : Parcel
 {
     public override bool Fits(object? load)

@@ -15,7 +15,7 @@ public sealed partial class KorvoMissionBingoState
     public readonly byte[] hitBoardFlag = new byte[BOARD];
 }
 
-/// <summary>The player has seen which lines are complete.</summary>
+/// <summary>Tells the game core which completed lines the player has seen.</summary>
 [Record(0x0A48DD8A)]
 public sealed partial class KorvoMarkMissionBingoState
 {

@@ -6,7 +6,7 @@ public sealed partial class KorvoMissionStateParameter
     public const int NS = 80;
 
     public int nowPoint, goalPoint;
-    /// <summary>When it was achieved.</summary>
+    /// <summary>The date when the player completed the mission.</summary>
     public int hitDateTime;
     public int limitDateTime;
     public uint characterDungeon, dramaAsciiTextId, chURLAsciiTextId, divuMessageId, index, season, group, characterIndex, xid;

@@ -7,7 +7,7 @@ public sealed partial class KorvoDungeonSummaryResult
     public byte difficulty;
 }
 
-/// <summary>How far the player has come in a dungeon.</summary>
+/// <summary>The player's progress in a dungeon.</summary>
 [Record(0x6F1949E6)]
 public sealed partial class KorvoDungeonTotalState
 {
@@ -15,22 +15,22 @@ public sealed partial class KorvoDungeonTotalState
 
     public long bookStateHighScore64bit;
     public int bookStateFlagValueForMission;
-    /// <summary>Bit 7: cleared.</summary>
+    /// <summary>Flags. Bit 7: the player has cleared the dungeon.</summary>
     public int state;
     /// <summary>One of <see cref="Const.DungeonCondition"/>.</summary>
     public int condition;
     public uint bookStateScenario, portalSeed;
     public short bookStateMaxFloorForMission, bookStateClearCountForMission, bookStateUserParameter;
-    /// <summary>The floor of the open portal, if any.</summary>
+    /// <summary>The floor with the portal through which the player can enter; 0 if there is none.</summary>
     public short portalOpenFloor;
-    /// <summary>A bit for each floor with a portal, the highest bit first.</summary>
+    /// <summary>The floors that have a portal. Each floor is one bit, beginning with the highest bit.</summary>
     public readonly byte[] portalExist = new byte[PBC];
     public byte bookStateStarPoint, bookStateNewIconFlag;
-    /// <summary>The player has been told the conditions of entry.</summary>
+    /// <summary>Not 0 if the player has seen the conditions for entering.</summary>
     public byte bookStateViewDialogFlag;
 }
 
-/// <summary>Each floor's stage and reward, by floor number from 1 on. Stage 0 ends the floors.</summary>
+/// <summary>The stage and the reward of each floor. The first element is floor 1. After the last floor, the stage is 0.</summary>
 [Record(0x26D00582)]
 public sealed partial class KorvoDungeonFloorStageMapParameter
 {
@@ -44,7 +44,7 @@ public sealed partial class KorvoDungeonFloorStageMapParameter
     public readonly byte[] rewardType = new byte[MF];
 }
 
-/// <summary>The rewards of the stages, each on its floor.</summary>
+/// <summary>The reward for each stage of a dungeon, and the floor on which it is given.</summary>
 [Record(0x2C3D7592)]
 public sealed partial class KorvoDungeonFloorStageRewardResult
 {
@@ -66,7 +66,7 @@ public sealed partial class KorvoDungeonFloorStageRewardResult
     }
 }
 
-/// <summary>The three conditions that raise the score.</summary>
+/// <summary>The three conditions under which a run in this dungeon gets a higher score.</summary>
 [Record(0x5902AD9A)]
 public sealed partial class KorvoDungeonBonusParameter
 {

@@ -10,7 +10,7 @@ public sealed partial class KorvoPortal
     public readonly byte[] exist = new byte[PBC];
 }
 
-/// <summary>The floors on which one can enter a dungeon anew.</summary>
+/// <summary>The floors of a dungeon on which the player can start again.</summary>
 public sealed class DungeonPortal
 {
     public required uint DungeonIndex { get; init; }

@@ -7,7 +7,7 @@ public sealed partial class KorvoUserLevelParameter
     public short friendCount, itemBagUsefulSize, itemBagNextLevel;
 }
 
-/// <summary>A title that the player has won.</summary>
+/// <summary>A title that the player has earned.</summary>
 [Record(0x494C76A1)]
 public sealed partial class KorvoXTitleResult
 {

@@ -3,63 +3,63 @@ using System.Text;
 
 namespace Quorlane.Records;
 
-/// <summary>Reads or writes the words by which the game core tells the client what to show.</summary>
+/// <summary>Reads or writes the commands with which the game core tells the client what to show. They consist of 32-bit words.</summary>
 public sealed class CommandStream
 {
-    /// <summary>What 1 is as a fixed-point number.</summary>
+    /// <summary>The fixed-point number that stands for 1.</summary>
     const float FixedOne = 1024;
-    const int ONE_READ_SIZE = sizeof(uint);
+    const int BytesPerWord = sizeof(uint);
 
-    uint[]? arrayPointer_;
-    int position_;
+    uint[]? words;
+    int position;
 
-    public bool IsOpen => arrayPointer_ != null;
+    public bool IsOpen => words != null;
 
-    /// <summary>It was opened to be written.</summary>
+    /// <summary>Whether the stream was opened for writing.</summary>
     public bool IsWriting { get; private set; }
-    public uint[] Buffer => arrayPointer_ ?? throw new InvalidOperationException("The command stream is closed.");
+    public uint[] Buffer => words ?? throw new InvalidOperationException("The command stream is closed.");
     public int BufferSize => Buffer.Length;
 
-    /// <summary>The next word.</summary>
-    public int Position => position_;
-    public int BytePosition => position_ * ONE_READ_SIZE;
+    /// <summary>The index of the next word.</summary>
+    public int Position => position;
+    public int BytePosition => position * BytesPerWord;
 
-    /// <summary>The words from here on are not part of the stream.</summary>
+    /// <summary>The index after the last word of the stream. The buffer may be longer.</summary>
     public int End { get; private set; }
-    public bool IsAtEnd => position_ >= End;
+    public bool IsAtEnd => position >= End;
 
     public void Open(int size, bool bWriteMode) => Open(new uint[size], bWriteMode);
     public void Open(uint[] buffer, bool bWriteMode) => Open(buffer, bWriteMode, buffer.Length);
 
     public void Open(uint[] buffer, bool bWriteMode, int end)
     {
-        arrayPointer_ = buffer;
+        words = buffer;
         IsWriting = bWriteMode;
         End = Math.Clamp(end, 0, buffer.Length);
     }
 
     public void Close()
     {
-        arrayPointer_ = null;
-        position_ = 0;
+        words = null;
+        position = 0;
         End = 0;
     }
 
-    public void SetPosition(int v) => position_ = v;
+    public void SetPosition(int index) => position = index;
 
     public int ReadS32() => (int)ReadU32();
     public uint ReadU32() => Take(1)[0];
     public float ReadF32() => ReadS32() / FixedOne;
     public bool ReadBool() => ReadS32() != 0;
 
-    /// <summary>Four bytes stand in a word. Those of the last word that nobody asked for are skipped.</summary>
+    /// <summary>Reads some bytes. Each word contains four. Skips the remaining bytes of the last word.</summary>
     public int ReadByte(byte[] buffer, int count)
     {
         TakeBytes(count).CopyTo(buffer);
         return count;
     }
 
-    /// <summary>A text may stand in more room than it fills.</summary>
+    /// <summary>Reads a text. The stream may have reserved more bytes for the text than it needs.</summary>
     public string ReadString(Encoding encode)
     {
         int room = ReadS32(), length = ReadS32();
@@ -84,22 +84,24 @@ public sealed class CommandStream
     Span<byte> TakeBytes(int count)
     {
         if (count < 0) throw new DamagedCommandException($"The number of bytes cannot be {count}.");
-        return MemoryMarshal.AsBytes(Take((int)((count + 3L) / ONE_READ_SIZE)))[..count];
+        return MemoryMarshal.AsBytes(Take((int)((count + 3L) / BytesPerWord)))[..count];
     }
 
-    /// <summary>What reaches over the end takes the rest with it, as nothing in there can be told from its values any more.</summary>
+    /// <summary>
+    /// Returns the next words. If there are not enough, moves to the end of the stream, because the values after a damaged command cannot be found any more.
+    /// </summary>
     Span<uint> Take(int count)
     {
-        int from = position_;
-        if (count > End - from)
+        int start = position;
+        if (count > End - start)
         {
-            position_ = End;
-            throw new DamagedCommandException($"It needs {count} words from word {from} on, but the stream ends at {End}.");
+            position = End;
+            throw new DamagedCommandException($"It needs {count} words from word {start} on, but the stream ends at {End}.");
         }
-        position_ += count;
-        return Buffer.AsSpan(from, count);
+        position += count;
+        return Buffer.AsSpan(start, count);
     }
 }
 
-/// <summary>A command's values make no sense, so that nobody knows where it ends.</summary>
+/// <summary>Thrown when the values of a command make no sense. It is then unknown where the next command begins.</summary>
 public sealed class DamagedCommandException(string message) : Exception(message);

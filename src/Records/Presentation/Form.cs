@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Quorlane.Records;
 
-/// <summary>How one value of a command stands in the stream.</summary>
+/// <summary>The format of one value in a command.</summary>
 public abstract class Form
 {
     public abstract Type Type { get; }
@@ -15,19 +15,19 @@ public abstract class Form
     public static readonly Form<float> F32 = Of(s => s.ReadF32(), (s, v) => s.WriteF32(v));
     public static readonly Form<bool> Flag = Of(s => s.ReadBool(), (s, v) => s.WriteBool(v));
 
-    /// <summary>A flag that only 1 sets.</summary>
+    /// <summary>A value that is only true if the number is 1.</summary>
     public static readonly Form<bool> OnlyOne = Of(s => s.ReadS32() == 1, (s, v) => s.WriteBool(v));
     public static readonly Form<string> Ascii = Text(Encoding.ASCII);
     public static readonly Form<string> Utf8 = Text(Encoding.UTF8);
 
-    /// <summary>The high word comes first.</summary>
+    /// <summary>A number of 64 bits. The high word comes first.</summary>
     public static readonly Form<ulong> U64 = Of(s => (ulong)s.ReadU32() << 32 | s.ReadU32(), (s, v) =>
     {
         s.WriteU32((uint)(v >> 32));
         s.WriteU32((uint)v);
     });
 
-    /// <summary>A place, a size or three angles in degrees.</summary>
+    /// <summary>A position, a size, or three angles in degrees.</summary>
     public static readonly Form<Vector3> Xyz = new((s, ref v) =>
     {
         F32.Pass(s, ref v.X);
@@ -35,7 +35,7 @@ public abstract class Form
         F32.Pass(s, ref v.Z);
     });
 
-    /// <summary>Red, green, blue and opacity.</summary>
+    /// <summary>A colour: red, green, blue and opacity.</summary>
     public static readonly Form<Vector4> Rgba = new((s, ref v) =>
     {
         F32.Pass(s, ref v.X);
@@ -44,7 +44,7 @@ public abstract class Form
         F32.Pass(s, ref v.W);
     });
 
-    /// <summary>How many there are, then each.</summary>
+    /// <summary>Returns the format of a list, which begins with the number of its elements.</summary>
     public static Form<T[]> List<T>(Form<T> item) => new((s, ref v) =>
     {
         int count = s.IsWriting ? v.Length : s.ReadS32();
@@ -53,14 +53,14 @@ public abstract class Form
         Row(item, count).Pass(s, ref v);
     });
 
-    /// <summary>A fixed number of values.</summary>
+    /// <summary>Returns the format of a list with a fixed number of elements.</summary>
     public static Form<T[]> Row<T>(Form<T> item, int count) => new((s, ref v) =>
     {
         if (!s.IsWriting) v = new T[count];
         for (int i = 0; i < count; i++) item.Pass(s, ref v[i]);
     });
 
-    /// <summary>A record in its own format. One that is not what it should be is skipped as if it were.</summary>
+    /// <summary>Returns the format of a record. If the stream contains a wrong record, reading skips as many words as the right one would have.</summary>
     public static Form<T> Record<T>() where T : class, IKorvo, new() => new((s, ref v) =>
     {
         if (s.IsWriting) Export(s, v);
@@ -95,7 +95,7 @@ public abstract class Form
     });
 }
 
-/// <summary>Brings a value into the stream or out of it, as the stream was opened.</summary>
+/// <summary>Writes a value to the stream, or reads it from there. That depends on how the stream was opened.</summary>
 public delegate void Pass<T>(CommandStream stream, ref T value);
 
 public sealed class Form<T>(Pass<T> pass) : Form

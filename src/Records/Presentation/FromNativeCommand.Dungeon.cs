@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst.CommandMsg;
 
 namespace Quorlane.Records;
 
-// The display of a run, its menus and what happens to it. Each is a record.
+// This part contains the commands for the display of a run, its menus and its events. Each of them has a record.
 public static partial class FromNativeCommand
 {
     public static readonly NativeCommand<KorvoMainPanelViewData> UpdateMainPanelComplete = new(0x50000001, Record<KorvoMainPanelViewData>());
@@ -30,7 +30,9 @@ public static partial class FromNativeCommand
     public static readonly NativeCommand<KorvoDungeonInputChaiResult> UpdateDungeonInputChai = new(0x5000000E, Record<KorvoDungeonInputChaiResult>());
 }
 
-/// <summary>One of <see cref="KorvoConst.CommandMsg"/>, and the record that belongs to it.</summary>
+/// <summary>A menu or a notice for the client.</summary>
+/// <param name="Kind">One of <see cref="KorvoConst.CommandMsg"/>.</param>
+/// <param name="Parameter">The record that belongs to the kind; null for kinds that have none.</param>
 public record struct MenuRequest(int Kind, IKorvo? Parameter)
 {
     internal static readonly Form<MenuRequest> Form = new((s, ref menu) =>
@@ -47,7 +49,7 @@ public record struct MenuRequest(int Kind, IKorvo? Parameter)
         if (menu.Parameter != null) Import(s, menu.Parameter);
     });
 
-    /// <summary>The empty record of a menu; none for kinds that have none.</summary>
+    /// <summary>Returns an empty record for a kind of menu; null for kinds that have none.</summary>
     public static IKorvo? CreateParameter(int kind) => kind switch
     {
         ItemMenu => new KorvoItemMenuParameter(),

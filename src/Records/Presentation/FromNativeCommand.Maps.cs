@@ -3,7 +3,7 @@ using static Quorlane.Records.Form;
 
 namespace Quorlane.Records;
 
-// Floors.
+// This part contains the commands for floors.
 public static partial class FromNativeCommand
 {
     public static readonly NativeCommand<int, uint> CREATE_NODE_RENDER_MODEL = new(0x02000000, S32, U32);
@@ -17,13 +17,13 @@ public static partial class FromNativeCommand
     public static readonly NativeCommand<int, bool> NODE_RENDER_MODEL__SET_SHOW_GRID = new(0x02000008, S32, Flag);
     public static readonly NativeCommand<int, bool[,]> NODE_RENDER_MODEL__UPDATE_GRID = new(0x02000009, S32, Cells);
 
-    /// <summary>The cell, the kind of floor and its place.</summary>
+    /// <summary>The values are the floor, the x and y of a cell, the kind of ground, and its position.</summary>
     public static readonly NativeCommand<int, int, int, int, Vector3> NODE_RENDER_MODEL__SET_SHOP_FLOOR = new(0x0200000A, S32, S32, S32, S32, Xyz);
     public static readonly NativeCommand<int, int, int> NODE_RENDER_MODEL__CLEAR_FLOOR_PARTS = new(0x0200000B, S32, S32, S32);
     public static readonly NativeCommand<int, bool> MAP_MODEL__SET_SHOW_GRID = new(0x0200000C, S32, Flag);
     public static readonly NativeCommand<int, bool[,]> MAP_MODEL__UPDATE_GRID = new(0x0200000D, S32, Cells);
 
-    /// <summary>Width and height, then row after row. They are found by x and y.</summary>
+    /// <summary>A grid of cells. The width and the height come first, and then the cells in rows. The indexes of the array are x and y.</summary>
     static Form<bool[,]> Cells => new((s, ref cells) =>
     {
         int width = s.IsWriting ? cells.GetLength(0) : 0, height = s.IsWriting ? cells.GetLength(1) : 0;
@@ -38,7 +38,7 @@ public static partial class FromNativeCommand
     });
 }
 
-/// <summary>A part of a floor: what it is made of and where it stands.</summary>
+/// <summary>A part of a floor: its model and its position.</summary>
 public struct MapNode
 {
     public int localId, boneId;
@@ -46,7 +46,7 @@ public struct MapNode
     public int blockX, blockY;
     public Vector3 place;
 
-    /// <summary>Pitch, yaw and roll in degrees.</summary>
+    /// <summary>The angles for pitch, yaw and roll in degrees.</summary>
     public Vector3 angles;
 
     internal static readonly Form<MapNode> Form = new((s, ref node) =>

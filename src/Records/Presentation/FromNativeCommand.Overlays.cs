@@ -3,24 +3,24 @@ using static Quorlane.Records.Form;
 
 namespace Quorlane.Records;
 
-// What lies over a floor: the map, the light of rooms, where attacks strike, and numbers and gauges on models.
+// This part contains the commands for everything that is shown over a floor: the map, the light in rooms, the reach of attacks, and numbers and gauges on models.
 public static partial class FromNativeCommand
 {
     public static readonly NativeCommand<bool> AUTO_MAP__SET_VISIBLE = new(0x10000000, Flag);
 
-    /// <summary>The cell's x in the lowest byte, then its y and its colour's number.</summary>
+    /// <summary>The value consists of bytes, from the lowest on: the x and y of the cell, and the number of its colour.</summary>
     public static readonly NativeCommand<int> AUTO_MAP__SET_PIXEL = new(0x10000001, S32);
     public static readonly PlainCommand AUTO_MAP__CLEAR = new(0x10000002);
     public static readonly PlainCommand AUTO_MAP__APPLY = new(0x10000003);
 
-    /// <summary>A cell and what is in it, or <see cref="AutoMapClear"/>.</summary>
+    /// <summary>The values are the x and y of a cell, and the icon. <see cref="AutoMapClear"/> removes all icons.</summary>
     public static readonly NativeCommand<int, int, int> AUTO_MAP__REQUEST_SET_ITEM = new(0x10000004, S32, S32, S32);
     public static readonly NativeCommand<int, int, int, int> AUTO_MAP__REQUEST_SET_MONSTER = new(0x10000005, S32, S32, S32, S32);
     public static readonly NativeCommand<int, int> AUTO_MAP__REQUEST_SET_PLAYER = new(0x10000006, S32, S32);
     public static readonly NativeCommand<int, int> AUTO_MAP__REQUEST_SET_PARTY = new(0x10000007, S32, S32);
     public static readonly NativeCommand<int, int> AUTO_MAP__REQUEST_SET_PLAYER_RUN = new(0x10000008, S32, S32);
 
-    /// <summary>In place of an icon: all icons go.</summary>
+    /// <summary>Used instead of an icon. Removes all icons from the map.</summary>
     public const int AutoMapClear = 999;
 
     public static readonly NativeCommand<bool> SPOT_VIEW__SET_VISIBLE = new(0x10010000, Flag);
@@ -35,23 +35,23 @@ public static partial class FromNativeCommand
     public static readonly PlainCommand HARABEAM__CLEAR = new(0x10020002);
     public static readonly PlainCommand HARABEAM__APPLY = new(0x10020003);
 
-    // A number, its kind with PopupOtherColor, and where.
+    // The values are a number to show, its kind, and its position or model. PopupOtherColor can be added to the kind.
     public static readonly NativeCommand<int, int, Vector3> POPUPVALUE__SET = new(0x10040000, S32, S32, Xyz);
     public static readonly NativeCommand<int, int, int> POPUPVALUE__SET_FROM_MODEL = new(0x10040001, S32, S32, S32);
     public static readonly NativeCommand<int, int, int> POPUPVALUE__ATTACH_SET = new(0x10040002, S32, S32, S32);
 
-    /// <summary>Added to a number's kind, it gives the number its other colour.</summary>
+    /// <summary>Is added to the kind of a number to show the number in its second colour.</summary>
     public const int PopupOtherColor = 0x10000;
 
-    // Hit points, their maximum, the damage, and last the model.
+    // The values are the hit points, the maximum, the damage and the model.
     public static readonly NativeCommand<int, int, int, int> POPUPDAMAGEGAUGE__ATTACH_SET = new(0x10040003, S32, S32, S32, S32);
     public static readonly NativeCommand<int, int, int, int[], int> POPUPBOSSDAMAGEGAUGE__ATTACH_SET =
         new(0x10040004, S32, S32, S32, Row(S32, 5), S32);
-    /// <summary>Before the model come the effect and the turns that are left.</summary>
+    /// <summary>The values are those of the gauge for other models. Before the model come the effect and the number of rounds that are left.</summary>
     public static readonly NativeCommand<int, int, int, int, int, int> POPUPOVERDRIVEDAMAGEGAUGE__ATTACH_SET =
         new(0x10040005, S32, S32, S32, S32, S32, S32);
     public static readonly NativeCommand<int, int, bool> POPUPTURNGAUGE__ATTACH_SET = new(0x10040006, S32, S32, Flag);
-    /// <summary>From and to, whether it stays, its second kind, and the model.</summary>
+    /// <summary>The values are the old and the new level of the gauge, whether it stays on the screen, whether it is the second kind of gauge, and the model.</summary>
     public static readonly NativeCommand<float, float, bool, bool, int> POPUPEXPERIENCEGAUGE__ATTACH_SET = new(0x10040007, F32, F32, Flag, Flag, S32);
 
     public static readonly NativeCommand<int> POPUPDAMAGEGAUGE__CLOSE = new(0x10040008, S32);

@@ -2,7 +2,7 @@ using static Quorlane.Records.Form;
 
 namespace Quorlane.Records;
 
-// Sounds, by their banks and names.
+// This part contains the commands for sounds. The values are the sound bank and the name of the sound.
 public static partial class FromNativeCommand
 {
     public static readonly NativeCommand<string> SOUND__LOAD = new(0x04000000, Ascii);

@@ -2,16 +2,19 @@ using static Quorlane.Records.Form;
 
 namespace Quorlane.Records;
 
-// Story scenes, cut-scenes and the windows of scripts.
+// This part contains the commands for story scenes, cut-scenes and the windows of scripts.
 public static partial class FromNativeCommand
 {
     public static readonly NativeCommand<string> PRODUCTION_SCRIPT__CALL = new(0x10080000, Ascii);
 
-    /// <summary>What has happened, in which dungeon and on which floor.</summary>
+    /// <summary>The values are the event that may start a scene, the dungeon and the floor.</summary>
     public static readonly NativeCommand<string, uint, int> DRAMA__REQUEST_PLAY = new(0x100E0000, Ascii, U32, S32);
     public static readonly PlainCommand DRAMA__REQUEST_SCREEN_SHOT = new(0x100E0001);
 
-    /// <summary>Number, file, whether it plays where the player stands, whether for a boss, who takes part, and the floor's number.</summary>
+    /// <summary>
+    /// The values are the number of the cut-scene, its file, whether it plays at the player's position, whether it is for a boss, its characters, and the
+    /// number of the floor.
+    /// </summary>
     public static readonly NativeCommand<int, string, bool, bool, CutsceneActor[], int> CUTSCENE__REQUEST_LOAD =
         new(0x100F0000, S32, Ascii, Flag, Flag, List(CutsceneActor.Form), S32);
     public static readonly NativeCommand<int, bool> CUTSCENE__REQUEST_PLAY = new(0x100F0001, S32, Flag);
@@ -27,7 +30,7 @@ public static partial class FromNativeCommand
         new(0x40000102, S32, Utf8, List(WindowChoice.Form));
 }
 
-/// <summary>A model in a cut-scene, and the damage that it takes by each hit.</summary>
+/// <summary>A character in a cut-scene, and the damage that each hit causes to him.</summary>
 public struct CutsceneActor
 {
     public string symbol;
@@ -49,7 +52,7 @@ public struct WindowChoice
     public string text;
     public int result;
 
-    /// <summary>It is shown, but cannot be taken.</summary>
+    /// <summary>Whether the choice is only shown, and cannot be selected.</summary>
     public bool greyed;
 
     internal static readonly Form<WindowChoice> Form = new((s, ref choice) =>

@@ -2,7 +2,10 @@ using System.Reflection;
 
 namespace Quorlane.Records;
 
-/// <summary>All that the game core can ask the client to show. Between the two marks one command follows the other.</summary>
+/// <summary>
+/// All commands with which the game core tells the client what to show. A stream contains them one after the other, between a mark for its beginning and one
+/// for its end.
+/// </summary>
 public static partial class FromNativeCommand
 {
     public const uint BEGIN = 0xF3221100, END = 0xFFEEDDCC;

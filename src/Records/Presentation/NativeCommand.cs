@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Quorlane.Records;
 
 /// <summary>
-/// Something that the game core can ask the client to show: its number, its name and the forms of its values, of which both sides make what
-/// they write and read.
+/// A command with which the game core tells the client what to show. It has a number, a name and the formats of its values. The game core writes the values,
+/// and the client reads them in the same formats.
 /// </summary>
 public abstract class NativeCommand(uint id, string name, params Form[] forms)
 {
@@ -12,7 +12,7 @@ public abstract class NativeCommand(uint id, string name, params Form[] forms)
     public string Name => name;
     public IReadOnlyList<Form> Forms => forms;
 
-    /// <summary>Writes values that are only known while the program runs.</summary>
+    /// <summary>Writes the command with values whose types are not known when the program is built.</summary>
     public void WriteAny(CommandStream to, params object?[] values)
     {
         to.WriteU32(id);
@@ -22,10 +22,10 @@ public abstract class NativeCommand(uint id, string name, params Form[] forms)
     public override string ToString() => name;
 }
 
-/// <summary>Reads a command's values and does what it asks for.</summary>
+/// <summary>Reads the values of a command and carries it out.</summary>
 public sealed record Receiver(NativeCommand Command, Action<CommandStream> Run);
 
-// One for each number of values.
+// There is one class for each number of values.
 
 public sealed class PlainCommand(uint id, [CallerMemberName] string name = "") : NativeCommand(id, name)
 {

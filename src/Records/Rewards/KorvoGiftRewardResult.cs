@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>A reward as it was handed over.</summary>
+/// <summary>A reward that the player has received.</summary>
 [Record(0x38E612D5), CopiesTo(typeof(KorvoRewardParameter))]
 public sealed partial class KorvoGiftRewardResult
 {
@@ -15,6 +15,6 @@ public sealed partial class KorvoGiftRewardResult
     public readonly char[] itemIconName = new char[NS];
     public readonly char[] creatureName = new char[NS];
     public byte itemFirstTimeFlag, creatureFirstTimeFlag, nothingGift;
-    /// <summary>There was no room for the item.</summary>
+    /// <summary>Not 0 if the item was lost, because there was no room for it.</summary>
     public byte itemLostFlag;
 }

@@ -4,22 +4,24 @@ public partial class KorvoRewardParameter
 {
     public KorvoRewardParameter() { }
 
-    /// <summary>The reward that a master row tells of. What it means by its data goes by the type.</summary>
+    /// <summary>Creates a reward from the values of a master table. What the number <paramref name="data"/> stands for depends on the type.</summary>
     public KorvoRewardParameter(byte type, uint data, int count, int level, uint skill)
     {
+        // These types only exist for the rewards of dungeons.
+        const Reward.Type guildEventPoints = (Reward.Type)8, title = (Reward.Type)9;
         switch ((Reward.Type)type)
         {
             case Reward.Type.ITEM: itemIndex = data; itemLevel = (byte)level; itemCount = (short)count; break;
             case Reward.Type.CREATURE: creatureIndex = data; creatureLevel = (short)level; creatureCount = (short)count; break;
             case Reward.Type.RECIPE: recipeIndex = data; recipeMoney = (uint)count; break;
             case Reward.Type.MAGIC: magicCount = (short)count; break;
-            case Reward.Type.NONE or Reward.Type.GUILD_POINT or (Reward.Type)8: break;
-            case (Reward.Type)9: xtitleIndex = data; break;
+            case Reward.Type.NONE or Reward.Type.GUILD_POINT or guildEventPoints: break;
+            case title: xtitleIndex = data; break;
             default: throw new ArgumentException($"unkonwn type {type}");
         }
     }
 
-    /// <summary>Nothing when there is no reward.</summary>
+    /// <summary>Returns the reward; null if the type stands for no reward.</summary>
     public static KorvoRewardParameter? FromData(byte type, uint data, int count, int level, uint skill) =>
         type == 0 ? null : new(type, data, count, level, skill);
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>A reward as it is announced.</summary>
+/// <summary>A reward that the player can get.</summary>
 [Record(0x506A0BB4)]
 public sealed partial class KorvoRewardParameter
 {

@@ -1,33 +1,33 @@
 namespace Quorlane.Records;
 
-// The totals travel scrambled, so that they cannot be found by their value.
+// This part reads and writes the total scores. Their bits are scrambled, so that cheating programs cannot find them in memory.
 public partial class KorvoDungeonResultViewParameter
 {
     const long ScoreMask = 0x3A7C15F0629E4BD8, ScoreBaseMask = 0x51E2B39604CD7A8F;
 
-    /// <summary>Where each bit of a total is kept.</summary>
-    static readonly int[] jj = [.. Enumerable.Range(0, 62).Select(bit => bit * 37 % 64)];
+    /// <summary>The new position of each bit of a total score.</summary>
+    static readonly int[] newPositions = [.. Enumerable.Range(0, 62).Select(bit => bit * 37 % 64)];
 
-    public long GetScore64bit() => bitRotateDec(score64bit ^ ScoreMask);
-    public long GetScoreBase64bit() => bitRotateDec(scoreBase64bit ^ ScoreBaseMask);
+    public long GetScore64bit() => Unscramble(score64bit ^ ScoreMask);
+    public long GetScoreBase64bit() => Unscramble(scoreBase64bit ^ ScoreBaseMask);
 
     public void SetScores(long total, long ofBase)
     {
-        score64bit = bitRotateEnc(total) ^ ScoreMask;
-        scoreBase64bit = bitRotateEnc(ofBase) ^ ScoreBaseMask;
+        score64bit = Scramble(total) ^ ScoreMask;
+        scoreBase64bit = Scramble(ofBase) ^ ScoreBaseMask;
     }
 
-    static long bitRotateDec(long v)
+    static long Unscramble(long scrambled)
     {
-        long plain = 0;
-        for (int bit = 0; bit < jj.Length; bit++) plain |= (v >> jj[bit] & 1) << bit;
-        return plain;
+        long score = 0;
+        for (int bit = 0; bit < newPositions.Length; bit++) score |= (scrambled >> newPositions[bit] & 1) << bit;
+        return score;
     }
 
-    static long bitRotateEnc(long v)
+    static long Scramble(long score)
     {
         long scrambled = 0;
-        for (int bit = 0; bit < jj.Length; bit++) scrambled |= (v >> bit & 1) << jj[bit];
+        for (int bit = 0; bit < newPositions.Length; bit++) scrambled |= (score >> bit & 1) << newPositions[bit];
         return scrambled;
     }
 }

@@ -1,13 +1,13 @@
 namespace Quorlane.Records;
 
-/// <summary>All that the result screens show of a run. Pairs of values are those before and after it.</summary>
+/// <summary>Everything that the result screens show about a run. Arrays with two values contain the value before and the one after the run.</summary>
 [Record(0x63B5CE6F)]
 public sealed partial class KorvoDungeonResultViewParameter
 {
     public const int ML = 4, NS = 20, EL = 12, DLL = 40, DLS = 100, CARRY = 190, CAP = 150, BN = 4;
     public const byte ExitResultNone = 0, ExitResultClear = 1, ExitResultSuccess = 2;
 
-    /// <summary>Both totals are scrambled; <see cref="GetScore64bit"/> and <see cref="GetScoreBase64bit"/> read them.</summary>
+    // The total scores are scrambled. GetScore64bit and GetScoreBase64bit return them.
     public long score64bit, scoreBase64bit;
     public readonly ulong[] capsuleListInt64 = new ulong[CAP];
     public readonly int[,] partiesExp = new int[ML, 2];
@@ -16,13 +16,13 @@ public sealed partial class KorvoDungeonResultViewParameter
     public readonly int[] userStamina = new int[2];
     public readonly int[] scoreParameter = new int[4];
     public readonly int[] carryItemIndex = new int[CARRY];
-    /// <summary>Above 0 for what is still in its box.</summary>
+    /// <summary>For each item, the index of the box that contains it; 0 if it is in none.</summary>
     public readonly int[] carryItemBoxedIndex = new int[CARRY];
     public readonly int[] carryItemXID = new int[CARRY];
     public int scoreCheckExperience, scoreCheckRescuePoint, scoreCheckAverageRarity100, scoreCheckDamageCount, firstClearRewardVellin,
         firstClearRewardEventPoint, everyClearRewardVellin, everyClearRewardEventPoint, bossDropRewardVellin, bossDropRewardEventPoint,
         tripleStarClearRewardVellin, tripleStarClearRewardEventPoint, scoreCheckDeadCount, scoreCheckKillCount;
-    /// <summary>The helper who came along.</summary>
+    /// <summary>The player to whom the helper belongs.</summary>
     public int sukettoId0;
     public int sukettoId1, carryVellinCount, carryEventPointPure, carryEventPointAll, beforeEventPoint, afterEventPoint;
     public readonly uint[] partiesEquipIndex = new uint[EL];
@@ -34,7 +34,7 @@ public sealed partial class KorvoDungeonResultViewParameter
         firstClearRewardGuildPoint, firstClearRewardGuildEventPoint, firstClearRewardXTitleIndex, dungeonIndex, worldAreaIndex,
         everyClearRewardItemIndex, everyClearRewardCreatureXID, everyClearRewardRecipeIndex;
     public readonly short[,] partiesLevel = new short[ML, 2];
-    /// <summary>Not 0 for each of the three bonus conditions that were met, then the rate for clearing.</summary>
+    /// <summary>The first three elements are not 0 if the condition for a higher score was met. The last one is the rate for clearing the dungeon.</summary>
     public readonly short[] scoreBonusHit = new short[BN];
     public readonly short[] partiesHp = new short[ML];
     public readonly short[] userFriendCount = new short[2];
@@ -72,18 +72,18 @@ public sealed partial class KorvoDungeonResultViewParameter
     public readonly char[] firstClearRewardItemIconName = new char[NS];
     public readonly char[] tripleStarClearRewardItemName = new char[NS];
     public readonly char[] tripleStarClearRewardItemIconName = new char[NS];
-    /// <summary>Not 0 for what did not come home; 2 for what was lost.</summary>
+    /// <summary>For each item, 0 if it came home, 1 if it was lost by a defeat, and 2 if there was no room for it at home.</summary>
     public readonly byte[] carryItemLostMode = new byte[CARRY];
-    /// <summary>Not 0 for what went to the warehouse.</summary>
+    /// <summary>For each item, not 0 if it was sent to the warehouse.</summary>
     public readonly byte[] carryItemCapsuleFlag = new byte[CARRY];
-    /// <summary>One of the three constants above.</summary>
+    /// <summary>One of the constants above that begin with ExitResult.</summary>
     public byte exitResult;
     public byte rescueForeignerMode;
-    /// <summary>Each is one of <see cref="KorvoConst.RewardStatus"/>.</summary>
+    // Each is one of KorvoConst.RewardStatus.
     public byte firstClearRewardStatus, everyClearRewardStatus, tripleStarClearRewardStatus, bossDropRewardStatus;
     public byte everyClearRewardDoubleFlag, highScoreFlag, accessedFlag, guestCounterFlag, babelScoreFlag, firstClearRewardItemLostFlag, starPoint,
         everyClearRewardItemLostFlag, tripleStarClearRewardItemLostFlag, bossDropRewardItemLostFlag, eventPointFlag;
-    /// <summary>0 while there is no result.</summary>
+    /// <summary>Not 0 if there is a result.</summary>
     public byte enableFlag;
     public byte unitIndex, rescueExecFlag;
 }

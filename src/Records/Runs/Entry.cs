@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>A party wants to enter a dungeon.</summary>
+/// <summary>The request of a party to enter a dungeon.</summary>
 [Record(0x3D0732AA)]
 public sealed partial class KorvoEnterDungeonParameter
 {
@@ -8,17 +8,17 @@ public sealed partial class KorvoEnterDungeonParameter
 
     public int dateTime;
     public uint seedValue;
-    /// <summary>The run's number in the play log.</summary>
+    /// <summary>The number of the run in the play log.</summary>
     public uint KPIId;
     public uint dungeonIndex;
     public short unitIndex, floorIndex;
     public readonly char[] logSignature = new char[LOGS];
-    /// <summary>The run's key, which fills the whole array.</summary>
+    /// <summary>The password of the run. It has as many characters as the array.</summary>
     public readonly char[] passPhrase = new char[PASS];
     public byte enterFromPortalFlag, resumeFlag___;
 }
 
-/// <summary>How the party meets the dungeon's eight conditions; a flag that is not 0 tells of one it fails.</summary>
+/// <summary>Tells which of a dungeon's eight conditions a party fails to meet. Their flags are not 0.</summary>
 [Record(0x4B1524CE)]
 public sealed partial class KorvoEnterDungeonResultByJCost
 {
@@ -33,14 +33,14 @@ public sealed partial class KorvoDungeonNeedUnlockKeyCountResult
     public int NeedKeyCount, NowKeyCount, DataKeyCount;
 }
 
-/// <summary>A party leaves on a timed mission of its own.</summary>
+/// <summary>The request to send a party on a timed mission.</summary>
 [Record(0x4942994D)]
 public sealed partial class KorvoDeliveryDungeonParameter
 {
     public int dateTime;
-    /// <summary>The area once more.</summary>
+    /// <summary>The same area as in areaIndex.</summary>
     public int parameter0;
-    /// <summary>The time of day, from the highest byte on: hour, minute, second.</summary>
+    /// <summary>The time of day: hour, minute and second, from the highest byte on.</summary>
     public int parameter1;
     public uint areaIndex, dungeonIndex, KPIId;
     public short unitIndex;

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>The request that a fallen party leaves behind.</summary>
+/// <summary>The call for rescue of a party that was defeated.</summary>
 [Record(0x457C352B)]
 public sealed partial class KorvoRescueRequestParameter
 {
@@ -9,24 +9,24 @@ public sealed partial class KorvoRescueRequestParameter
     public byte restCount, enableFlag;
 }
 
-/// <summary>A party sets out to rescue another player's.</summary>
+/// <summary>The request to rescue the party of another player.</summary>
 [Record(0x61C7894B)]
 public sealed partial class KorvoRescueExecuteParameter
 {
-    /// <summary>The number of the request.</summary>
+    /// <summary>The number of the call for rescue.</summary>
     public int signature;
     public uint KPIId, leaderCreatureIndex;
     public short deadFloorIndex, startFloorIndex;
     public readonly char[] playerName = new char[20];
     public short bossFloorFlag;
-    /// <summary>One of <see cref="KorvoConst.ForeignerMode"/>.</summary>
+    /// <summary>The relation to the other player. One of <see cref="KorvoConst.ForeignerMode"/>.</summary>
     public byte foreignerMode;
 }
 
 [Record(0x7661334A)]
 public sealed partial class KorvoRescueResultParameter
 {
-    /// <summary>The number of the request; below 0 the run was no rescue.</summary>
+    /// <summary>The number of the call for rescue; below 0 if the party did not try to rescue another one.</summary>
     public int signature;
     public int point, mult;
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>A stage of a dungeon is done. The totals are plain here.</summary>
+/// <summary>The results of a stage that the party has passed. The total scores are not scrambled here.</summary>
 [Record(0x1D97EBE4)]
 public sealed partial class KorvoDungeonStageResultViewParameter
 {
@@ -20,7 +20,7 @@ public sealed partial class KorvoDungeonStageResultViewParameter
     public byte starPoint, firstClearFlag;
 }
 
-/// <summary>The bag and the equipment after a run, and what a defeat takes from them.</summary>
+/// <summary>The bag and the equipment after a run, and what the party loses by a defeat.</summary>
 [Record(0x3289E831)]
 public sealed partial class KorvoDungeonDeathPenaltyParameter
 {
@@ -34,12 +34,12 @@ public sealed partial class KorvoDungeonDeathPenaltyParameter
     public readonly char[,] equipName = new char[EL, NS];
     public readonly byte[] itemBagLostFlag = new byte[BAG];
     public readonly byte[] equipLostFlag = new byte[EL];
-    /// <summary>0 while there is nothing to tell.</summary>
+    /// <summary>Not 0 if there is something to show.</summary>
     public byte enableFlag;
     public byte itemBagRestoreFlag, equipRestoreFlag, creatureRestoreFlag;
 }
 
-/// <summary>A short account of a run, which no message carries.</summary>
+/// <summary>A short summary of a run. No message uses it.</summary>
 [Record(0x393BFB3B)]
 public sealed partial class KorvoDungeonResultParameter
 {

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>Goods to be handed over.</summary>
+/// <summary>Goods that the player gets from the shop.</summary>
 [Record(0x4A77DE27)]
 public sealed partial class KorvoShopGoodsParameter
 {
@@ -8,20 +8,20 @@ public sealed partial class KorvoShopGoodsParameter
 
     public int price;
     public uint upperSkill;
-    /// <summary>The row of what is sold, in the table of its type.</summary>
+    /// <summary>The key of the item, character or recipe in its table.</summary>
     public uint index;
-    /// <summary>Check words of the catalogue, passed on as they came.</summary>
+    // Checksums from the catalogue. They are passed on without changes.
     public uint magic0, magic1, magic2, magic3;
     public uint userParam;
     public short count, level;
-    /// <summary>The upper half of great amounts of money.</summary>
+    /// <summary>The high 16 bits of the amount, for large amounts of money.</summary>
     public short wandCount;
     public short upperLevel;
-    /// <summary>One of the constants above.</summary>
+    /// <summary>One of the constants above that begin with Type.</summary>
     public short type;
     public byte TZorRarityOffset;
 
-    /// <summary>The whole count, for which one word can be too short.</summary>
+    /// <summary>The full amount. It is stored in two fields, because 16 bits can be too few.</summary>
     public int Amount
     {
         get => (ushort)count | wandCount << 16;
@@ -29,12 +29,13 @@ public sealed partial class KorvoShopGoodsParameter
     }
 }
 
-/// <summary>Something that the server is to add to the player's account.</summary>
+/// <summary>Something that the server should add to the player's account.</summary>
 [Record(0x0026F944)]
 public sealed partial class KorvoBrennikGiftItem
 {
     /// <summary>
-    /// A number of guild points, or the key of a prize in premium currency, which the server pays once. The key's last three digits are the amount.
+    /// The number of guild points or, for premium currency, the key of a prize. The last three digits of the key are the amount. The server pays each prize
+    /// only once.
     /// </summary>
     public uint value;
     /// <summary>One of <see cref="BrennikGift.Type"/>.</summary>

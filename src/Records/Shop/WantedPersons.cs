@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>How often the player has taken a wanted person, which sets the next price.</summary>
+/// <summary>How often the player has accepted the offer for a wanted character. The next price depends on this.</summary>
 [Record(0x39C2391F)]
 public sealed partial class KorvoWantedPersonStateParameter
 {

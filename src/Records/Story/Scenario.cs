@@ -16,7 +16,7 @@ public sealed partial class KorvoScenarioWriteParameter
     public int index, value;
 }
 
-/// <summary>The story of the tower.</summary>
+/// <summary>Tells whether the story scene of the tower should play, and whether it has been played.</summary>
 [Record(0x1E8EE1F5)]
 public sealed partial class KorvoBabelDramaResult
 {

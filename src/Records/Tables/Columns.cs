@@ -1,9 +1,11 @@
 namespace Quorlane.Records;
 
-// What a cell may say in the columns of a table. A column fills the value of its name; all else is told at the value itself.
+// Attributes for the columns of tables. A column fills the field with the same name. These attributes declare all exceptions.
 
-/// <summary>The value is filled by a column of another name. A yes there means the member of an enumeration that is called like the column.</summary>
-/// <param name="word">The place of the value where a column tells several: with "slime 10; rat 5", the numbers are word 1.</param>
+/// <summary>
+/// The field is filled from a column with another name. If the cell says "yes", the field gets the member of an enumeration that has the name of the column.
+/// </summary>
+/// <param name="word">The index of the field's value in cells with several values. In "slime 10; rat 5", the numbers have the index 1.</param>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Method, AllowMultiple = true)]
 public class ColumnAttribute(string name, int word = 0) : Attribute
 {
@@ -11,12 +13,12 @@ public class ColumnAttribute(string name, int word = 0) : Attribute
     public int Word => word;
 }
 
-/// <summary>The cell is a text for players. The row keeps its number.</summary>
+/// <summary>The cell contains a text for players. The field gets the number of the text.</summary>
 public sealed class TextAttribute(string name = "") : ColumnAttribute(name);
 
 /// <summary>
-/// The cell names rows of a table, told by the enumeration of its keys, or members of any other enumeration. Of several, the first that knows the name
-/// counts.
+/// The cell contains names of table rows, or of members of an enumeration. Each table is given by the enumeration of its keys. If several types are given,
+/// the first one that knows the name counts.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Method)]
 public class RefersAttribute(params Type[] to) : Attribute
@@ -24,19 +26,19 @@ public class RefersAttribute(params Type[] to) : Attribute
     public Type[] To => to;
 }
 
-/// <summary>Names anything that can be given to players.</summary>
+/// <summary>The cell contains the name of anything that players can get: an item, a character, a recipe or a title.</summary>
 public sealed class GiftAttribute()
     : RefersAttribute(typeof(dg.item.Index), typeof(dg.creature.Index), typeof(xd.SynthItemRecipe.Index), typeof(xd.XTitle.Index));
 
-/// <summary>The cell names a look. The row keeps its checksum.</summary>
+/// <summary>The cell contains the name of a look. The field gets the checksum of the name.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class LookAttribute : Attribute;
 
-/// <summary>The date counts until the end of its day.</summary>
+/// <summary>The cell contains a date. The field gets the end of that day.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class LastDayAttribute : Attribute;
 
-/// <summary>More words that tables have for the member of an enumeration.</summary>
+/// <summary>Other names that tables can use for this member of an enumeration.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AlsoAttribute(params string[] words) : Attribute
 {

@@ -1,26 +1,26 @@
 namespace Quorlane.Records;
 
-/// <summary>What rows of <see cref="xd.DungeonJCost"/> ask of a party.</summary>
+/// <summary>Values for the conditions of <see cref="xd.DungeonJCost"/>, which a party must meet to enter a dungeon.</summary>
 public static class DungeonJCostConst
 {
     public static class Mode
     {
         public const int None = 0;
-        /// <summary>More entries a day can be bought.</summary>
+        /// <summary>The player can buy additional entries each day.</summary>
         public const int PayVestrel30 = 143;
     }
 
-    /// <summary>How far an area must be cleared.</summary>
+    /// <summary>The difficulty at which an area must be cleared.</summary>
     public enum AreaDifficulty { None = 0, Normal = 12, Hard = 15, VeryHard = 91 }
 
     public enum ClassMode { None = 0, BasicClass = 74, SpecialClass = 11, Fighter = 41, Gunner = 29, Zombie = 33 }
 
     public enum MemberCount { None = 0, LessEqual_1 = 34, GreaterEqualThree_3 = 56 }
 
-    /// <summary>Whether everybody must suit the terrain.</summary>
+    /// <summary>Whether all members must be at home in the terrain of the dungeon.</summary>
     public enum TZFlag { False, True }
 
-    /// <summary>Whether helpers must stay behind.</summary>
+    /// <summary>Whether helpers are not allowed.</summary>
     public enum SukettoNGFlag { False, True }
 
     public enum EquipMode

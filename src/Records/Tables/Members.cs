@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Quorlane.Records;
 
 /// <summary>
-/// The members of enumerations as tables write them: whatever the case, without the name of the enumeration before them, and "-" as good as "_".
-/// So "half" is SPEED_HALF.
+/// Finds members of enumerations by the words in tables. Upper and lower case, "-" and "_" make no difference, and the name of the enumeration can be left
+/// out. So "half" is SPEED_HALF.
 /// </summary>
 public static class Members
 {
@@ -18,12 +18,16 @@ public static class Members
         var members = new Dictionary<string, object>(StringComparer.OrdinalIgnoreCase);
         var fields = enumeration.GetFields(BindingFlags.Public | BindingFlags.Static);
         foreach (var field in fields) members.TryAdd(Plain(field.Name), field.GetValue(null)!);
+        // Add the names without the prefix later, because full names take precedence.
+        string prefix = Plain(enumeration.Name);
         foreach (var field in fields)
         {
             string name = Plain(field.Name);
-            if (name.Length > enumeration.Name.Length && name.StartsWith(Plain(enumeration.Name), StringComparison.OrdinalIgnoreCase))
-                members.TryAdd(name[Plain(enumeration.Name).Length..], field.GetValue(null)!);
-            foreach (string word in field.GetCustomAttribute<AlsoAttribute>()?.Words ?? []) members[Plain(word)] = field.GetValue(null)!;
+            object member = field.GetValue(null)!;
+            bool hasPrefix = name.Length > enumeration.Name.Length && name.StartsWith(prefix, StringComparison.OrdinalIgnoreCase);
+            if (hasPrefix) members.TryAdd(name[prefix.Length..], member);
+            string[] otherNames = field.GetCustomAttribute<AlsoAttribute>()?.Words ?? [];
+            foreach (string otherName in otherNames) members[Plain(otherName)] = member;
         }
         return members;
     }

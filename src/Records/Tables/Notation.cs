@@ -5,80 +5,113 @@ using System.Reflection;
 namespace Quorlane.Records;
 
 /// <summary>
-/// How things are written in cells. Numbers may carry a sign or "%"; a row is named by its code; a list of words is parted by blanks and a list of
-/// anything bigger by ";". A bigger thing is written by the parts of its constructor in their order, of which the last ones may be missing:
-/// "slime 10" is a species with its weight. Where several sorts are possible, the first word names it: "damage 120 fire".
+/// Reads the values in the cells of tables. Numbers can have a sign or "%". Table rows are given by their codes. In lists, single words are separated by
+/// spaces, and larger values by ";". A larger value consists of the arguments of its constructor: "slime 10" is a species and its weight. Optional arguments
+/// at the end can be left out. If several types are possible, the first word is the name of the type: "damage 120 fire".
 /// </summary>
-/// <param name="finders">Finds rows by their codes, for each type of row.</param>
+/// <param name="finders">For each type of row, a function that finds a row by its code.</param>
 public sealed class Notation(IReadOnlyDictionary<Type, Func<string, object?>> finders)
 {
-    /// <summary>What an empty cell means.</summary>
-    public static object? Empty(ParameterInfo part) => part.HasDefaultValue ? part.DefaultValue : part.ParameterType == typeof(string) ? ""
-        : part.ParameterType.IsArray ? Array.CreateInstance(part.ParameterType.GetElementType()!, 0) : null;
+    /// <summary>Returns the value of an empty cell.</summary>
+    public static object? Empty(ParameterInfo parameter)
+    {
+        if (parameter.HasDefaultValue) return parameter.DefaultValue;
+        if (parameter.ParameterType == typeof(string)) return "";
+        return parameter.ParameterType.IsArray ? Array.CreateInstance(parameter.ParameterType.GetElementType()!, 0) : null;
+    }
 
+    /// <summary>Returns the value of a cell that is not empty.</summary>
+    /// <exception cref="FormatException">The cell does not contain a value of the type.</exception>
     public object? Read(Type type, string text)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        if (!type.IsArray) return IsWord(type) ? ReadWord(type, text) : ReadThing(type, text.Split(' ', StringSplitOptions.RemoveEmptyEntries));
-        var element = type.GetElementType()!;
-        string[] parts = text.Split(IsWord(element) ? ' ' : ';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
-        var list = Array.CreateInstance(element, parts.Length);
-        for (int i = 0; i < parts.Length; i++) ((IList)list)[i] = Read(element, parts[i]);
+        if (type.IsArray) return ReadList(type.GetElementType()!, text);
+        if (IsWord(type)) return ReadWord(type, text);
+        return ReadObject(type, text.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+    }
+
+    Array ReadList(Type elementType, string text)
+    {
+        char separator = IsWord(elementType) ? ' ' : ';';
+        string[] parts = text.Split(separator, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        var list = Array.CreateInstance(elementType, parts.Length);
+        for (int i = 0; i < parts.Length; i++) ((IList)list)[i] = Read(elementType, parts[i]);
         return list;
     }
 
+    /// <summary>Returns whether a value of this type is written as a single word.</summary>
     bool IsWord(Type type) => type.IsPrimitive || type.IsEnum || type == typeof(string) || finders.ContainsKey(type) || Reader(type) != null;
 
-    /// <summary>Types that are written in a way of their own read themselves.</summary>
+    /// <summary>Returns the method that reads a type with a format of its own; null if the type has none.</summary>
     static MethodInfo? Reader(Type type) => type.GetMethod("Read", BindingFlags.Public | BindingFlags.Static, [typeof(string)]);
 
     object? ReadWord(Type type, string text)
     {
         if (type == typeof(string)) return text;
         if (type == typeof(bool)) return text == "yes" ? true : throw new FormatException($"\"{text}\" should be \"yes\" or nothing");
-        if (type == typeof(int)) return int.TryParse(text.TrimEnd('%'), out int number) ? number : throw new FormatException($"\"{text}\" is not a number");
-        if (type == typeof(float))
-            return float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : throw new FormatException($"\"{text}\" is not a number");
-        if (type.IsEnum)
-            return Enum.ToObject(type, text.Split(' ').Aggregate(0L, (all, word) => all | Convert.ToInt64(Members.Find(type, word)
-                ?? throw new FormatException($"\"{word}\" is not one of {string.Join(", ", Enum.GetNames(type))}"))));
-        if (finders.TryGetValue(type, out var find)) return find(text) ?? throw new FormatException($"no {type.Name} is called \"{text}\"");
-        try
-        {
-            return Reader(type)!.Invoke(null, [text]);
-        }
+        if (type == typeof(int)) return int.TryParse(text.TrimEnd('%'), out int number) ? number : throw NoNumber(text);
+        if (type == typeof(float)) return float.TryParse(text, CultureInfo.InvariantCulture, out float number) ? number : throw NoNumber(text);
+        if (type.IsEnum) return ReadMembers(type, text);
+        if (finders.TryGetValue(type, out var findRow)) return findRow(text) ?? throw new FormatException($"no {type.Name} is called \"{text}\"");
+        try { return Reader(type)!.Invoke(null, [text]); }
         catch (TargetInvocationException failure) when (failure.InnerException is FormatException)
         {
             throw new FormatException($"\"{text}\" is not a valid {type.Name}");
         }
     }
 
-    object ReadThing(Type type, ReadOnlySpan<string> words)
+    static FormatException NoNumber(string text) => new($"\"{text}\" is not a number");
+
+    /// <summary>Reads one or more members of an enumeration. Several members are combined as flags.</summary>
+    static object ReadMembers(Type enumeration, string text)
+    {
+        long flags = 0;
+        foreach (string word in text.Split(' '))
+        {
+            object member = Members.Find(enumeration, word)
+                ?? throw new FormatException($"\"{word}\" is not one of {string.Join(", ", Enum.GetNames(enumeration))}");
+            flags |= Convert.ToInt64(member);
+        }
+        return Enum.ToObject(enumeration, flags);
+    }
+
+    /// <summary>Creates an object from the words for the parameters of its constructor. If the type is abstract, the first word names the class.</summary>
+    object ReadObject(Type type, ReadOnlySpan<string> words)
     {
         if (type.IsAbstract)
         {
-            string sort = words[0];
-            type = type.Assembly.GetTypes().FirstOrDefault(t => t.IsSubclassOf(type) && t.Name.Equals(sort, StringComparison.OrdinalIgnoreCase))
-                ?? throw new FormatException($"no {type.Name} is called \"{sort}\"");
+            type = FindClass(type, words[0]);
             words = words[1..];
         }
-        // Vectors can be made of less as well.
-        var made = type.GetConstructors().MaxBy(constructor => constructor.GetParameters().Length)!;
-        var parts = made.GetParameters();
-        var values = new object?[parts.Length];
-        int at = 0;
-        for (int i = 0; i < values.Length; i++)
+        // Some types, such as vectors, have several constructors. Use the one with the most parameters.
+        var constructor = type.GetConstructors().MaxBy(candidate => candidate.GetParameters().Length)!;
+        var parameters = constructor.GetParameters();
+        object?[] arguments = new object?[parameters.Length];
+        for (int i = 0; i < arguments.Length; i++) arguments[i] = ReadArgument(type, parameters[i], ref words);
+        if (words.Length > 0) throw new FormatException($"\"{words[0]}\" is one value too many for {type.Name}");
+        return constructor.Invoke(arguments);
+    }
+
+    /// <summary>Returns the class with a name that derives from an abstract class.</summary>
+    static Type FindClass(Type baseClass, string name)
+    {
+        var found = baseClass.Assembly.GetTypes().FirstOrDefault(type => type.IsSubclassOf(baseClass) && type.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+        return found ?? throw new FormatException($"no {baseClass.Name} is called \"{name}\"");
+    }
+
+    /// <summary>Returns the value for a parameter, and removes its words from the list.</summary>
+    object? ReadArgument(Type type, ParameterInfo parameter, ref ReadOnlySpan<string> words)
+    {
+        if (words.Length == 0)
+            return parameter.HasDefaultValue ? parameter.DefaultValue : throw new FormatException($"{type.Name} needs a value for {parameter.Name}");
+        var argumentWords = words;
+        if (IsWord(parameter.ParameterType))
         {
-            if (at == words.Length) values[i] = parts[i].HasDefaultValue ? parts[i].DefaultValue
-                : throw new FormatException($"{type.Name} needs a value for {parts[i].Name}");
-            else if (IsWord(parts[i].ParameterType)) values[i] = ReadWord(parts[i].ParameterType, words[at++]);
-            else
-            {
-                values[i] = ReadThing(parts[i].ParameterType, words[at..]);
-                at = words.Length;
-            }
+            words = words[1..];
+            return ReadWord(parameter.ParameterType, argumentWords[0]);
         }
-        if (at < words.Length) throw new FormatException($"\"{words[at]}\" is one value too many for {type.Name}");
-        return made.Invoke(values);
+        // An object takes all remaining words.
+        words = [];
+        return ReadObject(parameter.ParameterType, argumentWords);
     }
 }

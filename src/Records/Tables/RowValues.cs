@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>Values that rows keep in a form of their own.</summary>
+/// <summary>Reads and writes values that rows store in a special format.</summary>
 public static class RowValues
 {
     internal static uint Bits(this uint word, int first, int last) => word >> first & Mask(first, last);
@@ -9,7 +9,7 @@ public static class RowValues
         ? word & ~(Mask(first, last) << first) | value << first
         : throw new ArgumentOutOfRangeException(nameof(value), value, $"Bits {first} to {last} cannot hold it.");
 
-    /// <summary>Four counts share two words.</summary>
+    /// <summary>Returns one of four numbers that are stored in two words.</summary>
     internal static int Count(uint first, uint second, int at) => (int)(at < 2 ? first : second).Bits(at % 2 * 16, at % 2 * 16 + 15);
 
     internal static void SetCount(ref uint first, ref uint second, int at, uint count)
@@ -22,7 +22,9 @@ public static class RowValues
 
     extension(sbyte[] letters)
     {
-        /// <summary>A plain word in an array, one letter an element. It ends at the first 0 or with its room, where longer ones are cut.</summary>
+        /// <summary>
+        /// The text in an array that has one letter in each element. The text ends at the first 0, or at the end of the array. Longer texts are cut off.
+        /// </summary>
         public string Text
         {
             get => KorvoV8.GetStringByKorvoByteArray(letters);

@@ -1,22 +1,24 @@
 namespace Quorlane.Records;
 
-/// <summary>A table as designers write it: cells parted by tabs, below a line that names the columns. Lines that begin with "#" are remarks.</summary>
+/// <summary>A table in a text file. The first line contains the names of the columns. Cells are separated by tabs. Lines that begin with "#" are comments.</summary>
 public sealed class Sheet
 {
-    /// <summary>Reads a table that came with the game.</summary>
+    /// <summary>Reads a table of the installed game.</summary>
     public Sheet(string name) : this(name, Text(name)) { }
 
     public Sheet(string name, string text)
     {
         Name = name;
-        int number = 0;
+        int lineNumber = 0;
         foreach (string line in text.Split('\n'))
         {
-            number++;
-            if (line.Trim() is "" or ['#', ..]) continue;
+            lineNumber++;
+            bool isEmptyOrComment = line.Trim() is "" or ['#', ..];
+            if (isEmptyOrComment) continue;
             string[] cells = [.. line.Split('\t').Select(cell => cell.Trim())];
+            // The first line contains the names of the columns.
             if (Columns.Length == 0) Columns = cells;
-            else Lines.Add(new($"{name}.tsv({number})", cells));
+            else Lines.Add(new($"{name}.tsv({lineNumber})", cells));
         }
     }
 
@@ -24,21 +26,23 @@ public sealed class Sheet
     public string[] Columns { get; } = [];
     public List<Line> Lines { get; } = [];
 
-    /// <summary>The cells of a column that say something.</summary>
+    /// <summary>Returns all cells of a column that are not empty.</summary>
     public IEnumerable<(Line Line, string Cell)> CellsOf(string column)
     {
-        int at = Array.IndexOf(Columns, column);
-        return from line in Lines where at >= 0 && at < line.Cells.Length && line.Cells[at] != "" select (line, line.Cells[at]);
+        int index = Array.IndexOf(Columns, column);
+        if (index < 0) return [];
+        return from line in Lines where index < line.Cells.Length && line.Cells[index] != "" select (line, line.Cells[index]);
     }
 
-    /// <param name="Place">The file and the number of the line, for whoever has to mend it.</param>
+    /// <summary>A line of the table.</summary>
+    /// <param name="Place">The file and the number of the line, for error messages.</param>
     public readonly record struct Line(string Place, string[] Cells)
     {
-        /// <summary>By this name other tables speak of the row.</summary>
+        /// <summary>The code by which other tables refer to this row.</summary>
         public string Code => Cells[0];
     }
 
-    /// <summary>The whole text of a table, as it came with the game.</summary>
+    /// <summary>Returns the text of a table of the installed game.</summary>
     public static string Text(string name)
     {
         using var reader = new StreamReader(typeof(Sheet).Assembly.GetManifestResourceStream("tables/" + name)!);

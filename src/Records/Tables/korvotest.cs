@@ -2,7 +2,7 @@ namespace Quorlane.Records.korvotest;
 
 public enum Index { NONE, MAX = 2 }
 
-/// <summary>Every kind of value that a row can have.</summary>
+/// <summary>A row for tests. It contains each type of value that a row can have.</summary>
 [Row(0x7521D792)]
 public sealed partial class DataInfo
 {

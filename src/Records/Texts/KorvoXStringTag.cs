@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-/// <summary>A text or a number that takes the place of a tag in a text.</summary>
+/// <summary>A text or a number that replaces a tag in a text.</summary>
 [Record(0x2DA40DAF)]
 public sealed partial class KorvoXStringTag
 {
@@ -12,10 +12,10 @@ public sealed partial class KorvoXStringTag
     public readonly char[] str = new char[SL];
     public byte genderFlag, kind, condition;
 
-    /// <summary>Tells an empty text from the number 0.</summary>
+    /// <summary>The kind of an empty text. Without it, the text would look like the number 0.</summary>
     const byte Nothing = 1;
 
-    /// <summary>It stands for a text, not for a number.</summary>
+    /// <summary>Whether the value is a text and not a number.</summary>
     public bool IsText => str[0] != 0 || kind == Nothing;
 
     public KorvoXStringTag() { }
@@ -33,11 +33,11 @@ public sealed partial class KorvoXStringTag
         this.condition = condition;
     }
 
-    /// <summary>Of a long text, such as that of an error, the end tells more.</summary>
+    /// <summary>Creates the value for a tag from a text. Long texts keep their end, because it is more important, for example in error messages.</summary>
     public static implicit operator KorvoXStringTag((string Name, string Text) tag) => new(tag.Name, tag.Text[Math.Max(0, tag.Text.Length - SL + 1)..]);
     public static implicit operator KorvoXStringTag((string Name, int Number) tag) => new(tag.Name, tag.Number);
 
-    /// <summary>What does not fit is cut off.</summary>
+    /// <summary>Sets the text. Cuts off what does not fit.</summary>
     public void setStr(string mes)
     {
         int length = Math.Min(mes.Length, SL - 1);

@@ -1,6 +1,6 @@
 namespace Quorlane.Records;
 
-// The texts of master tables and scripts. Their identifiers come from rows and from the game core, so few have a name here.
+// The texts of master tables and scripts. Few of them have a name here, because the code mostly gets their numbers from table rows and from the game core.
 
 public enum MESSAGE_MD_DATABASE_TERRAIN_NAME : uint
 {

@@ -4,58 +4,81 @@ using System.Text;
 namespace Quorlane.Records;
 
 /// <summary>
-/// Puts values in place of "{name}". A number can have a .NET format, as in "{price:#,0}", or the colour of good or bad news: "{num:color}".
-/// "{span}" is the time from the base time to the date in the values, such as "3日", or as long as their hours and minutes. Nothing is left of it when
-/// the date has passed.
+/// Replaces tags such as "{name}" in texts by values. A number can have a .NET format: "{price:#,0}". With "{num:color}" it has the colour for an advantage
+/// or a disadvantage. "{span}" is the time until the date in the values, such as "3日". If the values contain only hours and minutes, these are the time. If
+/// the date has passed, the time is 0.
 /// </summary>
 public sealed class TextFormatter
 {
-    // What a number's condition tells.
+    // The conditions of numbers, which determine their colours.
     const byte Better = 0, Worse = 1;
 
     static readonly uint[] dateNames = Hashes("yyyy", "mm", "dd", "hh", "mi", "ss");
     static readonly uint[] exactDateNames = Hashes("year", "month", "day", "hour", "minute", "second");
 
-    /// <summary>Stays until it is set again.</summary>
+    /// <summary>The date from which "{span}" counts.</summary>
     public DateTime BaseTime { get; set; }
 
     public string Format(string text, ReadOnlySpan<KorvoXStringTag> values)
     {
+        // Most texts contain no tags, so create the result only when there is one.
         StringBuilder? result = null;
-        int at = 0;
-        while (text.IndexOf('{', at) is >= 0 and var open && text.IndexOf('}', open) is >= 0 and var close)
+        int lengthRead = 0;
+        while (true)
         {
+            int open = text.IndexOf('{', lengthRead);
+            int close = open < 0 ? -1 : text.IndexOf('}', open);
+            if (close < 0) break;
             string tag = text[(open + 1)..close];
-            (result ??= new()).Append(text, at, open - at).Append(Value(tag, values) ?? $"{{{tag}}}");
-            at = close + 1;
+            result ??= new();
+            result.Append(text, lengthRead, open - lengthRead);
+            // A tag without a value stays in the text.
+            result.Append(ValueOf(tag, values) ?? $"{{{tag}}}");
+            lengthRead = close + 1;
         }
-        return result?.Append(text, at, text.Length - at).ToString() ?? text;
+        return result == null ? text : result.Append(text, lengthRead, text.Length - lengthRead).ToString();
     }
 
-    string? Value(string tag, ReadOnlySpan<KorvoXStringTag> values)
+    /// <summary>Returns the text that replaces a tag; null if there is no value for it.</summary>
+    string? ValueOf(string tag, ReadOnlySpan<KorvoXStringTag> values)
     {
-        var (name, format) = tag.Split(':', 2) is [var first, var second] ? (first, second) : (tag, "");
-        if (Find(values, SymbolHash.Of(name)) is not { } value) return name == "span" ? Span(values) : null;
+        string[] parts = tag.Split(':', 2);
+        string name = parts[0];
+        string format = parts.Length > 1 ? parts[1] : "";
+        if (Find(values, SymbolHash.Of(name)) is not { } value) return name == "span" ? FormatSpan(values) : null;
         if (value.IsText) return KorvoV8.GetStringByKorvoCharArray(value.str);
-        string number = value.digitValue.ToString(format == "color" ? "#,0" : format, CultureInfo.InvariantCulture);
-        string? color = format != "color" ? null : value.condition switch { Better => "#0B6E68", Worse => "#B8302A", _ => null };
+        if (format == "color") return FormatInColor(value.digitValue, value.condition);
+        return value.digitValue.ToString(format, CultureInfo.InvariantCulture);
+    }
+
+    static string FormatInColor(int value, byte condition)
+    {
+        string number = value.ToString("#,0", CultureInfo.InvariantCulture);
+        string? color = condition switch { Better => "#0B6E68", Worse => "#B8302A", _ => null };
         return color == null ? number : $"<color={color}>{number}</color>";
     }
 
-    string? Span(ReadOnlySpan<KorvoXStringTag> values) =>
-        Date(values, exactDateNames) is { } exact ? Span(exact - BaseTime, units: 2)
-        : Date(values, dateNames) is { } date ? Span(date - BaseTime, units: 1)
-        : (Find(values, exactDateNames[3]), Find(values, exactDateNames[4])) is ({ } hours, { } minutes) ? Span(new(hours.digitValue, minutes.digitValue, 0), units: 2) : null;
-
-    /// <summary>A time in its biggest units.</summary>
-    static string Span(TimeSpan time, int units)
+    /// <summary>Returns the time until the date in the values. If they only contain hours and minutes, returns these. Returns null if they contain neither.</summary>
+    string? FormatSpan(ReadOnlySpan<KorvoXStringTag> values)
     {
-        (int Count, string Unit)[] parts = [(time.Days, "日"), (time.Hours, "時間"), (time.Minutes, "分"), (time.Seconds, "秒")];
-        var shown = parts.SkipWhile(part => part.Count == 0).Take(units).Where(part => part.Count > 0);
-        return string.Concat(shown.DefaultIfEmpty((Count: 0, Unit: "秒")).Select(part => $"{part.Count}{part.Unit}"));
+        if (FindDate(values, exactDateNames) is { } exactDate) return FormatSpan(exactDate - BaseTime, units: 2);
+        if (FindDate(values, dateNames) is { } date) return FormatSpan(date - BaseTime, units: 1);
+        var hours = Find(values, exactDateNames[3]);
+        var minutes = Find(values, exactDateNames[4]);
+        if (hours == null || minutes == null) return null;
+        return FormatSpan(new(hours.digitValue, minutes.digitValue, 0), units: 2);
     }
 
-    static DateTime? Date(ReadOnlySpan<KorvoXStringTag> values, uint[] names)
+    /// <summary>Returns a time in its largest units.</summary>
+    static string FormatSpan(TimeSpan time, int units)
+    {
+        (int Count, string Unit)[] parts = [(time.Days, "日"), (time.Hours, "時間"), (time.Minutes, "分"), (time.Seconds, "秒")];
+        var largestParts = parts.SkipWhile(part => part.Count == 0).Take(units).Where(part => part.Count > 0);
+        return string.Concat(largestParts.DefaultIfEmpty((Count: 0, Unit: "秒")).Select(part => $"{part.Count}{part.Unit}"));
+    }
+
+    /// <summary>Returns the date in the values; null if one of its parts is missing.</summary>
+    static DateTime? FindDate(ReadOnlySpan<KorvoXStringTag> values, uint[] names)
     {
         var parts = new int[names.Length];
         for (int i = 0; i < parts.Length; i++)

@@ -1,11 +1,11 @@
 namespace Quorlane.Records;
 
-/// <summary>A text by identifier.</summary>
+/// <summary>A text, given by its number.</summary>
 [Record(0x5788CE9E)]
 public sealed partial class KorvoXStringID
 {
     public uint idValue;
-    /// <summary>One of <see cref="KorvoConst.MessageChannel"/>.</summary>
+    /// <summary>The table that contains the text. One of <see cref="KorvoConst.MessageChannel"/>.</summary>
     public byte channel;
 
     public KorvoXStringID() { }
@@ -17,12 +17,12 @@ public sealed partial class KorvoXStringID
     }
 }
 
-/// <summary>A plain word, such as the name of a picture.</summary>
+/// <summary>A name that is not for players, such as the name of a picture.</summary>
 [Record(0x5E62E15D)]
 public sealed partial class KorvoXAsciiID
 {
     public uint idValue;
-    /// <summary>One of <see cref="KorvoConst.AsciiChannel"/>, or that of title names.</summary>
+    /// <summary>The table that contains the name. One of <see cref="KorvoConst.AsciiChannel"/>, or the table of titles.</summary>
     public byte channel;
 
     public KorvoXAsciiID() { }

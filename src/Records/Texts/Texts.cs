@@ -18,7 +18,7 @@ public sealed partial class KorvoSoundName
     public readonly sbyte[] str = new sbyte[LEN];
 }
 
-/// <summary>May the player use this text as a name?</summary>
+/// <summary>The question whether the player can use a text as a name.</summary>
 [Record(0x7448E438)]
 public sealed partial class KorvoTestStringParameter
 {

@@ -1,59 +1,59 @@
 namespace Quorlane.Rules;
 
-/// <summary>All that a player, a companion or a monster can do.</summary>
+/// <summary>All acts of beings and the player. Saved runs use the numbers, so add new acts at the end.</summary>
 public enum Act : byte
 {
-    /// <summary>Stands still, which rests.</summary>
+    /// <summary>Stands still for one turn.</summary>
     Wait,
     Face, Step,
-    /// <summary>Steps onto a thing without picking it up.</summary>
+    /// <summary>Steps onto an item without picking it up.</summary>
     Tread,
     Strike, Skill,
     Use, Throw, LayDown, PickUp,
-    /// <summary>Lays a thing down for the one underfoot.</summary>
+    /// <summary>Lays an item down, and picks up the one on the floor below.</summary>
     Exchange,
-    /// <summary>Takes the stairs or the portal underfoot.</summary>
+    /// <summary>Takes the stairs or the portal below the member.</summary>
     Leave,
-    /// <summary>Sets off the trap underfoot.</summary>
+    /// <summary>Sets off the trap below the member.</summary>
     Spring,
-    /// <summary>Settles what the party owes to the shop.</summary>
+    /// <summary>Pays what the party owes to the shop.</summary>
     Pay,
 
-    /// <summary>Makes somebody the leader.</summary>
+    /// <summary>Makes another member the leader.</summary>
     Lead,
-    /// <summary>Begins or ends to command every member.</summary>
+    /// <summary>Switches between two modes: the player commands every member, or only the leader.</summary>
     CommandAll,
-    /// <summary>Calls the companions close for a while.</summary>
+    /// <summary>Calls the companions, who then stay close to the leader for some rounds.</summary>
     Whistle,
-    /// <summary>Tells companions and automatic play what they may do: <see cref="Order"/> and <see cref="Permission"/>.</summary>
+    /// <summary>Sets what companions and automatic play may do: an <see cref="Order"/> and its <see cref="Permission"/>.</summary>
     Allow,
-    /// <summary>Says what a full bag is for: a <see cref="Favour"/>.</summary>
+    /// <summary>Sets what automatic play does with found items when the bag is full: a <see cref="Favour"/>.</summary>
     Prefer,
-    /// <summary>Keeps a thing from being used without being asked, or lets it go again.</summary>
+    /// <summary>Protects an item from companions and automatic play, or ends the protection.</summary>
     Keep,
     Sort,
 
-    /// <summary>Puts one bundle to another, after a power that allows it.</summary>
+    /// <summary>Adds a bundle of stones to another one. Only answers to a question cause this act.</summary>
     Merge,
     Answer, GiveUp, Suspend,
-    /// <summary>Goes on with a run that was put off.</summary>
+    /// <summary>Continues a run after a break.</summary>
     Resume,
-    /// <summary>Asks others for rescue after a defeat.</summary>
+    /// <summary>Asks other players for rescue after a defeat.</summary>
     CallRescue,
-    /// <summary>After a rescue: goes on, or goes home.</summary>
+    // After a call for rescue: the party goes on, or it goes home.
     Revive, GoHome,
 }
 
-/// <summary>What somebody does, in the plainest form, so that a run can be recorded as a list of these.</summary>
-/// <param name="What">The item, skill, member or order.</param>
-/// <param name="To">The item, member or setting that it is done to.</param>
-/// <param name="Facing">Where to turn first; null to stay as one faces.</param>
+/// <summary>One act with its details. A run can be recorded as a list of such commands.</summary>
+/// <param name="What">The ID of an item or a member, the position of a skill, the number of an order, or the answer to a question.</param>
+/// <param name="To">The ID of the item or member that is the target, or the number of a setting. 0 if there is none.</param>
+/// <param name="Facing">The direction in which the being turns first; null to turn nowhere.</param>
 public readonly record struct Command(Act Act, int What = 0, int To = 0, Direction? Facing = null)
 {
-    /// <summary>The kind of status that keeps one from it.</summary>
-    public Bans Barred => Conduct.Of(Act)!.Barred;
+    /// <summary>What a status must not forbid for this command to be possible.</summary>
+    public Bans ForbiddenBy => Conduct.Of(Act)!.ForbiddenBy;
 
-    /// <summary>"Step E", "Use 14 3".</summary>
+    /// <summary>Returns the command as text, such as "Step East" or "Use 14 3".</summary>
     public override string ToString()
     {
         string text = Act.ToString();
@@ -67,27 +67,39 @@ public readonly record struct Command(Act Act, int What = 0, int To = 0, Directi
         var act = snapshot.Choice(command.Act);
         int what = snapshot.Number(command.What);
         int to = snapshot.Number(command.To);
-        int turn = snapshot.Number(command.Facing is { } facing ? (int)facing + 1 : 0);
-        return new(act, what, to, turn > 0 ? (Direction)(turn - 1) : null);
+        // 0 stands for no direction.
+        int direction = snapshot.Number(command.Facing is { } facing ? (int)facing + 1 : 0);
+        return new(act, what, to, direction > 0 ? (Direction)(direction - 1) : null);
     }
 
+    /// <summary>Reads a command from its text: the name of the act, up to two numbers and a direction.</summary>
     public static Command Read(string text)
     {
         string[] words = text.Split(' ');
-        Direction? facing = words.Length > 1 && Enum.TryParse(words[^1], out Direction direction) && !char.IsAsciiDigit(words[^1][^1]) ? direction
-            : null;
-        var numbers = words.Skip(1).Take(words.Length - 1 - (facing == null ? 0 : 1)).Select(int.Parse).ToArray();
-        return new(Enum.Parse<Act>(words[0]), numbers.ElementAtOrDefault(0), numbers.ElementAtOrDefault(1), facing);
+        var act = Enum.Parse<Act>(words[0]);
+        string[] details = words[1..];
+        Direction? facing = details.Length > 0 ? ReadDirection(details[^1]) : null;
+        if (facing != null) details = details[..^1];
+        int[] numbers = Array.ConvertAll(details, int.Parse);
+        return new(act, numbers.ElementAtOrDefault(0), numbers.ElementAtOrDefault(1), facing);
+    }
+
+    static Direction? ReadDirection(string word)
+    {
+        if (!Enum.TryParse(word, out Direction direction)) return null;
+        // The enumeration also accepts numbers, but these are details of the command.
+        bool isNumber = char.IsAsciiDigit(word[^1]);
+        return isNumber ? null : direction;
     }
 }
 
-/// <summary>Why a command was not carried out.</summary>
+/// <summary>Why a command was refused. None means that it was not refused.</summary>
 public enum Refusal : byte
 {
     None, Unknown, Over, QuestionFirst, NoQuestion, NoSuchAnswer,
     Blocked, Forbidden, NoSuchThing, NotHere, TooFewPoints, NoPlace,
-    /// <summary>The shop has to be paid first.</summary>
+    /// <summary>The party first has to pay the shop.</summary>
     Owing,
-    /// <summary>Not while a shopkeeper is after the party.</summary>
+    /// <summary>A shopkeeper hunts the party because of a theft.</summary>
     Hunted,
 }

@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>How one act is checked and carried out.</summary>
+/// <summary>The rules of one act: when it is possible, and what it does.</summary>
 abstract class Conduct
 {
     static readonly Dictionary<Act, Conduct> All = new()
@@ -21,25 +21,33 @@ abstract class Conduct
 
     public static Conduct? Of(Act act) => All.GetValueOrDefault(act);
 
-    /// <summary>Only follows from an answer, never from a command of its own.</summary>
+    /// <summary>Whether only the answer to a question can cause this act. The player cannot command it directly.</summary>
     public virtual bool IsInner => false;
-    /// <summary>What forbids it.</summary>
-    public virtual Bans Barred => Bans.None;
-    /// <summary>Is done when the run is over.</summary>
+    /// <summary>What a status must not forbid for this act to be possible.</summary>
+    public virtual Bans ForbiddenBy => Bans.None;
+    /// <summary>Whether the act is also possible after the run has ended.</summary>
     public virtual bool IsAfterEnd => false;
-    /// <summary>Is done while a question is open.</summary>
+    /// <summary>Whether the act is also possible while a question waits for its answer.</summary>
     public virtual bool IsWhileAsked => false;
 
-    /// <summary>Why it cannot be done now. Looks at everything and changes nothing.</summary>
-    public virtual Refusal Check(Run run, Being by, Command command) => Refusal.None;
+    /// <summary>Returns why the act is not possible now, or None if it is. Changes nothing.</summary>
+    public virtual Refusal Check(Run run, Being actor, Command command) => Refusal.None;
 
-    /// <summary>Does it. Returns whether this took the turn.</summary>
-    public abstract bool Perform(Run run, Being by, Command command);
+    /// <summary>Carries out the act. Returns whether it took the being's turn.</summary>
+    public abstract bool Perform(Run run, Being actor, Command command);
+
+    /// <summary>Returns an item that the being can use: in the bag, or on the floor below it. Returns null if the item is elsewhere.</summary>
+    protected static Item? FindItem(Run run, Being actor, int id)
+    {
+        if (run.Bag.Find(id) is { } packed) return packed;
+        var itemBelow = run.Floor.ItemAt(actor.At);
+        return itemBelow is { Type.IsCarried: true } && itemBelow.Id == id ? itemBelow : null;
+    }
 
     protected static void Turn(Run run, Being being, Direction? facing)
     {
         if (facing is not { } direction || direction == being.Facing) return;
         being.Facing = direction;
-        run.Tell(new Turned(being.Id, direction));
+        run.AddEvent(new Turned(being.Id, direction));
     }
 }

@@ -1,35 +1,45 @@
 namespace Quorlane.Rules;
 
-/// <summary>Answers the question that is open, and does what it was about.</summary>
+/// <summary>Answers the open question. Any answer but "no" carries out the command that the question is about.</summary>
 sealed class AnswerConduct : Conduct
 {
     public override bool IsWhileAsked => true;
 
-    public override Refusal Check(Run run, Being by, Command command) => run.Question is not { } question ? Refusal.NoQuestion
-        : command.What != Question.No && !question.Choices.Contains(command.What) ? Refusal.NoSuchAnswer : Refusal.None;
+    public override Refusal Check(Run run, Being actor, Command command)
+    {
+        if (run.Question is not { } question) return Refusal.NoQuestion;
+        bool isPossible = command.What == Question.No || question.Choices.Contains(command.What);
+        return isPossible ? Refusal.None : Refusal.NoSuchAnswer;
+    }
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
         var question = run.Question!;
-        run.Answered();
-        if (command.What != Question.No) run.Perform(run.Party.Find(question.Who)!, question.About with { To = command.What });
+        int answer = command.What;
+        run.CloseQuestion();
+        if (answer != Question.No) run.Perform(run.Party.Find(question.Who)!, question.About with { To = answer });
         else if (question.Ask == Ask.Rescue) run.End(Outcome.Dead);
         return false;
     }
 }
 
-/// <summary>Ends the run, changes how it ended, or opens it again.</summary>
-sealed class EndConduct(Outcome? then, params Outcome?[] before) : Conduct
+/// <summary>Ends the run, changes how it has ended, or continues it.</summary>
+/// <param name="newEnding">How the run ends; null to continue it.</param>
+/// <param name="allowedEndings">The endings that the run may have before. null stands for a run that has not ended.</param>
+sealed class EndConduct(Outcome? newEnding, params Outcome?[] allowedEndings) : Conduct
 {
     public override bool IsAfterEnd => true;
 
-    public override Refusal Check(Run run, Being by, Command command) =>
-        before.Contains(run.Ending) ? Refusal.None : run.Ending == null ? Refusal.NotHere : Refusal.Over;
+    public override Refusal Check(Run run, Being actor, Command command)
+    {
+        if (allowedEndings.Contains(run.Ending)) return Refusal.None;
+        return run.Ending == null ? Refusal.NotHere : Refusal.Over;
+    }
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
         run.Reopen();
-        if (then is { } outcome) run.End(outcome);
+        if (newEnding is { } outcome) run.End(outcome);
         return false;
     }
 }
@@ -38,7 +48,7 @@ sealed class CallRescueConduct : Conduct
 {
     public override bool IsInner => true;
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
         run.Tally.Rescues++;
         run.End(Outcome.Request);
@@ -46,26 +56,38 @@ sealed class CallRescueConduct : Conduct
     }
 }
 
-/// <summary>Help has come: all stand up again where they fell, and the monsters around them doze.</summary>
+/// <summary>Continues the run after a rescue. All members stand up again, and the monsters nearby fall asleep.</summary>
 sealed class ReviveConduct : Conduct
 {
+    /// <summary>Monsters that are fewer steps than this away from the leader fall asleep.</summary>
+    const int SafeDistance = 8;
+
     public override bool IsAfterEnd => true;
 
-    public override Refusal Check(Run run, Being by, Command command) => run.Ending == Outcome.Request ? Refusal.None : Refusal.NotHere;
+    public override Refusal Check(Run run, Being actor, Command command) => run.Ending == Outcome.Request ? Refusal.None : Refusal.NotHere;
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
         run.Reopen();
         foreach (var member in run.Party.Members)
         {
-            member.Revive(100, run.Party.Leader.At);
-            // A helper may have been left standing, and has waited as long as the others.
-            member.Feed(Math.Max(0, Being.MercyForFallen - member.Belly));
+            member.Revive(percent: 100, near: run.Party.Leader.At);
+            // Feed helpers who did not fall, too. They have waited as long as the others.
+            member.Feed(Math.Max(0, Being.BellyAfterRevival - member.Belly));
         }
-        // Whoever fell last has only led because the others could not.
-        if (run.Party.Members.FirstOrDefault(run.Party.CanLead) is { } first && first != run.Party.Leader) run.Party.Lead(first);
-        foreach (var being in run.Floor.Beings)
-            if (being.Side == Side.Monsters && !being.Species.Boss && being.At.StepsTo(run.Party.Leader.At) < 8) being.Nap();
+        // Let the first member who can lead take the lead. The last leader may only have led because the others had fallen.
+        var first = run.Party.Members.FirstOrDefault(run.Party.CanLead);
+        if (first != null && first != run.Party.Leader) run.Party.Lead(first);
+        PutMonstersToSleep(run);
         return false;
+    }
+
+    static void PutMonstersToSleep(Run run)
+    {
+        foreach (var being in run.Floor.Beings)
+        {
+            bool isNear = being.At.StepsTo(run.Party.Leader.At) < SafeDistance;
+            if (isNear && being.IsMonster && !being.Species.Boss) being.FallAsleep();
+        }
     }
 }

@@ -1,113 +1,150 @@
 namespace Quorlane.Rules;
 
-/// <summary>The plain attack; it also opens chests and breaks ore.</summary>
+/// <summary>The plain attack. If it hits no being, it opens a chest or breaks ore ahead.</summary>
 sealed class StrikeConduct : Conduct
 {
     const int SpForBlow = 4;
+    /// <summary>The strength of a blow in percent, and that of a being with a status that doubles the next blow.</summary>
+    const int NormalStrength = 100, ChargedStrength = 200;
 
-    public override Bans Barred => Bans.Attack;
+    public override Bans ForbiddenBy => Bans.Attack;
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
-        Turn(run, by, by.Traits.HasFlag(Traits.Dazed) ? run.Dice.Pick(Directions.All) : command.Facing);
-        run.Tell(new Acted(by.Id, by.Strike.Code, by.Facing));
-        var deed = new Deed(run, by.Strike, by, by.Facing) { Strength = Charge(run, by) };
+        // A dazed being strikes in a random direction.
+        var direction = actor.Traits.HasFlag(Traits.Dazed) ? run.Dice.Pick(Directions.All) : command.Facing;
+        Turn(run, actor, direction);
+        run.AddEvent(new Acted(actor.Id, actor.Strike.Code, actor.Facing));
+        var deed = new Deed(run, actor.Strike, actor, actor.Facing) { Strength = TakeStrength(run, actor) };
         deed.Perform();
-        if (deed.Targets.Count > 0 && by.Side == Side.Party) by.ChangeSp(SpForBlow);
-        if (deed.Targets.Count == 0) Open(run, by);
+        if (deed.Targets.Count == 0)
+        {
+            StrikeObstacle(run, actor);
+            return true;
+        }
+        if (actor.IsMember) actor.ChangeSp(SpForBlow);
         foreach (var target in deed.Targets)
         {
-            if (!by.IsAlive || run.Ending != null) break;
-            if (!target.IsAlive) continue;
-            Chain.Follow(run, by, Occasion.Struck, target);
-            // Whom the dazed and the raging strike among their friends, nobody else strikes, and he does not strike back.
-            if (!target.IsFoeOf(by)) continue;
-            foreach (var friend in run.Floor.Beings.ToArray())
-                if (friend != by && friend.Side == by.Side && friend.IsAlive)
-                    Chain.Follow(run, friend, Occasion.Joined, target);
-            if (by.At.StepsTo(target.At) == 1) Answer(run, target, by);
+            if (!actor.IsAlive || run.Ending != null) break;
+            if (target.IsAlive) LetAllReact(run, actor, target);
         }
         return true;
     }
 
-    /// <summary>Who gathered strength lets it all out at once.</summary>
-    public static int Charge(Run run, Being by)
+    /// <summary>Returns the strength of the next blow in percent, and ends the status that doubles it.</summary>
+    public static int TakeStrength(Run run, Being actor)
     {
-        if (!by.Traits.HasFlag(Traits.Charged)) return 100;
-        foreach (var borne in by.Statuses.Where(borne => borne.Status.Traits.HasFlag(Traits.Charged)).ToArray()) by.Lose(borne.Status);
-        return 200;
+        if (!actor.Traits.HasFlag(Traits.Charged)) return NormalStrength;
+        var charges = actor.Statuses.Where(active => active.Status.Traits.HasFlag(Traits.Charged)).ToArray();
+        foreach (var charge in charges) actor.EndStatus(charge.Status);
+        return ChargedStrength;
     }
 
-    static void Answer(Run run, Being struck, Being by)
+    /// <summary>Called after a blow. Uses the skills that follow from it: first those of the actor, then those of his friends. At last, the target may strike back.</summary>
+    static void LetAllReact(Run run, Being actor, Being target)
     {
-        if (!struck.IsAlive || !by.IsAlive || !struck.Traits.HasFlag(Traits.Countering) || struck.Bans.HasFlag(Bans.Act)) return;
-        struck.Facing = struck.At.DirectionTo(by.At);
-        run.Tell(new Acted(struck.Id, struck.Strike.Code, struck.Facing));
-        new Deed(run, struck.Strike, struck, struck.Facing).PerformOn(by);
+        Chain.UseSkills(run, actor, Occasion.Struck, target);
+        // Dazed and raging beings also strike their friends. Other members do not join in then, and the friend does not strike back.
+        if (!target.IsFoeOf(actor)) return;
+        foreach (var friend in run.Floor.Beings.ToArray())
+        {
+            bool isOtherFriend = friend != actor && friend.Side == actor.Side;
+            if (isOtherFriend && friend.IsAlive) Chain.UseSkills(run, friend, Occasion.Joined, target);
+        }
+        if (actor.At.StepsTo(target.At) == 1) StrikeBack(run, target, actor);
     }
 
-    static void Open(Run run, Being by)
+    /// <summary>Lets a being strike back, if it has a status for this and can act.</summary>
+    static void StrikeBack(Run run, Being struck, Being attacker)
     {
-        if (!run.Floor.Ground.IsCornerFree(by.At, by.Facing) || run.Floor.ItemAt(by.At.Step(by.Facing)) is not { Type.IsSolid: true } thing) return;
-        if (--thing.Count > 0) return;
-        run.Tell(new Opened(by.Id, thing.Id, thing.Type.Code));
-        run.TakeAway(thing);
-        new Deed(run, thing.Type, by, by.Facing, item: thing) { From = thing.At }.Perform();
+        if (!struck.IsAlive || !attacker.IsAlive) return;
+        if (!struck.Traits.HasFlag(Traits.Countering) || !struck.CanAct) return;
+        struck.Facing = struck.At.DirectionTo(attacker.At);
+        run.AddEvent(new Acted(struck.Id, struck.Strike.Code, struck.Facing));
+        new Deed(run, struck.Strike, struck, struck.Facing).PerformOn(attacker);
+    }
+
+    /// <summary>Strikes a chest, ore or another obstacle ahead. The last blow that it needs opens or breaks it.</summary>
+    static void StrikeObstacle(Run run, Being actor)
+    {
+        if (!run.Floor.Ground.IsCornerFree(actor.At, actor.Facing)) return;
+        if (run.Floor.ItemAt(actor.At.Step(actor.Facing)) is not { Type.IsSolid: true } obstacle) return;
+        obstacle.Count--;
+        if (obstacle.Count > 0) return;
+        run.AddEvent(new Opened(actor.Id, obstacle.Id, obstacle.Type.Code));
+        run.RemoveItem(obstacle);
+        new Deed(run, obstacle.Type, actor, actor.Facing, item: obstacle) { From = obstacle.At }.Perform();
         run.LookAround();
     }
 }
 
-/// <summary>Uses one of the skills that one decides to use, named by its place among them.</summary>
+/// <summary>Uses a skill. The command names it by its position among the skills that the being can choose.</summary>
 sealed class SkillConduct : Conduct
 {
-    public override Bans Barred => Bans.Skill;
+    public override Bans ForbiddenBy => Bans.Skill;
 
-    public override Refusal Check(Run run, Being by, Command command)
+    public override Refusal Check(Run run, Being actor, Command command)
     {
-        if (by.ChosenSkills.ElementAtOrDefault(command.What) is not { } skill) return Refusal.NoSuchThing;
-        if (by.Side == Side.Party && by.Sp < skill.Cost) return Refusal.TooFewPoints;
-        return Friends.Check(run, by, skill, command.To);
+        if (actor.ChosenSkills.ElementAtOrDefault(command.What) is not { } skill) return Refusal.NoSuchThing;
+        if (actor.IsMember && actor.Sp < skill.Cost) return Refusal.TooFewPoints;
+        return FriendTargets.Check(run, actor, skill, command.To);
     }
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
-        var skill = by.ChosenSkills.ElementAt(command.What);
-        if (Friends.Ask(run, by, skill, command)) return false;
-        Turn(run, by, command.Facing);
-        if (by.Side == Side.Party)
-        {
-            by.ChangeSp(-skill.Cost);
-            run.Tally.Skills++;
-            if (command.What == 0) run.Tally.Specials++;
-        }
-        run.Tell(new Acted(by.Id, skill.Code, by.Facing));
-        int strength = skill.Effects.Any(effect => effect.Purpose == Purpose.Harm) ? StrikeConduct.Charge(run, by) : 100;
-        new Deed(run, skill, by, by.Facing, Friends.Find(run, by, skill, command.To)) { Strength = strength }.Perform();
+        var skill = actor.ChosenSkills.ElementAt(command.What);
+        if (FriendTargets.AskForTarget(run, actor, skill, command)) return false;
+        Turn(run, actor, command.Facing);
+        bool isSpecialSkill = command.What == 0;
+        if (actor.IsMember) PaySkillPoints(run, actor, skill, isSpecialSkill);
+        run.AddEvent(new Acted(actor.Id, skill.Code, actor.Facing));
+        bool isAttack = skill.Effects.Any(effect => effect.Purpose == Purpose.Harm);
+        var friend = FriendTargets.Find(run, actor, skill, command.To);
+        var deed = new Deed(run, skill, actor, actor.Facing, friend);
+        if (isAttack) deed.Strength = StrikeConduct.TakeStrength(run, actor);
+        deed.Perform();
         return true;
+    }
+
+    static void PaySkillPoints(Run run, Being member, Skill skill, bool isSpecialSkill)
+    {
+        member.ChangeSp(-skill.Cost);
+        run.Tally.Skills++;
+        if (isSpecialSkill) run.Tally.Specials++;
     }
 }
 
-/// <summary>Powers that are meant for one friend: the player is asked which.</summary>
-static class Friends
+/// <summary>Finds the targets of skills and items that are meant for one member of the party.</summary>
+static class FriendTargets
 {
-    /// <summary>Whom a power can be used on: the living, or those whom the party knows it to bring back.</summary>
-    public static IEnumerable<Being> For(Run run, Power power)
+    /// <summary>Returns the members on whom a skill or an item can be used: the fallen if it is known to revive, and else the living.</summary>
+    public static IEnumerable<Being> PossibleTargets(Run run, Power power)
     {
-        bool revives = power.Effects.Any(effect => effect.Purpose == Purpose.Revive) && (power is not ItemType type || run.Guises.Knows(type));
-        return run.Party.Members.Where(member => member.IsAlive != revives);
+        bool isKnown = power is not ItemType type || run.Guises.Knows(type);
+        bool isForFallen = isKnown && power.Effects.Any(effect => effect.Purpose == Purpose.Revive);
+        return run.Party.Members.Where(member => member.IsAlive != isForFallen);
     }
 
-    public static Refusal Check(Run run, Being by, Power power, int to) => power.Reach.Shape != Shape.Friend || by.Side != Side.Party ? Refusal.None
-        : !For(run, power).Any() ? Refusal.NotHere
-        : to != 0 && For(run, power).All(member => member.Id != to) ? Refusal.NoSuchThing : Refusal.None;
-
-    /// <summary>Asks if it has to. Then the deed waits for the answer.</summary>
-    public static bool Ask(Run run, Being by, Power power, Command command)
+    /// <summary>Returns why a skill or an item cannot be used on a target, or None if it can.</summary>
+    /// <param name="targetId">The ID of the target; 0 if none is chosen yet.</param>
+    public static Refusal Check(Run run, Being actor, Power power, int targetId)
     {
-        if (power.Reach.Shape != Shape.Friend || command.To != 0 || !run.Party.Commands(by)) return false;
-        run.Wonder(new(Rules.Ask.Friend, by.Id, command, [.. For(run, power).Select(member => member.Id)]));
+        if (power.Reach.Shape != Shape.Friend || !actor.IsMember) return Refusal.None;
+        if (!PossibleTargets(run, power).Any()) return Refusal.NotHere;
+        bool isAllowed = targetId == 0 || PossibleTargets(run, power).Any(member => member.Id == targetId);
+        return isAllowed ? Refusal.None : Refusal.NoSuchThing;
+    }
+
+    /// <summary>Asks the player for the target if the command names none. Returns whether a question was asked. Its answer then carries out the command.</summary>
+    public static bool AskForTarget(Run run, Being actor, Power power, Command command)
+    {
+        bool lacksTarget = power.Reach.Shape == Shape.Friend && command.To == 0;
+        if (!lacksTarget || !run.Party.Commands(actor)) return false;
+        run.AskPlayer(new(Ask.Friend, actor.Id, command, [.. PossibleTargets(run, power).Select(member => member.Id)]));
         return true;
     }
 
-    public static Being? Find(Run run, Being by, Power power, int to) => power.Reach.Shape == Shape.Friend ? run.Party.Find(to) ?? by : null;
+    /// <summary>Returns the member with an ID, or the user if there is none; null if the skill or item is not meant for a single member.</summary>
+    public static Being? Find(Run run, Being actor, Power power, int targetId) =>
+        power.Reach.Shape == Shape.Friend ? run.Party.Find(targetId) ?? actor : null;
 }

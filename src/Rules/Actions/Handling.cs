@@ -1,156 +1,213 @@
 namespace Quorlane.Rules;
 
-/// <summary>Something done with a thing of the bag, or with the one underfoot.</summary>
+/// <summary>An act with an item that is in the bag, or on the floor below the member.</summary>
 abstract class ItemConduct : Conduct
 {
-    /// <summary>It comes out of the bag, and lies there afterwards.</summary>
+    /// <summary>Whether the act takes an item out of the bag and lays it on the floor. Items on the floor are then no choice.</summary>
     protected virtual bool LaysDown => false;
 
-    protected Item? Find(Run run, Being by, int id) =>
-        run.Bag.Find(id) ?? (!LaysDown && run.Floor.ItemAt(by.At) is { Type.IsCarried: true } item && item.Id == id ? item : null);
+    public override Bans ForbiddenBy => Bans.Item;
 
-    public override Bans Barred => Bans.Item;
+    protected Item? Find(Run run, Being actor, int id) => LaysDown ? run.Bag.Find(id) : FindItem(run, actor, id);
 
-    public override Refusal Check(Run run, Being by, Command command) => Find(run, by, command.What) is not { } item ? Refusal.NoSuchThing
-        : LaysDown && !run.MayLie(item, by.At) ? Refusal.NoPlace : Refusal.None;
-
-    /// <summary>Takes one from the bag or from the floor.</summary>
-    protected static Item TakeOne(Run run, Being by, Item item)
+    public override Refusal Check(Run run, Being actor, Command command)
     {
-        bool isPacked = run.Bag.Find(item.Id) != null;
-        var one = isPacked ? run.Bag.Take(item, 1, run) : item.Count > 1 ? item.Split(1, run) : item;
-        Charge(run, by, one, isPacked);
-        if (one == item && !isPacked) run.TakeAway(item);
-        return one;
+        if (Find(run, actor, command.What) is not { } item) return Refusal.NoSuchThing;
+        return LaysDown && !run.MayLie(item, actor.At) ? Refusal.NoPlace : Refusal.None;
     }
 
-    /// <summary>Whatever belongs to the shop is on the bill from its first use on, also what lasts.</summary>
-    protected static void Charge(Run run, Being by, Item item, bool isPacked)
+    /// <summary>Takes one item out of a bundle in the bag or on the floor.</summary>
+    protected static Item TakeOne(Run run, Being actor, Item item)
+    {
+        bool isPacked = run.Bag.Find(item.Id) != null;
+        var taken = item;
+        if (isPacked) taken = run.Bag.Take(item, 1, run);
+        else if (item.Count > 1) taken = item.Split(1, run);
+        ChargeFirstUse(run, actor, taken, isPacked);
+        bool wasLastOnFloor = !isPacked && taken == item;
+        if (wasLastOnFloor) run.RemoveItem(item);
+        return taken;
+    }
+
+    /// <summary>Adds an item of the shop to the party's debt when it is used for the first time. That includes items that can be used again.</summary>
+    /// <param name="isPacked">Whether the item was in the bag, so that the shopkeeper knows already who has taken it.</param>
+    protected static void ChargeFirstUse(Run run, Being actor, Item item, bool isPacked)
     {
         if (!item.IsGoods) return;
         item.IsGoods = false;
-        run.Shop?.Use(item);
-        if (!isPacked) run.Shop?.Serve(run, by);
+        run.Shop?.AddToBill(item);
+        if (!isPacked) run.Shop?.HandleGoodsTaken(run, actor);
     }
 }
 
 sealed class UseConduct : ItemConduct
 {
-    public override Refusal Check(Run run, Being by, Command command)
+    public override Refusal Check(Run run, Being actor, Command command)
     {
-        if (base.Check(run, by, command) is var refusal and not Refusal.None) return refusal;
-        var item = Find(run, by, command.What)!;
+        var refusal = base.Check(run, actor, command);
+        if (refusal != Refusal.None) return refusal;
+        var item = Find(run, actor, command.What)!;
+        // Stones can only be thrown.
         if (item.Type.Effects.Length == 0 || item.Type.Kind == ItemKind.Stone) return Refusal.Forbidden;
-        if (Choice(item) is not { } change) return Friends.Check(run, by, item.Type, command.To);
-        return command.To == 0 || run.Bag.Find(command.To) is { } chosen && chosen != item && change.Fits(run, chosen) ? Refusal.None
-            : Refusal.NoSuchThing;
+        if (EffectOnItems(item) is not { } change) return FriendTargets.Check(run, actor, item.Type, command.To);
+        bool isChosen = command.To != 0;
+        return isChosen && !CanChange(run, item, change, command.To) ? Refusal.NoSuchThing : Refusal.None;
     }
 
-    public override bool Perform(Run run, Being by, Command command)
+    /// <summary>Returns whether an item in the bag can be changed by the effect of another one.</summary>
+    static bool CanChange(Run run, Item used, ItemEffect change, int chosenId)
     {
-        var item = Find(run, by, command.What)!;
-        if (Friends.Ask(run, by, item.Type, command) || Choice(item) is { } change && command.To == 0 && AskWhich(run, by, item, change, command))
-            return false;
-        Turn(run, by, command.Facing);
-        bool lasts = item.Type.Breaks > 0 && !run.Dice.Chance(item.Type.Breaks);
-        var friend = Friends.Find(run, by, item.Type, command.To);
-        // Whoever is fed eats.
-        run.Tell(new ItemUsed((item.Type.IsMeal && friend != null ? friend : by).Id, item.Id, item.Type.Code));
-        run.Tally.CountUse(run, by);
-        if (item.Type.IsMeal) run.Tally.Note(MissionDeed.Eat);
-        var chosen = run.Bag.Find(command.To);
-        if (lasts) Charge(run, by, item, isPacked: run.Bag.Find(item.Id) != null);
-        else item = TakeOne(run, by, item);
+        var chosen = run.Bag.Find(chosenId);
+        return chosen != null && chosen != used && change.Fits(run, chosen);
+    }
+
+    public override bool Perform(Run run, Being actor, Command command)
+    {
+        var item = Find(run, actor, command.What)!;
+        if (FriendTargets.AskForTarget(run, actor, item.Type, command) || AskForItem(run, actor, item, command)) return false;
+        Turn(run, actor, command.Facing);
+        // Some items can be used again and again, until they break by chance.
+        bool isReusable = item.Type.Breaks > 0;
+        bool remains = isReusable && !run.Dice.Chance(item.Type.Breaks);
+        var friend = FriendTargets.Find(run, actor, item.Type, command.To);
+        CountUse(run, actor, item, friend);
+        var chosenItem = run.Bag.Find(command.To);
+        if (remains) ChargeFirstUse(run, actor, item, isPacked: run.Bag.Find(item.Id) != null);
+        else item = TakeOne(run, actor, item);
         run.Guises.Identify(run, item.Type);
-        new Deed(run, item.Type, by, by.Facing, friend, item, chosen) { Strength = item.Strength }.Perform();
-        if (!lasts && item.Type.Breaks > 0) run.Tell(new ItemLost(item.Id, item.Type.Code));
-        // A blessing is good for one use.
+        new Deed(run, item.Type, actor, actor.Facing, friend, item, chosenItem) { Strength = item.Strength }.Perform();
+        if (isReusable && !remains) run.AddEvent(new ItemLost(item.Id, item.Type.Code));
+        // A blessing only counts for one use.
         item.IsBlessed = false;
         return true;
     }
 
-    static ItemEffect? Choice(Item item) => item.Type.Effects.OfType<ItemEffect>().FirstOrDefault();
-
-    /// <summary>Asks which thing it is for. With none there, the thing is used up for nothing, and known from then on.</summary>
-    static bool AskWhich(Run run, Being by, Item item, ItemEffect change, Command command)
+    static void CountUse(Run run, Being actor, Item item, Being? friend)
     {
-        int[] fitting = [.. run.Bag.Items.Where(other => other != item && change.Fits(run, other)).Select(other => other.Id)];
-        if (fitting.Length == 0 || !run.Party.Commands(by)) return false;
-        run.Wonder(new(Rules.Ask.Item, by.Id, command, fitting));
+        // The log says who eats, which may be another member than the one who holds the meal.
+        var user = item.Type.IsMeal && friend != null ? friend : actor;
+        run.AddEvent(new ItemUsed(user.Id, item.Id, item.Type.Code));
+        run.Tally.CountUse(run, actor);
+        if (item.Type.IsMeal) run.Tally.CountDeed(MissionDeed.Eat);
+    }
+
+    /// <summary>Returns the effect that an item has on another item; null if it has none.</summary>
+    static ItemEffect? EffectOnItems(Item item) => item.Type.Effects.OfType<ItemEffect>().FirstOrDefault();
+
+    /// <summary>
+    /// Asks on which other item to use this one, if the command names none. Returns whether a question was asked. If no item fits, asks nothing: this item is
+    /// then used up without an effect, and identified.
+    /// </summary>
+    static bool AskForItem(Run run, Being actor, Item item, Command command)
+    {
+        if (EffectOnItems(item) is not { } change || command.To != 0) return false;
+        int[] choices = [.. run.Bag.Items.Where(other => other != item && change.Fits(run, other)).Select(other => other.Id)];
+        if (choices.Length == 0 || !run.Party.Commands(actor)) return false;
+        run.AskPlayer(new(Ask.Item, actor.Id, command, choices));
         return true;
     }
 }
 
-/// <summary>Throws a thing: whom it hits feels what it does. What hits nobody falls down.</summary>
+/// <summary>
+/// Throws an item. Potions, stones and meals have their effect on the being that is hit, other items wound it. If nothing is hit, the item falls to the
+/// floor.
+/// </summary>
 sealed class ThrowConduct : ItemConduct
 {
+    /// <summary>The chance to hit in percent.</summary>
     const int HitRate = 90;
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
-        var item = TakeOne(run, by, Find(run, by, command.What)!);
-        Turn(run, by, command.Facing);
-        var (end, hit) = run.Floor.Shoot(by, by.At, by.Facing, item.Type.Flight.Range);
-        run.Tell(new ItemThrown(by.Id, item.Id, item.Type.Code, by.At, end));
-        run.Tally.CountUse(run, by);
-        if (hit == null || !run.Dice.Chance(HitRate))
+        var item = TakeOne(run, actor, Find(run, actor, command.What)!);
+        Turn(run, actor, command.Facing);
+        var (end, target) = run.Floor.Shoot(actor, actor.At, actor.Facing, item.Type.Flight.Range);
+        run.AddEvent(new ItemThrown(actor.Id, item.Id, item.Type.Code, actor.At, end));
+        run.Tally.CountUse(run, actor);
+        if (target != null && run.Dice.Chance(HitRate))
         {
-            if (hit != null) run.Tell(new Missed(hit.Id, by.Id));
-            run.Drop(item, end);
+            Hit(run, actor, item, target);
             return true;
         }
-        if (item.Type.IsMeal || item.Type.Kind is ItemKind.Potion or ItemKind.Stone)
-        {
-            run.Guises.Identify(run, item.Type);
-            if (item.Type.IsMeal) run.Tell(new ItemUsed(hit.Id, item.Id, item.Type.Code));
-            new Deed(run, item.Type, by, by.Facing, item: item) { Strength = item.Strength }.PerformOn(hit);
-            return true;
-        }
-        hit.Hurt(Math.Max(1, by[Stat.Attack] / 4), by);
-        run.Drop(item, hit.At);
+        if (target != null) run.AddEvent(new Missed(target.Id, actor.Id));
+        run.Drop(item, end);
         return true;
+    }
+
+    static void Hit(Run run, Being actor, Item item, Being target)
+    {
+        bool hasEffect = item.Type.IsMeal || item.Type.Kind is ItemKind.Potion or ItemKind.Stone;
+        if (!hasEffect)
+        {
+            target.Hurt(Math.Max(1, actor[Stat.Attack] / 4), actor);
+            run.Drop(item, target.At);
+            return;
+        }
+        run.Guises.Identify(run, item.Type);
+        if (item.Type.IsMeal) run.AddEvent(new ItemUsed(target.Id, item.Id, item.Type.Code));
+        new Deed(run, item.Type, actor, actor.Facing, item: item) { Strength = item.Strength }.PerformOn(target);
     }
 }
 
+/// <summary>Lays an item on the floor. In a shop, the party can sell it this way.</summary>
 sealed class LayDownConduct : ItemConduct
 {
     protected override bool LaysDown => true;
 
-    public override Refusal Check(Run run, Being by, Command command) =>
-        base.Check(run, by, command) is var refusal and not Refusal.None ? refusal : run.Floor.HasRoomFor(by.At) ? Refusal.None : Refusal.NoPlace;
+    public override Refusal Check(Run run, Being actor, Command command)
+    {
+        var refusal = base.Check(run, actor, command);
+        if (refusal != Refusal.None) return refusal;
+        return run.Floor.CanHoldItem(actor.At) ? Refusal.None : Refusal.NoPlace;
+    }
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
         var item = run.Bag.Find(command.What)!;
-        if (!by.Bans.HasFlag(Bans.Talk) && run.Shop is { IsOpen: true } shop && run.Floor.Ground.RoomAt(by.At) == shop.Room && !item.IsGoods && item.Price > 0)
+        bool isSale = CanSell(run, actor, item);
+        bool isConfirmed = command.To != Question.No;
+        if (isSale && !isConfirmed)
         {
-            if (command.To == 0)
-            {
-                run.Wonder(new(Ask.Sell, by.Id, command, [Question.Yes], item.Price / 2));
-                return false;
-            }
-            run.Bag.Take(item, item.Count, run);
-            run.Party.Earn(item.Price / 2);
-            run.Tell(new Sold(item.Id, item.Type.Code, item.Price / 2));
-            item.IsGoods = true;
+            run.AskPlayer(new(Ask.Sell, actor.Id, command, [Question.Yes], PriceOf(item)));
+            return false;
         }
-        else run.Bag.Take(item, item.Count, run);
-        run.Tell(new ItemLaidDown(by.Id, item.Id, item.Type.Code));
-        run.Place(item, by.At);
+        run.Bag.Take(item, item.Count, run);
+        if (isSale) Sell(run, item);
+        run.AddEvent(new ItemLaidDown(actor.Id, item.Id, item.Type.Code));
+        run.Place(item, actor.At);
         return true;
     }
+
+    static bool CanSell(Run run, Being actor, Item item)
+    {
+        if (actor.Bans.HasFlag(Bans.Talk) || run.Shop is not { IsOpen: true } shop) return false;
+        bool isInShop = run.Floor.Ground.RoomAt(actor.At) == shop.Room;
+        return isInShop && !item.IsGoods && item.Price > 0;
+    }
+
+    static void Sell(Run run, Item item)
+    {
+        run.Party.Earn(PriceOf(item));
+        run.AddEvent(new Sold(item.Id, item.Type.Code, PriceOf(item)));
+        item.IsGoods = true;
+    }
+
+    /// <summary>Returns what the shop pays for an item: half of what it would demand.</summary>
+    static int PriceOf(Item item) => item.Price / 2;
 }
 
 sealed class PickUpConduct : Conduct
 {
-    public override Refusal Check(Run run, Being by, Command command) =>
-        run.Floor.ItemAt(by.At) is not { Type.IsLoose: true } item ? Refusal.NotHere
-        : !item.Type.GoesHome && item.Type.IsCarried && !run.Bag.HasRoomFor(item) ? Refusal.NoPlace
-            : Refusal.None;
-
-    public override bool Perform(Run run, Being by, Command command)
+    public override Refusal Check(Run run, Being actor, Command command)
     {
-        run.PickUp(by, run.Floor.ItemAt(by.At)!);
+        if (run.Floor.ItemAt(actor.At) is not { Type.IsLoose: true } item) return Refusal.NotHere;
+        bool goesIntoBag = item.Type.IsCarried && !item.Type.GoesHome;
+        return goesIntoBag && !run.Bag.HasRoomFor(item) ? Refusal.NoPlace : Refusal.None;
+    }
+
+    public override bool Perform(Run run, Being actor, Command command)
+    {
+        run.PickUp(actor, run.Floor.ItemAt(actor.At)!);
         return true;
     }
 }
@@ -159,54 +216,64 @@ sealed class ExchangeConduct : ItemConduct
 {
     protected override bool LaysDown => true;
 
-    public override Refusal Check(Run run, Being by, Command command) =>
-        base.Check(run, by, command) is var refusal and not Refusal.None ? refusal
-            : run.Floor.ItemAt(by.At) is { Type.IsCarried: true, Type.GoesHome: false } ? Refusal.None : Refusal.NotHere;
+    public override Refusal Check(Run run, Being actor, Command command)
+    {
+        var refusal = base.Check(run, actor, command);
+        if (refusal != Refusal.None) return refusal;
+        bool canPickUp = run.Floor.ItemAt(actor.At) is { Type.IsCarried: true, Type.GoesHome: false };
+        return canPickUp ? Refusal.None : Refusal.NotHere;
+    }
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
         var item = run.Bag.Find(command.What)!;
         run.Bag.Take(item, item.Count, run);
-        run.PickUp(by, run.Floor.ItemAt(by.At)!);
-        run.Tell(new ItemLaidDown(by.Id, item.Id, item.Type.Code));
-        run.Drop(item, by.At);
+        run.PickUp(actor, run.Floor.ItemAt(actor.At)!);
+        run.AddEvent(new ItemLaidDown(actor.Id, item.Id, item.Type.Code));
+        run.Drop(item, actor.At);
         return true;
     }
 }
 
+/// <summary>Adds a bundle of stones to another one, and asks for the next bundle.</summary>
 sealed class MergeConduct : Conduct
 {
     public override bool IsInner => true;
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
-        var item = run.Bag.Find(command.What)!;
+        var bundle = run.Bag.Find(command.What)!;
         var material = run.Bag.Find(command.To)!;
-        item.Count += run.Bag.Take(material, material.Count, run).Count;
-        run.Tell(new ItemLost(material.Id, material.Type.Code));
-        run.Tell(new ItemChanged(item.Id, item.Type.Code));
-        Merge.AskFor(run, item);
+        bundle.Count += run.Bag.Take(material, material.Count, run).Count;
+        run.AddEvent(new ItemLost(material.Id, material.Type.Code));
+        run.AddEvent(new ItemChanged(bundle.Id, bundle.Type.Code));
+        Merge.AskForMaterial(run, bundle);
         return false;
     }
 }
 
-/// <summary>Talks to the shopkeeper, who names the sum.</summary>
+/// <summary>Asks whether to pay, and pays after the answer "yes".</summary>
 sealed class PayConduct : Conduct
 {
-    public override Bans Barred => Bans.Talk;
+    /// <summary>The distance in steps at which a member can talk to the shopkeeper.</summary>
+    const int TalkingDistance = 2;
 
-    public override Refusal Check(Run run, Being by, Command command) =>
-        run.Shop is not { IsOpen: true } shop || shop.Debt(run) == 0 || shop.Keeper.At.StepsTo(by.At) > 2 ? Refusal.NotHere
-        : run.Party.Money < shop.Debt(run) ? Refusal.TooFewPoints : Refusal.None;
+    public override Bans ForbiddenBy => Bans.Talk;
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override Refusal Check(Run run, Being actor, Command command)
     {
-        if (command.To == Question.Yes)
-        {
-            run.Shop!.Settle(run);
-            return true;
-        }
-        run.Wonder(new(Ask.Pay, by.Id, command, [Question.Yes], run.Shop!.Debt(run)));
-        return false;
+        if (run.Shop is not { IsOpen: true } shop) return Refusal.NotHere;
+        int debt = shop.Debt(run);
+        if (debt == 0 || shop.Keeper.At.StepsTo(actor.At) > TalkingDistance) return Refusal.NotHere;
+        return run.Party.Money < debt ? Refusal.TooFewPoints : Refusal.None;
+    }
+
+    public override bool Perform(Run run, Being actor, Command command)
+    {
+        bool isConfirmed = command.To == Question.Yes;
+        if (isConfirmed) run.Shop!.SettleDebt(run);
+        else run.AskPlayer(new(Ask.Pay, actor.Id, command, [Question.Yes], run.Shop!.Debt(run)));
+        // The question takes no time, but paying does.
+        return isConfirmed;
     }
 }

@@ -1,88 +1,99 @@
 namespace Quorlane.Rules;
 
+/// <summary>Makes another member the leader. He gets the turn of the present one.</summary>
 sealed class LeadConduct : Conduct
 {
-    public override Refusal Check(Run run, Being by, Command command) =>
-        run.Party.Find(command.What) is not { } next || next == run.Party.Leader || !run.Party.CanLead(next) ? Refusal.NoSuchThing
-        : run.Party.AllTakeOrders ? Refusal.Forbidden : run.HeldByShop;
+    public override Refusal Check(Run run, Being actor, Command command)
+    {
+        var next = run.Party.Find(command.What);
+        if (next == null || next == run.Party.Leader || !run.Party.CanLead(next)) return Refusal.NoSuchThing;
+        return run.Party.AllTakeOrders ? Refusal.Forbidden : run.HeldByShop;
+    }
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
         var next = run.Party.Find(command.What)!;
-        run.Party.HandOver(by, next);
+        run.Party.HandOverTurn(actor, next);
         run.Party.Lead(next);
         return false;
     }
 }
 
+/// <summary>Switches between two modes: the player commands every member, or only the leader.</summary>
 sealed class CommandAllConduct : Conduct
 {
-    public override Refusal Check(Run run, Being by, Command command) => run.HeldByShop;
+    public override Refusal Check(Run run, Being actor, Command command) => run.HeldByShop;
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
         run.Party.AllTakeOrders = !run.Party.AllTakeOrders;
-        if (run.Party.Commands(by)) return false;
-        if (run.Party.CanLead(run.Party.Leader)) run.Party.HandOver(by, run.Party.Leader);
-        else run.Party.Lead(by);
+        if (run.Party.Commands(actor)) return false;
+        // The player no longer commands this member. So the leader gets the turn or, if he cannot lead, this member becomes the leader.
+        if (run.Party.CanLead(run.Party.Leader)) run.Party.HandOverTurn(actor, run.Party.Leader);
+        else run.Party.Lead(actor);
         return false;
     }
 }
 
+/// <summary>Calls the companions, who then stay close to the leader for some rounds.</summary>
 sealed class WhistleConduct : Conduct
 {
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
         run.Party.CalledUntil = run.Clock.Rounds + Party.RoundsOfCall;
-        run.Tell(new Called(by.Id, run.Party.Living.Any(friend => friend != by && Companion.StaysInFight(run, friend))));
-        // The others come at once, unless that would give a foe the turn, or they have orders of their own.
-        return !run.Party.AllTakeOrders && !run.Floor.Beings.Exists(being => being.IsFoeOf(by) && run.Sees(being.At));
+        bool isFighting = run.Party.Living.Any(friend => friend != actor && Companion.StaysInFight(run, friend));
+        run.AddEvent(new Called(actor.Id, isFighting));
+        // Take the turn, so that the others come at once. Do not take it if a foe is in sight, who would act first, or if the player moves the others anyway.
+        bool isFoeInSight = run.Floor.Beings.Exists(being => being.IsFoeOf(actor) && run.Sees(being.At));
+        return !run.Party.AllTakeOrders && !isFoeInSight;
     }
 }
 
+/// <summary>Sets whether an order allows its action to companions and automatic play.</summary>
 sealed class AllowConduct : Conduct
 {
-    public override Refusal Check(Run run, Being by, Command command) =>
-        Enum.IsDefined((Order)command.What) && Enum.IsDefined((Permission)command.To) ? Refusal.None : Refusal.NoSuchThing;
+    public override Refusal Check(Run run, Being actor, Command command)
+    {
+        bool isValid = Enum.IsDefined((Order)command.What) && Enum.IsDefined((Permission)command.To);
+        return isValid ? Refusal.None : Refusal.NoSuchThing;
+    }
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
         run.Orders[(Order)command.What] = (Permission)command.To;
         return false;
     }
 }
 
+/// <summary>Sets what automatic play does with found items when the bag is full.</summary>
 sealed class PreferConduct : Conduct
 {
-    public override Refusal Check(Run run, Being by, Command command) => Enum.IsDefined((Favour)command.What) ? Refusal.None : Refusal.NoSuchThing;
+    public override Refusal Check(Run run, Being actor, Command command) => Enum.IsDefined((Favour)command.What) ? Refusal.None : Refusal.NoSuchThing;
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
         run.Orders.Favour = (Favour)command.What;
         return false;
     }
 }
 
+/// <summary>Protects an item from companions and automatic play, or ends the protection.</summary>
 sealed class KeepConduct : Conduct
 {
     public override bool IsWhileAsked => true;
 
-    public override Refusal Check(Run run, Being by, Command command) => Find(run, by, command) == null ? Refusal.NoSuchThing : Refusal.None;
+    public override Refusal Check(Run run, Being actor, Command command) => FindItem(run, actor, command.What) == null ? Refusal.NoSuchThing : Refusal.None;
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
-        Find(run, by, command)!.IsKept = command.To != 0;
+        FindItem(run, actor, command.What)!.IsKept = command.To != 0;
         return false;
     }
-
-    /// <summary>It is carried or lies underfoot.</summary>
-    static Item? Find(Run run, Being by, Command command) =>
-        run.Bag.Find(command.What) ?? (run.Floor.ItemAt(by.At) is { Type.IsCarried: true } foot && foot.Id == command.What ? foot : null);
 }
 
 sealed class SortConduct : Conduct
 {
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
         run.Bag.Sort();
         return false;

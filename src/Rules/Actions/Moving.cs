@@ -2,109 +2,139 @@ namespace Quorlane.Rules;
 
 sealed class WaitConduct : Conduct
 {
-    public override bool Perform(Run run, Being by, Command command) => true;
+    public override bool Perform(Run run, Being actor, Command command) => true;
 }
 
 sealed class FaceConduct : Conduct
 {
-    public override Refusal Check(Run run, Being by, Command command) => command.Facing == null ? Refusal.NotHere : Refusal.None;
+    public override Refusal Check(Run run, Being actor, Command command) => command.Facing == null ? Refusal.NotHere : Refusal.None;
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
-        Turn(run, by, command.Facing);
+        Turn(run, actor, command.Facing);
         return false;
     }
 }
 
-/// <summary>Goes one step; members of the party change places.</summary>
+/// <summary>Goes one step, and changes places with a friend who stands there.</summary>
+/// <param name="treads">Whether the being steps over an item without picking it up.</param>
 sealed class StepConduct(bool treads) : Conduct
 {
-    const int Stagger = 50;
+    /// <summary>The chance in percent that a dazed being steps in a random direction.</summary>
+    const int StaggerRate = 50;
 
-    public override Bans Barred => Bans.Walk;
+    public override Bans ForbiddenBy => Bans.Walk;
 
-    public override Refusal Check(Run run, Being by, Command command)
+    public override Refusal Check(Run run, Being actor, Command command)
     {
         if (command.Facing is not { } direction) return Refusal.NotHere;
-        if (!run.Floor.IsPassable(by, by.At, direction)) return Refusal.Blocked;
-        if (run.Floor.BeingAt(by.At.Step(direction)) is not { } other || ChangesPlace(run, by, other)) return Refusal.None;
-        return other.Side == Side.Party && by.Bans.HasFlag(Bans.Swap) ? Refusal.Forbidden : Refusal.Blocked;
+        if (!run.Floor.IsPassable(actor, actor.At, direction)) return Refusal.Blocked;
+        if (run.Floor.BeingAt(actor.At.Step(direction)) is not { } other || ChangesPlace(run, actor, other)) return Refusal.None;
+        return other.IsMember && actor.Bans.HasFlag(Bans.Swap) ? Refusal.Forbidden : Refusal.Blocked;
     }
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
         var direction = command.Facing!.Value;
-        if (by.Traits.HasFlag(Traits.Dazed) && run.Dice.Chance(Stagger)) direction = run.Dice.Pick(Directions.All);
-        Turn(run, by, direction);
-        var (from, to) = (by.At, by.At.Step(direction));
-        // Who staggers may run into something.
-        if (Check(run, by, new(Act.Step, Facing: direction)) != Refusal.None) return true;
-        var other = run.Floor.BeingAt(to);
-        var place = other == null ? null : PlaceFor(run, other, from);
-        run.Floor.Move(by, to);
-        run.Tell(new Moved(by.Id, from, to));
-        if (place is { } free)
-        {
-            run.Floor.Move(other!, free);
-            run.Tell(new Moved(other!.Id, to, free));
-        }
-        run.Land(by, treads);
+        bool isStaggering = actor.Traits.HasFlag(Traits.Dazed) && run.Dice.Chance(StaggerRate);
+        if (isStaggering) direction = run.Dice.Pick(Directions.All);
+        Turn(run, actor, direction);
+        // A dazed being may run into an obstacle. It then loses its turn.
+        if (Check(run, actor, new(Act.Step, Facing: direction)) != Refusal.None) return true;
+        var next = actor.At.Step(direction);
+        var other = run.Floor.BeingAt(next);
+        var placeForOther = other == null ? null : PlaceFor(run, other, actor.At);
+        MoveTo(run, actor, next);
+        if (placeForOther is { } place) MoveTo(run, other!, place);
+        run.HandleArrival(actor, treads);
         return true;
     }
 
-    /// <summary>Companions make way for the leader and for those who fight before them, and a shopkeeper who has got his money for all of them.</summary>
-    public static bool ChangesPlace(Run run, Being by, Being other) =>
-        (run.Party.Commands(by) || Companion.LetsPass(run, other, by) && !IsWeaker(by, other) || by.Side == Side.Party && other.Side == Side.Bystanders)
-        && PlaceFor(run, other, by.At) != null
-        && (other.Side == Side.Party ? ((by.Bans | other.Bans) & (Bans.Act | Bans.Swap)) == 0
-            : run.Shop is { IsOpen: true } shop && other == shop.Keeper && shop.Debt(run) == 0);
-
-    /// <summary>Where somebody goes who makes way: to the place that becomes free, or aside if that is water which does not carry him.</summary>
-    static Cell? PlaceFor(Run run, Being being, Cell left)
+    static void MoveTo(Run run, Being being, Cell to)
     {
-        if (run.Floor.CanStand(being, left)) return left;
+        var from = being.At;
+        run.Floor.Move(being, to);
+        run.AddEvent(new Moved(being.Id, from, to));
+    }
+
+    /// <summary>Returns whether the being ahead changes places with the one that comes.</summary>
+    public static bool ChangesPlace(Run run, Being actor, Being other) =>
+        GivesWay(run, actor, other) && PlaceFor(run, other, actor.At) != null && CanChangePlace(run, actor, other);
+
+    /// <summary>
+    /// Returns whether the being ahead is willing to give way. Companions do so for members whom the player commands, and for fighters who belong farther in
+    /// front. A shopkeeper does so for all members.
+    /// </summary>
+    static bool GivesWay(Run run, Being actor, Being other)
+    {
+        if (run.Party.Commands(actor)) return true;
+        if (Companion.LetsPass(run, other, actor) && !IsWeaker(actor, other)) return true;
+        return actor.IsMember && other.Side == Side.Bystanders;
+    }
+
+    static bool CanChangePlace(Run run, Being actor, Being other)
+    {
+        if (other.IsMember) return ((actor.Bans | other.Bans) & (Bans.Act | Bans.Swap)) == 0;
+        // A shopkeeper blocks the way until the party has paid.
+        return run.Shop is { IsOpen: true } shop && other == shop.Keeper && shop.Debt(run) == 0;
+    }
+
+    /// <summary>
+    /// Returns the cell to which a being gives way: the one that becomes free, or one beside it if the being cannot stand on the free one, such as on water.
+    /// </summary>
+    static Cell? PlaceFor(Run run, Being being, Cell freeCell)
+    {
+        if (run.Floor.CanStand(being, freeCell)) return freeCell;
         foreach (var direction in Directions.All)
             if (run.Floor.CanStep(being, direction)) return being.At.Step(direction);
         return null;
     }
 
-    /// <summary>Whoever has lost a third of the life, and has less left than the one in front, is safer behind.</summary>
-    static bool IsWeaker(Being by, Being other) => by.Hp < other.Hp && by.Hp * 3 < by.MaxHp * 2;
+    /// <summary>Returns whether a being has lost more than a third of its life, and has less left than the one ahead. It is safer in the second row.</summary>
+    static bool IsWeaker(Being being, Being other) => being.Hp < other.Hp && being.Hp * 3 < being.MaxHp * 2;
 }
 
-/// <summary>Leaves the floor by what lies underfoot.</summary>
+/// <summary>Leaves the floor by the stairs, exit or portal below the member.</summary>
 sealed class LeaveConduct : Conduct
 {
-    public override Bans Barred => Bans.Stairs;
+    public override Bans ForbiddenBy => Bans.Stairs;
 
-    public override Refusal Check(Run run, Being by, Command command) =>
-        run.Floor.ItemAt(by.At) is not { Type.IsWayOut: true } ? Refusal.NotHere : Refusal.None;
+    public override Refusal Check(Run run, Being actor, Command command) =>
+        run.Floor.ItemAt(actor.At) is { Type.IsWayOut: true } ? Refusal.None : Refusal.NotHere;
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
-        var way = run.Floor.ItemAt(by.At)!;
-        if (command.To != Question.Yes)
+        var wayOut = run.Floor.ItemAt(actor.At)!;
+        bool isConfirmed = command.To == Question.Yes;
+        if (!isConfirmed)
         {
-            run.AskToLeave(by, way);
+            run.AskToLeave(actor, wayOut);
             return false;
         }
         run.Tally.Floors++;
-        if (way.Type.Kind == ItemKind.Portal) run.End(Outcome.Portal);
-        // A chapter, and what it gives, waits for a party that comes for its own sake.
-        else if (run.IsLastFloor) run.End(run.Setup is { RescueFloor: > 0, WasCleared: false } ? Outcome.Escape : Outcome.Clear);
+        if (wayOut.Type.Kind == ItemKind.Portal) run.End(Outcome.Portal);
+        else if (run.IsLastFloor) run.End(OutcomeAfterLastFloor(run));
         else run.Enter(run.FloorNumber + 1);
         return false;
     }
+
+    static Outcome OutcomeAfterLastFloor(Run run)
+    {
+        // Rescuers who have not cleared the dungeon do not clear it now either. The story goes on only when the party comes for its own sake.
+        bool isOnlyRescue = run.Setup is { RescueFloor: > 0, WasCleared: false };
+        return isOnlyRescue ? Outcome.Escape : Outcome.Clear;
+    }
 }
 
+/// <summary>Sets off the trap below the member.</summary>
 sealed class SpringConduct : Conduct
 {
-    public override Refusal Check(Run run, Being by, Command command) =>
-        run.Floor.ItemAt(by.At) is { Type.Kind: ItemKind.Trap } ? Refusal.None : Refusal.NotHere;
+    public override Refusal Check(Run run, Being actor, Command command) =>
+        run.Floor.ItemAt(actor.At) is { Type.Kind: ItemKind.Trap } ? Refusal.None : Refusal.NotHere;
 
-    public override bool Perform(Run run, Being by, Command command)
+    public override bool Perform(Run run, Being actor, Command command)
     {
-        run.Spring(run.Floor.ItemAt(by.At)!, by, willingly: true);
+        run.SpringTrap(run.Floor.ItemAt(actor.At)!, actor, willingly: true);
         return true;
     }
 }

@@ -2,43 +2,62 @@ namespace Quorlane.Rules;
 
 public partial class Being
 {
-    const int SpForWound = 4, CloseToFalling = 35, Danger = 25;
-    internal const int MercyForFallen = 50;
+    const int SpForWound = 4;
+    /// <summary>The percentages of life below which a being is close to falling, and in danger.</summary>
+    const int CloseToFallingPercent = 35, DangerPercent = 25;
+    /// <summary>How full the stomach is at least after a revival.</summary>
+    internal const int BellyAfterRevival = 50;
+    /// <summary>A being is hungry when its stomach is not fuller than this.</summary>
     public const int Hunger = 20;
 
-    public bool IsCloseToFalling => IsAlive && Hp * 100 <= MaxHp * CloseToFalling;
-    /// <summary>With so much life left, one of the party is in danger, and the player is warned.</summary>
-    public bool IsInDanger(int hp) => hp * 100 <= MaxHp * Danger;
+    public bool IsCloseToFalling => IsAlive && Hp * 100 <= MaxHp * CloseToFallingPercent;
+    /// <summary>Returns whether a member with so much life left is in danger, so that the player is warned.</summary>
+    public bool IsInDanger(int hp) => hp * 100 <= MaxHp * DangerPercent;
     public bool IsHungry => Belly <= Hunger;
 
-    /// <summary>Takes life.</summary>
-    /// <param name="by">Who is to blame; null for traps, poison and hunger.</param>
+    /// <summary>Takes life from the being, and lets skills and statuses react to the wound.</summary>
+    /// <param name="by">The being that caused the wound; null for traps, poison and hunger.</param>
     public void Hurt(int amount, Being? by, bool critical = false, Element element = Element.Body)
     {
         if (!IsAlive || amount <= 0) return;
-        if (Traits.HasFlag(Traits.Safe)) amount = 0;
-        if (by != null && Traits.HasFlag(Traits.Guarded)) amount = (amount + 1) / 2;
-        if (amount >= Hp && Hp > 1) Chain.Follow(run, this, Occasion.Dying);
-        if (amount >= Hp && Hp > 1 && Traits.HasFlag(Traits.Enduring)) amount = Hp - 1;
-        int before = Hp;
+        amount = ReduceWound(amount, by);
+        int hpBefore = Hp;
         Hp = Math.Max(0, Hp - amount);
-        run.Tell(new Wounded(Id, amount, Hp, by?.Id ?? 0, critical, element));
+        run.AddEvent(new Wounded(Id, amount, Hp, by?.Id ?? 0, critical, element));
         if (amount == 0) return;
-        run.Tally.Count(this, by);
-        if (Hp == 0)
-        {
-            Fall(by);
-            return;
-        }
-        if (Side == Side.Party) ChangeSp(SpForWound);
-        if (by != null && by.IsFoeOf(this)) Goal = by.At;
-        if (by != null && by.Side == Side.Party && Side == Side.Bystanders) run.Shop?.Anger(run);
-        ShakeOff();
-        Seethe.Notice(run, this, before);
-        if (by != null && by.IsFoeOf(this)) Chain.Answer(run, this, by);
+        run.Tally.CountWound(this, by);
+        if (Hp == 0) Fall(by);
+        else ReactToWound(by, hpBefore);
     }
 
-    /// <param name="bitByBit">A little every turn, which is not worth a word each time.</param>
+    /// <summary>Returns how large a wound is after statuses and skills have protected the being.</summary>
+    int ReduceWound(int amount, Being? by)
+    {
+        if (Traits.HasFlag(Traits.Safe)) amount = 0;
+        if (by != null && Traits.HasFlag(Traits.Guarded)) amount = (amount + 1) / 2;
+        if (IsDeadly()) Chain.UseSkills(run, this, Occasion.Dying);
+        // These skills may have healed the being, so check again whether the wound is deadly.
+        return IsDeadly() && Traits.HasFlag(Traits.Enduring) ? Hp - 1 : amount;
+
+        // A being with a single point of life has no protection from death.
+        bool IsDeadly() => amount >= Hp && Hp > 1;
+    }
+
+    /// <summary>Called when the being has survived a wound.</summary>
+    void ReactToWound(Being? by, int hpBefore)
+    {
+        if (IsMember) ChangeSp(SpForWound);
+        if (by?.IsFoeOf(this) == true) Goal = by.At;
+        bool isAttackOnShopkeeper = by is { IsMember: true } && Side == Side.Bystanders;
+        if (isAttackOnShopkeeper) run.Shop?.TurnHostile(run);
+        EndStatusesByWound();
+        Seethe.HandleWound(run, this, hpBefore);
+        // Check again whether the attacker is a foe. A shopkeeper has changed sides above.
+        if (by?.IsFoeOf(this) == true) Chain.StrikeBack(run, this, by);
+    }
+
+    /// <summary>Gives life to the being. Wounds a zombie instead.</summary>
+    /// <param name="bitByBit">Whether this is a small amount that comes every round. The log does not mention it.</param>
     public void Heal(int amount, bool bitByBit = false)
     {
         if (!IsAlive || amount <= 0) return;
@@ -49,58 +68,60 @@ public partial class Being
         }
         amount = Math.Min(amount, MaxHp - Hp);
         Hp += amount;
-        if (amount > 0) run.Tell(new Healed(Id, amount, Hp, bitByBit));
+        if (amount > 0) run.AddEvent(new Healed(Id, amount, Hp, bitByBit));
     }
 
-    /// <summary>Gets a little life back without anybody noticing.</summary>
-    internal void Rest(int amount) => Hp = Math.Clamp(Hp + amount, Math.Min(Hp, 1), MaxHp);
+    /// <summary>Gives back a little life. Sends no event, because this happens every round.</summary>
+    internal void RegainLife(int amount) => Hp = Math.Clamp(Hp + amount, Math.Min(Hp, 1), MaxHp);
 
     public void ChangeSp(int amount)
     {
         if (!IsAlive) return;
         int before = Sp;
         Sp = Math.Clamp(Sp + amount, 0, MaxSp);
-        if (Sp != before && Side == Side.Party) run.Tell(new SpChanged(Id, before, Sp));
+        if (Sp != before && IsMember) run.AddEvent(new SpChanged(Id, before, Sp));
     }
 
     public void Feed(int amount)
     {
         int before = Belly;
         Belly = Math.Clamp(Belly + amount, 0, MaxBelly);
-        if (Belly != before) run.Tell(new BellyChanged(Id, before, Belly));
+        if (Belly != before) run.AddEvent(new BellyChanged(Id, before, Belly));
     }
 
-    /// <summary>Ends the life, whatever protects it.</summary>
+    /// <summary>Makes the being fall, even if a status protects it from wounds. A skill of its own may revive it at once.</summary>
     internal void Fall(Being? by)
     {
         Hp = 0;
-        run.Tell(new Fell(Id, by?.Id ?? 0));
+        run.AddEvent(new Fell(Id, by?.Id ?? 0));
         run.Floor.Remove(this);
         statuses.Clear();
-        Chain.Follow(run, this, Occasion.Fallen);
-        if (IsAlive) return;
+        Chain.UseSkills(run, this, Occasion.Fallen);
+        bool wasRevived = IsAlive;
+        if (wasRevived) return;
         if (run.Shop?.Keeper == this) run.Shop.Close(run);
         if (Loot != null) run.Drop(Loot, At);
         Loot = null;
-        if (Side == Side.Party) run.Party.Lose(this);
-        else run.Spoils(this, by);
+        if (IsMember) run.Party.HandleFall(this);
+        else run.RewardDefeat(this, by);
     }
 
-    /// <summary>Brings a fallen one back beside a place.</summary>
+    /// <summary>Brings a fallen being back to life, on a free cell near a place.</summary>
     internal void Revive(int percent, Cell near)
     {
+        const int maxSteps = 20;
         if (IsAlive) return;
-        // What carried it over water, too, has ended.
-        Refresh();
-        if (run.Floor.FindNear(near, cell => run.Floor.CanStand(this, cell) && run.Floor.BeingAt(cell) == null, 20) is not { } cell) return;
+        // The fall has ended all statuses. Update the values first, because without them the being may be unable to stand on water.
+        UpdateValues();
+        if (run.Floor.FindNear(near, cell => run.Floor.CanStand(this, cell) && run.Floor.BeingAt(cell) == null, maxSteps) is not { } place) return;
         Hp = Math.Max(1, MaxHp * percent / 100);
-        Belly = Math.Max(Belly, MercyForFallen);
+        Belly = Math.Max(Belly, BellyAfterRevival);
         NextTurn = run.Clock.Now + Pace;
-        run.Floor.Add(this, cell);
-        run.Party.SortIn(this);
-        run.Tell(new Revived(Id, Hp));
-        run.Tell(Appearance);
-        Chain.Follow(run, this, Occasion.Risen);
+        run.Floor.Add(this, place);
+        run.Party.RestorePosition(this);
+        run.AddEvent(new Revived(Id, Hp));
+        run.AddEvent(Appearance);
+        Chain.UseSkills(run, this, Occasion.Risen);
     }
 
     internal Appeared Appearance => new(Id, Species.Code, Side, At, Facing, Level, Hp, MaxHp);

@@ -1,98 +1,126 @@
 namespace Quorlane.Rules;
 
-/// <summary>A status that somebody bears, and the turns that are left of it; -1 for as long as nothing ends it.</summary>
-public readonly record struct Borne(Status Status, int Turns);
+/// <summary>A status of a being.</summary>
+/// <param name="Turns">The number of rounds until the status ends; -1 if it has no time limit.</param>
+public readonly record struct ActiveStatus(Status Status, int Turns)
+{
+    /// <summary>The number of rounds for a status without a time limit.</summary>
+    public const int NoLimit = -1;
+
+    public bool HasLimit => Turns >= 0;
+}
 
 public partial class Being
 {
-    readonly List<Borne> statuses = [];
+    readonly List<ActiveStatus> statuses = [];
 
-    public IReadOnlyList<Borne> Statuses => statuses;
+    public IReadOnlyList<ActiveStatus> Statuses => statuses;
 
-    public bool Bears(Status status)
+    public bool HasStatus(Status status)
     {
-        // Asked so often that nothing may be created for it.
-        foreach (var (borne, _) in statuses)
-            if (borne == status) return true;
+        // This is called very often, so it must not allocate memory.
+        foreach (var (active, _) in statuses)
+            if (active == status) return true;
         return false;
     }
 
-    /// <summary>Something takes its life bit by bit.</summary>
-    internal bool IsGnawed => statuses.Exists(static borne => borne.Status.Each.Length > 0 && borne.Status.Sort == StatusSort.Bad);
+    /// <summary>Whether a bad status takes life or the like from the being every round.</summary>
+    internal bool IsHurtEachRound => statuses.Exists(static active => active.Status.Each.Length > 0 && active.Status.Sort == StatusSort.Bad);
 
-    /// <summary>A blow may wake it.</summary>
-    public bool IsAsleep => (Bans & Bans.Act) != 0 && statuses.Exists(static borne => borne.Status is { Shaken: > 0 } status && (status.Bans & Bans.Act) != 0);
+    /// <summary>Whether the being cannot act because of a status that a wound can end.</summary>
+    public bool IsAsleep => !CanAct && statuses.Exists(static active => active.Status.Shaken > 0 && (active.Status.Bans & Bans.Act) != 0);
 
-    /// <summary>The status that keeps it from something.</summary>
-    public Status? Hindrance(Bans bans) => statuses.Find(borne => (borne.Status.Bans & bans) != 0).Status;
+    /// <summary>Returns the status that forbids something to the being; null if there is none.</summary>
+    public Status? Hindrance(Bans bans) => statuses.Find(active => (active.Status.Bans & bans) != 0).Status;
 
-    /// <summary>Whether a status would take hold of it.</summary>
-    public bool IsOpenTo(Status status) => IsAlive && !(Species.Boss && status.BossTurns < 0) && !Species.Immune.Contains(status)
-        && !statuses.Exists(borne => borne.Status.Group != "" && borne.Status.Group == status.Group && borne.Status.Strength > status.Strength);
+    /// <summary>Returns whether the being can get a status. Some species are immune, and a stronger status of the same group keeps weaker ones away.</summary>
+    public bool IsOpenTo(Status status)
+    {
+        if (!IsAlive || Species.Immune.Contains(status)) return false;
+        if (Species.Boss && status.BossTurns < 0) return false;
+        return !statuses.Exists(active => AreInOneGroup(active.Status, status) && active.Status.Strength > status.Strength);
+    }
 
-    public void Catch(Status status)
+    static bool AreInOneGroup(Status one, Status other) => one.Group != "" && one.Group == other.Group;
+
+    public void AddStatus(Status status)
     {
         if (!IsOpenTo(status))
         {
-            if (IsAlive) run.Tell(new Resisted(Id, status.Code));
+            if (IsAlive) run.AddEvent(new Resisted(Id, status.Code));
             return;
         }
-        int turns = Species.Boss && status.BossTurns > 0 ? status.BossTurns : status.Turns.High == 0 ? -1 : status.Turns.Roll(run.Dice);
-        statuses.RemoveAll(borne => borne.Status == status || borne.Status.Group != "" && borne.Status.Group == status.Group);
+        int turns = RollTurns(status);
+        statuses.RemoveAll(active => active.Status == status || AreInOneGroup(active.Status, status));
         statuses.Add(new(status, turns));
-        Refresh();
-        run.Tell(new StatusBegan(Id, status.Code));
-        if (status.Sort is StatusSort.Bad or StatusSort.Weak) Chain.Follow(run, this, Occasion.Afflicted);
+        UpdateValues();
+        run.AddEvent(new StatusBegan(Id, status.Code));
+        if (status.Sort is StatusSort.Bad or StatusSort.Weak) Chain.UseSkills(run, this, Occasion.Afflicted);
     }
 
-    /// <summary>Sleeps until something wakes it, whatever was on its mind.</summary>
-    internal void Nap()
+    /// <summary>Returns for how many rounds the being will have a status.</summary>
+    int RollTurns(Status status)
     {
-        statuses.RemoveAll(borne => borne.Status.Group == run.Tables.Nap.Group);
-        statuses.Add(new(run.Tables.Nap, -1));
-        Refresh();
+        if (Species.Boss && status.BossTurns > 0) return status.BossTurns;
+        return status.Turns.High == 0 ? ActiveStatus.NoLimit : status.Turns.Roll(run.Dice);
     }
 
-    public void Lose(Status status)
+    /// <summary>Puts the being to sleep without a time limit. Any wound wakes it.</summary>
+    internal void FallAsleep()
     {
-        if (statuses.RemoveAll(borne => borne.Status == status) == 0) return;
-        Refresh();
-        run.Tell(new StatusEnded(Id, status.Code));
+        statuses.RemoveAll(active => active.Status.Group == run.Tables.Nap.Group);
+        statuses.Add(new(run.Tables.Nap, ActiveStatus.NoLimit));
+        UpdateValues();
     }
 
-    /// <summary>Loses all statuses of a sort.</summary>
-    public void Lose(StatusSort sort)
+    public void EndStatus(Status status)
     {
-        foreach (var borne in statuses.FindAll(borne => borne.Status.Sort == sort)) Lose(borne.Status);
+        if (statuses.RemoveAll(active => active.Status == status) == 0) return;
+        UpdateValues();
+        run.AddEvent(new StatusEnded(Id, status.Code));
     }
 
-    /// <summary>A wound can end statuses such as sleep.</summary>
-    void ShakeOff()
+    /// <summary>Ends all statuses of a sort.</summary>
+    public void EndStatuses(StatusSort sort)
+    {
+        foreach (var active in statuses.FindAll(active => active.Status.Sort == sort)) EndStatus(active.Status);
+    }
+
+    /// <summary>Ends statuses such as sleep by chance, after a wound.</summary>
+    void EndStatusesByWound()
     {
         foreach (var (status, _) in statuses.ToArray())
-            if (status.Shaken > 0 && run.Dice.Chance(status.Shaken)) Lose(status);
+            if (status.Shaken > 0 && run.Dice.Chance(status.Shaken)) EndStatus(status);
     }
 
-    /// <summary>One round more with all that it bears.</summary>
-    internal void BearOn()
+    /// <summary>Lets each status have its effect for one round, and ends those whose time is over.</summary>
+    internal void RunStatuses()
     {
-        if (!statuses.Exists(static borne => borne.Turns >= 0 || borne.Status.Each.Length > 0)) return;
-        foreach (var (status, turns) in statuses.ToArray())
+        bool changesNothing = !statuses.Exists(static active => active.HasLimit || active.Status.Each.Length > 0);
+        if (changesNothing) return;
+        foreach (var active in statuses.ToArray())
         {
-            if (!Bears(status)) continue;
-            foreach (var effect in status.Each) effect.Touch(Deed.OfFate(run, this), this);
-            if (!IsAlive) return;
-            if (turns < 0) continue;
-            int at = statuses.FindIndex(borne => borne.Status == status);
-            if (at < 0) continue;
-            statuses[at] = new(status, turns - 1);
-            if (status.Last != null) run.Tell(new CountedDown(Id, status.Code, turns - 1));
-            if (turns > 1) continue;
-            Lose(status);
-            if (status.Last is not { } last) continue;
-            run.Tell(new Acted(Id, last.Code, Facing));
-            new Deed(run, last, this, Facing).Perform();
+            // The effect of another status may have ended this one.
+            if (!HasStatus(active.Status)) continue;
+            foreach (var effect in active.Status.Each) effect.ApplyTo(Deed.OfFate(run, this), this);
+            if (IsAlive && active.HasLimit) CountDown(active);
             if (!IsAlive) return;
         }
+    }
+
+    /// <summary>Shortens a status by one round. After the last one, the status ends, and the being may have to use a skill, such as blowing itself up.</summary>
+    void CountDown(ActiveStatus active)
+    {
+        var status = active.Status;
+        int index = statuses.FindIndex(other => other.Status == status);
+        if (index < 0) return;
+        int turnsLeft = active.Turns - 1;
+        statuses[index] = new(status, turnsLeft);
+        if (status.Last != null) run.AddEvent(new CountedDown(Id, status.Code, turnsLeft));
+        if (turnsLeft > 0) return;
+        EndStatus(status);
+        if (status.Last is not { } lastSkill) return;
+        run.AddEvent(new Acted(Id, lastSkill.Code, Facing));
+        new Deed(run, lastSkill, this, Facing).Perform();
     }
 }

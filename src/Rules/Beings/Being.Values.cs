@@ -4,70 +4,79 @@ public partial class Being
 {
     public const int BestLevel = 99;
 
-    /// <summary>In percent: who is at home in the dungeon's terrain is stronger.</summary>
-    const int AtHome = 10;
+    /// <summary>The bonus in percent to all values except life, for characters in the terrain where they are at home.</summary>
+    const int BonusAtHome = 10;
 
     int[] values = [];
 
     public int this[Stat stat] => values[(int)stat];
     public int MaxHp => this[Stat.Hp];
 
-    /// <summary>How far it is ahead of somebody in a value, from -100 to 100, whatever their level.</summary>
+    /// <summary>
+    /// Returns how far a value of this being is above that of another one, from -100 to 100. The number is relative, so it means the same at all levels.
+    /// </summary>
     public int EdgeOver(Being other, Stat stat) => 100 * (this[stat] - other[stat]) / (this[stat] + other[stat]);
 
     public Ways Ways { get; private set; }
     public Traits Traits { get; private set; }
     public Bans Bans { get; private set; }
 
-    /// <summary>Foes further away cannot be reached by anything that it does.</summary>
+    /// <summary>The distance in steps up to which any of the being's attacks can reach a foe.</summary>
     public int Range { get; private set; }
 
-    /// <summary>The time that one turn takes.</summary>
+    /// <summary>The time between two turns of the being, in the units of the <see cref="TurnClock"/>.</summary>
     public int Pace
     {
         get
         {
             int pace = Species.Speed switch { Speed.Double => TurnClock.Round / 2, Speed.Half => TurnClock.Round * 2, _ => TurnClock.Round };
             if ((Traits & Traits.Fast) != 0) pace /= 2;
-            return (Traits & Traits.Slow) != 0 ? pace * 2 : pace;
+            if ((Traits & Traits.Slow) != 0) pace *= 2;
+            return pace;
         }
     }
 
-    /// <summary>The experience at which a level begins.</summary>
+    /// <summary>Returns the experience that a character has at the beginning of a level.</summary>
     public static int ExperienceAt(int level) => 20 * (level - 1) + (level - 1) * level * (2 * level - 1) / 2;
 
-    public void Gain(int experience)
+    public void GainExperience(int experience)
     {
         if (!IsAlive || experience <= 0) return;
         int before = Experience;
-        Experience = Math.Max(before, Math.Min(before + experience, ExperienceAt(MaxLevel)));
-        run.Tell(new ExperienceGained(Id, Experience - before, Experience));
-        int level = Level;
-        while (level < MaxLevel && Experience >= ExperienceAt(level + 1)) level++;
-        if (level > Level) Rise(level - Level);
+        int limit = Math.Max(before, ExperienceAt(MaxLevel));
+        Experience = Math.Min(before + experience, limit);
+        run.AddEvent(new ExperienceGained(Id, Experience - before, Experience));
+        int newLevel = Level;
+        while (newLevel < MaxLevel && Experience >= ExperienceAt(newLevel + 1)) newLevel++;
+        if (newLevel > Level) ChangeLevel(newLevel - Level);
     }
 
-    /// <summary>Changes the level; a higher one gives the new life at once.</summary>
-    public void Rise(int levels)
+    /// <summary>Changes the level by a number of levels. A higher level also gives the additional life at once.</summary>
+    public void ChangeLevel(int levels)
     {
-        int before = Level, most = MaxHp;
+        int levelBefore = Level;
+        int maxHpBefore = MaxHp;
         Level = Math.Clamp(Level + levels, 1, MaxLevel);
-        if (Level == before) return;
-        if (Experience < ExperienceAt(Level) || Experience >= ExperienceAt(Level + 1)) Experience = ExperienceAt(Level);
-        Refresh();
-        Hp = Math.Clamp(Hp + Math.Max(0, MaxHp - most), 1, MaxHp);
-        run.Tell(new LevelChanged(Id, before, Level));
+        if (Level == levelBefore) return;
+        // An item may have changed the level without experience. The experience then has to fit the new level.
+        bool fitsLevel = Experience >= ExperienceAt(Level) && Experience < ExperienceAt(Level + 1);
+        if (!fitsLevel) Experience = ExperienceAt(Level);
+        UpdateValues();
+        int additionalLife = Math.Max(0, MaxHp - maxHpBefore);
+        Hp = Math.Clamp(Hp + additionalLife, 1, MaxHp);
+        run.AddEvent(new LevelChanged(Id, levelBefore, Level));
     }
 
+    /// <summary>Turns the being into another species, with full life and without statuses.</summary>
     internal void Become(Species species)
     {
         Species = species;
         statuses.Clear();
-        Refresh();
+        UpdateValues();
         Hp = MaxHp;
     }
 
-    /// <summary>How much its blows count against a nature, by what it wears.</summary>
+    /// <summary>Returns the strength of the being's blows against a kind of monster, in percent. Some weapons are made against one.</summary>
     public int RateAgainst(Kin kin)
     {
         int rate = 100;
@@ -78,15 +87,16 @@ public partial class Being
 
     Bane[] banes = [];
 
-    /// <summary>Works out all values again, after anything that they follow from has changed.</summary>
-    internal void Refresh()
+    /// <summary>Calculates all values anew. Must be called after a change of the species, the level, the gear or a status.</summary>
+    internal void UpdateValues()
     {
         Skills = [.. Species.Skills, .. Learnt, .. Gear.SelectMany(item => item.Type.Skills)];
         banes = [.. Gear.SelectMany(item => item.Type.Against)];
         Range = ChosenSkills.Append(Strike).Max(skill => skill.Reach.Distance);
         Ways = Species.Ways;
         Traits = Traits.None;
-        Bans = Species.Temper == Temper.Rooted ? Bans.Walk : Bans.None;
+        Bans = IsPlant ? Bans.Walk : Bans.None;
+        // Add up everything that changes the values: equipment, skills, statuses and the terrain.
         var sum = new Sum(Species, Level);
         foreach (var item in Gear) sum.Add(item.Type, item.Level);
         foreach (var skill in Skills)
@@ -100,7 +110,8 @@ public partial class Being
             Traits |= status.Traits;
             Bans |= status.Bans;
         }
-        if (Species.Home != null && Species.Home == run.Dungeon.Terrain) sum.AddToAll(AtHome);
+        bool isAtHome = Species.Home != null && Species.Home == run.Dungeon.Terrain;
+        if (isAtHome) sum.AddToAll(BonusAtHome);
         values = sum.Total;
         if ((Traits & Traits.Floating) != 0) Ways |= Ways.Water;
         Hp = Math.Min(Hp, MaxHp);

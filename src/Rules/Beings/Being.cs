@@ -1,11 +1,11 @@
 namespace Quorlane.Rules;
 
-/// <summary>Somebody on a floor: a character of the party, a monster or a shopkeeper.</summary>
+/// <summary>A character of the party, a monster or a shopkeeper on a floor.</summary>
 public sealed partial class Being
 {
-    /// <summary>Skill points, and points of fullness, never pass this.</summary>
+    /// <summary>The highest number of skill points, and of points for a full stomach.</summary>
     public const int MaxSp = 100, MaxBelly = 100;
-    /// <summary>Enough for a skill or two in the first fight.</summary>
+    /// <summary>The skill points at the beginning of a run. They are enough for one or two skills in the first fight.</summary>
     const int FirstSp = 50;
 
     readonly Run run;
@@ -17,7 +17,7 @@ public sealed partial class Being
         Species = species;
         Side = side;
         Level = level;
-        Refresh();
+        UpdateValues();
         Hp = MaxHp;
         Belly = MaxBelly;
         Sp = FirstSp;
@@ -42,38 +42,38 @@ public sealed partial class Being
     public bool IsPlant => Species.Temper == Temper.Rooted;
     public bool CanWalk => (Bans & Bans.Walk) == 0;
     public bool CanAct => (Bans & Bans.Act) == 0;
-    /// <summary>The dazed and the raging hit friends too.</summary>
+    /// <summary>Whether blows of the being also hit its friends, because it is dazed or raging.</summary>
     internal bool HitsFriends => (Traits & (Traits.Dazed | Traits.Raging)) != 0;
     public bool IsFoeOf(Being other) => Side != other.Side && Side != Side.Bystanders && other.Side != Side.Bystanders;
 
-    /// <summary>What only characters learn.</summary>
+    /// <summary>The skills that a character has learnt. Monsters have none.</summary>
     internal IReadOnlyList<Skill> Learnt { get; init; } = [];
     public int MaxLevel { get; internal init; } = BestLevel;
 
-    /// <summary>Equipment, which only characters wear.</summary>
+    /// <summary>The equipment of a character. Monsters have none.</summary>
     public IReadOnlyList<Item> Gear { get; private set; } = [];
 
     internal void Equip(IReadOnlyList<Item> gear, int experience)
     {
         Gear = gear;
         Experience = Math.Max(experience, ExperienceAt(Level));
-        Refresh();
+        UpdateValues();
         Hp = MaxHp;
     }
 
-    /// <summary>The time of its next turn.</summary>
+    /// <summary>The time of the being's next turn, on the <see cref="TurnClock"/>.</summary>
     public int NextTurn { get; internal set; }
-    /// <summary>What it remembers: where it saw a foe last, or where it is going.</summary>
+    /// <summary>The cell where the being saw a foe last, or where it is going; null if there is none.</summary>
     internal Cell? Goal { get; set; }
-    /// <summary>What a thief ran away with.</summary>
+    /// <summary>The item that a thief has stolen; null if there is none.</summary>
     internal Item? Loot { get; set; }
-    /// <summary>What the blood of a boss is doing.</summary>
+    /// <summary>The rage of a boss; null until the boss is wounded for the first time.</summary>
     public Seethe? Seethe { get; internal set; }
 
-    /// <summary>All skills, also those of the equipment and those that it has learnt.</summary>
+    /// <summary>All skills of the being: those of its species and its equipment, and those that it has learnt.</summary>
     public Skill[] Skills { get; private set; } = [];
-    /// <summary>The skills that its bearer decides to use.</summary>
+    /// <summary>The skills that the being uses by its own choice. Other skills work by themselves.</summary>
     public IEnumerable<Skill> ChosenSkills => Skills.Where(skill => skill.When == Occasion.Chosen);
-    /// <summary>The plain attack.</summary>
+    /// <summary>The skill that is used for a plain attack.</summary>
     public Skill Strike => Species.Strike ?? Species.Class?.Strike ?? run.Tables.PlainStrike;
 }

@@ -1,11 +1,12 @@
 namespace Quorlane.Rules;
 
-/// <summary>The characters that entered together, and what they gather.</summary>
+/// <summary>The characters that entered the dungeon together, and what they share.</summary>
 public sealed class Party
 {
-    /// <summary>Capsules that can be sent home in one run.</summary>
+    /// <summary>The number of items that the party can send home by capsule in one run.</summary>
     public const int MaxCapsules = 150;
 
+    /// <summary>How many rounds the companions stay close to the leader after he has called them.</summary>
     internal const int RoundsOfCall = 12;
 
     readonly Run run;
@@ -26,40 +27,49 @@ public sealed class Party
         Money = setup.Money;
     }
 
-    /// <summary>All in the order of the setup, the fallen too.</summary>
+    /// <summary>All members in the order of the setup, including the fallen.</summary>
     public IReadOnlyList<Being> Members => members;
     public IEnumerable<Being> Living => members.Where(member => member.IsAlive);
     public Being Leader { get; private set; }
-    /// <summary>What the party sent home by capsule.</summary>
+    /// <summary>The items that the party has sent home by capsule.</summary>
     public IReadOnlyList<Item> Haul => haul;
     public int Money { get; private set; }
-    /// <summary>The player commands every member, except helpers, instead of the leader alone.</summary>
+    /// <summary>Whether the player commands every member except helpers. Otherwise the player only commands the leader.</summary>
     public bool AllTakeOrders { get; internal set; }
-    /// <summary>Until this round the companions stay close to the leader.</summary>
+    /// <summary>The round until which the companions stay close to the leader, because he has called them.</summary>
     internal int CalledUntil { get; set; }
 
     public bool IsHelper(Being being) => helpers.Contains(being);
-    /// <summary>Whoever cannot act or decides for itself would leave all turns to the others.</summary>
-    public bool CanLead(Being being) => being.IsAlive && !IsHelper(being) && (being.Bans & (Bans.Lead | Bans.Act)) == 0 && IsSteady(being);
+    /// <summary>Returns whether a member can be the leader. Members who cannot act, or who decide for themselves, would leave the player without a turn.</summary>
+    public bool CanLead(Being being)
+    {
+        if (!being.IsAlive || IsHelper(being)) return false;
+        return (being.Bans & (Bans.Lead | Bans.Act)) == 0 && !DecidesItself(being);
+    }
+
     public Being? Find(int id) => members.Find(member => member.Id == id);
 
-    /// <summary>Whether the player decides for somebody. The scared and the raging decide for themselves.</summary>
-    public bool Commands(Being being) =>
-        being.Side == Side.Party && (being == Leader || AllTakeOrders && !IsHelper(being)) && IsSteady(being);
+    /// <summary>Returns whether the player decides what a being does. Scared and raging members decide for themselves.</summary>
+    public bool Commands(Being being)
+    {
+        if (!being.IsMember || DecidesItself(being)) return false;
+        return being == Leader || (AllTakeOrders && !IsHelper(being));
+    }
 
-    static bool IsSteady(Being being) => (being.Traits & (Traits.Scared | Traits.Raging)) == 0;
+    static bool DecidesItself(Being being) => (being.Traits & (Traits.Scared | Traits.Raging)) != 0;
 
     internal void Lead(Being being)
     {
         Leader = being;
-        run.Tell(new LeaderChanged(being.Id));
+        run.AddEvent(new LeaderChanged(being.Id));
         run.LookAround();
     }
 
-    /// <summary>Somebody takes over the turn that is due. To decide that is no deed, so nobody else acts before the next command.</summary>
-    internal void HandOver(Being by, Being to)
+    /// <summary>Lets another member act in place of the one whose turn it is. Choosing a member takes no time, so no other being acts before the next command.</summary>
+    internal void HandOverTurn(Being from, Being to)
     {
-        (by.NextTurn, to.NextTurn) = (to.NextTurn, by.NextTurn);
+        (from.NextTurn, to.NextTurn) = (to.NextTurn, from.NextTurn);
+        // Of several beings with the same time, the first on the list acts first.
         run.Floor.Beings.Remove(to);
         run.Floor.Beings.Insert(0, to);
     }
@@ -70,44 +80,52 @@ public sealed class Party
     {
         int before = Money;
         Money = Math.Max(0, Money + sum);
-        if (Money != before) run.Tell(new MoneyChanged(before, Money));
+        if (Money != before) run.AddEvent(new MoneyChanged(before, Money));
     }
 
+    /// <summary>Sends an item home by capsule. Returns false if the party has no capsules left.</summary>
     internal bool SendHome(Being by, Item item)
     {
         if (haul.Count >= MaxCapsules) return false;
         haul.Add(item);
-        run.Tell(new ItemSentHome(by.Id, item.Id, item.Type.Code));
+        run.AddEvent(new ItemSentHome(by.Id, item.Id, item.Type.Code));
         return true;
     }
 
     internal void Serialize(Snapshot snapshot)
     {
+        // While writing, each call returns the value that it gets. While reading, it returns the saved one.
         foreach (var member in members) member.Serialize(snapshot);
         Leader = Find(snapshot.Number(Leader.Id)) ?? Leader;
-        var sent = snapshot.List(haul, item => Item.Serialize(snapshot, run.Tables, item));
+        var savedHaul = snapshot.List(haul, item => Item.Serialize(snapshot, run.Tables, item));
         haul.Clear();
-        haul.AddRange(sent);
+        haul.AddRange(savedHaul);
         Money = snapshot.Number(Money);
         AllTakeOrders = snapshot.Flag(AllTakeOrders);
         CalledUntil = snapshot.Number(CalledUntil);
     }
 
-    /// <summary>Somebody fell. Another takes the lead, or the run is lost.</summary>
-    internal void Lose(Being fallen)
+    /// <summary>
+    /// Called when a member has fallen. If it was the leader, another member takes the lead. If no member except helpers is left, the party is defeated.
+    /// </summary>
+    internal void HandleFall(Being fallen)
     {
-        if (Living.All(IsHelper)) run.Defeat();
-        else if (fallen == Leader)
+        if (Living.All(IsHelper))
         {
-            run.Shop?.TakeBack(run, fallen.At);
-            Lead(members.Find(CanLead) ?? Living.First(member => !IsHelper(member)));
+            run.Defeat();
+            return;
         }
+        if (fallen != Leader) return;
+        run.Shop?.TakeBackGoods(run, fallen.At);
+        // If no member can lead at the moment, any living one becomes the leader.
+        Lead(members.Find(CanLead) ?? Living.First(member => !IsHelper(member)));
     }
 
-    /// <summary>Puts somebody who came back to its old place in the order of turns.</summary>
-    internal void SortIn(Being being)
+    /// <summary>Puts a revived member back to its old position in the order of turns.</summary>
+    internal void RestorePosition(Being being)
     {
+        int livingMembersBefore = Living.TakeWhile(member => member != being).Count();
         run.Floor.Beings.Remove(being);
-        run.Floor.Beings.Insert(Living.TakeWhile(member => member != being).Count(), being);
+        run.Floor.Beings.Insert(livingMembersBefore, being);
     }
 }

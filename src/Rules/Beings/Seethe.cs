@@ -3,21 +3,27 @@ namespace Quorlane.Rules;
 public enum SeethePhase : byte { Began, Weakened, Broke, Burst }
 
 /// <summary>
-/// At certain parts of its life a boss begins to seethe. Wounds let off steam: enough of them in time, and it breaks down for some turns;
-/// else it lets loose its fury.
+/// The rage of a boss. It begins each time the life of the boss falls below a mark. If the party then wounds the boss enough in time, the boss breaks down
+/// for some rounds. Otherwise it uses its strongest skill.
 /// </summary>
 public sealed class Seethe
 {
-    const int Share = 12, Time = 5, Prize = 30;
+    /// <summary>How much damage makes a raging boss break down, in percent of its full life.</summary>
+    const int GaugePercent = 12;
+    /// <summary>The number of rounds that the party has to cause this damage.</summary>
+    const int RoundsToBreak = 5;
+    /// <summary>The skill points that each member gets when a boss breaks down.</summary>
+    const int SpForBreak = 30;
 
-    /// <summary>How many pins the life has passed already.</summary>
+    /// <summary>How many marks the life of the boss has already fallen below.</summary>
     internal int MarksPassed { get; set; }
-    /// <summary>The wounds that are still needed; 0 while it is calm.</summary>
+    /// <summary>How much damage the party still has to cause until the boss breaks down; 0 while the boss does not rage.</summary>
     public int Gauge { get; internal set; }
+    /// <summary>The number of rounds until the boss uses its strongest skill.</summary>
     public int Turns { get; internal set; }
 
-    /// <summary>The wounds that it takes to break a boss down.</summary>
-    public static int GaugeOf(Being boss) => Math.Max(1, boss.MaxHp * Share / 100);
+    /// <summary>Returns how much damage makes a raging boss break down.</summary>
+    public static int GaugeOf(Being boss) => Math.Max(1, boss.MaxHp * GaugePercent / 100);
 
     internal Seethe Serialize(Snapshot snapshot)
     {
@@ -27,45 +33,60 @@ public sealed class Seethe
         return this;
     }
 
-    internal static void Notice(Run run, Being boss, int before)
+    /// <summary>Called when a being was wounded. Does nothing unless it is a boss with marks.</summary>
+    internal static void HandleWound(Run run, Being boss, int hpBefore)
     {
         if (boss.Species.Pins.Length == 0) return;
         if (boss.Seethe == null)
         {
             boss.Seethe = new();
-            Chain.Follow(run, Occasion.Dared);
+            Chain.UseSkills(run, Occasion.Dared);
         }
-        var seethe = boss.Seethe;
-        if (seethe.Gauge > 0) seethe.Weaken(run, boss, before - boss.Hp);
-        else if (seethe.MarksPassed < boss.Species.Pins.Length && boss.Hp * 100 <= boss.MaxHp * boss.Species.Pins[seethe.MarksPassed])
-        {
-            seethe.MarksPassed++;
-            seethe.Gauge = GaugeOf(boss);
-            seethe.Turns = Time;
-            run.Tell(new Seethed(boss.Id, SeethePhase.Began, seethe.Gauge, seethe.Turns));
-            boss.Catch(run.Tables.Seething);
-        }
+        bool isRaging = boss.Seethe.Gauge > 0;
+        if (isRaging) boss.Seethe.Weaken(run, boss, damage: hpBefore - boss.Hp);
+        else if (boss.Seethe.HasReachedMark(boss)) boss.Seethe.Begin(run, boss);
     }
 
-    void Weaken(Run run, Being boss, int wound)
+    /// <summary>Returns whether the life of the boss has fallen to the next mark, where it begins to rage.</summary>
+    bool HasReachedMark(Being boss)
     {
-        Gauge = Math.Max(0, Gauge - wound);
-        run.Tell(new Seethed(boss.Id, Gauge > 0 ? SeethePhase.Weakened : SeethePhase.Broke, Gauge, Turns));
-        if (Gauge > 0) return;
-        boss.Lose(run.Tables.Seething);
-        boss.Catch(run.Tables.BrokenDown);
-        foreach (var member in run.Party.Living) member.ChangeSp(Prize);
+        int[] marks = boss.Species.Pins;
+        return MarksPassed < marks.Length && boss.Hp * 100 <= boss.MaxHp * marks[MarksPassed];
     }
 
-    /// <summary>One round more.</summary>
-    internal void Boil(Run run, Being boss)
+    void Begin(Run run, Being boss)
     {
-        if (Gauge == 0 || --Turns > 0) return;
+        MarksPassed++;
+        Gauge = GaugeOf(boss);
+        Turns = RoundsToBreak;
+        run.AddEvent(new Seethed(boss.Id, SeethePhase.Began, Gauge, Turns));
+        boss.AddStatus(run.Tables.Seething);
+    }
+
+    /// <summary>Lowers the gauge by the damage. When it is empty, the boss breaks down.</summary>
+    void Weaken(Run run, Being boss, int damage)
+    {
+        Gauge = Math.Max(0, Gauge - damage);
+        bool breaksDown = Gauge == 0;
+        run.AddEvent(new Seethed(boss.Id, breaksDown ? SeethePhase.Broke : SeethePhase.Weakened, Gauge, Turns));
+        if (!breaksDown) return;
+        boss.EndStatus(run.Tables.Seething);
+        boss.AddStatus(run.Tables.BrokenDown);
+        foreach (var member in run.Party.Living) member.ChangeSp(SpForBreak);
+    }
+
+    /// <summary>Counts down one round. When the time is over, the boss uses its strongest skill.</summary>
+    internal void CountDown(Run run, Being boss)
+    {
+        bool isRaging = Gauge > 0;
+        if (!isRaging) return;
+        Turns--;
+        if (Turns > 0) return;
         Gauge = 0;
-        run.Tell(new Seethed(boss.Id, SeethePhase.Burst, 0, 0));
-        boss.Lose(run.Tables.Seething);
+        run.AddEvent(new Seethed(boss.Id, SeethePhase.Burst, 0, 0));
+        boss.EndStatus(run.Tables.Seething);
         if (boss.Species.Fury is not { } fury) return;
-        run.Tell(new Acted(boss.Id, fury.Code, boss.Facing));
+        run.AddEvent(new Acted(boss.Id, fury.Code, boss.Facing));
         new Deed(run, fury, boss, boss.Facing).Perform();
     }
 }

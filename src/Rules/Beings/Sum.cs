@@ -1,35 +1,48 @@
 namespace Quorlane.Rules;
 
-/// <summary>Adds up what somebody's values come to, in dungeons as at home.</summary>
+/// <summary>Adds up the values of a character or a monster. Used in dungeons and at home.</summary>
 public sealed class Sum(Species species, int level)
 {
-    /// <summary>In percent: however weak somebody is made, this is left.</summary>
-    const int Least = 10;
+    /// <summary>The lowest share of a value that is left after all reductions, in percent.</summary>
+    const int MinPercent = 10;
 
     static readonly Stat[] stats = Enum.GetValues<Stat>();
 
+    /// <summary>The sum of all points, for each value.</summary>
     readonly int[] points = Array.ConvertAll(stats, stat => species.Value(stat, level));
-    readonly int[] shares = new int[stats.Length];
+    /// <summary>The sum of all percentages that are added to the points, for each value.</summary>
+    readonly int[] percentages = new int[stats.Length];
 
-    public int[] Total => Array.ConvertAll(stats, stat => Math.Max(1, points[(int)stat] * Math.Max(Least, 100 + shares[(int)stat]) / 100));
+    public int[] Total => Array.ConvertAll(stats, TotalOf);
 
-    /// <param name="strength">In percent of what the boosts say.</param>
+    int TotalOf(Stat stat)
+    {
+        int percent = Math.Max(MinPercent, 100 + percentages[(int)stat]);
+        return Math.Max(1, points[(int)stat] * percent / 100);
+    }
+
+    /// <summary>Adds boosts to the sum.</summary>
+    /// <param name="strength">How much of each boost counts, in percent.</param>
     public void Add(Boost[] boosts, int strength = 100)
     {
-        foreach (var (stat, amount) in boosts) (amount.IsShare ? shares : points)[(int)stat] += amount.Value * strength / 100;
+        foreach (var (stat, amount) in boosts)
+        {
+            int[] sums = amount.IsShare ? percentages : points;
+            sums[(int)stat] += amount.Value * strength / 100;
+        }
     }
 
     public void Add(ItemType gear, int level) => Add(gear.Boosts, ItemType.StrengthAt(level));
 
-    /// <summary>Only skills that always work count.</summary>
+    /// <summary>Adds the boosts of a skill that always works. Other skills do not count.</summary>
     public void Add(Skill skill)
     {
         if (skill.When == Occasion.Always) Add(skill.Boosts);
     }
 
-    /// <summary>Everything but life, by the same share.</summary>
-    public void AddToAll(int share)
+    /// <summary>Raises all values except life by a percentage.</summary>
+    public void AddToAll(int percent)
     {
-        for (int stat = (int)Stat.Hp + 1; stat < shares.Length; stat++) shares[stat] += share;
+        for (int stat = (int)Stat.Hp + 1; stat < percentages.Length; stat++) percentages[stat] += percent;
     }
 }

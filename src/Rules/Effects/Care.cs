@@ -1,24 +1,37 @@
 namespace Quorlane.Rules;
 
-/// <summary>Gives life back, in points or as a share of all.</summary>
+/// <summary>Gives life, as a number of points or as a share of the full life. Wounds zombies.</summary>
 public sealed record Heal(Amount Amount) : Effect
 {
-    const int WorthOfLife = 1000, WorthOfHelp = 120;
+    /// <summary>How much the worth falls if healing would make a zombie fall.</summary>
+    const int LossByDeath = 1000;
+    /// <summary>The worth of healing, in addition to the regained points of life. For zombies it is a loss.</summary>
+    const int WorthOfHelp = 120;
+    /// <summary>The worth of healing a being that is close to falling, in addition to the points of life.</summary>
+    const int WorthOfRescue = 300;
+    /// <summary>Healing is worth something if a being lacks at least this percentage of its life.</summary>
+    const int WorthwhilePercent = 45;
 
     public override Purpose Purpose => Purpose.Heal;
-    public override void Touch(Deed deed, Being target)
+
+    public override void ApplyTo(Deed deed, Being target)
     {
-        // What nobody has decided on shall wound no zombie.
-        if (!target.Traits.HasFlag(Traits.Undead) || !deed.ComesByItself) target.Heal(Amount.Of(target.MaxHp) * deed.Strength / 100, deed.IsOfFate);
+        // A skill that works by itself must not wound zombies.
+        if (target.Traits.HasFlag(Traits.Undead) && deed.ComesByItself) return;
+        target.Heal(Amount.Of(target.MaxHp) * deed.Strength / 100, bitByBit: deed.IsOfFate);
     }
 
     public override int Worth(Being by, Being target)
     {
-        int missing = target.MaxHp - target.Hp, most = Amount.Of(target.MaxHp), given = Math.Min(missing, most);
-        // It wounds zombies as much as it would help others, and not all of them would survive that.
-        if (target.Traits.HasFlag(Traits.Undead)) return most >= target.Hp ? -WorthOfLife : -WorthOfHelp - most;
-        // Whoever is close to falling comes before everything else.
-        return target.IsCloseToFalling ? 300 + given : missing * 100 >= target.MaxHp * 45 ? WorthOfHelp + given : 0;
+        int healing = Amount.Of(target.MaxHp);
+        // Healing wounds zombies. The worth is negative, and much lower if the zombie would die.
+        if (target.Traits.HasFlag(Traits.Undead)) return healing >= target.Hp ? -LossByDeath : -WorthOfHelp - healing;
+        int missingLife = target.MaxHp - target.Hp;
+        int regainedLife = Math.Min(missingLife, healing);
+        // Healing a member who is close to falling is worth more than anything else.
+        if (target.IsCloseToFalling) return WorthOfRescue + regainedLife;
+        bool isWorthwhile = missingLife * 100 >= target.MaxHp * WorthwhilePercent;
+        return isWorthwhile ? WorthOfHelp + regainedLife : 0;
     }
 
     public override int Lack(Being target) => target.Traits.HasFlag(Traits.Undead) ? -1 : 100 - target.Hp * 100 / target.MaxHp;
@@ -27,11 +40,11 @@ public sealed record Heal(Amount Amount) : Effect
 /// <summary>Gives or takes skill points.</summary>
 public sealed record Sp(int Points) : Effect
 {
-    /// <summary>With this, a drink that pays for a skill or two comes before a plain blow.</summary>
+    /// <summary>The worth of one skill point. With this number, a drink that gives enough points for a skill is worth more than a plain blow.</summary>
     const int WorthOfPoint = 4;
 
     public override Purpose Purpose => Purpose.Sp;
-    public override void Touch(Deed deed, Being target) => target.ChangeSp(Points * deed.Strength / 100);
+    public override void ApplyTo(Deed deed, Being target) => target.ChangeSp(Points * deed.Strength / 100);
     public override int Worth(Being by, Being target) => Math.Max(0, Points) * WorthOfPoint;
     public override int Lack(Being target) => Being.MaxSp - target.Sp;
 }
@@ -40,23 +53,25 @@ public sealed record Sp(int Points) : Effect
 public sealed record Feed(int Points) : Effect
 {
     public override Purpose Purpose => Purpose.Food;
-    public override void Touch(Deed deed, Being target) => target.Feed(Points * deed.Strength / 100);
+    public override void ApplyTo(Deed deed, Being target) => target.Feed(Points * deed.Strength / 100);
     public override int Worth(Being by, Being target) => target.IsHungry ? 130 - target.Belly : 0;
     public override int Lack(Being target) => Being.MaxBelly - target.Belly;
 }
 
-/// <summary>Brings a fallen member of the party back with a share of its life.</summary>
+/// <summary>Revives a fallen member with a percentage of the full life.</summary>
 public sealed record Revive(int Percent) : Effect
 {
     public override Purpose Purpose => Purpose.Revive;
 
-    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    public override void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
         foreach (var target in targets)
         {
-            // A member who is alive passes it on to a fallen one: an unknown potion cannot be given to the fallen.
-            var fallen = target.IsAlive && target.Side == Side.Party ? deed.Run.Party.Members.FirstOrDefault(member => !member.IsAlive) : null;
-            (fallen ?? target).Revive(Math.Min(100, Percent * deed.Strength / 100), deed.By.IsAlive ? deed.From : target.At);
+            // If the target is alive, revive a fallen member instead. An unidentified potion can only be given to the living.
+            bool isLivingMember = target.IsAlive && target.IsMember;
+            var fallenMember = isLivingMember ? deed.Run.Party.Members.FirstOrDefault(member => !member.IsAlive) : null;
+            var place = deed.By.IsAlive ? deed.From : target.At;
+            (fallenMember ?? target).Revive(Math.Min(100, Percent * deed.Strength / 100), place);
         }
     }
 

@@ -1,44 +1,68 @@
 namespace Quorlane.Rules;
 
-/// <summary>Skills that come to use by themselves on an occasion.</summary>
+/// <summary>Skills that are used by themselves on an occasion, such as after a wound.</summary>
 static class Chain
 {
-    /// <param name="other">Whom the occasion has to do with: a skill against foes is meant for that one alone, if it is near enough.</param>
-    public static void Follow(Run run, Being being, Occasion occasion, Being? other = null)
+    /// <summary>Uses all skills of a being that belong to an occasion.</summary>
+    /// <param name="other">
+    /// The being that caused the occasion or was its target. Skills against foes then only have this being as their target, if it is near enough.
+    /// </param>
+    public static void UseSkills(Run run, Being being, Occasion occasion, Being? other = null)
     {
-        // Whoever has struck somebody down may have fallen with him.
+        // A being that has defeated a foe may have fallen at the same time.
         if (!being.IsAlive && occasion != Occasion.Fallen) return;
         foreach (var skill in being.Skills)
         {
-            if (skill.When != occasion || run.Ending != null || !IsReached(skill, being, other) || !IsWanted(run, skill, being) || !run.Dice.Chance(skill.Rate)) continue;
-            var facing = other == null || other == being ? being.Facing : being.At.DirectionTo(other.At);
-            being.Facing = facing;
-            run.Tell(new Acted(being.Id, skill.Code, facing));
-            var deed = new Deed(run, skill, being, facing);
-            if (other == null || skill.Aim == Aim.Friends) deed.Perform();
-            else deed.PerformOn(other);
+            if (skill.When != occasion || run.Ending != null) continue;
+            if (!CanReach(being, skill, other) || !IsUseful(run, skill, being)) continue;
+            if (run.Dice.Chance(skill.Rate)) UseSkill(run, being, skill, other);
         }
     }
 
-    /// <summary>Answers a wound. An answer is not answered, or two of them would never end.</summary>
-    public static void Answer(Run run, Being wounded, Being by)
+    static void UseSkill(Run run, Being being, Skill skill, Being? other)
+    {
+        bool turns = other != null && other != being;
+        if (turns) being.Facing = being.At.DirectionTo(other!.At);
+        run.AddEvent(new Acted(being.Id, skill.Code, being.Facing));
+        var deed = new Deed(run, skill, being, being.Facing);
+        if (other == null || skill.Aim == Aim.Friends) deed.Perform();
+        else deed.PerformOn(other);
+    }
+
+    /// <summary>
+    /// Uses the skills with which a wounded being strikes back. These cannot cause further answers, because two beings would answer each other without an
+    /// end.
+    /// </summary>
+    public static void StrikeBack(Run run, Being wounded, Being by)
     {
         if (run.IsAnswering) return;
         run.IsAnswering = true;
-        Follow(run, wounded, Occasion.Wounded, by);
+        UseSkills(run, wounded, Occasion.Wounded, by);
         run.IsAnswering = false;
     }
 
-    public static void Follow(Run run, Occasion occasion)
+    public static void UseSkills(Run run, Occasion occasion)
     {
-        foreach (var member in run.Party.Living.ToArray()) Follow(run, member, occasion);
+        foreach (var member in run.Party.Living.ToArray()) UseSkills(run, member, occasion);
     }
 
-    /// <summary>Nobody is healed while all are well.</summary>
-    static bool IsWanted(Run run, Skill skill, Being being) =>
-        skill.Purpose is not (Purpose.Heal or Purpose.Cure) || run.Floor.Beings.Exists(friend => friend.Side == being.Side && skill.LackOf(friend) > 0);
+    /// <summary>Returns whether a skill has a use now. Healing skills have none while no friend needs them.</summary>
+    static bool IsUseful(Run run, Skill skill, Being being)
+    {
+        bool heals = skill.Purpose is Purpose.Heal or Purpose.Cure;
+        return !heals || run.Floor.Beings.Exists(friend => friend.Side == being.Side && skill.LackOf(friend) > 0);
+    }
 
-    /// <summary>In a fight, whoever cannot act does nothing by itself either. A skill without a reach of its own gets to those beside its bearer.</summary>
-    static bool IsReached(Skill skill, Being being, Being? other) => other == null || (being.Bans & Bans.Act) == 0
-        && (skill.Aim == Aim.Friends || other.IsAlive && other.At.StepsTo(being.At) <= (skill.Reach.IsForFriends ? 1 : skill.Reach.Distance));
+    /// <summary>
+    /// Returns whether a skill can reach the being that caused the occasion. A being that cannot act does not react to others. Skills without a reach of
+    /// their own only reach beings beside their owner.
+    /// </summary>
+    static bool CanReach(Being being, Skill skill, Being? other)
+    {
+        if (other == null) return true;
+        if (!being.CanAct) return false;
+        if (skill.Aim == Aim.Friends) return true;
+        int maxDistance = skill.Reach.IsForFriends ? 1 : skill.Reach.Distance;
+        return other.IsAlive && other.At.StepsTo(being.At) <= maxDistance;
+    }
 }

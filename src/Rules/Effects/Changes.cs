@@ -1,58 +1,80 @@
 namespace Quorlane.Rules;
 
-/// <summary>Lays a status on somebody: "inflict poison 30%".</summary>
+/// <summary>Gives a status to a being, by chance. Tables write: "inflict poison 30%".</summary>
 public sealed record Inflict(Status Status, int Chance = 100) : Effect
 {
+    /// <summary>The worth of a status that does not keep the target from acting, in percent of the chance.</summary>
+    const int WorthPercent = 45;
+
     public override Purpose Purpose => Status.Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Harm : Purpose.Support;
 
-    public override void Touch(Deed deed, Being target)
+    public override void ApplyTo(Deed deed, Being target)
     {
-        if (deed.Run.Dice.Chance(Chance)) target.Catch(Status);
+        if (deed.Run.Dice.Chance(Chance)) target.AddStatus(Status);
     }
 
-    /// <summary>Nobody is so fond of a skill that he would do what is done already, such as lighting a fuse that burns, or take somebody's sleep for it.</summary>
-    public override int Worth(Being by, Being target) =>
-        target.Bears(Status) || !target.IsOpenTo(Status) || target.IsAsleep && target.Hindrance(Bans.Act)!.Group == Status.Group ? -Tactics.BonusForMonsterSkill
-        : Status.Bans.HasFlag(Bans.Act) ? Chance * target.Hp / Math.Max(1, target.MaxHp) : Chance * 45 / 100;
+    /// <summary>
+    /// Returns the worth of the status for the target. It is negative if the target has the status already, is immune, or would lose its sleep to the status.
+    /// So monsters do not waste a skill on it.
+    /// </summary>
+    public override int Worth(Being by, Being target)
+    {
+        if (target.HasStatus(Status) || !target.IsOpenTo(Status) || WouldEndSleep(target)) return -Tactics.BonusForMonsterSkill;
+        // A target that cannot act is worth more the more life it has left.
+        if (Status.Bans.HasFlag(Bans.Act)) return Chance * target.Hp / Math.Max(1, target.MaxHp);
+        return Chance * WorthPercent / 100;
+    }
+
+    /// <summary>Returns whether the target sleeps, and the status would replace its sleep.</summary>
+    bool WouldEndSleep(Being target) => target.IsAsleep && target.Hindrance(Bans.Act)!.Group == Status.Group;
 }
 
-/// <summary>Ends all statuses of a sort: "cure bad".</summary>
+/// <summary>Ends all statuses of a sort. Tables write: "cure bad".</summary>
 public sealed record Cure(StatusSort Sort) : Effect
 {
+    /// <summary>The worth of ending a status that forbids something or has an effect every round, and that of ending another status.</summary>
+    const int WorthOfGrave = 110, WorthOfMild = 40;
+
     public override Purpose Purpose => Sort is StatusSort.Bad or StatusSort.Weak ? Purpose.Cure : Purpose.Harm;
-    public override void Touch(Deed deed, Being target) => target.Lose(Sort);
+    public override void ApplyTo(Deed deed, Being target) => target.EndStatuses(Sort);
 
     public override int Worth(Being by, Being target)
     {
         int worth = 0;
         foreach (var (status, _) in target.Statuses)
-            if (status.Sort == Sort) worth += status.Bans != Bans.None || status.Each.Length > 0 ? 110 : 40;
+        {
+            if (status.Sort != Sort) continue;
+            bool isGrave = status.Bans != Bans.None || status.Each.Length > 0;
+            worth += isGrave ? WorthOfGrave : WorthOfMild;
+        }
         return worth;
     }
 
     public override int Lack(Being target) => target.Statuses.Any(borne => borne.Status.Sort == Sort) ? 100 : 0;
 }
 
-/// <summary>Changes the level.</summary>
+/// <summary>Raises or lowers the level.</summary>
 public sealed record Level(int Levels) : Effect
 {
-    public override void Touch(Deed deed, Being target) => target.Rise(Levels);
+    public override void ApplyTo(Deed deed, Being target) => target.ChangeLevel(Levels);
     public override int Lack(Being target) => target.MaxLevel - target.Level;
 }
 
-/// <summary>Turns a monster into another that lives here. In a wall or in the water, that one could not stand.</summary>
+/// <summary>Turns a monster into a random species of this floor. Fails in walls and water, where the new monster might be unable to stand.</summary>
 public sealed record Transform : Effect
 {
-    public override void Touch(Deed deed, Being target)
+    public override void ApplyTo(Deed deed, Being target)
     {
-        if (target.Side != Side.Monsters || target.Species.Boss || deed.Run.Floor.Ground[target.At] is Tile.Wall or Tile.Water || deed.Run.PickSpecies() is not { } species)
+        bool canChange = target.IsMonster && !target.Species.Boss && deed.Run.Floor.Ground[target.At] is not (Tile.Wall or Tile.Water);
+        var species = canChange ? deed.Run.PickSpecies() : null;
+        if (species == null)
         {
-            deed.Fail(target);
+            deed.TellNoEffect(target);
             return;
         }
         target.Become(species);
-        // Nobody is after thieves any more.
+        // A transformed shopkeeper no longer watches the shop or hunts thieves.
         if (deed.Run.Shop?.Keeper == target) deed.Run.Shop.Close(deed.Run);
-        deed.Run.Tell(target.Appearance);
+        deed.Run.AddEvent(target.Appearance);
     }
 }

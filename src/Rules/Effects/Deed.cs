@@ -1,100 +1,120 @@
 namespace Quorlane.Rules;
 
-/// <summary>Somebody brings a skill, an item or a trap to use: who, in which direction, and on whom.</summary>
+/// <summary>The use of a skill, an item or a trap: by whom, in which direction, and on which targets.</summary>
 public sealed class Deed(Run run, Power power, Being by, Direction facing, Being? chosen = null, Item? item = null, Item? chosenItem = null)
 {
-    /// <summary>Nothing can be dodged for sure, and nobody hits for sure.</summary>
+    /// <summary>The lowest chance to hit, in percent.</summary>
     internal const int MinHit = 20;
+    /// <summary>The highest chance to hit a foe who can act, in percent.</summary>
     const int MaxHit = 98;
+    /// <summary>How much a difference in agility changes the chance to hit at most, in percent.</summary>
+    const int HitByAgility = 40;
 
     readonly List<Being> targets = [];
 
     public Run Run { get; } = run;
     public Power Power { get; } = power;
-    /// <summary>Who does it; for a trap, who stepped on it.</summary>
+    /// <summary>The being that uses the skill or item. For a trap, the being that stepped on it.</summary>
     public Being By { get; } = by;
     public Direction Facing { get; } = facing;
-    /// <summary>The item that is used.</summary>
+    /// <summary>The item that is used; null for skills.</summary>
     public Item? Item { get; } = item;
-    /// <summary>The item that it is used on.</summary>
+    /// <summary>The item on which the other item is used; null if there is none.</summary>
     public Item? ChosenItem { get; } = chosenItem;
-    /// <summary>Where it starts.</summary>
+    /// <summary>The cell where the effect starts.</summary>
     public Cell From { get; init; } = by.At;
-    /// <summary>In percent: blessings and charges make a deed stronger, taint makes it weaker.</summary>
+    /// <summary>The strength of the effects in percent. Blessed items and charged blows are stronger, tainted items are weaker.</summary>
     public int Strength { get; set; } = 100;
-    /// <summary>Who is to blame for wounds. Nobody is for traps.</summary>
+    /// <summary>The being that gets the blame for wounds; null for traps and chests.</summary>
     public Being? Culprit => Power is ItemType { Kind: ItemKind.Trap or ItemKind.Chest } ? null : By;
-    /// <summary>Whom it has hit, once it was performed.</summary>
+    /// <summary>The beings that were hit; empty before the deed is performed.</summary>
     public IReadOnlyList<Being> Targets => targets;
 
-    /// <summary>What hunger, poison and time do.</summary>
+    /// <summary>Returns a deed that no being causes, for effects of hunger, poison and time on a victim.</summary>
     public static Deed OfFate(Run run, Being victim) => new(run, run.Tables.Fate, victim, victim.Facing);
 
     public bool IsOfFate => Power == Run.Tables.Fate;
-    /// <summary>Nobody has decided on it.</summary>
+    /// <summary>Whether no being has decided to do this. True for statuses and for skills that work by themselves.</summary>
     public bool ComesByItself => IsOfFate || Power is Skill { When: not Occasion.Chosen };
 
-    /// <summary>Finds whom it reaches. Dice decide which of several, if it is for one alone.</summary>
+    /// <summary>Finds the beings that the deed reaches. If it is meant for a single one, dice choose among them.</summary>
     void FindTargets()
     {
         if (Power.Reach.Shape == Shape.Friend) targets.Add(chosen ?? By);
         else Power.Reach.Find(Run.Floor, By, From, Facing, targets);
         targets.RemoveAll(being => !IsMeantFor(being));
-        // Whoever strikes at a bystander and reaches nobody else means it, unless he does not know where he strikes.
-        if (targets.Count == 0 && Power == By.Strike && Run.Party.Commands(By) && !By.Traits.HasFlag(Traits.Dazed)
-            && Run.Floor.BeingAt(From.Step(Facing)) is { Side: Side.Bystanders } meant && Run.Floor.Ground.IsCornerFree(From, Facing)) targets.Add(meant);
-        if (Power.Reach.Shape == Shape.Any && targets.Count > 1)
-        {
-            var picked = Run.Dice.Pick(targets);
-            targets.RemoveAll(being => being != picked);
-        }
+        if (targets.Count == 0 && StruckBystander() is { } bystander) targets.Add(bystander);
+        bool isForSingleTarget = Power.Reach.Shape == Shape.Any;
+        if (!isForSingleTarget || targets.Count <= 1) return;
+        var picked = Run.Dice.Pick(targets);
+        targets.RemoveAll(being => being != picked);
     }
 
-    /// <summary>Nothing comes of it. After a blow, nobody needs to hear that.</summary>
-    public void Fail(Being target)
+    /// <summary>
+    /// Returns the bystander whom a member attacks on purpose with a plain blow; null if there is none. A dazed member would only do so by mistake, so nothing
+    /// happens to the bystander.
+    /// </summary>
+    Being? StruckBystander()
     {
-        if (Item != null) Run.Tell(new Withstood(target.Id));
+        bool isOnPurpose = Power == By.Strike && Run.Party.Commands(By) && !By.Traits.HasFlag(Traits.Dazed);
+        if (!isOnPurpose || !Run.Floor.Ground.IsCornerFree(From, Facing)) return null;
+        return Run.Floor.BeingAt(From.Step(Facing)) is { Side: Side.Bystanders } bystander ? bystander : null;
     }
 
-    /// <summary>Does it to all whom it reaches.</summary>
+    /// <summary>Tells that an item had no effect on a being. A skill without an effect is not worth a message.</summary>
+    public void TellNoEffect(Being target)
+    {
+        if (Item != null) Run.AddEvent(new Withstood(target.Id));
+    }
+
+    /// <summary>Applies all effects to every being in reach.</summary>
     public void Perform()
     {
         FindTargets();
-        On(targets);
+        ApplyTo(targets);
     }
 
-    /// <summary>Does it to one being, however far it reaches else.</summary>
-    public void PerformOn(Being target) => On([target]);
+    /// <summary>Applies all effects to one being, even if the deed could reach more.</summary>
+    public void PerformOn(Being target) => ApplyTo([target]);
 
-    void On(List<Being> reached)
+    void ApplyTo(List<Being> reached)
     {
-        if (Power.Hit > 0)
-            foreach (var missed in reached.FindAll(target => target.IsFoeOf(By) && !Hits(target)))
-            {
-                reached.Remove(missed);
-                Run.Tell(new Missed(missed.Id, By.Id));
-            }
-        // Whoever is no zombie any more is healed, and not wounded by it.
+        if (Power.Hit > 0) RemoveMissed(reached);
+        // Cure first. A being that was a zombie is then healed by the other effects, and not wounded.
         foreach (var effect in Power.Effects.OrderByDescending(effect => effect is Cure))
         {
-            effect.Happen(this, reached);
+            effect.Apply(this, reached);
             if (Run.Ending != null) return;
+        }
+    }
+
+    /// <summary>Removes the foes from the list whom the deed misses.</summary>
+    void RemoveMissed(List<Being> reached)
+    {
+        foreach (var missed in reached.FindAll(target => target.IsFoeOf(By) && !RollHit(target)))
+        {
+            reached.Remove(missed);
+            Run.AddEvent(new Missed(missed.Id, By.Id));
         }
     }
 
     bool IsMeantFor(Being being) => Power.Aim switch
     {
-        Aim.Foes => Power.Reach.IsForFriends || being.IsFoeOf(By) || IsAstray(being),
+        Aim.Foes => Power.Reach.IsForFriends || being.IsFoeOf(By) || IsHitByMistake(being),
         Aim.Friends => being.Side == By.Side,
         _ => true,
     };
 
-    bool IsAstray(Being being) => being != By && being.Side != Side.Bystanders && By.HitsFriends;
+    /// <summary>Returns whether a friend is hit, because the user is dazed or raging.</summary>
+    bool IsHitByMistake(Being being) => By.HitsFriends && being != By && being.Side != Side.Bystanders;
 
-    bool Hits(Being target)
+    /// <summary>Rolls the dice for whether the deed hits a foe.</summary>
+    bool RollHit(Being target)
     {
         if (By.Traits.HasFlag(Traits.Blind)) return Run.Dice.Chance(MinHit);
-        if (target.Bans.HasFlag(Bans.Act)) return true;
-        return Run.Dice.Chance(Math.Clamp(Power.Hit + 40 * By.EdgeOver(target, Stat.Agility) / 100, MinHit, MaxHit));
+        // A foe who cannot act is always hit.
+        if (!target.CanAct) return true;
+        int chance = Power.Hit + HitByAgility * By.EdgeOver(target, Stat.Agility) / 100;
+        return Run.Dice.Chance(Math.Clamp(chance, MinHit, MaxHit));
     }
 }

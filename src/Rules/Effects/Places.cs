@@ -1,92 +1,123 @@
 namespace Quorlane.Rules;
 
-/// <summary>Takes somebody to a place that chance picks.</summary>
+/// <summary>Moves a being to a random free cell of a room, more than five steps away.</summary>
 public sealed record Warp : Effect
 {
-    public override void Touch(Deed deed, Being target)
+    public override void ApplyTo(Deed deed, Being target)
     {
+        const int minSteps = 6;
         var floor = deed.Run.Floor;
-        var free = floor.Ground.Cells().Where(cell => floor.Ground[cell] == Tile.Room && floor.BeingAt(cell) == null && floor.HasRoomFor(cell)
-            && cell.StepsTo(target.At) > 5).ToList();
-        if (free.Count > 0) deed.Run.Warp(target, deed.Run.Dice.Pick(free));
+        var freeCells = floor.Ground.Cells().Where(cell => floor.Ground[cell] == Tile.Room && floor.BeingAt(cell) == null && floor.CanHoldItem(cell));
+        var farCells = freeCells.Where(cell => cell.StepsTo(target.At) >= minSteps).ToList();
+        if (farCells.Count > 0) deed.Run.Warp(target, deed.Run.Dice.Pick(farCells));
     }
 }
 
-/// <summary>Calls the whole party to the doer.</summary>
+/// <summary>Moves all members to the user.</summary>
 public sealed record Gather : Effect
 {
-    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    public override void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
         var floor = deed.Run.Floor;
-        foreach (var member in deed.Run.Party.Living.Where(member => member != deed.By && member.At.StepsTo(deed.By.At) > 1).ToArray())
-            if (floor.FindNear(deed.By.At, cell => floor.CanStand(member, cell) && floor.BeingAt(cell) == null) is { } cell)
-                deed.Run.Warp(member, cell);
+        var user = deed.By;
+        var farMembers = deed.Run.Party.Living.Where(member => member != user && member.At.StepsTo(user.At) > 1).ToArray();
+        foreach (var member in farMembers)
+        {
+            var place = floor.FindNear(user.At, cell => floor.CanStand(member, cell) && floor.BeingAt(cell) == null);
+            if (place is { } cell) deed.Run.Warp(member, cell);
+        }
     }
 
     public override bool IsDone(Run run) => run.Party.Living.All(member => member.At.StepsTo(run.Actor.At) <= 1);
 }
 
-/// <summary>Exchanges the places of the doer and somebody else.</summary>
+/// <summary>The user and the target change places.</summary>
 public sealed record Swap : Effect
 {
-    public override void Touch(Deed deed, Being target)
+    public override void ApplyTo(Deed deed, Being target)
     {
-        var here = deed.By.At;
-        var there = target.At;
-        // Walls and water carry some, and not those who would come there in their place.
-        if (target == deed.By || target.Species.Boss || !deed.Run.Floor.CanStand(deed.By, there) || !deed.Run.Floor.CanStand(target, here))
+        var run = deed.Run;
+        var user = deed.By;
+        var userCell = user.At;
+        var targetCell = target.At;
+        // A being that walks on water or in walls may stand where the other one cannot.
+        bool canBothStand = run.Floor.CanStand(user, targetCell) && run.Floor.CanStand(target, userCell);
+        if (target == user || target.Species.Boss || !canBothStand)
         {
-            deed.Fail(target);
+            deed.TellNoEffect(target);
             return;
         }
-        deed.Run.Floor.Move(deed.By, there);
-        deed.Run.Floor.Move(target, here);
-        deed.Run.Tell(new Warped(deed.By.Id, here, there));
-        deed.Run.Tell(new Warped(target.Id, there, here));
-        deed.Run.Land(deed.By);
+        run.Floor.Move(user, targetCell);
+        run.Floor.Move(target, userCell);
+        run.AddEvent(new Warped(user.Id, userCell, targetCell));
+        run.AddEvent(new Warped(target.Id, targetCell, userCell));
+        run.HandleArrival(user);
     }
 }
 
-/// <summary>Brings monsters: of a species, or of those that live here.</summary>
+/// <summary>Makes monsters appear: of one species, or of those that live on the floor.</summary>
 public sealed record Summon(int Count, Species? Species = null) : Effect
 {
-    /// <summary>More monsters than this in one place call no others.</summary>
+    /// <summary>If at least so many monsters are near, a monster summons no more.</summary>
     const int Crowd = 4;
+    /// <summary>The distance in steps at which monsters are near enough to count for this.</summary>
+    const int CrowdDistance = 6;
 
     public override Purpose Purpose => Purpose.Support;
 
-    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    public override void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
-        if (deed.By.Side == Side.Monsters && deed.Run.Floor.Beings.Count(being => being.Side == Side.Monsters
-            && being.At.StepsTo(deed.From) <= 6) >= Crowd) return;
-        for (int i = 0; i < Count; i++) deed.Run.SummonNear(deed.From, Species, deed.By.Side == Side.Monsters ? deed.By.Level : 0);
+        if (deed.By.IsMonster && CountMonstersNear(deed) >= Crowd) return;
+        // Monsters summon others of their own level. Traps and members summon some of the usual level of the floor.
+        int level = deed.By.IsMonster ? deed.By.Level : 0;
+        for (int i = 0; i < Count; i++) deed.Run.SummonNear(deed.From, Species, level);
     }
+
+    static int CountMonstersNear(Deed deed) => deed.Run.Floor.Beings.Count(being => being.IsMonster && being.At.StepsTo(deed.From) <= CrowdDistance);
 
     public override int Worth(Being by, Being target) => 80;
 }
 
-/// <summary>Leads the whole party out of the dungeon with all that it has.</summary>
+/// <summary>Ends the run. The party comes home with everything that it has.</summary>
 public sealed record Escape : Effect
 {
-    public override void Happen(Deed deed, IReadOnlyList<Being> targets) => deed.Run.End(Outcome.Escape);
+    public override void Apply(Deed deed, IReadOnlyList<Being> targets) => deed.Run.End(Outcome.Escape);
 }
 
 public enum Hidden : byte { Map, Monsters, Items, Traps }
 
-/// <summary>Shows something of the floor that the party has not seen.</summary>
+/// <summary>Shows a part of the floor that the party does not know yet.</summary>
 public sealed record Reveal(Hidden What) : Effect
 {
-    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    public override void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
-        var floor = deed.Run.Floor;
-        if (What == Hidden.Map)
-            foreach (var cell in floor.Ground.Cells())
-                if (floor.Ground[cell] != Tile.Wall) floor.Learn(cell);
+        var run = deed.Run;
+        switch (What)
+        {
+            case Hidden.Map:
+                RevealMap(run.Floor);
+                break;
+            case Hidden.Monsters:
+                run.SensesMonsters = true;
+                break;
+            case Hidden.Items:
+                foreach (var item in run.Floor.Items)
+                    if (item.Type.IsLoose) item.IsSeen = true;
+                break;
+            case Hidden.Traps:
+                foreach (var item in run.Floor.Items)
+                    if (item.Type.Kind == ItemKind.Trap) run.RevealTrap(item);
+                break;
+        }
+        run.AddEvent(new FloorRevealed(What.ToString()));
+    }
+
+    static void RevealMap(Floor floor)
+    {
+        foreach (var cell in floor.Ground.Cells())
+            if (floor.Ground[cell] != Tile.Wall) floor.MarkKnown(cell);
         foreach (var item in floor.Items)
-            if (What == Hidden.Map && item.Type.IsWayOut || What == Hidden.Items && item.Type.IsLoose) item.IsSeen = true;
-            else if (What == Hidden.Traps && item.Type.Kind == ItemKind.Trap) deed.Run.Notice(item);
-        if (What == Hidden.Monsters) deed.Run.SensesMonsters = true;
-        deed.Run.Tell(new FloorRevealed(What.ToString()));
+            if (item.Type.IsWayOut) item.IsSeen = true;
     }
 
     public override bool IsDone(Run run) => What switch
@@ -97,97 +128,113 @@ public sealed record Reveal(Hidden What) : Effect
     };
 }
 
-/// <summary>Strews traps about.</summary>
+/// <summary>Lays random traps near the user.</summary>
 public sealed record Scatter(int Count) : Effect
 {
-    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    const int MaxSteps = 3;
+
+    public override void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
         var floor = deed.Run.Floor;
         var dice = deed.Run.Dice;
-        int laid = 0;
+        int trapsLaid = 0;
         for (int i = 0; i < Count; i++)
-            if (floor.FindNear(new(deed.From.X + dice.Between(-3, 3), deed.From.Y + dice.Between(-3, 3)), cell => IsFree(floor, cell), 3) is { } cell)
-            {
-                deed.Run.Place(deed.Run.PickTrap(), cell);
-                laid++;
-            }
-        if (laid > 0) deed.Run.Tell(new TrapsLaid(laid));
+        {
+            var randomCell = new Cell(deed.From.X + dice.Between(-MaxSteps, MaxSteps), deed.From.Y + dice.Between(-MaxSteps, MaxSteps));
+            if (floor.FindNear(randomCell, cell => IsFree(floor, cell), MaxSteps) is not { } freeCell) continue;
+            deed.Run.Place(deed.Run.PickTrap(), freeCell);
+            trapsLaid++;
+        }
+        if (trapsLaid > 0) deed.Run.AddEvent(new TrapsLaid(trapsLaid));
     }
 
     public override bool IsDone(Run run) => run.Floor.FindNear(run.Actor.At, cell => IsFree(run.Floor, cell)) == null;
 
-    static bool IsFree(Floor floor, Cell cell) => floor.HasRoomFor(cell) && floor.Ground[cell] == Tile.Room && floor.BeingAt(cell) == null;
+    static bool IsFree(Floor floor, Cell cell) => floor.CanHoldItem(cell) && floor.Ground[cell] == Tile.Room && floor.BeingAt(cell) == null;
 }
 
-/// <summary>Breaks all traps within some steps.</summary>
+/// <summary>Removes all traps within some steps.</summary>
 public sealed record Disarm(int Radius) : Effect
 {
-    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    public override void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
         var traps = deed.Run.Floor.Items.Where(item => item.Type.Kind == ItemKind.Trap && item.At.StepsTo(deed.From) <= Radius).ToArray();
-        foreach (var trap in traps) deed.Run.TakeAway(trap);
-        deed.Run.Tell(new TrapsCleared(traps.Length));
+        foreach (var trap in traps) deed.Run.RemoveItem(trap);
+        deed.Run.AddEvent(new TrapsCleared(traps.Length));
     }
 }
 
-/// <summary>Opens every door of the floor.</summary>
+/// <summary>Opens all doors of the floor.</summary>
 public sealed record Unlock : Effect
 {
-    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    public override void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
         foreach (var door in deed.Run.Floor.Items.Where(item => item.Type.Kind == ItemKind.Door).ToArray())
         {
-            deed.Run.Tell(new Opened(deed.By.Id, door.Id, door.Type.Code));
-            deed.Run.TakeAway(door);
+            deed.Run.AddEvent(new Opened(deed.By.Id, door.Id, door.Type.Code));
+            deed.Run.RemoveItem(door);
         }
     }
 }
 
-/// <summary>Throws somebody back. What it runs into hurts.</summary>
+/// <summary>Pushes a being away. An obstacle in its way wounds it.</summary>
 public sealed record Push(int Distance) : Effect
 {
-    public override void Touch(Deed deed, Being target)
+    public override void ApplyTo(Deed deed, Being target)
     {
-        if (target.Species.Boss || target.Species.Temper == Temper.Rooted)
+        if (target.Species.Boss || target.IsPlant)
         {
-            deed.Fail(target);
+            deed.TellNoEffect(target);
             return;
         }
-        var direction = target == deed.By ? deed.Facing.Turn(4) : deed.From == target.At ? deed.Facing : deed.From.DirectionTo(target.At);
+        var run = deed.Run;
+        var direction = DirectionFor(deed, target);
         var from = target.At;
-        int flown = 0;
-        while (flown < Distance && deed.Run.Floor.CanStep(target, direction))
+        int stepsPushed = 0;
+        while (stepsPushed < Distance && run.Floor.CanStep(target, direction))
         {
-            deed.Run.Floor.Move(target, target.At.Step(direction));
-            flown++;
+            run.Floor.Move(target, target.At.Step(direction));
+            stepsPushed++;
         }
-        if (flown > 0) deed.Run.Tell(new Pushed(target.Id, from, target.At));
-        if (flown < Distance) target.Hurt(2 + target.MaxHp / 20, deed.Culprit);
-        if (flown > 0 && target.IsAlive) deed.Run.Land(target);
+        if (stepsPushed > 0) run.AddEvent(new Pushed(target.Id, from, target.At));
+        bool hasHitObstacle = stepsPushed < Distance;
+        if (hasHitObstacle) target.Hurt(2 + target.MaxHp / 20, deed.Culprit);
+        if (stepsPushed > 0 && target.IsAlive) run.HandleArrival(target);
+    }
+
+    /// <summary>Returns the direction in which the target is pushed: the user backwards, and others away from the place where the effect starts.</summary>
+    static Direction DirectionFor(Deed deed, Being target)
+    {
+        if (target == deed.By) return deed.Facing.Turn(4);
+        return deed.From == target.At ? deed.Facing : deed.From.DirectionTo(target.At);
     }
 }
 
-/// <summary>Flings somebody forward, until something is in the way.</summary>
+/// <summary>Throws a being forward until something blocks its way.</summary>
 public sealed record Fling(int Steps) : Effect
 {
-    public override void Touch(Deed deed, Being target)
+    public override void ApplyTo(Deed deed, Being target)
     {
         var floor = deed.Run.Floor;
-        var to = target.At;
-        for (int i = 0; i < Steps && floor.IsPassable(target, to, target.Facing) && floor.BeingAt(to.Step(target.Facing)) == null; i++)
-            to = to.Step(target.Facing);
-        if (to != target.At) deed.Run.Warp(target, to);
+        var end = target.At;
+        for (int i = 0; i < Steps; i++)
+        {
+            var next = end.Step(target.Facing);
+            if (!floor.IsPassable(target, end, target.Facing) || floor.BeingAt(next) != null) break;
+            end = next;
+        }
+        if (end != target.At) deed.Run.Warp(target, end);
     }
 }
 
-/// <summary>Lights the room.</summary>
+/// <summary>Lights a dark room.</summary>
 public sealed record Light : Effect
 {
-    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    public override void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
         if (deed.Run.Floor.Ground.RoomAt(deed.From) is not { IsDark: true } room) return;
         room.IsDark = false;
-        deed.Run.Tell(new RoomLit(room.Number));
+        deed.Run.AddEvent(new RoomLit(room.Number));
         deed.Run.LookAround();
     }
 

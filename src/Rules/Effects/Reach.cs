@@ -1,52 +1,52 @@
 namespace Quorlane.Rules;
 
-/// <summary>How a deed spreads: up to <see cref="Kin"/> only among the own side.</summary>
+/// <summary>The shape of the area that a deed reaches. The first shapes, up to <see cref="Kin"/>, only reach friends.</summary>
 public enum Shape : byte
 {
     Self,
-    /// <summary>One of the own side, of the doer's choice.</summary>
+    /// <summary>One friend, whom the user chooses.</summary>
     Friend,
-    /// <summary>All of the own side on the floor.</summary>
+    /// <summary>All friends on the floor.</summary>
     Party,
-    /// <summary>Those of the own side with the same resonance.</summary>
+    /// <summary>Friends who have the same resonance skill, and the user.</summary>
     Kin,
-    /// <summary>The next cell ahead; with a width of 3 or 5 also those beside it.</summary>
+    /// <summary>The next cell ahead. With a range of 3 or 5 also the cells beside it.</summary>
     Front,
     Around,
-    /// <summary>The first one in a straight line.</summary>
+    /// <summary>The first foe in a straight line.</summary>
     Shot,
-    /// <summary>The last one in a straight line, over the heads of the others.</summary>
+    /// <summary>The last foe in a straight line. The projectile flies over the others.</summary>
     Lob,
-    /// <summary>All in a straight line.</summary>
+    /// <summary>All beings in a straight line.</summary>
     Beam,
-    /// <summary>A triangle that widens ahead.</summary>
+    /// <summary>All beings in a triangle that gets wider with the distance.</summary>
     Fan,
-    /// <summary>All that are two steps one way and one the other, around corners and friends.</summary>
+    /// <summary>The cells that are two steps away in one direction and one step in the other, like the moves of a knight in chess.</summary>
     Leap,
-    /// <summary>One of those in sight, whom chance picks.</summary>
+    /// <summary>One random being in sight.</summary>
     Any,
-    /// <summary>All in the same room, or nearby in a passage.</summary>
+    /// <summary>All beings in sight: in the same room, or nearby in a passage.</summary>
     Room,
     Floor,
 }
 
 /// <summary>
-/// Whom a deed reaches: "front 3", "shot 8". A number after the first says how far it spreads around what a shot meets: "shot 8 1".
+/// Which cells a deed reaches. Tables write the shape and the range: "front 3", "shot 8". A third value is the radius around the point of impact: "shot 8 1".
 /// </summary>
 public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 0)
 {
-    /// <summary>How near a foe has to be for it to be worth a thought. Who strengthens itself does so shortly before a fight.</summary>
+    /// <summary>The distance in steps at which a foe makes the deed worth considering. Deeds that strengthen friends are useful shortly before a fight.</summary>
     public int Distance => Shape switch
     {
         Shape.Front => 1, Shape.Leap => 2, Shape.Around => Range, Shape.Shot or Shape.Lob => Range + Burst,
         Shape.Beam or Shape.Fan => Range, Shape.Any or Shape.Room or Shape.Floor => Ground.MaxWidth, _ => 3,
     };
 
-    /// <summary>It never reaches a foe.</summary>
+    /// <summary>Whether the deed only reaches friends.</summary>
     public bool IsForFriends => Shape <= Shape.Kin;
     public bool NeedsDirection => Shape is Shape.Front or Shape.Shot or Shape.Lob or Shape.Beam or Shape.Fan;
 
-    /// <summary>Finds all beings that a deed from a cell would meet, whomever it is meant for.</summary>
+    /// <summary>Finds all beings that a deed reaches from a cell. The list also has beings for which the deed is not meant.</summary>
     public void Find(Floor floor, Being by, Cell from, Direction direction, List<Being> found)
     {
         found.Clear();
@@ -62,8 +62,7 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
                 break;
             case Shape.Kin:
                 foreach (var being in floor.Beings)
-                    if (being == by || being.Side == by.Side && being.Species.Resonance != null && being.Species.Resonance == by.Species.Resonance)
-                        found.Add(being);
+                    if (being == by || IsKin(being, by)) found.Add(being);
                 break;
             case Shape.Front:
             case Shape.Beam:
@@ -76,9 +75,9 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
                 break;
             case Shape.Lob:
                 FindAhead(floor, from, direction, found);
-                var last = found.FindLast(being => being.IsFoeOf(by));
+                var lastFoe = found.FindLast(being => being.IsFoeOf(by));
                 found.Clear();
-                if (last != null) floor.FindAround(last.At, Burst, found);
+                if (lastFoe != null) floor.FindAround(lastFoe.At, Burst, found);
                 break;
             default:
                 foreach (var being in floor.Beings)
@@ -87,12 +86,19 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
         }
     }
 
-    /// <summary>The cells that a deed from another one gets to, whoever stands there. Of a shot it is the whole way.</summary>
-    public IEnumerable<Cell> CellsFrom(Floor floor, Cell from, Direction direction) =>
-        Shape == Shape.Shot ? CellsAhead(floor, from, direction).TakeWhile(cell => floor.ItemAt(cell) is not { Type.IsSolid: true })
-        : Shape is Shape.Front or Shape.Lob or Shape.Beam ? CellsAhead(floor, from, direction)
-        : floor.Ground.Cells().Where(cell => cell != from && Covers(floor, from, direction, cell));
+    /// <summary>Returns the cells that a deed reaches from another cell, with or without a being on them. For a shot, these are all cells on its way.</summary>
+    public IEnumerable<Cell> CellsFrom(Floor floor, Cell from, Direction direction) => Shape switch
+    {
+        Shape.Shot => CellsAhead(floor, from, direction).TakeWhile(cell => floor.ItemAt(cell) is not { Type.IsSolid: true }),
+        Shape.Front or Shape.Lob or Shape.Beam => CellsAhead(floor, from, direction),
+        _ => floor.Ground.Cells().Where(cell => cell != from && Covers(floor, from, direction, cell)),
+    };
 
+    /// <summary>Returns whether two beings are friends with the same resonance skill.</summary>
+    static bool IsKin(Being one, Being other) =>
+        one.Side == other.Side && one.Species.Resonance != null && one.Species.Resonance == other.Species.Resonance;
+
+    /// <summary>Returns whether the deed reaches a cell. Only for shapes that do not follow a straight line.</summary>
     bool Covers(Floor floor, Cell from, Direction direction, Cell cell) => Shape switch
     {
         Shape.Around => cell.StepsTo(from) <= Range && (Range > 1 || floor.Ground.IsCornerFree(from, from.DirectionTo(cell))),
@@ -106,12 +112,19 @@ public sealed record Reach(Shape Shape = Shape.Self, int Range = 1, int Burst = 
     {
         if (Shape == Shape.Front)
         {
-            for (int turn = -(Range / 2); turn <= Range / 2; turn++)
+            int turnsToSide = Range / 2;
+            for (int turn = -turnsToSide; turn <= turnsToSide; turn++)
                 if (floor.Ground.IsCornerFree(from, direction.Turn(turn))) yield return from.Step(direction.Turn(turn));
             yield break;
         }
-        for (int i = 0; i < Range && floor.Ground.IsCornerFree(from, direction) && floor.LetsShotsPass(from.Step(direction)); i++)
-            yield return from = from.Step(direction);
+        var cell = from;
+        for (int i = 0; i < Range; i++)
+        {
+            var next = cell.Step(direction);
+            if (!floor.Ground.IsCornerFree(cell, direction) || !floor.LetsShotsPass(next)) yield break;
+            cell = next;
+            yield return cell;
+        }
     }
 
     void FindAhead(Floor floor, Cell from, Direction direction, List<Being> found)

@@ -1,37 +1,41 @@
 namespace Quorlane.Rules;
 
-/// <summary>An effect on an item that the user of a power chooses.</summary>
+/// <summary>An effect on an item in the bag, which the user chooses.</summary>
 public abstract record ItemEffect : Effect
 {
+    /// <summary>Returns whether the effect can change an item.</summary>
     public abstract bool Fits(Run run, Item item);
     protected abstract void Change(Run run, Item item);
 
-    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    public override void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
         if (deed.ChosenItem is not { } item || !Fits(deed.Run, item)) return;
-        deed.Run.Tell(new ItemChanged(item.Id, item.Type.Code));
+        deed.Run.AddEvent(new ItemChanged(item.Id, item.Type.Code));
         Change(deed.Run, item);
     }
 }
 
-/// <summary>Tells what a thing is.</summary>
+/// <summary>Identifies an item.</summary>
 public sealed record Identify : ItemEffect
 {
     public override bool Fits(Run run, Item item) => !run.Guises.Knows(item.Type);
     protected override void Change(Run run, Item item) => run.Guises.Identify(run, item.Type);
 }
 
-/// <summary>Takes the taint from a thing.</summary>
+/// <summary>Removes the taint from an item.</summary>
 public sealed record Purify : ItemEffect
 {
     public override bool Fits(Run run, Item item) => item.IsTainted;
     protected override void Change(Run run, Item item) => item.IsTainted = false;
 }
 
-/// <summary>Makes a thing stronger for its next use.</summary>
+/// <summary>Makes an item stronger for its next use, and removes a taint.</summary>
 public sealed record Bless : ItemEffect
 {
-    public override bool Fits(Run run, Item item) => !item.IsBlessed && (item.IsTainted || item.Type.Effects.Any(effect => effect is Heal or Sp or Feed or Revive or Damage or Harm));
+    public override bool Fits(Run run, Item item) => !item.IsBlessed && (item.IsTainted || HasStrength(item.Type));
+
+    /// <summary>Returns whether an item has an effect that can become stronger.</summary>
+    static bool HasStrength(ItemType type) => type.Effects.Any(effect => effect is Heal or Sp or Feed or Revive or Damage or Harm);
 
     protected override void Change(Run run, Item item)
     {
@@ -40,72 +44,79 @@ public sealed record Bless : ItemEffect
     }
 }
 
-/// <summary>Turns other bundles into more of one; the player names them one by one.</summary>
+/// <summary>Adds other bundles of stones to the chosen one. The player chooses the bundles one after the other.</summary>
 public sealed record Merge : ItemEffect
 {
     public override bool Fits(Run run, Item item) => item.Type.Kind == ItemKind.Stone && !item.IsGoods && MaterialsFor(run, item).Any();
-    protected override void Change(Run run, Item item) => AskFor(run, item);
+    protected override void Change(Run run, Item item) => AskForMaterial(run, item);
 
-    public static void AskFor(Run run, Item item)
+    /// <summary>Asks which bundle to add to the chosen one. Asks nothing if no other bundle fits.</summary>
+    public static void AskForMaterial(Run run, Item item)
     {
-        int[] materials = [.. MaterialsFor(run, item).Select(material => material.Id)];
-        if (materials.Length > 0)
-            run.Wonder(new(Ask.Material, run.Party.Leader.Id, new(Act.Merge, item.Id), materials, Bag.MaxInBundle - item.Count));
+        int[] choices = [.. MaterialsFor(run, item).Select(material => material.Id)];
+        int freePlaces = Bag.MaxInBundle - item.Count;
+        if (choices.Length > 0) run.AskPlayer(new(Ask.Material, run.Party.Leader.Id, new(Act.Merge, item.Id), choices, freePlaces));
     }
 
-    static IEnumerable<Item> MaterialsFor(Run run, Item item) =>
-        run.Bag.Items.Where(other => other != item && other.Type.Kind == ItemKind.Stone && !other.IsGoods
-            && other.Count + item.Count <= Bag.MaxInBundle);
+    /// <summary>Returns the bundles in the bag that can be added to an item.</summary>
+    static IEnumerable<Item> MaterialsFor(Run run, Item item)
+    {
+        var stones = run.Bag.Items.Where(other => other.Type.Kind == ItemKind.Stone && !other.IsGoods);
+        return stones.Where(other => other != item && other.Count + item.Count <= Bag.MaxInBundle);
+    }
 }
 
-/// <summary>Taints some things in the bag of the party.</summary>
+/// <summary>Taints some items in the party's bag.</summary>
 public sealed record Taint(int Count) : Effect
 {
-    public override void Touch(Deed deed, Being target)
+    public override void ApplyTo(Deed deed, Being target)
     {
         if (target.Side != Side.Party) return;
-        var clean = deed.Run.Bag.Items.Where(item => !item.IsTainted).ToList();
-        deed.Run.Dice.Shuffle(clean);
-        foreach (var item in clean.Take(Count))
+        var cleanItems = deed.Run.Bag.Items.Where(item => !item.IsTainted).ToList();
+        deed.Run.Dice.Shuffle(cleanItems);
+        foreach (var item in cleanItems.Take(Count))
         {
             item.IsTainted = true;
             item.IsBlessed = false;
-            deed.Run.Tell(new ItemChanged(item.Id, item.Type.Code));
+            deed.Run.AddEvent(new ItemChanged(item.Id, item.Type.Code));
         }
     }
 }
 
-/// <summary>Takes something out of the bag of the party; thieves run with it.</summary>
+/// <summary>Steals an item from the party's bag. A thief then runs away with it.</summary>
 public sealed record Steal : Effect
 {
     public override Purpose Purpose => Purpose.Harm;
 
-    public override void Touch(Deed deed, Being target)
+    public override void ApplyTo(Deed deed, Being target)
     {
         var run = deed.Run;
-        var by = deed.By;
-        if (target.Side != Side.Party || by.Loot != null || run.Bag.Items.Count == 0) return;
+        var thief = deed.By;
+        if (!target.IsMember || thief.Loot != null || run.Bag.Items.Count == 0) return;
         var item = run.Dice.Pick(run.Bag.Items);
-        by.Loot = run.Bag.Take(item, 1, run);
-        // Whoever gets it back from him has not stolen it from a shop.
-        by.Loot.IsGoods = by.Loot.IsUnpaid = false;
-        run.Tell(new ItemStolen(by.Id, by.Loot.Id, by.Loot.Type.Code));
+        var loot = run.Bag.Take(item, 1, run);
+        thief.Loot = loot;
+        // If the item belonged to a shop, it no longer does. The party may take it back from the thief without paying.
+        loot.IsGoods = false;
+        loot.IsUnpaid = false;
+        run.AddEvent(new ItemStolen(thief.Id, loot.Id, loot.Type.Code));
     }
 
     public override int Worth(Being by, Being target) => target.Side == Side.Party && by.Loot == null ? 200 : 0;
 }
 
-/// <summary>Strews things that fit the floor: what a chest holds.</summary>
+/// <summary>Drops random items, for example from a chest.</summary>
+/// <param name="Depth">How much rarer than usual the items may be.</param>
 public sealed record Loot(int Count, int Depth = 0) : Effect
 {
-    public override void Happen(Deed deed, IReadOnlyList<Being> targets)
+    public override void Apply(Deed deed, IReadOnlyList<Being> targets)
     {
         for (int i = 0; i < Count; i++) deed.Run.Drop(deed.Run.NewFind(Depth), deed.From);
     }
 }
 
-/// <summary>Strews a certain thing.</summary>
+/// <summary>Drops a certain item.</summary>
 public sealed record Yield(ItemType Type, int Count = 1) : Effect
 {
-    public override void Happen(Deed deed, IReadOnlyList<Being> targets) => deed.Run.Drop(deed.Run.NewItem(Type, Count), deed.From);
+    public override void Apply(Deed deed, IReadOnlyList<Being> targets) => deed.Run.Drop(deed.Run.NewItem(Type, Count), deed.From);
 }

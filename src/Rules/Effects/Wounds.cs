@@ -1,71 +1,99 @@
 namespace Quorlane.Rules;
 
-/// <summary>A blow as strong as a share of the doer's attack, or of its magic for anything but a blow of the body.</summary>
+/// <summary>Damage as a percentage of the attack value of the user. All elements except Body use the magic value instead.</summary>
 public record Damage(int Power, Element Element = Element.Body) : Effect
 {
-    const int CriticalPower = 150, Swing = 10;
-    /// <summary>What it is worth that somebody strikes no more.</summary>
-    const int Relief = 50;
+    /// <summary>The damage of a critical blow in percent.</summary>
+    const int CriticalPercent = 150;
+    /// <summary>How much the damage varies at random, in percent upwards and downwards.</summary>
+    const int VariationPercent = 10;
+    /// <summary>The chance of a critical blow in percent, and how much a difference in luck raises it at most.</summary>
+    const int CriticalChance = 3, CriticalChanceByLuck = 25;
+    /// <summary>The additional worth of defeating a foe, who then no longer strikes.</summary>
+    const int WorthOfDefeat = 50;
+    /// <summary>The worth of striking a target that cannot act.</summary>
+    const int WorthIfHelpless = 60;
 
     public override Purpose Purpose => Purpose.Harm;
 
-    public override void Touch(Deed deed, Being target) => Strike(deed, target);
+    public override void ApplyTo(Deed deed, Being target) => Strike(deed, target);
 
-    /// <summary>Strikes, and returns how much life that took.</summary>
+    /// <summary>Strikes the target. Returns how much life it lost.</summary>
     protected int Strike(Deed deed, Being target)
     {
         var by = deed.By;
         var dice = deed.Run.Dice;
         int amount = Expected(by, target) * deed.Strength / 100;
-        amount = amount * dice.Between(100 - Swing, 100 + Swing) / 100;
-        bool critical = dice.Chance(3 + 25 * Math.Max(0, by.EdgeOver(target, Stat.Luck)) / 100);
-        if (critical) amount = amount * CriticalPower / 100;
-        int before = target.Hp;
-        target.Hurt(Math.Max(1, amount), by, critical, Element);
-        return before - target.Hp;
+        amount = amount * dice.Between(100 - VariationPercent, 100 + VariationPercent) / 100;
+        bool isCritical = dice.Chance(CriticalChance + CriticalChanceByLuck * Math.Max(0, by.EdgeOver(target, Stat.Luck)) / 100);
+        if (isCritical) amount = amount * CriticalPercent / 100;
+        int hpBefore = target.Hp;
+        target.Hurt(Math.Max(1, amount), by, isCritical, Element);
+        return hpBefore - target.Hp;
     }
 
-    /// <summary>Equals deal each other as much as their attack; whoever is far stronger than the other's defence, up to twice that.</summary>
+    /// <summary>
+    /// Returns the damage of a blow without chance. If attack and defence are equal, the blow has its normal power. A much higher attack gives up to twice as
+    /// much.
+    /// </summary>
     internal int Expected(Being by, Being target)
     {
-        int attack = by[Element == Element.Body ? Stat.Attack : Stat.Magic], defense = target[Element == Element.Body ? Stat.Defense : Stat.Spirit];
-        return target.Species.Feel(attack * Power / 100 * 2 * attack / (attack + defense) * by.RateAgainst(target.Species.Kin) / 100, Element);
+        bool isPhysical = Element == Element.Body;
+        int attack = by[isPhysical ? Stat.Attack : Stat.Magic];
+        int defense = target[isPhysical ? Stat.Defense : Stat.Spirit];
+        int damage = attack * Power / 100 * 2 * attack / (attack + defense);
+        int damageWithGear = damage * by.RateAgainst(target.Species.Kin) / 100;
+        return target.Species.DamageBy(damageWithGear, Element);
     }
 
-    public override int Worth(Being by, Being target) => target.Bans.HasFlag(Bans.Act) && !target.Species.Boss ? 60
-        : WorthOf(Expected(by, target), by, target);
+    public override int Worth(Being by, Being target)
+    {
+        bool isHelpless = !target.CanAct && !target.Species.Boss;
+        return isHelpless ? WorthIfHelpless : WorthOf(Expected(by, target), by, target);
+    }
 
-    /// <summary>However little life somebody has left, he strikes on until it is gone, and spends nothing on whom nothing hurts. Monsters do not think so far.</summary>
-    internal static int WorthOf(int wound, Being by, Being target) => by.Side == Side.Party && target.Traits.HasFlag(Traits.Safe) ? 1 :
-        Math.Min(wound, target.Hp) * 100 / Math.Max(1, by[Stat.Attack]) + (wound >= target.Hp && by.Side == Side.Party ? Relief : 1);
+    /// <summary>
+    /// Returns how much a wound is worth. For members, a defeat counts extra, and a target that cannot be hurt counts almost nothing. Monsters do not
+    /// consider either.
+    /// </summary>
+    internal static int WorthOf(int wound, Being by, Being target)
+    {
+        if (by.IsMember && target.Traits.HasFlag(Traits.Safe)) return 1;
+        int worthOfDamage = Math.Min(wound, target.Hp) * 100 / Math.Max(1, by[Stat.Attack]);
+        bool isDefeatByMember = by.IsMember && wound >= target.Hp;
+        return worthOfDamage + (isDefeatByMember ? WorthOfDefeat : 1);
+    }
 }
 
-/// <summary>A blow that gives half of what it takes to the doer.</summary>
+/// <summary>Damage that also heals the user by half of it.</summary>
 public sealed record Drain(int Power, Element Element = Element.Magic) : Damage(Power, Element)
 {
-    public override void Touch(Deed deed, Being target)
+    public override void ApplyTo(Deed deed, Being target)
     {
-        int taken = Strike(deed, target);
-        // Zombies bite for the bite's sake: what heals others would wound them with each blow.
-        if (!deed.By.Traits.HasFlag(Traits.Undead)) deed.By.Heal(taken / 2);
+        int lifeTaken = Strike(deed, target);
+        // Do not heal zombies, because healing wounds them.
+        if (!deed.By.Traits.HasFlag(Traits.Undead)) deed.By.Heal(lifeTaken / 2);
     }
 }
 
-/// <summary>A wound that no defence softens, in points or as a share of all life.</summary>
+/// <summary>A wound that no defence reduces, as a number of points or as a share of the full life.</summary>
 public sealed record Harm(Amount Amount, Element Element = Element.Body) : Effect
 {
+    /// <summary>The highest life from which a share is calculated.</summary>
+    const int MaxLifeForShare = 400;
+
     public override Purpose Purpose => Purpose.Harm;
 
-    public override void Touch(Deed deed, Being target)
+    public override void ApplyTo(Deed deed, Being target)
     {
-        int amount = Of(target) * deed.Strength / 100;
-        // A hard shell helps against blows, and not against poison.
-        if (Element != Element.Body) amount = target.Species.Feel(amount, Element);
+        int amount = AmountFor(target) * deed.Strength / 100;
+        // Resistance to blows does not help against hunger and poison, so do not reduce wounds of the element Body.
+        if (Element != Element.Body) amount = target.Species.DamageBy(amount, Element);
         target.Hurt(Math.Max(1, amount), deed.Culprit, element: Element);
     }
 
-    public override int Worth(Being by, Being target) => Damage.WorthOf(Of(target), by, target);
+    public override int Worth(Being by, Being target) => Damage.WorthOf(AmountFor(target), by, target);
 
-    /// <summary>Great ones lose no share of their life at once.</summary>
-    int Of(Being target) => Amount.Of(Math.Min(target.MaxHp, 400));
+    /// <summary>Limit the life that counts for a share. Otherwise bosses would lose too much at once.</summary>
+    int AmountFor(Being target) => Amount.Of(Math.Min(target.MaxHp, MaxLifeForShare));
 }

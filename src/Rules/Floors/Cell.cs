@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>The eight ways to go, clockwise in steps of 45 degrees. South is where y grows.</summary>
+/// <summary>The eight directions, clockwise in steps of 45 degrees. South is the direction in which y grows.</summary>
 public enum Direction : byte { North, NorthEast, East, SouthEast, South, SouthWest, West, NorthWest }
 
 public static class Directions
@@ -8,14 +8,22 @@ public static class Directions
     public static readonly Direction[] All = Enum.GetValues<Direction>();
 
     public static Direction Turn(this Direction direction, int steps) => (Direction)(((int)direction + steps) & 7);
-    /// <summary>How many steps of 45 degrees lie between two directions.</summary>
-    public static int TurnsTo(this Direction direction, Direction other) => Math.Min((int)direction - (int)other & 7, (int)other - (int)direction & 7);
+    /// <summary>Returns the number of steps of 45 degrees between two directions.</summary>
+    public static int TurnsTo(this Direction direction, Direction other)
+    {
+        // The last three bits of the difference are the turns in one direction around the circle.
+        int clockwise = ((int)other - (int)direction) & 7;
+        int counterclockwise = ((int)direction - (int)other) & 7;
+        return Math.Min(clockwise, counterclockwise);
+    }
+
     public static bool IsDiagonal(this Direction direction) => ((int)direction & 1) == 1;
 }
 
-/// <summary>A place on a floor.</summary>
+/// <summary>A cell of the floor's grid.</summary>
 public readonly record struct Cell(int X, int Y)
 {
+    /// <summary>The changes of x and y for one step in each direction.</summary>
     static readonly (int X, int Y)[] Steps = [(0, -1), (1, -1), (1, 0), (1, 1), (0, 1), (-1, 1), (-1, 0), (-1, -1)];
 
     public Cell Step(Direction direction, int count = 1)
@@ -24,17 +32,17 @@ public readonly record struct Cell(int X, int Y)
         return new(X + x * count, Y + y * count);
     }
 
-    /// <summary>How many steps it takes to get there if nothing is in the way.</summary>
+    /// <summary>Returns the number of steps to another cell if no obstacle is in the way.</summary>
     public int StepsTo(Cell other) => Math.Max(Math.Abs(other.X - X), Math.Abs(other.Y - Y));
 
-    /// <summary>The square of the distance in a straight line, which tells apart what is equally many steps away.</summary>
+    /// <summary>Returns the square of the straight distance. Use this to compare cells that are the same number of steps away.</summary>
     public int SquaredDistanceTo(Cell other) => (other.X - X) * (other.X - X) + (other.Y - Y) * (other.Y - Y);
 
-    /// <summary>The direction that comes nearest to another cell's.</summary>
+    /// <summary>Returns the direction that is closest to the straight line to another cell.</summary>
     public Direction DirectionTo(Cell other)
     {
         int x = other.X - X, y = other.Y - Y;
-        // Beyond twice the other side a direction counts as straight.
+        // If one distance is more than twice the other, the direction counts as straight.
         if (Math.Abs(x) > 2 * Math.Abs(y)) y = 0;
         else if (Math.Abs(y) > 2 * Math.Abs(x)) x = 0;
         return (Math.Sign(x), Math.Sign(y)) switch
@@ -44,7 +52,7 @@ public readonly record struct Cell(int X, int Y)
         };
     }
 
-    /// <summary>Whether the other cell lies straight in one of the eight directions.</summary>
+    /// <summary>Returns whether the other cell lies exactly in one of the eight directions.</summary>
     public bool IsInLineWith(Cell other) => X == other.X || Y == other.Y || Math.Abs(other.X - X) == Math.Abs(other.Y - Y);
 
     public override string ToString() => $"{X},{Y}";

@@ -1,9 +1,9 @@
 namespace Quorlane.Rules;
 
-/// <summary>A floor with all that stands and lies on it, and what the party knows of it.</summary>
+/// <summary>A floor of a dungeon, with all beings and items on it, and with the party's knowledge of it.</summary>
 public sealed partial class Floor(Ground ground)
 {
-    /// <summary>How far one sees in the dark of a passage, and on a wide road.</summary>
+    /// <summary>The distance in steps that a being sees outside of lit rooms: usually, and on a wide road.</summary>
     const int PathSight = 2, RoadSight = 4;
 
     readonly Being?[] beingAt = new Being?[Ground.MaxWidth * Ground.MaxHeight];
@@ -11,76 +11,79 @@ public sealed partial class Floor(Ground ground)
     readonly bool[] known = new bool[Ground.MaxWidth * Ground.MaxHeight];
 
     public Ground Ground { get; } = ground;
-    /// <summary>The living, the party first.</summary>
+    /// <summary>All living beings on the floor. The party comes first.</summary>
     public List<Being> Beings { get; } = [];
     public List<Item> Items { get; } = [];
     public bool HasBoss => Beings.Exists(being => being.Species.Boss);
-    /// <summary>A room full of sleeping monsters, until somebody of the party enters it.</summary>
+    /// <summary>A room full of sleeping monsters; null if there is none, or after a member has entered it.</summary>
     public Room? House { get; internal set; }
 
-    readonly List<Being> taken = [];
+    readonly List<Being> copiedBeings = [];
 
-    /// <summary>Everybody who is there at the moment, whoever comes or goes while the list is read. The next call fills it anew.</summary>
-    internal List<Being> TakeAll()
+    /// <summary>Returns all beings on the floor. The list stays the same while beings come and go. The next call overwrites it.</summary>
+    internal List<Being> CopyBeings()
     {
-        taken.Clear();
-        taken.AddRange(Beings);
-        return taken;
+        copiedBeings.Clear();
+        copiedBeings.AddRange(Beings);
+        return copiedBeings;
     }
 
-    public Being? BeingAt(Cell cell) => beingAt[Ground.At(cell)];
-    public Item? ItemAt(Cell cell) => itemAt[Ground.At(cell)];
-    public bool IsKnown(Cell cell) => known[Ground.At(cell)];
+    public Being? BeingAt(Cell cell) => beingAt[Ground.IndexOf(cell)];
+    public Item? ItemAt(Cell cell) => itemAt[Ground.IndexOf(cell)];
+    public bool IsKnown(Cell cell) => known[Ground.IndexOf(cell)];
 
     public void Add(Being being, Cell at)
     {
         Beings.Add(being);
-        beingAt[Ground.At(at)] = being;
+        beingAt[Ground.IndexOf(at)] = being;
         being.At = at;
     }
 
     public void Remove(Being being)
     {
         Beings.Remove(being);
-        if (BeingAt(being.At) == being) beingAt[Ground.At(being.At)] = null;
+        if (BeingAt(being.At) == being) beingAt[Ground.IndexOf(being.At)] = null;
     }
 
     public void Move(Being being, Cell to)
     {
-        if (BeingAt(being.At) == being) beingAt[Ground.At(being.At)] = null;
-        beingAt[Ground.At(to)] = being;
+        if (BeingAt(being.At) == being) beingAt[Ground.IndexOf(being.At)] = null;
+        beingAt[Ground.IndexOf(to)] = being;
         being.At = to;
     }
 
     public void Add(Item item, Cell at)
     {
         Items.Add(item);
-        itemAt[Ground.At(at)] = item;
+        itemAt[Ground.IndexOf(at)] = item;
         item.At = at;
     }
 
     public void Remove(Item item)
     {
         Items.Remove(item);
-        itemAt[Ground.At(item.At)] = null;
+        itemAt[Ground.IndexOf(item.At)] = null;
     }
 
-    /// <summary>Whether somebody could stand there, were nobody else there.</summary>
-    public bool CanStand(Being being, Cell cell) => Ground[cell] switch
+    /// <summary>Returns whether a being can stand on a cell. Does not check whether another being stands there.</summary>
+    public bool CanStand(Being being, Cell cell)
     {
-        Tile.Wall => (being.Ways & Ways.Wall) != 0 && Ground.Has(cell) && cell is { X: > 0, Y: > 0 } && cell.X < Ground.Width - 1
-            && cell.Y < Ground.Height - 1,
-        Tile.Water => (being.Ways & (Ways.Water | Ways.Air)) != 0,
-        _ => true,
-    } && ItemAt(cell) is not { Type.IsSolid: true };
+        bool carriesBeing = Ground[cell] switch
+        {
+            Tile.Wall => (being.Ways & Ways.Wall) != 0 && Ground.IsInside(cell),
+            Tile.Water => (being.Ways & (Ways.Water | Ways.Air)) != 0,
+            _ => true,
+        };
+        return carriesBeing && ItemAt(cell) is not { Type.IsSolid: true };
+    }
 
-    /// <summary>Whether a step leads somewhere, whoever may stand there.</summary>
+    /// <summary>Returns whether nothing solid blocks a step. Does not check whether another being stands on the next cell.</summary>
     public bool IsPassable(Being being, Cell from, Direction direction) =>
         CanStand(being, from.Step(direction)) && ((being.Ways & Ways.Wall) != 0 || Ground.IsCornerFree(from, direction));
 
     public bool CanStep(Being being, Direction direction) => BeingAt(being.At.Step(direction)) == null && IsPassable(being, being.At, direction);
 
-    /// <summary>Whether one sees a cell from another: all of a lit room, and else only what is near.</summary>
+    /// <summary>Returns whether one can see from one cell to another. In a lit room every cell is visible, and elsewhere only near cells.</summary>
     public bool Sees(Cell from, Cell to)
     {
         int distance = from.StepsTo(to);
@@ -91,38 +94,53 @@ public sealed partial class Floor(Ground ground)
 
     public int SightAt(Cell cell) => Ground[cell] == Tile.Road ? RoadSight : PathSight;
 
-    /// <summary>Whether no wall stands between two cells.</summary>
+    /// <summary>Returns whether no wall stands between two cells.</summary>
     public bool IsLineFree(Cell from, Cell to)
     {
         int steps = from.StepsTo(to);
-        for (int i = 1; i < steps; i++)
+        for (int step = 1; step < steps; step++)
         {
-            // The cell that the line crosses at this step; halves count towards the start.
-            int x = (2 * (from.X * (steps - i) + to.X * i) + steps - 1) / (2 * steps),
-                y = (2 * (from.Y * (steps - i) + to.Y * i) + steps - 1) / (2 * steps);
-            if (Ground[new(x, y)] == Tile.Wall) return false;
+            var cell = new Cell(CoordinateAt(step, steps, from.X, to.X), CoordinateAt(step, steps, from.Y, to.Y));
+            if (Ground[cell] == Tile.Wall) return false;
         }
         return true;
     }
 
-    /// <summary>Where something that flies straight ends, and whom it meets there. It passes the shooter's friends, and those who have no part in the fight.</summary>
-    public (Cell End, Being? Hit) Shoot(Being by, Cell from, Direction direction, int range)
+    /// <summary>Returns the x or y of a line after some of its steps. Rounds halves down, so that the line has the same cells in both directions.</summary>
+    static int CoordinateAt(int step, int steps, int start, int end)
     {
-        var at = from;
-        for (int i = 0; i < range; i++)
-        {
-            var next = at.Step(direction);
-            if (!LetsShotsPass(next) || !Ground.IsCornerFree(at, direction) || ItemAt(next) is { Type.IsSolid: true }) break;
-            at = next;
-            if (BeingAt(at) is { Side: not Side.Bystanders } being && (being.Side != by.Side || by.HitsFriends)) return (at, being);
-        }
-        return (at, null);
+        int sum = start * (steps - step) + end * step;
+        return (2 * sum + steps - 1) / (2 * steps);
     }
 
-    /// <summary>A wall stops whatever flies, but not from hitting who looks out of it.</summary>
+    /// <summary>
+    /// Returns where a straight shot ends, and which being it hits; null if it hits none. The shot passes bystanders. It also passes friends, unless the
+    /// shooter is dazed or raging.
+    /// </summary>
+    public (Cell End, Being? Hit) Shoot(Being by, Cell from, Direction direction, int range)
+    {
+        var cell = from;
+        for (int i = 0; i < range; i++)
+        {
+            var next = cell.Step(direction);
+            if (!LetsShotsPass(next) || !Ground.IsCornerFree(cell, direction) || ItemAt(next) is { Type.IsSolid: true }) break;
+            cell = next;
+            if (BeingAt(cell) is { } being && StopsShot(being, by)) return (cell, being);
+        }
+        return (cell, null);
+    }
+
+    /// <summary>Returns whether a shot hits a being on its way instead of passing it.</summary>
+    static bool StopsShot(Being being, Being shooter)
+    {
+        if (being.Side == Side.Bystanders) return false;
+        return being.Side != shooter.Side || shooter.HitsFriends;
+    }
+
+    /// <summary>Returns whether a shot can enter a cell. Walls stop shots, but a being in a wall can be hit.</summary>
     public bool LetsShotsPass(Cell cell) => Ground[cell] != Tile.Wall || BeingAt(cell) != null;
 
-    /// <summary>A plain blow gets there, past all corners.</summary>
+    /// <summary>Returns whether the plain attack of a being would hit a foe from a certain cell.</summary>
     public bool CanStrikeFrom(Being by, Cell from, Being foe) =>
         from.IsInLineWith(foe.At) && Shoot(by, from, from.DirectionTo(foe.At), by.Strike.Reach.Range).Hit == foe;
 
@@ -132,7 +150,7 @@ public sealed partial class Floor(Ground ground)
             if (being.At.StepsTo(center) <= radius) found.Add(being);
     }
 
-    /// <summary>The nearest cell to one where something fits, itself first; null if there is none within a few steps.</summary>
+    /// <summary>Returns the nearest cell that fits, which may be the center itself; null if there is none within the radius.</summary>
     public Cell? FindNear(Cell center, Func<Cell, bool> fits, int radius = 6)
     {
         for (int distance = 0; distance <= radius; distance++)
@@ -140,37 +158,51 @@ public sealed partial class Floor(Ground ground)
                 for (int x = center.X - distance; x <= center.X + distance; x++)
                 {
                     var cell = new Cell(x, y);
+                    // Nearer cells were checked before.
                     if (center.StepsTo(cell) == distance && Ground.Has(cell) && fits(cell)) return cell;
                 }
         return null;
     }
 
-    /// <summary>Whether something can be laid down there.</summary>
-    public bool HasRoomFor(Cell cell) => Ground[cell] is Tile.Room or Tile.Path or Tile.Road && ItemAt(cell) == null;
+    /// <summary>Returns whether an item can be put on a cell.</summary>
+    public bool CanHoldItem(Cell cell) => Ground[cell] is Tile.Room or Tile.Path or Tile.Road && ItemAt(cell) == null;
 
-    /// <summary>Nothing solid is around, so that whatever stands there shuts no way.</summary>
-    public bool IsOpenAround(Cell cell) =>
-        Directions.All.All(way => Ground[cell.Step(way)] == Tile.Room && ItemAt(cell.Step(way)) is not { Type.IsSolid: true });
-
-    /// <summary>Somebody remembers what is in sight, and notices what lies there.</summary>
-    public void Discover(Cell from)
+    /// <summary>Returns whether all eight cells around are free floor of a room. An obstacle on the cell then blocks no way.</summary>
+    public bool IsOpenAround(Cell cell)
     {
-        if (Ground.RoomAt(from) is { IsDark: false } room)
-            for (int y = -1; y <= room.Height; y++)
-                for (int x = -1; x <= room.Width; x++) Notice(new(room.Corner.X + x, room.Corner.Y + y));
-        int sight = SightAt(from);
-        for (int y = -sight; y <= sight; y++)
-            for (int x = -sight; x <= sight; x++)
-                if (new Cell(from.X + x, from.Y + y) is var cell && Ground.Has(cell) && Sees(from, cell)) Notice(cell);
+        return Directions.All.All(direction => IsFree(cell.Step(direction)));
+
+        bool IsFree(Cell neighbor) => Ground[neighbor] == Tile.Room && ItemAt(neighbor) is not { Type.IsSolid: true };
     }
 
-    void Notice(Cell cell)
+    /// <summary>Marks everything that is visible from a cell as known, except hidden traps.</summary>
+    public void Discover(Cell from)
+    {
+        if (Ground.RoomAt(from) is { IsDark: false } litRoom) MarkRoomSeen(litRoom);
+        int sight = SightAt(from);
+        for (int y = from.Y - sight; y <= from.Y + sight; y++)
+            for (int x = from.X - sight; x <= from.X + sight; x++)
+            {
+                var cell = new Cell(x, y);
+                if (Ground.Has(cell) && Sees(from, cell)) MarkSeen(cell);
+            }
+    }
+
+    /// <summary>Marks a room and the walls around it as known.</summary>
+    void MarkRoomSeen(Room room)
+    {
+        for (int y = -1; y <= room.Height; y++)
+            for (int x = -1; x <= room.Width; x++) MarkSeen(new(room.Corner.X + x, room.Corner.Y + y));
+    }
+
+    /// <summary>Marks a cell as known, and the item on it as seen. Traps stay hidden.</summary>
+    void MarkSeen(Cell cell)
     {
         if (!Ground.Has(cell)) return;
-        Learn(cell);
+        MarkKnown(cell);
         if (ItemAt(cell) is { Type.Kind: not ItemKind.Trap } item) item.IsSeen = true;
     }
 
     /// <summary>Marks a cell as known.</summary>
-    public void Learn(Cell cell) => known[Ground.At(cell)] = true;
+    public void MarkKnown(Cell cell) => known[Ground.IndexOf(cell)] = true;
 }

@@ -1,63 +1,82 @@
 namespace Quorlane.Rules;
 
-/// <summary>Puts the party, the stairs, monsters and things on a new floor, as its stage says.</summary>
+/// <summary>Places the party, the stairs, monsters and items on a new floor, as the table of floors describes it.</summary>
 sealed class Furnisher(Run run, Dice dice)
 {
+    /// <summary>The highest number of monsters that stay together.</summary>
+    const int MaxPack = 3;
+    /// <summary>The chance in percent that the monsters of a group are asleep.</summary>
+    const int SleepRate = 40;
+
     readonly Floor floor = run.Floor;
     readonly Stage stage = run.Stage;
     readonly GameTables tables = run.Tables;
-    /// <summary>Rooms that nothing special has taken yet.</summary>
-    List<Room> free = [.. run.Floor.Ground.Rooms];
+    /// <summary>The rooms that have no special use yet.</summary>
+    List<Room> freeRooms = [.. run.Floor.Ground.Rooms];
 
     public void Furnish(bool hasShop)
     {
-        dice.Shuffle(free);
-        // Dead ends are few, so the shop chooses first.
-        var market = hasShop ? TakeDeadEnd() : null;
-        var start = Take();
+        dice.Shuffle(freeRooms);
+        // Choose the room for the shop first, because there are few dead ends.
+        var shopRoom = hasShop ? TakeDeadEnd() : null;
+        var start = TakeLastRoom();
+        PlaceParty(start);
+        // Sort the rooms by their distance from the party, so that the stairs come into the farthest one.
+        freeRooms = [.. freeRooms.OrderBy(room => room.Corner.StepsTo(start.Corner))];
+        var end = freeRooms.Count > 0 ? TakeLastRoom() : start;
+        PlaceWayOut(end);
+        if (run.Setup.RescueFloor == run.FloorNumber) PlaceFallenParty();
+        dice.Shuffle(freeRooms);
+        if (shopRoom != null) run.Shop = Shop.Open(run, shopRoom, dice);
+        FurnishSpecialRooms();
+        PlaceItems();
+        PlaceMonsters(start, end);
+    }
+
+    void PlaceParty(Room start)
+    {
         var entry = FreeCell(start);
         foreach (var member in run.Party.Living)
         {
             var cell = floor.FindNear(entry, near => floor.CanStand(member, near) && floor.BeingAt(near) == null)!.Value;
             floor.Add(member, cell);
-            run.Tell(member.Appearance);
+            run.AddEvent(member.Appearance);
         }
-        // The way on is not next to where one arrives.
-        free = [.. free.OrderBy(room => room.Corner.StepsTo(start.Corner))];
-        var end = free.Count > 0 ? Take() : start;
+    }
+
+    /// <summary>Places the boss on the last floor, if there is one. The way out then appears after his defeat. Otherwise places the way out.</summary>
+    void PlaceWayOut(Room end)
+    {
         if (stage.Boss != null && run.IsLastFloor) run.Spawn(stage.Boss, stage.Level.High, FreeCell(end));
         else run.Place(run.NewItem(tables.WayOut(run)), CellBeside(end));
-        if (run.Setup.RescueFloor == run.FloorNumber)
-        {
-            var camp = AnyRoom();
-            free.Remove(camp);
-            run.Spawn(tables.FallenParty, 1, FreeCell(camp), Side.Bystanders);
-        }
-        dice.Shuffle(free);
+    }
 
-        if (market is { } shop) run.Shop = Shop.Open(run, shop, dice);
+    /// <summary>Places the party that waits for rescue.</summary>
+    void PlaceFallenParty()
+    {
+        var room = AnyRoom();
+        freeRooms.Remove(room);
+        run.Spawn(tables.FallenParty, 1, FreeCell(room), Side.Bystanders);
+    }
+
+    /// <summary>Makes a locked room with chests and a room full of monsters, by chance, and darkens some of the other rooms.</summary>
+    void FurnishSpecialRooms()
+    {
         if (dice.Chance(stage.Vault) && TakeDeadEnd() is { } vault) FillVault(vault);
-        if (dice.Chance(stage.House) && free.Count > 0) FillHouse(Take());
-        foreach (var room in free) room.IsDark = dice.Chance(stage.Dark);
-        foreach (var room in free.Where(room => room.IsDark))
+        if (dice.Chance(stage.House) && freeRooms.Count > 0) FillHouse(TakeLastRoom());
+        foreach (var room in freeRooms) room.IsDark = dice.Chance(stage.Dark);
+        foreach (var room in freeRooms.Where(room => room.IsDark))
             if (OpenCell(room) is { } cell) run.Place(run.NewItem(tables.Gloom), cell);
+    }
 
+    void PlaceItems()
+    {
         if (dice.Chance(stage.Portal)) run.Place(run.NewItem(tables.Portal), CellBeside(AnyRoom()));
         Repeat(stage.Items, () => run.Place(run.NewFind(0, dice), FreeCell(AnyRoom())));
         Repeat(stage.Money, () => run.Place(run.NewItem(tables.Money, run.RollBunch(tables.Money, dice)), FreeCell(AnyRoom())));
         Repeat(stage.Traps, () => run.Place(run.PickTrap(dice), FreeCell(AnyRoom())));
-        Repeat(stage.Chests, () => PlaceSolid(tables.Chests));
-        Repeat(stage.Ores, () => PlaceSolid(tables.Ores));
-        int monsters = stage.Count.Roll(dice);
-        if (run.FloorNumber == 1) monsters -= Welcome(start);
-        while (monsters > 0) monsters -= AddPack(dice.Pick(free.Count > 0 ? free : [end]), Math.Min(monsters, dice.Between(1, 3)));
-    }
-
-    /// <summary>A dungeon begins with something to find, and with somebody next door.</summary>
-    int Welcome(Room start)
-    {
-        run.Place(run.NewFind(0, dice), FreeCell(start));
-        return free.MinBy(room => room.Corner.StepsTo(start.Corner)) is { } next ? AddPack(next, 1) : 0;
+        Repeat(stage.Chests, () => PlaceObstacle(tables.Chests));
+        Repeat(stage.Ores, () => PlaceObstacle(tables.Ores));
     }
 
     void Repeat(Spread count, Action place)
@@ -65,75 +84,105 @@ sealed class Furnisher(Run run, Dice dice)
         for (int i = count.Roll(dice); i > 0; i--) place();
     }
 
-    /// <summary>The furthest of the free rooms.</summary>
-    Room Take()
+    void PlaceMonsters(Room start, Room end)
     {
-        var room = free[^1];
-        free.RemoveAt(free.Count - 1);
+        int monstersLeft = stage.Count.Roll(dice);
+        if (run.FloorNumber == 1) monstersLeft -= FurnishStart(start);
+        while (monstersLeft > 0)
+        {
+            var room = dice.Pick(freeRooms.Count > 0 ? freeRooms : [end]);
+            int count = Math.Min(monstersLeft, dice.Between(1, MaxPack));
+            monstersLeft -= AddPack(room, count);
+        }
+    }
+
+    /// <summary>Places an item and a monster near the start, because a dungeon should begin with something to do. Returns the number of monsters.</summary>
+    int FurnishStart(Room start)
+    {
+        run.Place(run.NewFind(0, dice), FreeCell(start));
+        var nearestRoom = freeRooms.MinBy(room => room.Corner.StepsTo(start.Corner));
+        return nearestRoom == null ? 0 : AddPack(nearestRoom, 1);
+    }
+
+    /// <summary>Takes the last room off the list of free rooms. After sorting, this is the farthest one.</summary>
+    Room TakeLastRoom()
+    {
+        var room = freeRooms[^1];
+        freeRooms.RemoveAt(freeRooms.Count - 1);
         return room;
     }
 
+    /// <summary>Takes a room at the end of a passage off the list of free rooms; null if there is none.</summary>
     Room? TakeDeadEnd()
     {
-        var room = free.Find(floor.Ground.IsDeadEnd);
-        if (room != null) free.Remove(room);
+        var room = freeRooms.Find(floor.Ground.IsDeadEnd);
+        if (room != null) freeRooms.Remove(room);
         return room;
     }
 
-    Room AnyRoom() => dice.Pick(free.Count > 0 ? free : floor.Ground.Rooms);
+    Room AnyRoom() => dice.Pick(freeRooms.Count > 0 ? freeRooms : floor.Ground.Rooms);
 
+    /// <summary>Closes a room with a door, and puts chests into it. A valve in another room also opens the door.</summary>
     void FillVault(Room room)
     {
+        const int chests = 3;
         run.Place(run.NewItem(tables.Door), room.Thresholds[0]);
-        if (tables.DoorValve is { } valve && OpenCell(AnyRoom()) is { } place) run.Place(run.NewItem(valve), place);
-        for (int i = 0; i < 3; i++)
+        if (tables.DoorValve is { } valve && OpenCell(AnyRoom()) is { } placeForValve) run.Place(run.NewItem(valve), placeForValve);
+        for (int i = 0; i < chests; i++)
             if (OpenCell(room) is { } cell) run.Place(run.NewItem(dice.Pick(tables.Chests)), cell);
     }
 
+    /// <summary>Fills a room with sleeping monsters, items and a trap.</summary>
     void FillHouse(Room room)
     {
         floor.House = room;
-        for (int i = dice.Between(5, 7); i > 0; i--) AddMonster(room, true);
+        for (int i = dice.Between(5, 7); i > 0; i--) AddMonster(room, isAsleep: true);
         for (int i = dice.Between(3, 5); i > 0; i--) run.Place(run.NewFind(1, dice), FreeCell(room));
         run.Place(run.PickTrap(dice), FreeCell(room));
     }
 
-    /// <summary>Monsters that are together also wake together.</summary>
+    /// <summary>Adds a group of monsters to a room. Either all of them sleep, or none. Returns their number.</summary>
     int AddPack(Room room, int count)
     {
-        bool naps = dice.Chance(40);
-        for (int i = 0; i < count; i++) AddMonster(room, naps);
+        bool areAsleep = dice.Chance(SleepRate);
+        for (int i = 0; i < count; i++) AddMonster(room, areAsleep);
         return count;
     }
 
-    void AddMonster(Room room, bool naps)
+    void AddMonster(Room room, bool isAsleep)
     {
-        if (run.PickSpecies(dice) is { } species && run.Spawn(species, stage.Level.Roll(dice), FreeCell(room)) is { } monster && naps) monster.Nap();
+        if (run.PickSpecies(dice) is not { } species) return;
+        var monster = run.Spawn(species, stage.Level.Roll(dice), FreeCell(room));
+        if (isAsleep) monster?.FallAsleep();
     }
 
-    void PlaceSolid(IReadOnlyList<ItemType> types)
+    /// <summary>Places a random obstacle, such as a chest, in a random room.</summary>
+    void PlaceObstacle(IReadOnlyList<ItemType> types)
     {
-        if (OpenCell(AnyRoom()) is { } cell && dice.Pick(types, type => type.Found) is { } type)
-            run.Place(run.NewItem(type, type.Bunch.Roll(dice)), cell);
+        if (OpenCell(AnyRoom()) is not { } cell) return;
+        if (dice.Pick(types, type => type.Found) is { } type) run.Place(run.NewItem(type, type.Bunch.Roll(dice)), cell);
     }
 
-    /// <summary>A cell where something can lie. Rooms are large enough for all that a stage brings; else it lies close to them.</summary>
+    /// <summary>Returns a random free cell of a room. If the room is full, returns the nearest free cell outside.</summary>
     Cell FreeCell(Room room)
     {
-        var cells = Cells(room).Where(cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null).ToList();
-        return cells.Count > 0 ? dice.Pick(cells)
-            : floor.FindNear(room.Corner, cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null, Ground.MaxWidth)!.Value;
+        var cells = CellsOf(room).Where(IsFree).ToList();
+        return cells.Count > 0 ? dice.Pick(cells) : floor.FindNear(room.Corner, IsFree, Ground.MaxWidth)!.Value;
     }
 
-    /// <summary>A cell where something can stand without shutting any way.</summary>
+    /// <summary>Returns a random free cell where an obstacle blocks no way; null if there is none.</summary>
     Cell? OpenCell(Room room)
     {
-        var cells = Cells(room).Where(cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null && floor.IsOpenAround(cell)).ToList();
+        var cells = CellsOf(room).Where(cell => IsFree(cell) && floor.IsOpenAround(cell)).ToList();
         return cells.Count > 0 ? dice.Pick(cells) : null;
     }
 
-    /// <summary>Where nobody has to go who only passes through the room.</summary>
+    /// <summary>Returns a cell that members need not cross on their way through the room, if there is one.</summary>
     Cell CellBeside(Room room) => OpenCell(room) ?? FreeCell(room);
 
-    IEnumerable<Cell> Cells(Room room) => floor.Ground.CellsOf(room).Where(cell => floor.Ground[cell] == Tile.Room);
+    /// <summary>Returns whether a cell is free of items and beings.</summary>
+    bool IsFree(Cell cell) => floor.CanHoldItem(cell) && floor.BeingAt(cell) == null;
+
+    /// <summary>Returns the cells of a room without water, walls and entrances.</summary>
+    IEnumerable<Cell> CellsOf(Room room) => floor.Ground.CellsOf(room).Where(cell => floor.Ground[cell] == Tile.Room);
 }

@@ -2,27 +2,29 @@ namespace Quorlane.Rules;
 
 public enum Tile : byte { Wall, Room, Path, Road, Water }
 
-/// <summary>A room with all cells that belong to it, its thresholds included.</summary>
+/// <summary>A room of a floor. Its position and size are those of the rectangle around it. The cells of its entrances belong to the room, too.</summary>
 public sealed class Room(int number, Cell corner, int width, int height)
 {
-    /// <summary>Counts from 1.</summary>
+    /// <summary>The number of the room on its floor, from 1.</summary>
     public int Number { get; } = number;
     public Cell Corner { get; } = corner;
     public int Width { get; } = width;
     public int Height { get; } = height;
     public Cell Middle => new(Corner.X + Width / 2, Corner.Y + Height / 2);
-    /// <summary>One sees no further in it than in a passage.</summary>
+    /// <summary>Whether the room is dark. Beings then see no farther than in a passage.</summary>
     public bool IsDark { get; internal set; }
-    /// <summary>The cells of the passages that lead into it.</summary>
+    /// <summary>The last cell of each passage that leads into the room.</summary>
     public List<Cell> Thresholds { get; init; } = [];
 
     public bool Frames(Cell cell) => cell.X >= Corner.X && cell.Y >= Corner.Y && cell.X < Corner.X + Width && cell.Y < Corner.Y + Height;
 }
 
-/// <summary>What a floor is built of. Its outermost cells are always wall, so a step from any other cell never leaves it.</summary>
+/// <summary>The walls, rooms and passages of a floor. The outermost cells are always wall, so a step from another cell never leaves the floor.</summary>
 public sealed partial class Ground(int width, int height)
 {
     public const int MaxWidth = 64, MaxHeight = 64;
+    /// <summary>The number of cells that a room at the end of a passage needs to be useful.</summary>
+    const int MinSizeOfDeadEnd = 16;
 
     readonly Tile[] tiles = new Tile[MaxWidth * MaxHeight];
     readonly byte[] rooms = new byte[MaxWidth * MaxHeight];
@@ -33,45 +35,61 @@ public sealed partial class Ground(int width, int height)
 
     public Tile this[Cell cell]
     {
-        get => tiles[At(cell)];
-        internal set => tiles[At(cell)] = value;
+        get => tiles[IndexOf(cell)];
+        internal set => tiles[IndexOf(cell)] = value;
     }
 
-    /// <summary>The place of a cell in lists that hold something for each cell.</summary>
-    public static int At(Cell cell) => cell.Y * MaxWidth + cell.X;
+    /// <summary>Returns the index of a cell in arrays that have an element for each cell.</summary>
+    public static int IndexOf(Cell cell) => cell.Y * MaxWidth + cell.X;
     public static Cell CellAt(int at) => new(at % MaxWidth, at / MaxWidth);
 
+    /// <summary>Returns whether a cell belongs to the floor.</summary>
     public bool Has(Cell cell) => (uint)cell.X < (uint)Width && (uint)cell.Y < (uint)Height;
+    /// <summary>Returns whether a cell belongs to the floor, and is not one of its outermost cells.</summary>
+    public bool IsInside(Cell cell) => cell.X > 0 && cell.Y > 0 && cell.X < Width - 1 && cell.Y < Height - 1;
 
-    public Room? RoomAt(Cell cell) => rooms[At(cell)] is var number and > 0 ? Rooms[number - 1] : null;
+    public Room? RoomAt(Cell cell) => rooms[IndexOf(cell)] is var number and > 0 ? Rooms[number - 1] : null;
 
-    /// <summary>A room of some size at the end of a passage, where nobody has to pass.</summary>
-    public bool IsDeadEnd(Room room) => room.Thresholds.Count == 1 && room.Width * room.Height >= 16
-        && Directions.All.Count(direction => !direction.IsDiagonal() && this[room.Thresholds[0].Step(direction)] is Tile.Path or Tile.Road) == 1;
+    /// <summary>Returns whether a room is large enough for a shop, and lies at the end of a passage. No way leads through such a room.</summary>
+    public bool IsDeadEnd(Room room)
+    {
+        if (room.Thresholds.Count != 1 || room.Width * room.Height < MinSizeOfDeadEnd) return false;
+        // If the passage went on in two directions, members would pass by the door.
+        var door = room.Thresholds[0];
+        int passages = Directions.All.Count(direction => !direction.IsDiagonal() && this[door.Step(direction)] is Tile.Path or Tile.Road);
+        return passages == 1;
+    }
 
-    /// <summary>Beside it there are still rooms to arrive, to go on and to find something.</summary>
+    /// <summary>Whether the floor has a dead end for a shop, and enough other rooms for the start, the stairs and items.</summary>
     public bool HasPlaceForShop => Rooms.Count > 3 && Rooms.Exists(IsDeadEnd);
 
-    internal void Join(Cell cell, Room room) => rooms[At(cell)] = (byte)room.Number;
+    internal void AddToRoom(Cell cell, Room room) => rooms[IndexOf(cell)] = (byte)room.Number;
 
-    /// <summary>Nobody squeezes past the corner of a wall.</summary>
-    public bool IsCornerFree(Cell from, Direction direction) =>
-        !direction.IsDiagonal() || this[from.Step(direction.Turn(-1))] != Tile.Wall && this[from.Step(direction.Turn(1))] != Tile.Wall;
+    /// <summary>Returns whether a step or a blow in this direction is not blocked by the corner of a wall. Only diagonal directions can be blocked.</summary>
+    public bool IsCornerFree(Cell from, Direction direction)
+    {
+        if (!direction.IsDiagonal()) return true;
+        return this[from.Step(direction.Turn(-1))] != Tile.Wall && this[from.Step(direction.Turn(1))] != Tile.Wall;
+    }
 
-    /// <summary>Somebody who stands on one of them can strike whoever stands on the other.</summary>
+    /// <summary>Returns whether beings on two cells can strike each other: the cells touch, and no corner of a wall is between them.</summary>
     public bool AreNeighbors(Cell one, Cell other) => one.StepsTo(other) == 1 && IsCornerFree(one, one.DirectionTo(other));
 
+    /// <summary>Returns all cells except the outermost ones.</summary>
     public IEnumerable<Cell> Cells()
     {
         for (int y = 1; y < Height - 1; y++)
             for (int x = 1; x < Width - 1; x++) yield return new(x, y);
     }
 
+    /// <summary>Returns all cells within the rectangle of a room that belong to the room.</summary>
     public IEnumerable<Cell> CellsOf(Room room)
     {
         for (int y = 0; y < room.Height; y++)
             for (int x = 0; x < room.Width; x++)
-                if (room.Corner.X + x is var column && room.Corner.Y + y is var line && rooms[At(new(column, line))] == room.Number)
-                    yield return new(column, line);
+            {
+                var cell = new Cell(room.Corner.X + x, room.Corner.Y + y);
+                if (rooms[IndexOf(cell)] == room.Number) yield return cell;
+            }
     }
 }

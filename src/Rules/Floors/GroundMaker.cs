@@ -1,15 +1,16 @@
 namespace Quorlane.Rules;
 
 /// <summary>
-/// Builds floors. The ground is divided into sections like a chessboard; each gets a room or a crossing, and passages between neighbours run
-/// along the border of their sections, where no room can be in their way.
+/// Creates the ground of a floor. It is divided into sections in columns and lines. Each section gets a room or a crossing. Passages run along the borders of
+/// the sections, where there are no rooms.
 /// </summary>
 sealed class GroundMaker
 {
     const int SectionWidth = 14, SectionHeight = 13;
+    static readonly Direction[] StraightDirections = [Direction.North, Direction.East, Direction.South, Direction.West];
 
-    /// <summary>What a section holds: a room, or a single cell where passages meet.</summary>
-    record struct Site(int Column, int Line, Cell Corner, int Width, int Height);
+    /// <summary>The content of a section: a room, or a crossing, which is a single cell where passages meet.</summary>
+    readonly record struct Site(int Column, int Line, Cell Corner, int Width, int Height);
 
     readonly Ground ground;
     readonly Terrain terrain;
@@ -36,13 +37,15 @@ sealed class GroundMaker
 
     void Build(RoomPart[] parts)
     {
-        // Wherever chance puts the crossings, there are enough rooms for the stairs and for something to find.
-        var order = Enumerable.Range(0, sites.Length).ToArray();
-        dice.Shuffle(order);
-        for (int i = 0; i < order.Length; i++)
+        // Fill the sections in random order, and begin with rooms. So there are always enough rooms for the stairs and for items.
+        int[] sections = [.. Enumerable.Range(0, sites.Length)];
+        dice.Shuffle(sections);
+        int minRooms = Math.Max(3, sites.Length / 2);
+        for (int i = 0; i < sections.Length; i++)
         {
-            bool crossing = i >= Math.Max(3, sites.Length / 2) && dice.Chance(terrain.Crossings);
-            sites[order[i]] = crossing ? AddCrossing(order[i]) : AddRoom(order[i], dice.Pick(parts, part => part.Weight)!);
+            int section = sections[i];
+            bool isCrossing = i >= minRooms && dice.Chance(terrain.Crossings);
+            sites[section] = isCrossing ? AddCrossing(section) : AddRoom(section, dice.Pick(parts, part => part.Weight)!);
         }
         Connect();
         FillPockets();
@@ -51,80 +54,127 @@ sealed class GroundMaker
 
     Site AddCrossing(int section)
     {
-        int column = section % columns, line = section / columns;
-        var cell = new Cell(column * SectionWidth + dice.Between(4, SectionWidth - 4), line * SectionHeight + dice.Between(4, SectionHeight - 4));
+        const int margin = 4;
+        int column = section % columns;
+        int line = section / columns;
+        var cell = new Cell(column * SectionWidth + dice.Between(margin, SectionWidth - margin), line * SectionHeight + dice.Between(margin, SectionHeight - margin));
         return new(column, line, cell, 1, 1);
     }
 
     Site AddRoom(int section, RoomPart part)
     {
-        int column = section % columns, line = section / columns;
-        string[] plan = part.Plan.Length > 0 ? Turned(part.Plan) : Rough(part);
-        int width = plan[0].Length, height = plan.Length;
-        // The border of the section and its neighbours stay free for passages.
-        var corner = new Cell(column * SectionWidth + 3 + dice.Roll(SectionWidth - 3 - width),
-            line * SectionHeight + 3 + dice.Roll(SectionHeight - 3 - height));
+        // Leave the border of the section and the cells beside it free for passages.
+        const int margin = 3;
+        int column = section % columns;
+        int line = section / columns;
+        string[] plan = part.Plan.Length > 0 ? Mirror(part.Plan) : DrawRoughRoom(part);
+        int width = plan[0].Length;
+        int height = plan.Length;
+        var corner = new Cell(column * SectionWidth + margin + dice.Roll(SectionWidth - margin - width),
+            line * SectionHeight + margin + dice.Roll(SectionHeight - margin - height));
         var room = new Room(ground.Rooms.Count + 1, corner, width, height);
         ground.Rooms.Add(room);
-        for (int y = 0; y < height; y++)
-            for (int x = 0; x < width; x++)
-            {
-                var cell = new Cell(corner.X + x, corner.Y + y);
-                ground[cell] = plan[y][x] switch { '.' => Tile.Room, '~' => Tile.Water, _ => Tile.Wall };
-                if (plan[y][x] != '#') ground.Join(cell, room);
-            }
+        BuildRoom(room, plan);
         return new(column, line, corner, width, height);
     }
 
-    /// <summary>Drawings are also used mirrored.</summary>
-    string[] Turned(string[] plan)
+    void BuildRoom(Room room, string[] plan)
+    {
+        for (int y = 0; y < room.Height; y++)
+            for (int x = 0; x < room.Width; x++)
+            {
+                var cell = new Cell(room.Corner.X + x, room.Corner.Y + y);
+                ground[cell] = plan[y][x] switch { '.' => Tile.Room, '~' => Tile.Water, _ => Tile.Wall };
+                if (plan[y][x] != '#') ground.AddToRoom(cell, room);
+            }
+    }
+
+    /// <summary>Returns the drawing of a room. It is mirrored at random.</summary>
+    string[] Mirror(string[] plan)
     {
         IEnumerable<string> lines = dice.Chance(50) ? plan.Reverse() : plan;
         if (dice.Chance(50)) lines = lines.Select(line => new string([.. line.Reverse()]));
         return [.. lines];
     }
 
-    /// <summary>Each line of the room reaches across its middle, so it stays in one piece however its edges draw back.</summary>
-    string[] Rough(RoomPart part)
+    /// <summary>Returns the drawing of a rectangular room with rough edges. Each line reaches across the middle, so the room stays in one piece.</summary>
+    string[] DrawRoughRoom(RoomPart part)
     {
-        int width = Math.Min(part.Width.Roll(dice), SectionWidth - 4), height = Math.Min(part.Height.Roll(dice), SectionHeight - 4);
-        int most = Math.Min(part.Rough, (width - 1) / 2);
+        int width = Math.Min(part.Width.Roll(dice), SectionWidth - 4);
+        int height = Math.Min(part.Height.Roll(dice), SectionHeight - 4);
+        int maxIndent = Math.Min(part.Rough, (width - 1) / 2);
         var plan = new string[height];
         for (int y = 0; y < height; y++)
         {
-            int left = dice.Roll(most + 1), right = dice.Roll(most + 1);
-            plan[y] = new string('#', left) + new string('.', width - left - right) + new string('#', right);
+            int leftWall = dice.Roll(maxIndent + 1);
+            int rightWall = dice.Roll(maxIndent + 1);
+            plan[y] = new string('#', leftWall) + new string('.', width - leftWall - rightWall) + new string('#', rightWall);
         }
         return plan;
     }
 
-    /// <summary>Every room is reached from every other, by a random tree of neighbours and some passages more. None of them leads nowhere.</summary>
+    /// <summary>
+    /// Connects all sections. A random tree of passages leads to every room, and some more passages make loops. Passages that end at a crossing are removed.
+    /// </summary>
     void Connect()
     {
-        var pairs = new List<(int A, int B)>();
-        for (int i = 0; i < sites.Length; i++)
-        {
-            if (i % columns < columns - 1) pairs.Add((i, i + 1));
-            if (i / columns < lines - 1) pairs.Add((i, i + columns));
-        }
-        dice.Shuffle(pairs);
-        int[] group = [.. Enumerable.Range(0, sites.Length)];
-        List<(int A, int B)> links = [];
-        foreach (var (a, b) in pairs)
-        {
-            int old = group[b], now = group[a];
-            if (old == now && !dice.Chance(terrain.Loops)) continue;
-            for (int i = 0; i < group.Length; i++)
-                if (group[i] == old) group[i] = now;
-            links.Add((a, b));
-        }
-        while (links.FindAll(link => !IsEnd(link.A) && !IsEnd(link.B)) is var rest && rest.Count < links.Count) links = rest;
-        foreach (var (a, b) in links) Dig(sites[a], sites[b]);
-
-        bool IsEnd(int site) => sites[site] is { Width: 1, Height: 1 } && links.Count(link => link.A == site || link.B == site) == 1;
+        foreach (var (a, b) in RemoveUselessLinks(ChooseLinks())) DigPassage(sites[a], sites[b]);
     }
 
-    void Dig(Site a, Site b)
+    /// <summary>Chooses the neighbouring sections that get a passage, so that each section can be reached.</summary>
+    List<(int A, int B)> ChooseLinks()
+    {
+        var neighbors = FindNeighbors();
+        dice.Shuffle(neighbors);
+        // Sections with the same number are connected already, directly or through others.
+        int[] groups = [.. Enumerable.Range(0, sites.Length)];
+        List<(int A, int B)> links = [];
+        foreach (var (a, b) in neighbors)
+        {
+            int groupOfA = groups[a];
+            int groupOfB = groups[b];
+            bool areConnected = groupOfA == groupOfB;
+            if (areConnected && !dice.Chance(terrain.Loops)) continue;
+            for (int i = 0; i < groups.Length; i++)
+                if (groups[i] == groupOfB) groups[i] = groupOfA;
+            links.Add((a, b));
+        }
+        return links;
+    }
+
+    /// <summary>Returns all pairs of sections that lie beside or below each other.</summary>
+    List<(int A, int B)> FindNeighbors()
+    {
+        List<(int A, int B)> neighbors = [];
+        for (int section = 0; section < sites.Length; section++)
+        {
+            bool isLastColumn = section % columns == columns - 1;
+            bool isLastLine = section / columns == lines - 1;
+            if (!isLastColumn) neighbors.Add((section, section + 1));
+            if (!isLastLine) neighbors.Add((section, section + columns));
+        }
+        return neighbors;
+    }
+
+    /// <summary>Removes passages to crossings from which no other passage leads on. That may make other passages useless, so repeats this.</summary>
+    List<(int A, int B)> RemoveUselessLinks(List<(int A, int B)> links)
+    {
+        while (true)
+        {
+            var usefulLinks = links.FindAll(link => !IsDeadEnd(link.A) && !IsDeadEnd(link.B));
+            if (usefulLinks.Count == links.Count) return links;
+            links = usefulLinks;
+        }
+
+        bool IsDeadEnd(int section)
+        {
+            bool isCrossing = sites[section] is { Width: 1, Height: 1 };
+            return isCrossing && links.Count(link => link.A == section || link.B == section) == 1;
+        }
+    }
+
+    /// <summary>Digs a passage between two neighbouring sections. It bends on their border, where no room can be in its way.</summary>
+    void DigPassage(Site a, Site b)
     {
         var tile = dice.Chance(terrain.Roads) ? Tile.Road : Tile.Path;
         if (a.Line == b.Line)
@@ -132,52 +182,61 @@ sealed class GroundMaker
             int border = b.Column * SectionWidth;
             var from = new Cell(a.Corner.X + a.Width, a.Corner.Y + dice.Roll(a.Height));
             var to = new Cell(b.Corner.X - 1, b.Corner.Y + dice.Roll(b.Height));
-            Enter(a, from, Direction.West);
-            Enter(b, to, Direction.East);
-            Line(from, new(border, from.Y), tile);
-            Line(new(border, from.Y), new(border, to.Y), tile);
-            Line(new(border, to.Y), to, tile);
+            DigIntoRoom(a, from, Direction.West);
+            DigIntoRoom(b, to, Direction.East);
+            DigLine(from, new(border, from.Y), tile);
+            DigLine(new(border, from.Y), new(border, to.Y), tile);
+            DigLine(new(border, to.Y), to, tile);
         }
         else
         {
             int border = b.Line * SectionHeight;
             var from = new Cell(a.Corner.X + dice.Roll(a.Width), a.Corner.Y + a.Height);
             var to = new Cell(b.Corner.X + dice.Roll(b.Width), b.Corner.Y - 1);
-            Enter(a, from, Direction.North);
-            Enter(b, to, Direction.South);
-            Line(from, new(from.X, border), tile);
-            Line(new(from.X, border), new(to.X, border), tile);
-            Line(new(to.X, border), to, tile);
+            DigIntoRoom(a, from, Direction.North);
+            DigIntoRoom(b, to, Direction.South);
+            DigLine(from, new(from.X, border), tile);
+            DigLine(new(from.X, border), new(to.X, border), tile);
+            DigLine(new(to.X, border), to, tile);
         }
     }
 
-    /// <summary>Goes on into a room whose edge draws back here, and on a dam through its water: straight in, and if need be to the middle.</summary>
-    void Enter(Site site, Cell from, Direction direction)
+    /// <summary>
+    /// Digs from the edge of a room until the passage reaches its floor. This is needed where the edge is rough, or where there is water. The passage goes
+    /// straight ahead, and from the middle line on towards the middle.
+    /// </summary>
+    void DigIntoRoom(Site site, Cell from, Direction direction)
     {
         var middle = new Cell(site.Corner.X + site.Width / 2, site.Corner.Y + site.Height / 2);
-        for (var cell = from; cell != middle;)
+        bool isVertical = direction is Direction.North or Direction.South;
+        var cell = from;
+        while (cell != middle)
         {
-            bool isDeep = direction is Direction.North or Direction.South ? cell.Y == middle.Y : cell.X == middle.X;
-            cell = cell.Step(isDeep ? cell.DirectionTo(middle) : direction);
+            bool isOnMiddleLine = isVertical ? cell.Y == middle.Y : cell.X == middle.X;
+            cell = cell.Step(isOnMiddleLine ? cell.DirectionTo(middle) : direction);
             if (ground[cell] is not (Tile.Wall or Tile.Water)) return;
             ground[cell] = Tile.Path;
         }
     }
 
-    void Line(Cell from, Cell to, Tile tile)
+    void DigLine(Cell from, Cell to, Tile tile)
     {
         var direction = from.DirectionTo(to);
         for (var cell = from; ; cell = cell.Step(direction))
         {
             DigCell(cell, tile);
-            if (tile == Tile.Road)
-            {
-                // Towards the middle, away from the outermost cells.
-                DigCell(new(cell.X + 1 < ground.Width - 1 ? cell.X + 1 : cell.X - 1, cell.Y), tile);
-                DigCell(new(cell.X, cell.Y + 1 < ground.Height - 1 ? cell.Y + 1 : cell.Y - 1), tile);
-            }
+            if (tile == Tile.Road) WidenRoad(cell);
             if (cell == to) return;
         }
+    }
+
+    /// <summary>Digs a cell beside and a cell below a cell of a road, so that the road is two cells wide. The outermost cells of the floor stay wall.</summary>
+    void WidenRoad(Cell cell)
+    {
+        int neighborX = cell.X + 1 < ground.Width - 1 ? cell.X + 1 : cell.X - 1;
+        int neighborY = cell.Y + 1 < ground.Height - 1 ? cell.Y + 1 : cell.Y - 1;
+        DigCell(new(neighborX, cell.Y), Tile.Road);
+        DigCell(new(cell.X, neighborY), Tile.Road);
     }
 
     void DigCell(Cell cell, Tile tile)
@@ -185,34 +244,38 @@ sealed class GroundMaker
         if (ground[cell] == Tile.Wall) ground[cell] = tile;
     }
 
-    /// <summary>Walls up whatever a drawing cuts off, so that all that is left can be reached.</summary>
+    /// <summary>Turns all cells into wall that cannot be reached, such as floor that a drawing cuts off.</summary>
     void FillPockets()
     {
-        var reached = new bool[Ground.MaxWidth * Ground.MaxHeight];
-        var open = new Stack<Cell>();
-        // A floor of a single room has no passages.
-        open.Push(ground.Cells().Where(cell => ground[cell] is Tile.Path or Tile.Road)
-            .Concat(ground.Cells().Where(cell => ground[cell] == Tile.Room)).First());
-        while (open.TryPop(out var cell))
+        var isReached = new bool[Ground.MaxWidth * Ground.MaxHeight];
+        var cellsToVisit = new Stack<Cell>();
+        // Begin in a passage. If there is none, the floor has a single room, so begin in that.
+        var passages = ground.Cells().Where(IsPassage);
+        var rooms = ground.Cells().Where(cell => ground[cell] == Tile.Room);
+        cellsToVisit.Push(passages.Concat(rooms).First());
+        while (cellsToVisit.TryPop(out var cell))
         {
-            if (reached[Ground.At(cell)] || ground[cell] is Tile.Wall or Tile.Water) continue;
-            reached[Ground.At(cell)] = true;
-            for (int i = 0; i < 8; i += 2) open.Push(cell.Step((Direction)i));
+            if (isReached[Ground.IndexOf(cell)] || ground[cell] is Tile.Wall or Tile.Water) continue;
+            isReached[Ground.IndexOf(cell)] = true;
+            foreach (var direction in StraightDirections) cellsToVisit.Push(cell.Step(direction));
         }
         foreach (var cell in ground.Cells())
-            if (!reached[Ground.At(cell)] && ground[cell] != Tile.Water) ground[cell] = Tile.Wall;
+            if (!isReached[Ground.IndexOf(cell)] && ground[cell] != Tile.Water) ground[cell] = Tile.Wall;
     }
 
+    bool IsPassage(Cell cell) => ground[cell] is Tile.Path or Tile.Road;
+
+    /// <summary>Finds the last cell of each passage that leads into a room, and adds it to the room.</summary>
     void FindThresholds()
     {
-        foreach (var cell in ground.Cells())
-        {
-            if (ground[cell] is not (Tile.Path or Tile.Road)) continue;
-            for (int i = 0; i < 8; i += 2)
-                if (ground[cell.Step((Direction)i)] == Tile.Room && ground.RoomAt(cell.Step((Direction)i)) is { } room
-                    && !room.Thresholds.Contains(cell)) room.Thresholds.Add(cell);
-        }
+        foreach (var cell in ground.Cells().Where(IsPassage))
+            foreach (var direction in StraightDirections)
+            {
+                var neighbor = cell.Step(direction);
+                if (ground[neighbor] != Tile.Room || ground.RoomAt(neighbor) is not { } room) continue;
+                if (!room.Thresholds.Contains(cell)) room.Thresholds.Add(cell);
+            }
         foreach (var room in ground.Rooms)
-            foreach (var cell in room.Thresholds) ground.Join(cell, room);
+            foreach (var cell in room.Thresholds) ground.AddToRoom(cell, room);
     }
 }

@@ -1,68 +1,79 @@
 namespace Quorlane.Rules;
 
-/// <summary>The first step of a way, where it leads, and how many steps it has.</summary>
+/// <summary>A way: its first step, its last cell and its number of steps.</summary>
 public readonly record struct Way(Direction FirstStep, Cell Goal, int Length);
 
-/// <summary>Finds the way to the nearest cell that somebody looks for.</summary>
+/// <summary>Finds the shortest way to the nearest cell that fulfils a condition.</summary>
 public sealed class Paths
 {
     static readonly Direction[] StraightFirst = [.. Directions.All.OrderBy(direction => direction.IsDiagonal())];
 
-    readonly int[] visited = new int[Ground.MaxWidth * Ground.MaxHeight];
-    /// <summary>The last step to each cell that was looked at.</summary>
-    readonly Direction[] came = new Direction[Ground.MaxWidth * Ground.MaxHeight];
-    readonly int[] length = new int[Ground.MaxWidth * Ground.MaxHeight];
+    /// <summary>The number of the last search that has reached each cell. So the array need not be cleared before a search.</summary>
+    readonly int[] reachedBy = new int[Ground.MaxWidth * Ground.MaxHeight];
+    /// <summary>The direction of the last step to each cell, in the current search.</summary>
+    readonly Direction[] lastStep = new Direction[Ground.MaxWidth * Ground.MaxHeight];
+    /// <summary>The number of steps to each cell, in the current search.</summary>
+    readonly int[] steps = new int[Ground.MaxWidth * Ground.MaxHeight];
+    /// <summary>The cells that the current search has reached, the nearest first.</summary>
     readonly Cell[] queue = new Cell[Ground.MaxWidth * Ground.MaxHeight];
-    int search;
+    int currentSearch;
 
-    /// <summary>The shortest way.</summary>
-    /// <param name="isGoal">The goal itself may be something that carries nobody, such as a chest.</param>
-    /// <param name="passes">Cells to keep to; whatever carries the being when null.</param>
-    /// <param name="reach">How many cells to look at before giving up.</param>
+    /// <summary>Returns the shortest way to a goal; null if there is none.</summary>
+    /// <param name="isGoal">Returns whether a cell is a goal. The goal may be a cell on which the being cannot stand, such as one with a chest.</param>
+    /// <param name="passes">Returns whether the way may lead over a cell; null if all cells are allowed on which the being can stand.</param>
+    /// <param name="maxCells">The number of cells to search before giving up.</param>
     public Way? Find(Floor floor, Being being, Func<Cell, bool> isGoal, Func<Cell, bool>? passes = null,
-        int reach = int.MaxValue)
+        int maxCells = int.MaxValue)
     {
-        search++;
-        int end = 0;
-        queue[end++] = being.At;
-        visited[Ground.At(being.At)] = search;
-        length[Ground.At(being.At)] = 0;
-        for (int at = 0; at < end && at < reach; at++)
+        currentSearch++;
+        queue[0] = being.At;
+        reachedBy[Ground.IndexOf(being.At)] = currentSearch;
+        steps[Ground.IndexOf(being.At)] = 0;
+        int reachedCells = 1;
+        for (int at = 0; at < reachedCells && at < maxCells; at++)
         {
             var cell = queue[at];
+            int stepsToNext = steps[Ground.IndexOf(cell)] + 1;
             foreach (var direction in StraightFirst)
             {
                 var next = cell.Step(direction);
-                int place = Ground.At(next);
-                if (visited[place] == search) continue;
-                bool corner = (being.Ways & Ways.Wall) != 0 || floor.Ground.IsCornerFree(cell, direction);
-                if (!corner) continue;
-                int steps = length[Ground.At(cell)] + 1;
-                came[place] = direction;
-                if (isGoal(next)) return new(FirstStepTo(next, steps), next, steps);
-                if (!floor.CanStand(being, next) || passes != null && !passes(next)) continue;
-                visited[place] = search;
-                length[place] = steps;
-                queue[end++] = next;
+                int index = Ground.IndexOf(next);
+                if (reachedBy[index] == currentSearch) continue;
+                bool isCornerFree = (being.Ways & Ways.Wall) != 0 || floor.Ground.IsCornerFree(cell, direction);
+                if (!isCornerFree) continue;
+                lastStep[index] = direction;
+                if (isGoal(next)) return new(FirstStepTo(next, stepsToNext), next, stepsToNext);
+                if (!floor.CanStand(being, next)) continue;
+                if (passes != null && !passes(next)) continue;
+                reachedBy[index] = currentSearch;
+                steps[index] = stepsToNext;
+                queue[reachedCells] = next;
+                reachedCells++;
             }
         }
         return null;
     }
 
-    /// <summary>All cells of the way that was found last, the goal at the end.</summary>
+    /// <summary>Returns all cells of the way that was found last. The goal is the last of them.</summary>
     public Cell[] Trace(Way way)
     {
         var cells = new Cell[way.Length];
         var cell = way.Goal;
-        for (int i = cells.Length - 1; i >= 0; i--, cell = Before(cell)) cells[i] = cell;
+        for (int i = cells.Length - 1; i >= 0; i--)
+        {
+            cells[i] = cell;
+            cell = CellBefore(cell);
+        }
         return cells;
     }
 
-    Direction FirstStepTo(Cell cell, int steps)
+    /// <summary>Goes back on the way to a cell that is some steps away. Returns the first step of the way.</summary>
+    Direction FirstStepTo(Cell cell, int stepsToCell)
     {
-        for (; steps > 1; steps--) cell = Before(cell);
-        return came[Ground.At(cell)];
+        for (int i = 1; i < stepsToCell; i++) cell = CellBefore(cell);
+        return lastStep[Ground.IndexOf(cell)];
     }
 
-    Cell Before(Cell cell) => cell.Step(came[Ground.At(cell)].Turn(4));
+    /// <summary>Returns the cell from which the current search has reached another one.</summary>
+    Cell CellBefore(Cell cell) => cell.Step(lastStep[Ground.IndexOf(cell)].Turn(4));
 }

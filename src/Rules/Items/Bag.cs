@@ -3,7 +3,7 @@ namespace Quorlane.Rules;
 /// <summary>The bag that the party shares.</summary>
 public sealed class Bag(int size)
 {
-    /// <summary>As many stones as one place of the bag takes.</summary>
+    /// <summary>The number of stones of one type that fit into one place of the bag.</summary>
     public const int MaxInBundle = 30;
 
     readonly List<Item> items = [];
@@ -13,23 +13,28 @@ public sealed class Bag(int size)
 
     public Item? Find(int id) => items.Find(item => item.Id == id);
 
-    /// <summary>Puts a thing in, or onto its like. Returns false when there is no place.</summary>
+    /// <summary>Puts an item into the bag, or adds it to an equal bundle. Returns false if there is no room.</summary>
     public bool Add(Item item)
     {
         if (!HasRoomFor(item)) return false;
-        if (LikeOf(item) is { } like) like.Count += item.Count;
+        if (FindBundleFor(item) is { } bundle) bundle.Count += item.Count;
         else items.Add(item);
         return true;
     }
 
-    public bool HasRoomFor(Item item) => items.Count < Size || LikeOf(item) != null;
+    public bool HasRoomFor(Item item) => items.Count < Size || FindBundleFor(item) != null;
 
-    /// <summary>The bundle that takes it up.</summary>
-    Item? LikeOf(Item item) => item.Type.Kind != ItemKind.Stone ? null
-        : items.Find(other => other.Type == item.Type && other.IsGoods == item.IsGoods && other.IsTainted == item.IsTainted && other.IsBlessed == item.IsBlessed
-            && other.Count + item.Count <= MaxInBundle);
+    /// <summary>Returns the bundle in the bag to which an item can be added; null if there is none. Only stones form bundles.</summary>
+    Item? FindBundleFor(Item item)
+    {
+        if (item.Type.Kind != ItemKind.Stone) return null;
+        return items.Find(bundle => AreEqual(bundle, item) && bundle.Count + item.Count <= MaxInBundle);
+    }
 
-    /// <summary>Takes some of a bundle, or the whole thing.</summary>
+    static bool AreEqual(Item one, Item other) =>
+        one.Type == other.Type && one.IsGoods == other.IsGoods && one.IsTainted == other.IsTainted && one.IsBlessed == other.IsBlessed;
+
+    /// <summary>Takes a number of items from a bundle. Returns the whole bundle if it has no more than that.</summary>
     public Item Take(Item item, int count, Run run)
     {
         item.WasHeld = true;
@@ -43,13 +48,18 @@ public sealed class Bag(int size)
 
     internal void Serialize(Snapshot snapshot, GameTables tables)
     {
-        var told = snapshot.List(items, item => Item.Serialize(snapshot, tables, item));
+        var savedItems = snapshot.List(items, item => Item.Serialize(snapshot, tables, item));
         if (!snapshot.IsReading) return;
         items.Clear();
-        items.AddRange(told);
+        items.AddRange(savedItems);
     }
 
-    /// <summary>Puts like to like. Potions come last, since the player looks at the end of the bag first.</summary>
-    public void Sort() => items.Sort((a, b) => a.Type.Kind != b.Type.Kind ? b.Type.Kind.CompareTo(a.Type.Kind)
-        : a.Type != b.Type ? string.CompareOrdinal(a.Type.Code, b.Type.Code) : a.Id - b.Id);
+    /// <summary>Sorts the bag by the kinds and types of the items. Potions come last, because the player looks at the end of the bag first.</summary>
+    public void Sort() => items.Sort(Compare);
+
+    static int Compare(Item a, Item b)
+    {
+        if (a.Type.Kind != b.Type.Kind) return b.Type.Kind.CompareTo(a.Type.Kind);
+        return a.Type != b.Type ? string.CompareOrdinal(a.Type.Code, b.Type.Code) : a.Id - b.Id;
+    }
 }

@@ -1,39 +1,44 @@
 namespace Quorlane.Rules;
 
-/// <summary>What things look like that nobody has identified yet. Chance deals the looks anew in each run.</summary>
+/// <summary>The looks of items that the party has not identified yet, such as "red potion". Each run deals them at random.</summary>
 public sealed class Guises
 {
+    /// <summary>The looks of the types that the party has not identified yet.</summary>
     readonly Dictionary<ItemType, Guise> unknown = [];
 
-    internal Guises(GameTables tables, Dice dice, bool hides)
+    /// <summary>Deals the looks to the types of items.</summary>
+    /// <param name="hidesItems">Whether items are unidentified in this dungeon.</param>
+    internal Guises(GameTables tables, Dice dice, bool hidesItems)
     {
-        if (!hides) return;
-        foreach (var looks in tables.Guises.GroupBy(guise => guise.Kind))
+        if (!hidesItems) return;
+        foreach (var guisesOfKind in tables.Guises.GroupBy(guise => guise.Kind))
         {
-            var left = looks.ToList();
-            dice.Shuffle(left);
-            foreach (var (type, guise) in tables.Items.Where(type => type.Kind == looks.Key && !type.Plain).Zip(left)) unknown[type] = guise;
+            var guises = guisesOfKind.ToList();
+            dice.Shuffle(guises);
+            var types = tables.Items.Where(type => type.Kind == guisesOfKind.Key && !type.Plain);
+            foreach (var (type, guise) in types.Zip(guises)) unknown[type] = guise;
         }
     }
 
     public bool Knows(ItemType type) => !unknown.ContainsKey(type);
 
-    /// <summary>What a thing looks like, as long as the party does not know it.</summary>
+    /// <summary>Returns the look of an unidentified type of item; null if the party knows the type.</summary>
     public Guise? Of(ItemType type) => unknown.GetValueOrDefault(type);
 
-    /// <summary>What the party calls a thing.</summary>
+    /// <summary>Returns the name under which the party knows a type of item.</summary>
     public string NameOf(ItemType type) => Of(type)?.Name ?? type.Name;
 
     internal void Serialize(Snapshot snapshot, GameTables tables)
     {
-        var told = snapshot.List<(ItemType Type, Guise Guise)>([.. tables.Items.Where(unknown.ContainsKey).Select(type => (type, unknown[type]))],
-            looks => (snapshot.Row(tables.Items, looks.Type), snapshot.Row(tables.Guises, looks.Guise)));
+        (ItemType Type, Guise Guise)[] pairs = [.. tables.Items.Where(unknown.ContainsKey).Select(type => (type, unknown[type]))];
+        var savedPairs = snapshot.List(pairs, pair => (snapshot.Row(tables.Items, pair.Type), snapshot.Row(tables.Guises, pair.Guise)));
         unknown.Clear();
-        foreach (var (type, guise) in told) unknown[type] = guise;
+        foreach (var (type, guise) in savedPairs) unknown[type] = guise;
     }
 
+    /// <summary>Lets the party know a type of item from now on.</summary>
     public void Identify(Run run, ItemType type)
     {
-        if (unknown.Remove(type, out var guise)) run.Tell(new Identified(type.Code, guise.Code));
+        if (unknown.Remove(type, out var guise)) run.AddEvent(new Identified(type.Code, guise.Code));
     }
 }

@@ -1,31 +1,31 @@
 namespace Quorlane.Rules;
 
-/// <summary>A thing on the floor or in the bag. Traps, stairs and chests are things too.</summary>
+/// <summary>An item on the floor or in the bag. Traps, stairs and chests are items, too.</summary>
 public sealed class Item(int id, ItemType type, int count = 1)
 {
     public int Id { get; } = id;
     public ItemType Type { get; } = type;
-    /// <summary>How many are in the bundle; for something solid, the blows that it still takes.</summary>
+    /// <summary>The number of items in the bundle. For chests, ore and other obstacles, the number of blows until they open or break.</summary>
     public int Count { get; internal set; } = count;
-    /// <summary>The level of equipment.</summary>
+    /// <summary>The level of a piece of equipment.</summary>
     public int Level { get; init; }
-    /// <summary>Where it lies, while it does.</summary>
+    /// <summary>The cell where the item lies. Has no meaning while the item is in the bag.</summary>
     public Cell At { get; internal set; }
 
-    /// <summary>Works half as well.</summary>
+    /// <summary>Whether the item works only half as well.</summary>
     public bool IsTainted { get; internal set; }
-    /// <summary>Works half as much again.</summary>
+    /// <summary>Whether the item works 1.5 times as well.</summary>
     public bool IsBlessed { get; internal set; }
-    /// <summary>Still belongs to the shop.</summary>
+    /// <summary>Whether the item still belongs to the shop.</summary>
     public bool IsGoods { get; internal set; }
-    /// <summary>Was used before it was paid, and is on the bill.</summary>
+    /// <summary>Whether the item was used before it was paid. Its price is then part of the debt already.</summary>
     internal bool IsUnpaid { get; set; }
-    /// <summary>Companions and automatic play leave it alone.</summary>
+    /// <summary>Whether companions and automatic play must not use the item, because the player protects it.</summary>
     public bool IsKept { get; internal set; }
-    /// <summary>The party knows that it lies there.</summary>
+    /// <summary>Whether the party knows that the item lies there.</summary>
     public bool IsSeen { get; internal set; }
 
-    /// <summary>The party had it already, and left it.</summary>
+    /// <summary>Whether the party had the item before. Picking it up again then does not count as a find.</summary>
     public bool WasHeld { get; internal set; }
 
     internal static Item Serialize(Snapshot snapshot, GameTables tables, Item? item) =>
@@ -40,14 +40,14 @@ public sealed class Item(int id, ItemType type, int count = 1)
             Past = snapshot.Number(item?.Past ?? 0),
         };
 
-    /// <summary>Takes some out of a bundle.</summary>
+    /// <summary>Takes a number of items out of the bundle, and returns them as an item of their own.</summary>
     internal Item Split(int count, Run run)
     {
         Count -= count;
         return new(run.NewId(), Type, count) { IsTainted = IsTainted, IsBlessed = IsBlessed, IsGoods = IsGoods, Level = Level, WasHeld = true };
     }
 
-    /// <summary>What the party has had to do with it, in one number.</summary>
+    /// <summary>The past of the item as a sum of flags. Saved runs have this single number.</summary>
     int Past
     {
         get => (IsSeen ? 1 : 0) | (WasHeld ? 2 : 0) | (IsUnpaid ? 4 : 0);
@@ -59,7 +59,15 @@ public sealed class Item(int id, ItemType type, int count = 1)
         }
     }
 
-    /// <summary>What a shop takes for it.</summary>
+    /// <summary>The price of the whole bundle. When the party sells something, it gets half of this.</summary>
     public int Price => Type.Price * Count;
-    public int Strength => IsTainted ? 50 : IsBlessed ? 150 : 100;
+    /// <summary>The strength of the item's effects in percent.</summary>
+    public int Strength
+    {
+        get
+        {
+            if (IsTainted) return 50;
+            return IsBlessed ? 150 : 100;
+        }
+    }
 }

@@ -1,149 +1,170 @@
 namespace Quorlane.Rules;
 
-/// <summary>A shop on a floor. Its keeper stands in the door while something is unpaid, and does not forgive theft.</summary>
+/// <summary>A shop on a floor. While the party owes something, the shopkeeper stands in the door. After a theft he attacks.</summary>
 public sealed class Shop
 {
-    /// <summary>A keeper who was robbed is a match for parties far above the floor's level.</summary>
-    const int KeeperStrength = 10;
+    /// <summary>How many levels the shopkeeper is above the strongest monsters of the floor.</summary>
+    const int LevelsAboveMonsters = 10;
+    /// <summary>How many levels the guards who come after a theft are below the shopkeeper.</summary>
+    const int LevelsBelowKeeper = 4;
 
     readonly Being keeper;
     readonly Cell post;
-    /// <summary>What was used before it was paid.</summary>
-    int used;
+    /// <summary>The price of all goods that the party has used and not paid yet.</summary>
+    int priceOfUsedGoods;
     bool hasGreeted;
 
-    internal Shop(Room room, Being keeper, Cell post, int used = 0)
+    internal Shop(Room room, Being keeper, Cell post, int priceOfUsedGoods = 0)
     {
         Room = room;
         this.keeper = keeper;
         this.post = post;
-        this.used = used;
+        this.priceOfUsedGoods = priceOfUsedGoods;
     }
 
     public Room Room { get; }
     public Being Keeper => keeper;
-    /// <summary>The keeper is after thieves.</summary>
+    /// <summary>Whether the shopkeeper attacks the party because of a theft.</summary>
     public bool IsHunting => keeper.IsAlive && keeper.Side == Side.Monsters;
     public bool IsOpen => keeper.IsAlive && keeper.Side == Side.Bystanders;
 
+    /// <summary>Opens a shop in a room, with a shopkeeper and goods. Returns null if there is no place for another being on the floor.</summary>
     internal static Shop? Open(Run run, Room room, Dice dice)
     {
+        const int stepsFromDoor = 2;
         var floor = run.Floor;
         var door = room.Thresholds[0];
-        var inside = floor.Ground.CellsOf(room).Where(cell => floor.Ground[cell] == Tile.Room).ToList();
-        // Beside the door, so that customers can pass.
-        var post = inside.OrderBy(cell => cell.StepsTo(door) == 2 ? 0 : cell.StepsTo(door)).First();
-        if (run.Spawn(run.Tables.Keeper, run.Stage.Level.High + KeeperStrength, post, Side.Bystanders) is not { } keeper) return null;
-        foreach (var cell in inside.Where(cell => cell.StepsTo(door) > 2).OrderByDescending(cell => cell.StepsTo(door)).Take(dice.Between(6, 9)))
-        {
-            var goods = run.NewFind(1, dice);
-            while (goods.Type.GoesHome) goods = run.NewFind(1, dice);
-            goods.IsGoods = true;
-            run.Place(goods, cell);
-        }
+        var cells = floor.Ground.CellsOf(room).Where(cell => floor.Ground[cell] == Tile.Room).ToList();
+        // Place the shopkeeper two steps from the door, so that customers can pass.
+        var post = cells.OrderBy(cell => cell.StepsTo(door) == stepsFromDoor ? 0 : cell.StepsTo(door)).First();
+        if (run.Spawn(run.Tables.Keeper, run.Stage.Level.High + LevelsAboveMonsters, post, Side.Bystanders) is not { } keeper) return null;
+        // Put the goods as far from the door as possible.
+        var cellsForGoods = cells.Where(cell => cell.StepsTo(door) > stepsFromDoor).OrderByDescending(cell => cell.StepsTo(door));
+        foreach (var cell in cellsForGoods.Take(dice.Between(6, 9))) PlaceGoods(run, cell, dice);
         return new(room, keeper, post);
     }
 
+    static void PlaceGoods(Run run, Cell cell, Dice dice)
+    {
+        var goods = run.NewFind(1, dice);
+        // Shops do not sell items that would be sent home at once.
+        while (goods.Type.GoesHome) goods = run.NewFind(1, dice);
+        goods.IsGoods = true;
+        run.Place(goods, cell);
+    }
+
     internal Shop Serialize(Snapshot snapshot, Run run) =>
-        new(run.Floor.Ground.Rooms[snapshot.Number(Room.Number) - 1], run.Being(snapshot, keeper), snapshot.Cell(post), snapshot.Number(used))
+        new(run.Floor.Ground.Rooms[snapshot.Number(Room.Number) - 1], run.Being(snapshot, keeper), snapshot.Cell(post), snapshot.Number(priceOfUsedGoods))
     {
         hasGreeted = snapshot.Flag(hasGreeted),
     };
 
-    /// <summary>What the party has to pay.</summary>
+    /// <summary>Returns how much the party has to pay.</summary>
     public int Debt(Run run)
     {
-        int debt = used;
+        if (!IsOpen) return 0;
+        int debt = priceOfUsedGoods;
         foreach (var item in run.Bag.Items)
             if (item.IsGoods) debt += item.Price;
-        return IsOpen ? debt : 0;
+        return debt;
     }
 
-    /// <summary>Keeps an eye on the party after each of its steps.</summary>
-    internal void Follow(Run run)
+    /// <summary>Called when the party has moved or taken an item. The shopkeeper greets the leader when he enters, and attacks if he leaves without paying.</summary>
+    internal void WatchParty(Run run)
     {
         if (!IsOpen) return;
         bool isInside = run.Floor.Ground.RoomAt(run.Party.Leader.At) == Room;
-        if (Debt(run) > 0 && !isInside) Anger(run);
-        else if (isInside && !hasGreeted)
-        {
-            hasGreeted = true;
-            run.Tell(new ShopEntered(keeper.Id));
-        }
+        bool isTheft = !isInside && Debt(run) > 0;
+        if (isTheft) TurnHostile(run);
+        if (!isInside || hasGreeted) return;
+        hasGreeted = true;
+        run.AddEvent(new ShopEntered(keeper.Id));
     }
 
-    /// <summary>Where the keeper wants to stand.</summary>
+    /// <summary>Returns the cell where the shopkeeper wants to stand. While the party owes something, this is the door.</summary>
     internal Cell PostFor(Run run) => Debt(run) > 0 ? Room.Thresholds[0] : post;
 
-    /// <summary>Somebody takes goods, and leads from then on, also while all take orders: the keeper has an eye on one customer.</summary>
-    internal void Serve(Run run, Being customer)
+    /// <summary>
+    /// Called when a member takes goods. The member becomes the leader, even while the player commands all members, because the shopkeeper deals with one
+    /// customer only.
+    /// </summary>
+    internal void HandleGoodsTaken(Run run, Being customer)
     {
         if (customer != run.Party.Leader) run.Party.Lead(customer);
-        run.Tell(new Owed(Debt(run)));
+        run.AddEvent(new Owed(Debt(run)));
     }
 
-    /// <summary>The customer has fallen. What was not paid lies there again, where nobody has to pass, and nobody else is held to account.</summary>
-    internal void TakeBack(Run run, Cell at)
+    /// <summary>Called when the leader has fallen. Puts all unpaid goods back onto the floor of the shop, so that the next leader owes nothing.</summary>
+    internal void TakeBackGoods(Run run, Cell near)
     {
         if (!IsOpen) return;
-        foreach (var item in run.Bag.Items.Concat(run.Floor.Items.Where(item => run.Floor.Ground.RoomAt(item.At) == Room))) item.IsGoods |= item.IsUnpaid;
-        Forgive(run);
+        // Items that were used and can be used again belong to the shop again.
+        var itemsInShop = run.Floor.Items.Where(item => run.Floor.Ground.RoomAt(item.At) == Room);
+        foreach (var item in run.Bag.Items.Concat(itemsInShop))
+            if (item.IsUnpaid) item.IsGoods = true;
+        ClearBill(run);
         Item[] goods = [.. run.Bag.Items.Where(item => item.IsGoods)];
         foreach (var item in goods)
-            if (run.Floor.FindNear(at, cell => run.Floor.Ground[cell] == Tile.Room && run.Floor.Ground.RoomAt(cell) == Room && run.Floor.HasRoomFor(cell), Ground.MaxWidth) is { } cell)
+            if (run.Floor.FindNear(near, cell => CanHoldGoods(run.Floor, cell), Ground.MaxWidth) is { } cell)
                 run.Place(run.Bag.Take(item, item.Count, run), cell);
-        if (goods.Length > 0) run.Tell(new GoodsFell());
+        if (goods.Length > 0) run.AddEvent(new GoodsFell());
     }
 
-    internal void Use(Item item)
+    /// <summary>Returns whether an item can lie on a cell inside the shop, but not in its door.</summary>
+    bool CanHoldGoods(Floor floor, Cell cell) => floor.Ground[cell] == Tile.Room && floor.Ground.RoomAt(cell) == Room && floor.CanHoldItem(cell);
+
+    /// <summary>Adds the price of a used item to the party's debt.</summary>
+    internal void AddToBill(Item item)
     {
-        used += item.Price;
-        // One stone is soon lost among its like.
+        priceOfUsedGoods += item.Price;
+        // Do not mark stones. In the bag they join other stones, and the mark would be lost.
         item.IsUnpaid = item.Type.Kind != ItemKind.Stone;
     }
 
-    void Forgive(Run run)
+    /// <summary>Removes used items from the debt. Goods in the bag still have to be paid.</summary>
+    void ClearBill(Run run)
     {
-        used = 0;
+        priceOfUsedGoods = 0;
         foreach (var item in run.Bag.Items.Concat(run.Floor.Items)) item.IsUnpaid = false;
     }
 
-    internal void Settle(Run run)
+    /// <summary>Pays everything that the party owes. The goods in the bag then belong to the party.</summary>
+    internal void SettleDebt(Run run)
     {
         int debt = Debt(run);
         run.Party.Pay(debt);
-        Forgive(run);
-        run.Tell(new Paid(debt));
+        ClearBill(run);
+        run.AddEvent(new Paid(debt));
         foreach (var item in run.Bag.Items.Where(item => item.IsGoods))
         {
             item.IsGoods = false;
-            run.Tell(new Bought(item.Id, item.Type.Code, item.Count, item.Price));
+            run.AddEvent(new Bought(item.Id, item.Type.Code, item.Count, item.Price));
         }
     }
 
-    /// <summary>What was not paid belongs from now on to whoever has it or finds it.</summary>
-    void GiveUp(Run run)
+    /// <summary>Gives up all claims to unpaid goods. The party may keep what it has, and take what lies on the floor.</summary>
+    void GiveUpClaims(Run run)
     {
         if (Debt(run) > 0) run.Tally.Thefts++;
-        Forgive(run);
+        ClearBill(run);
         foreach (var item in run.Bag.Items.Concat(run.Floor.Items)) item.IsGoods = false;
     }
 
-    /// <summary>The party has left it behind, or its keeper has fallen.</summary>
+    /// <summary>Called when the party has left the floor, or when the shopkeeper has fallen. Counts unpaid goods as a theft.</summary>
     internal void Close(Run run)
     {
-        GiveUp(run);
+        GiveUpClaims(run);
         run.Shop = null;
     }
 
-    /// <summary>The keeper, and those who hear the alarm, turn on the party.</summary>
-    internal void Anger(Run run)
+    /// <summary>Called after a theft or an attack. The shopkeeper becomes a foe, and a guard appears at the way out.</summary>
+    internal void TurnHostile(Run run)
     {
         if (!IsOpen) return;
-        GiveUp(run);
+        GiveUpClaims(run);
         keeper.Side = Side.Monsters;
-        run.Tell(new TheftNoticed(keeper.Id));
-        foreach (var way in run.Floor.Items.Where(item => item.Type.IsWayOut).Take(1).ToArray())
-            run.SummonNear(way.At, run.Tables.Guard, keeper.Level - 4);
+        run.AddEvent(new TheftNoticed(keeper.Id));
+        var wayOut = run.Floor.Items.Find(item => item.Type.IsWayOut);
+        if (wayOut != null) run.SummonNear(wayOut.At, run.Tables.Guard, keeper.Level - LevelsBelowKeeper);
     }
 }

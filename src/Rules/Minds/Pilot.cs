@@ -201,7 +201,7 @@ public sealed class Pilot(Run run)
         var unpaid = run.Bag.Items.FirstOrDefault(item => item.IsGoods);
         // Goods that were used up cannot be put back, so the debt remains.
         if (unpaid == null) return Doing(Errand.Debt, new(Act.Wait));
-        return SettleAt(new(Act.LayDown, unpaid.Id), cell => run.Floor.HasRoomFor(cell) && IsInShop(cell));
+        return SettleAt(new(Act.LayDown, unpaid.Id), cell => run.Floor.CanHoldItem(cell) && IsInShop(cell));
     }
 
     /// <summary>Carries out the deed if that is possible here, and otherwise goes to a place where it is.</summary>

@@ -137,7 +137,7 @@ static class Tactics
             if (reach.Shape == Shape.Friend)
             {
                 // Monsters only help themselves.
-                IEnumerable<Being> friends = by.IsMember ? Friends.For(run, power) : [by];
+                IEnumerable<Being> friends = by.IsMember ? FriendTargets.PossibleTargets(run, power) : [by];
                 foreach (var friend in friends) Weigh(power, [friend], cost, command with { To = friend.Id });
             }
             else if (!reach.NeedsDirection)
@@ -218,7 +218,7 @@ static class Tactics
             if (!target.IsCloseToFalling) return true;
             // Without a foe in sight, a companion leaves the decision to the leader, unless the target keeps losing life.
             bool isCompanion = by.Side == Side.Party && by != run.Party.Leader;
-            return isCompanion && !target.IsGnawed && Mind.NearestFoe(run, target) == null;
+            return isCompanion && !target.IsHurtEachRound && Mind.NearestFoe(run, target) == null;
         }
 
         /// <summary>Returns whether an effect does not count, because it has no use at the moment or does not take place.</summary>

@@ -1,13 +1,14 @@
 namespace Quorlane.Rules;
 
 /// <summary>
-/// A condition that raises the score by some percent, written like an effect: "NoFalls 20", "Money 10 500", "WithBoth 30 minato akari". The table
-/// "bonuses" holds its text under the same name.
+/// A condition that raises the score by some percent. Tables write its name and its arguments: "NoFalls 20", "Money 10 500", "WithBoth 30 minato akari". Its
+/// text is in the table "bonuses" under the same name.
 /// </summary>
-/// <param name="Subjects">Whom the text speaks of.</param>
+/// <param name="Subjects">The characters or the class that the text names.</param>
+/// <param name="Rate">How much the bonus raises the score, in percent.</param>
 public abstract record Bonus(int Rate, Func<Run, bool> IsMet, params Row[] Subjects)
 {
-    /// <summary>The number in the text.</summary>
+    /// <summary>The number that the text contains; 0 if it contains none.</summary>
     public virtual int Number => 0;
 
     protected static IEnumerable<Species> Members(Run run) => run.Setup.Party.Select(member => member.Species);
@@ -15,36 +16,36 @@ public abstract record Bonus(int Rate, Func<Run, bool> IsMet, params Row[] Subje
     protected static bool IsAtHome(Run run, Species member) => member.Home == run.Dungeon.Terrain;
 }
 
-// How the party fares.
+// Conditions about how well the party gets through the dungeon.
 public sealed record NoWounds(int Rate) : Bonus(Rate, run => run.Tally.Wounds == 0);
 public sealed record NoBossWounds(int Rate) : Bonus(Rate, run => run.Tally.BossWounds == 0);
 public sealed record NoFalls(int Rate) : Bonus(Rate, run => run.Tally.Falls == 0);
 public sealed record AllStanding(int Rate) : Bonus(Rate, run => run.Party.Members.All(member => member.IsAlive));
 public sealed record NoTraps(int Rate) : Bonus(Rate, run => run.Tally.Traps == 0);
-/// <summary>From the first floor on, without a portal.</summary>
+/// <summary>The party started on the first floor, and not at a portal.</summary>
 public sealed record FromTheGround(int Rate) : Bonus(Rate, run => run.Setup.Floor == 1);
 
-// What it does without.
+// Conditions about what the party does not use or do.
 public sealed record NoItemsUsed(int Rate) : Bonus(Rate, run => run.Tally.ItemsUsed == 0);
 public sealed record NothingBrought(int Rate) : Bonus(Rate, run => run.Setup.Bag.Count == 0);
 public sealed record NoSkills(int Rate) : Bonus(Rate, run => run.Tally.Skills == 0);
-/// <summary>The first of a character's skills is its special one.</summary>
+/// <summary>No member used the special skill, which is the first skill of each character.</summary>
 public sealed record NoSpecials(int Rate) : Bonus(Rate, run => run.Tally.Specials == 0);
-/// <summary>Without its guardian's fall, there is no way out.</summary>
+/// <summary>The party defeated only bosses. These do not count, because the way out only appears after their defeat.</summary>
 public sealed record NoDefeats(int Rate) : Bonus(Rate, run => run.Tally.Defeats <= run.Tally.Bosses);
 
-// What it gathers.
+// Conditions about how much the party collects or defeats.
 public sealed record Money(int Rate, int Sum) : Bonus(Rate, run => run.Tally.Money >= Sum) { public override int Number => Sum; }
 public sealed record Items(int Rate, int Count) : Bonus(Rate, run => run.Tally.Items >= Count) { public override int Number => Count; }
 public sealed record Defeats(int Rate, int Count) : Bonus(Rate, run => run.Tally.Defeats >= Count) { public override int Number => Count; }
 
-// Who belongs to it.
+// Conditions about the members of the party.
 public sealed record Solo(int Rate) : Bonus(Rate, run => run.Setup.Party.Count == 1);
 public sealed record Pair(int Rate) : Bonus(Rate, run => run.Setup.Party.Count == 2);
 public sealed record WithHelper(int Rate) : Bonus(Rate, run => run.Setup.Party.Any(member => member.IsHelper));
 public sealed record OneClass(int Rate) : Bonus(Rate, run => Members(run).DistinctBy(member => member.Class).Count() == 1);
 public sealed record OneRarity(int Rate) : Bonus(Rate, run => run.Setup.Party.DistinctBy(member => member.Species.Rarity + member.Breaks).Count() == 1);
-/// <summary>Somebody, or everybody, is at home in the dungeon's terrain.</summary>
+/// <summary>At least one member is at home in the dungeon's terrain.</summary>
 public sealed record Guide(int Rate) : Bonus(Rate, run => Members(run).Any(member => IsAtHome(run, member)));
 public sealed record AllAtHome(int Rate) : Bonus(Rate, run => Members(run).All(member => IsAtHome(run, member)));
 public sealed record WithClass(int Rate, CharacterClass Class) : Bonus(Rate, run => Members(run).Any(member => member.Class == Class), Class);

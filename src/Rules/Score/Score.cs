@@ -1,25 +1,37 @@
 namespace Quorlane.Rules;
 
-/// <summary>What a run is worth if it ends in a certain way. It can be asked for at any time.</summary>
+/// <summary>The score of a run if it ends in a certain way. Can also be calculated before the end.</summary>
 public sealed class Score
 {
     public Score(Run run, Outcome outcome)
     {
         var dungeon = run.Dungeon;
-        var tally = run.Tally;
-        bool isClear = outcome is Outcome.Clear or Outcome.Success, isLost = outcome is Outcome.Dead or Outcome.Fail or Outcome.GiveUp;
-        int passed = tally.Floors * (200 + 40 * dungeon.Level), technique = tally.Defeats * (10 + dungeon.Level) + tally.Bosses * 500;
-        int survival = isLost ? 0 : Math.Max(0, tally.Floors * 200 - tally.Falls * 300 - tally.Rescues * 500 - tally.Wounds * 2);
-        int rarity = run.Setup.Party.Sum(member => member.Species.Rarity) * 100 / run.Setup.Party.Count;
-        Parts = [passed, technique, survival, isClear ? Math.Max(0, 500 - rarity) * dungeon.Floors / 4 : 0];
+        bool isClear = outcome is Outcome.Clear or Outcome.Success;
+        bool isLost = outcome is Outcome.Dead or Outcome.Fail or Outcome.GiveUp;
+        Parts = [PointsForFloors(run), PointsForFights(run), isLost ? 0 : PointsForSurvival(run.Tally), isClear ? PointsForLowRarity(run) : 0];
         BonusesMet = [.. dungeon.Bonuses.Select(bonus => isClear && bonus.IsMet(run))];
-        Sum = Parts.Sum() * (100 + dungeon.Bonuses.Where((_, at) => BonusesMet[at]).Sum(bonus => bonus.Rate)) / 100;
-        Stars = outcome == Outcome.Clear ? dungeon.Stars.Count(least => Sum >= least) : 0;
+        int bonusPercent = dungeon.Bonuses.Where((_, index) => BonusesMet[index]).Sum(bonus => bonus.Rate);
+        Sum = Parts.Sum() * (100 + bonusPercent) / 100;
+        Stars = outcome == Outcome.Clear ? dungeon.Stars.Count(minScore => Sum >= minScore) : 0;
     }
 
-    /// <summary>For floors, for fights, for coming through unharmed, and for doing so with a modest party.</summary>
+    static int PointsForFloors(Run run) => run.Tally.Floors * (200 + 40 * run.Dungeon.Level);
+
+    static int PointsForFights(Run run) => run.Tally.Defeats * (10 + run.Dungeon.Level) + run.Tally.Bosses * 500;
+
+    static int PointsForSurvival(Tally tally) =>
+        Math.Max(0, tally.Floors * 200 - tally.Falls * 300 - tally.Rescues * 500 - tally.Wounds * 2);
+
+    /// <summary>Returns the points for a party of low rarity. An average rarity of 5 or more gives none.</summary>
+    static int PointsForLowRarity(Run run)
+    {
+        int averageRarity100 = run.Setup.Party.Sum(member => member.Species.Rarity) * 100 / run.Setup.Party.Count;
+        return Math.Max(0, 500 - averageRarity100) * run.Dungeon.Floors / 4;
+    }
+
+    /// <summary>The points for floors, for fights, for getting through unhurt, and for using characters of low rarity.</summary>
     public IReadOnlyList<int> Parts { get; }
-    /// <summary>For each condition of the dungeon.</summary>
+    /// <summary>Whether each condition of the dungeon was met, in the order of the table.</summary>
     public IReadOnlyList<bool> BonusesMet { get; }
     public int Sum { get; }
     public int Stars { get; }

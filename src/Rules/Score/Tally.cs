@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>What happened in a run, as far as its score, its conditions and missions ask for it.</summary>
+/// <summary>Counts what happens in a run, for its score, its conditions and missions.</summary>
 public sealed class Tally
 {
     public int Wounds { get; internal set; }
@@ -10,7 +10,7 @@ public sealed class Tally
     public int Bosses { get; internal set; }
     public int Skills { get; internal set; }
     public int Specials { get; internal set; }
-    /// <summary>By those whom the player commands.</summary>
+    /// <summary>The number of items that members used on the player's command.</summary>
     public int ItemsUsed { get; private set; }
     public int Items { get; internal set; }
     public int Money { get; internal set; }
@@ -19,20 +19,21 @@ public sealed class Tally
     public int Rescues { get; internal set; }
     public int Floors { get; internal set; }
 
-    /// <summary>The monsters that the party fought, and how often it defeated each sort.</summary>
+    /// <summary>The species that the party fought, each with the number of defeats.</summary>
     public IReadOnlyDictionary<Species, int> Foes => foes;
     readonly Dictionary<Species, int> foes = [];
 
-    /// <summary>What only missions count, and how often the party did it.</summary>
+    /// <summary>The deeds that only missions ask for, each with its number.</summary>
     public IReadOnlyDictionary<MissionDeed, int> Deeds => deeds;
     readonly Dictionary<MissionDeed, int> deeds = [];
 
-    internal void Note(MissionDeed deed) => deeds[deed] = deeds.GetValueOrDefault(deed) + 1;
+    internal void CountDeed(MissionDeed deed) => deeds[deed] = deeds.GetValueOrDefault(deed) + 1;
 
     internal void Serialize(Snapshot snapshot, GameTables tables)
     {
-        var told = snapshot.List([.. foes], foe => KeyValuePair.Create(snapshot.Row(tables.Species, foe.Key), snapshot.Number(foe.Value)));
-        foreach (var (species, defeats) in told) foes[species] = defeats;
+        // While writing, each call returns the value that it gets. While reading, it returns the saved one.
+        var savedFoes = snapshot.List([.. foes], foe => KeyValuePair.Create(snapshot.Row(tables.Species, foe.Key), snapshot.Number(foe.Value)));
+        foreach (var (species, defeats) in savedFoes) foes[species] = defeats;
         Wounds = snapshot.Number(Wounds);
         BossWounds = snapshot.Number(BossWounds);
         Falls = snapshot.Number(Falls);
@@ -48,11 +49,16 @@ public sealed class Tally
         Thefts = snapshot.Number(Thefts);
         Rescues = snapshot.Number(Rescues);
         Floors = snapshot.Number(Floors);
-        var newer = snapshot.Since(4);
-        foreach (var (deed, count) in newer.List([.. deeds], noted => KeyValuePair.Create(Enum.Parse<MissionDeed>(newer.Text($"{noted.Key}")), newer.Number(noted.Value))))
-            deeds[deed] = count;
-        // Older games tell of no deed but meals.
+        SerializeDeeds(snapshot.Since(4));
+        // Runs of older games have only the number of meals.
         if (meals > 0) deeds.TryAdd(MissionDeed.Eat, meals);
+    }
+
+    /// <summary>Writes or reads the deeds that only missions ask for, by their names.</summary>
+    void SerializeDeeds(Snapshot snapshot)
+    {
+        var savedDeeds = snapshot.List([.. deeds], deed => KeyValuePair.Create(Enum.Parse<MissionDeed>(snapshot.Text($"{deed.Key}")), snapshot.Number(deed.Value)));
+        foreach (var (deed, count) in savedDeeds) deeds[deed] = count;
     }
 
     internal void CountDefeat(Being fallen)
@@ -61,15 +67,21 @@ public sealed class Tally
         foes[fallen.Species] = foes.GetValueOrDefault(fallen.Species) + 1;
     }
 
-    /// <summary>What friends take out of the bag by themselves spoils no condition that the player keeps to.</summary>
-    internal void CountUse(Run run, Being by) => ItemsUsed += run.Party.Commands(by) ? 1 : 0;
-
-    /// <summary>Counts a wound of the party, and whom it fights with.</summary>
-    internal void Count(Being wounded, Being? by)
+    /// <summary>
+    /// Counts the use of an item. Items that companions use on their own do not count, because the player could not keep the condition "no items used"
+    /// otherwise.
+    /// </summary>
+    internal void CountUse(Run run, Being user)
     {
-        foreach (var being in new[] { wounded, by })
-            if (being?.Side == Side.Monsters) foes.TryAdd(being.Species, 0);
-        if (wounded.Side != Side.Party) return;
+        if (run.Party.Commands(user)) ItemsUsed++;
+    }
+
+    /// <summary>Counts a wound of a member, and remembers the monsters that take part in the fight.</summary>
+    internal void CountWound(Being wounded, Being? by)
+    {
+        if (wounded.IsMonster) foes.TryAdd(wounded.Species, 0);
+        if (by is { IsMonster: true }) foes.TryAdd(by.Species, 0);
+        if (!wounded.IsMember) return;
         Wounds++;
         if (by?.Species.Boss == true) BossWounds++;
         if (!wounded.IsAlive) Falls++;

@@ -2,18 +2,20 @@ namespace Quorlane.Rules;
 
 public partial class Being
 {
-    /// <summary>Members of the party are there already when their floor is told.</summary>
-    internal static Being Serialize(Snapshot snapshot, Run run, Being? now)
+    /// <summary>Writes or reads a being. Members of the party are saved with the party, so only their ID is saved here.</summary>
+    /// <param name="current">The being to write; null while reading.</param>
+    internal static Being Serialize(Snapshot snapshot, Run run, Being? current)
     {
-        int id = snapshot.Number(now?.Id ?? 0);
+        int id = snapshot.Number(current?.Id ?? 0);
         if (run.Party.Find(id) is { } member) return member;
-        var being = now ?? new(run, id, run.Tables.Species[0], default, 1);
+        var being = current ?? new(run, id, run.Tables.Species[0], default, 1);
         being.Serialize(snapshot);
         return being;
     }
 
     internal void Serialize(Snapshot snapshot)
     {
+        // While writing, each call returns the value that it gets. While reading, it returns the saved one.
         Species = snapshot.Row(run.Tables.Species, Species);
         Side = snapshot.Choice(Side);
         Level = snapshot.Number(Level);
@@ -24,16 +26,17 @@ public partial class Being
         Goal = snapshot.Maybe(Goal);
         Loot = snapshot.Maybe(Loot, item => Item.Serialize(snapshot, run.Tables, item), () => new(0, run.Tables.Money));
         Seethe = snapshot.Maybe(Seethe, seethe => seethe.Serialize(snapshot), () => new());
-        var borne = snapshot.List(statuses, status => new Borne(snapshot.Row(run.Tables.Statuses, status.Status), snapshot.Number(status.Turns)));
+        var savedStatuses = snapshot.List(statuses, active => new ActiveStatus(snapshot.Row(run.Tables.Statuses, active.Status), snapshot.Number(active.Turns)));
         if (snapshot.IsReading)
         {
             statuses.Clear();
-            statuses.AddRange(borne);
+            statuses.AddRange(savedStatuses);
         }
+        // Set the life last, because calculating the values can lower it.
         int hp = snapshot.Number(Hp);
         Sp = snapshot.Number(Sp);
         Belly = snapshot.Number(Belly);
-        Refresh();
+        UpdateValues();
         Hp = hp;
     }
 }

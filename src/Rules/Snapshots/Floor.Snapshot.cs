@@ -2,58 +2,81 @@ namespace Quorlane.Rules;
 
 public partial class Floor
 {
-    internal static Floor Serialize(Snapshot snapshot, Run run, Floor? now)
+    /// <summary>Writes or reads a floor with everything on it.</summary>
+    /// <param name="current">The floor to write; null while reading.</param>
+    internal static Floor Serialize(Snapshot snapshot, Run run, Floor? current)
     {
-        var floor = now ?? new(new(0, 0));
-        var ground = floor.Ground.Keep(snapshot);
+        var floor = current ?? new(new(0, 0));
+        var ground = floor.Ground.Serialize(snapshot);
         if (snapshot.IsReading) floor = new(ground);
-        floor.KeepKnown(snapshot);
+        floor.SerializeKnownCells(snapshot);
         foreach (var item in snapshot.List(floor.Items, item => Item.Serialize(snapshot, run.Tables, item)))
             if (snapshot.IsReading) floor.Add(item, item.At);
         foreach (var being in snapshot.List(floor.Beings, being => Being.Serialize(snapshot, run, being)))
             if (snapshot.IsReading) floor.Add(being, being.At);
-        int house = snapshot.Number(floor.House?.Number ?? 0);
-        floor.House = house > 0 ? ground.Rooms[house - 1] : null;
+        int houseNumber = snapshot.Number(floor.House?.Number ?? 0);
+        floor.House = houseNumber > 0 ? ground.Rooms[houseNumber - 1] : null;
         return floor;
     }
 
-    /// <summary>Known and unknown cells in turn, by the length of each stretch.</summary>
-    void KeepKnown(Snapshot snapshot)
+    /// <summary>Writes or reads which cells are known. Saves the lengths of alternating stretches, beginning with unknown cells.</summary>
+    void SerializeKnownCells(Snapshot snapshot)
     {
         bool isKnown = false;
-        for (int at = 0, end; at < known.Length; at = end, isKnown = !isKnown)
+        int start = 0;
+        while (start < known.Length)
         {
-            for (end = at; end < known.Length && known[end] == isKnown;) end++;
-            end = at + snapshot.Number(end - at);
-            if (snapshot.IsReading) known.AsSpan(at, end - at).Fill(isKnown);
+            int end = start;
+            while (end < known.Length && known[end] == isKnown) end++;
+            int length = snapshot.Number(end - start);
+            if (snapshot.IsReading) known.AsSpan(start, length).Fill(isKnown);
+            start += length;
+            isKnown = !isKnown;
         }
     }
 }
 
 public partial class Ground
 {
-    internal Ground Keep(Snapshot snapshot)
+    /// <summary>Writes the ground, or reads another one. Returns the ground that was written or read.</summary>
+    internal Ground Serialize(Snapshot snapshot)
     {
-        var (width, height) = (snapshot.Number(Width), snapshot.Number(Height));
+        // While writing, each call returns the value that it gets. While reading, it returns the saved one.
+        int width = snapshot.Number(Width);
+        int height = snapshot.Number(Height);
         var ground = snapshot.IsReading ? new(width, height) : this;
-        var told = snapshot.List(Rooms, room => new Room(snapshot.Number(room?.Number ?? 0), snapshot.Cell(room?.Corner ?? default),
-            snapshot.Number(room?.Width ?? 0), snapshot.Number(room?.Height ?? 0))
-        {
-            IsDark = snapshot.Flag(room?.IsDark ?? false),
-            Thresholds = snapshot.List(room?.Thresholds ?? [], snapshot.Cell),
-        });
-        if (snapshot.IsReading) ground.Rooms.AddRange(told);
-        for (int at = 0, end; at < tiles.Length; at = end)
-        {
-            // Stretches of the same sort in the same room.
-            for (end = at; end < tiles.Length && (tiles[end], rooms[end]) == (tiles[at], rooms[at]);) end++;
-            var tile = snapshot.Choice(tiles[at]);
-            byte room = (byte)snapshot.Number(rooms[at]);
-            end = at + snapshot.Number(end - at);
-            if (!snapshot.IsReading) continue;
-            ground.tiles.AsSpan(at, end - at).Fill(tile);
-            ground.rooms.AsSpan(at, end - at).Fill(room);
-        }
+        var savedRooms = snapshot.List(Rooms, room => SerializeRoom(snapshot, room));
+        if (snapshot.IsReading) ground.Rooms.AddRange(savedRooms);
+        ground.SerializeCells(snapshot);
         return ground;
+    }
+
+    /// <summary>Writes or reads a room.</summary>
+    /// <param name="room">The room to write; null while reading.</param>
+    static Room SerializeRoom(Snapshot snapshot, Room? room) => new(snapshot.Number(room?.Number ?? 0), snapshot.Cell(room?.Corner ?? default),
+        snapshot.Number(room?.Width ?? 0), snapshot.Number(room?.Height ?? 0))
+    {
+        IsDark = snapshot.Flag(room?.IsDark ?? false),
+        Thresholds = snapshot.List(room?.Thresholds ?? [], snapshot.Cell),
+    };
+
+    /// <summary>Writes or reads the tile and the room of each cell. Saves successive equal cells only once, with their number.</summary>
+    void SerializeCells(Snapshot snapshot)
+    {
+        int start = 0;
+        while (start < tiles.Length)
+        {
+            int end = start;
+            while (end < tiles.Length && tiles[end] == tiles[start] && rooms[end] == rooms[start]) end++;
+            var tile = snapshot.Choice(tiles[start]);
+            byte room = (byte)snapshot.Number(rooms[start]);
+            int length = snapshot.Number(end - start);
+            if (snapshot.IsReading)
+            {
+                tiles.AsSpan(start, length).Fill(tile);
+                rooms.AsSpan(start, length).Fill(room);
+            }
+            start += length;
+        }
     }
 }

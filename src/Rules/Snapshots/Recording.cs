@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>A run as its beginning and all commands: enough to play it again exactly.</summary>
+/// <summary>The setup and all commands of a run. This is enough to play the run again exactly.</summary>
 public sealed class Recording
 {
     readonly List<Command> commands;
@@ -20,28 +20,28 @@ public sealed class Recording
 
     public Setup Setup { get; }
     public IReadOnlyList<Command> Commands => commands;
-    /// <summary>A number that follows from all that happened. Another one means that the rules or the tables have changed.</summary>
+    /// <summary>A checksum of all events. If playing the recording again gives a different one, the rules or the tables have changed.</summary>
     public ulong Digest { get; private set; } = 14695981039346656037;
 
-    /// <summary>Remembers what a command brought about.</summary>
-    public void Add(Command command, IEnumerable<Event> happened)
+    /// <summary>Adds a command and the events that it caused.</summary>
+    public void Add(Command command, IEnumerable<Event> events)
     {
         commands.Add(command);
-        Digest = After(Digest, happened);
+        Digest = AddToDigest(Digest, events);
     }
 
-    /// <summary>Plays it again, and tells the digest of what happens now.</summary>
+    /// <summary>Plays the recording again. Returns the run and the checksum of its events.</summary>
     public (Run Run, ulong Digest) Replay(GameTables tables)
     {
-        var again = new Recording(Setup);
+        var newRecording = new Recording(Setup);
         var run = Run.Begin(tables, Setup);
         run.TakeEvents();
         foreach (var command in commands)
         {
             if (run.Do(command) != Refusal.None) break;
-            again.Add(command, run.TakeEvents());
+            newRecording.Add(command, run.TakeEvents());
         }
-        return (run, again.Digest);
+        return (run, newRecording.Digest);
     }
 
     public byte[] Save(GameTables tables) => Snapshot.Write(snapshot => Serialize(snapshot, tables));
@@ -52,10 +52,11 @@ public sealed class Recording
     Recording Serialize(Snapshot snapshot, GameTables tables) =>
         new(Setup.Serialize(snapshot, tables), snapshot.List(commands, command => Command.Serialize(snapshot, command)), snapshot.Whole(Digest));
 
-    static ulong After(ulong digest, IEnumerable<Event> happened)
+    /// <summary>Returns the checksum after some more events. It is calculated from their texts, which contain the names and values of all properties.</summary>
+    static ulong AddToDigest(ulong digest, IEnumerable<Event> events)
     {
-        foreach (var one in happened)
-            foreach (char letter in one.ToString()) digest = (digest ^ letter) * 1099511628211;
+        foreach (var happened in events)
+            foreach (char letter in happened.ToString()) digest = (digest ^ letter) * 1099511628211;
         return digest;
     }
 }

@@ -2,18 +2,20 @@ namespace Quorlane.Rules;
 
 public partial class Run
 {
-    /// <summary>The whole run as it is now, but for events that nobody has taken yet.</summary>
+    /// <summary>Returns the state of the run as bytes. Events that were not taken yet are not saved.</summary>
     public byte[] Save() => Snapshot.Write(Save);
 
+    /// <summary>Writes the run as a part of other data.</summary>
     public void Save(Snapshot snapshot)
     {
         Setup.Serialize(snapshot, Tables);
         Serialize(snapshot);
     }
 
-    /// <summary>The run that was saved. It goes on as if it had never stopped.</summary>
+    /// <summary>Loads a saved run. It continues exactly where it was saved.</summary>
     public static Run Load(GameTables tables, byte[] saved) => Snapshot.Read(saved, snapshot => Load(tables, snapshot));
 
+    /// <summary>Reads a run that is a part of other data.</summary>
     public static Run Load(GameTables tables, Snapshot snapshot)
     {
         var run = new Run(tables, new Setup(tables.Dungeons[0], 0).Serialize(snapshot, tables));
@@ -24,6 +26,7 @@ public partial class Run
 
     void Serialize(Snapshot snapshot)
     {
+        // While writing, each call returns the value that it gets. While reading, it returns the saved one.
         lastId = snapshot.Number(lastId);
         Dice = new(snapshot.Whole(Dice.State));
         Clock.Serialize(snapshot);
@@ -38,11 +41,11 @@ public partial class Run
         Floor = Floor.Serialize(snapshot, this, Floor);
         Shop = snapshot.Maybe(Shop, shop => shop.Serialize(snapshot, this), () => new(Floor.Ground.Rooms[0], Floor.Beings[0], default));
         Actor = Being(snapshot, Actor);
-        Question = snapshot.Maybe(Question, question => question.Keep(snapshot), () => new(default, 0, default, []));
+        Question = snapshot.Maybe(Question, question => question.Serialize(snapshot), () => new(default, 0, default, []));
         Ending = snapshot.Flag(Ending != null) ? snapshot.Choice(Ending ?? default) : null;
     }
 
-    /// <summary>Somebody who was told before, by number.</summary>
+    /// <summary>Writes or reads a reference to a being by its ID. The being itself must have been read before.</summary>
     internal Being Being(Snapshot snapshot, Being being)
     {
         int id = snapshot.Number(being?.Id ?? 0);
@@ -64,30 +67,35 @@ public partial record Setup
         BossDropRate = snapshot.Number(BossDropRate),
         RescueFloor = snapshot.Number(RescueFloor),
         IsOtherWaiting = snapshot.Flag(IsOtherWaiting),
-        Bag = snapshot.List(Bag, thing => Provision.Keep(snapshot, tables, thing)),
-        Party = snapshot.List(Party, member => new(snapshot.Number(member?.Id ?? 0), snapshot.Row(tables.Species, member?.Species),
-            snapshot.Number(member?.Level ?? 0))
-        {
-            Experience = snapshot.Number(member?.Experience ?? 0),
-            Standing = snapshot.Number(member?.Standing ?? 0),
-            MaxLevel = snapshot.Number(member?.MaxLevel ?? 0),
-            Learnt = snapshot.List(member?.Learnt ?? [], skill => snapshot.Row(tables.Skills, skill)),
-            Gear = snapshot.List(member?.Gear ?? [], thing => Provision.Keep(snapshot, tables, thing)),
-        }),
+        Bag = snapshot.List(Bag, item => Provision.Serialize(snapshot, tables, item)),
+        Party = snapshot.List(Party, member => Serialize(snapshot, tables, member)),
         RescueLeader = snapshot.Since(5).Maybe(RescueLeader, leader => snapshot.Row(tables.Species, leader), () => tables.FallenParty),
+    };
+
+    /// <summary>Writes or reads a member of the party.</summary>
+    /// <param name="member">The member to write; null while reading.</param>
+    static Member Serialize(Snapshot snapshot, GameTables tables, Member? member) => new(snapshot.Number(member?.Id ?? 0),
+        snapshot.Row(tables.Species, member?.Species), snapshot.Number(member?.Level ?? 0))
+    {
+        Experience = snapshot.Number(member?.Experience ?? 0),
+        HelperAndBreaks = snapshot.Number(member?.HelperAndBreaks ?? 0),
+        MaxLevel = snapshot.Number(member?.MaxLevel ?? 0),
+        Learnt = snapshot.List(member?.Learnt ?? [], skill => snapshot.Row(tables.Skills, skill)),
+        Gear = snapshot.List(member?.Gear ?? [], item => Provision.Serialize(snapshot, tables, item)),
     };
 }
 
 public partial record Provision
 {
-    internal static Provision Keep(Snapshot snapshot, GameTables tables, Provision? thing) =>
-        new(snapshot.Number(thing?.Id ?? 0), snapshot.Row(tables.Items, thing?.Type),
-        snapshot.Number(thing?.Count ?? 0), snapshot.Number(thing?.Level ?? 0), snapshot.Flag(thing?.IsKept ?? false));
+    /// <summary>Writes or reads an item that the party takes along.</summary>
+    /// <param name="item">The item to write; null while reading.</param>
+    internal static Provision Serialize(Snapshot snapshot, GameTables tables, Provision? item) => new(snapshot.Number(item?.Id ?? 0),
+        snapshot.Row(tables.Items, item?.Type), snapshot.Number(item?.Count ?? 0), snapshot.Number(item?.Level ?? 0), snapshot.Flag(item?.IsKept ?? false));
 }
 
 public partial record Question
 {
-    internal Question Keep(Snapshot snapshot) =>
+    internal Question Serialize(Snapshot snapshot) =>
         new(snapshot.Choice(Ask), snapshot.Number(Who), Command.Serialize(snapshot, About), snapshot.List(Choices, snapshot.Number),
         snapshot.Number(Number));
 }

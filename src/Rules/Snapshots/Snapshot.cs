@@ -3,22 +3,22 @@ using System.Text;
 namespace Quorlane.Rules;
 
 /// <summary>
-/// A state as bytes. Everything tells its parts in one method for both directions: while writing, what is told comes back unchanged; while reading,
-/// it comes back as it was written. Rows are kept by their codes, so a state outlives changes of the tables.
-/// <para>Players' runs rest for long, and go on after an update. So whoever tells something new raises the format by one, and tells it by
-/// <see cref="Since"/>: "Feasts = snapshot.Since(6).Number(Feasts)". Only a new deed that missions count needs no new format: each is told by its name, which stays.</para>
+/// Writes and reads saved runs. Each class has one method for both directions, which passes its values to this class. While writing, a call returns the same
+/// value; while reading, it returns the saved value. Table rows are saved by their codes, so saved runs still work after changes of the tables. <para>Players
+/// continue old runs after an update. To save an additional value, raise <see cref="Format"/> by one and use <see cref="Since"/>: "Feasts =
+/// snapshot.Since(6).Number(Feasts)". New deeds that missions count need no new format, because they are saved by name.</para>
 /// </summary>
 public sealed class Snapshot
 {
-    /// <summary>Grows with every change of what is told.</summary>
+    /// <summary>The version of the data format. Raise it with each change of what is saved.</summary>
     public const int Format = 5;
 
     readonly MemoryStream bytes;
     readonly BinaryWriter? writer;
     readonly BinaryReader? reader;
-    /// <summary>What was told before is named by its place here.</summary>
+    /// <summary>All texts so far. A text that comes again is saved as its position in this list.</summary>
     readonly List<string> texts = [];
-    /// <summary>The format of what is told.</summary>
+    /// <summary>The format of the data that is read or written.</summary>
     int version = Format;
 
     Snapshot()
@@ -35,45 +35,55 @@ public sealed class Snapshot
 
     public bool IsReading => reader != null;
 
-    /// <summary>For what is told from a format on. Told to a state of before, it goes nowhere and comes back unchanged.</summary>
+    /// <summary>
+    /// Returns the snapshot for values that exist since a certain format. When an older run is read, returns an empty snapshot for writing, so that the
+    /// values stay as they are.
+    /// </summary>
     public Snapshot Since(int format)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(format, Format);
         return version >= format ? this : new();
     }
 
-    /// <summary>Writes what is told, with a checksum at the end.</summary>
-    public static byte[] Write(Action<Snapshot> tell)
+    /// <summary>Returns everything that a function writes, with a checksum at the end.</summary>
+    public static byte[] Write(Action<Snapshot> serialize)
     {
         var snapshot = new Snapshot();
         snapshot.Number(Format);
-        tell(snapshot);
+        serialize(snapshot);
         return Seal(snapshot.bytes.ToArray());
     }
 
-    /// <summary>Puts a checksum behind it.</summary>
-    public static byte[] Seal(byte[] bytes) => [.. bytes, .. BitConverter.GetBytes(Check(bytes))];
+    /// <summary>Adds a checksum to the end of the data.</summary>
+    public static byte[] Seal(byte[] bytes) => [.. bytes, .. BitConverter.GetBytes(Checksum(bytes))];
 
-    /// <returns>What stands before the checksum; nothing when that is another one.</returns>
-    public static byte[]? Unseal(byte[] written) =>
-        written.Length > sizeof(uint) && BitConverter.ToUInt32(written, written.Length - sizeof(uint)) == Check(written.AsSpan(..^sizeof(uint)))
-            ? written[..^sizeof(uint)] : null;
+    /// <summary>Returns the data without its checksum; null if the checksum is wrong.</summary>
+    public static byte[]? Unseal(byte[] written)
+    {
+        int length = written.Length - sizeof(uint);
+        if (length <= 0) return null;
+        uint savedChecksum = BitConverter.ToUInt32(written, length);
+        return savedChecksum == Checksum(written.AsSpan(0, length)) ? written[..length] : null;
+    }
 
-    /// <exception cref="InvalidDataException">It is damaged.</exception>
-    /// <exception cref="NotSupportedException">It is whole, but another game than this one wrote it, such as a newer one.</exception>
-    public static T Read<T>(byte[] written, Func<Snapshot, T> tell)
+    /// <summary>Reads saved data with a function.</summary>
+    /// <exception cref="InvalidDataException">The data is damaged.</exception>
+    /// <exception cref="NotSupportedException">The data is not damaged, but this game cannot read it. For example, a newer game has written it.</exception>
+    public static T Read<T>(byte[] written, Func<Snapshot, T> serialize)
     {
         var snapshot = new Snapshot(Unseal(written) ?? throw new InvalidDataException("The saved run is damaged."));
         try
         {
             snapshot.version = snapshot.Number(0);
             if (snapshot.version > Format) throw new FormatException($"Its format is {snapshot.version}, and this game knows formats up to {Format}.");
-            var told = tell(snapshot);
-            return snapshot.bytes.Position == snapshot.bytes.Length ? told : throw new FormatException("It contains more data than this game reads.");
+            var result = serialize(snapshot);
+            bool isComplete = snapshot.bytes.Position == snapshot.bytes.Length;
+            return isComplete ? result : throw new FormatException("It contains more data than this game reads.");
         }
         catch (Exception mistake) { throw new NotSupportedException("The saved run does not fit this game. " + mistake.Message, mistake); }
     }
 
+    /// <summary>Writes or reads a whole number. Small numbers take fewer bytes.</summary>
     public int Number(int value)
     {
         if (reader != null) return reader.Read7BitEncodedInt();
@@ -81,6 +91,7 @@ public sealed class Snapshot
         return value;
     }
 
+    /// <summary>Writes or reads all 64 bits of a number.</summary>
     public ulong Whole(ulong value)
     {
         if (reader != null) return reader.ReadUInt64();
@@ -90,40 +101,42 @@ public sealed class Snapshot
 
     public bool Flag(bool value) => Number(value ? 1 : 0) != 0;
 
-    /// <summary>One of an enumeration, by its number: those that are told this way grow at their end.</summary>
+    /// <summary>Writes or reads a value of an enumeration by its number. So new values must be added at the end of such enumerations.</summary>
     public T Choice<T>(T value) where T : struct, Enum => (T)Enum.ToObject(typeof(T), Number(Convert.ToInt32(value)));
 
     public Cell Cell(Cell value) => new(Number(value.X), Number(value.Y));
 
     public T Row<T>(Table<T> table, T? row) where T : Row => table[Text(row?.Code ?? "")];
 
-    /// <summary>Something that may be missing.</summary>
-    public T? Maybe<T>(T? value, Func<T, T> tell, Func<T> create) where T : class => Flag(value != null) ? tell(value ?? create()) : null;
+    /// <summary>Writes or reads an object that may be null.</summary>
+    /// <param name="create">Creates an object for reading.</param>
+    public T? Maybe<T>(T? value, Func<T, T> serialize, Func<T> create) where T : class => Flag(value != null) ? serialize(value ?? create()) : null;
     public Cell? Maybe(Cell? value) => Flag(value != null) ? Cell(value ?? default) : null;
 
-    /// <summary>A list. The function gets null in the place of things that it has to make.</summary>
-    public List<T> List<T>(IReadOnlyList<T> things, Func<T?, T> tell)
+    /// <summary>Writes or reads a list. The function gets each element while writing, and null while reading.</summary>
+    public List<T> List<T>(IReadOnlyList<T> elements, Func<T?, T> serialize)
     {
-        int count = Number(things.Count);
+        int count = Number(elements.Count);
         var list = new List<T>();
-        for (int i = 0; i < count; i++) list.Add(tell(IsReading ? default : things[i]));
+        for (int i = 0; i < count; i++) list.Add(serialize(IsReading ? default : elements[i]));
         return list;
     }
 
+    /// <summary>Writes or reads a text. Saves a text that comes again as its position among the earlier ones, counted from 1.</summary>
     public string Text(string text)
     {
-        int known = Number(texts.IndexOf(text) + 1);
-        if (known > 0) return texts[known - 1];
+        int position = Number(texts.IndexOf(text) + 1);
+        if (position > 0) return texts[position - 1];
         if (reader != null) text = reader.ReadString();
         else writer!.Write(text);
         texts.Add(text);
         return text;
     }
 
-    static uint Check(ReadOnlySpan<byte> bytes)
+    static uint Checksum(ReadOnlySpan<byte> bytes)
     {
-        uint check = 2166136261;
-        foreach (byte one in bytes) check = (check ^ one) * 16777619;
-        return check;
+        uint checksum = 2166136261;
+        foreach (byte value in bytes) checksum = (checksum ^ value) * 16777619;
+        return checksum;
     }
 }

@@ -1,15 +1,15 @@
 namespace Quorlane.Rules;
 
-/// <summary>What a being is measured by. Body and mind each strike and resist by a value of their own.</summary>
+/// <summary>The values of a being. Attack and Defense are for blows of the body, Magic and Spirit for all others.</summary>
 public enum Stat : byte { Hp, Attack, Defense, Magic, Spirit, Agility, Luck }
 
-/// <summary>What wounds: some beings suffer more or less from one.</summary>
+/// <summary>The kind of damage. Species can be weak or resistant to it.</summary>
 public enum Element : byte { Body, Magic, Fire, Ice, Thunder, Blast }
 
-/// <summary>Whom somebody is with.</summary>
+/// <summary>The side on which a being fights. Bystanders do not fight.</summary>
 public enum Side : byte { Party, Monsters, Bystanders }
 
-/// <summary>What, besides the floor, carries a being.</summary>
+// Where a being can move, besides the floor.
 [Flags]
 public enum Ways : byte { Floor = 0, Water = 1, Air = 2, Wall = 4 }
 
@@ -18,63 +18,63 @@ public enum Speed : byte { Normal, Half, Double }
 /// <summary>How a monster behaves.</summary>
 public enum Temper : byte
 {
-    /// <summary>Looks for the party and goes after it.</summary>
+    /// <summary>Searches for the party and pursues it.</summary>
     Hunter,
-    /// <summary>Stays where it is until somebody comes near.</summary>
+    /// <summary>Stays at its place until a foe comes near.</summary>
     Lurker,
-    /// <summary>Keeps away and strikes from afar.</summary>
+    /// <summary>Keeps at a distance and attacks from there.</summary>
     Sniper,
-    /// <summary>Takes something and runs.</summary>
+    /// <summary>Steals an item and runs away.</summary>
     Thief,
-    /// <summary>Runs when it is weak.</summary>
+    /// <summary>Runs away when it is badly wounded.</summary>
     Coward,
-    /// <summary>Never leaves its place.</summary>
+    /// <summary>Never leaves its place, like a plant.</summary>
     Rooted,
-    /// <summary>Wanders about and fights only when attacked.</summary>
+    /// <summary>Walks around, and only fights after it was attacked.</summary>
     Peaceful,
 }
 
-/// <summary>What a companion cares for first. The order is that of their places in a fight, from the front to the back.</summary>
+/// <summary>The role of a companion in a fight. The order is that of the places in a fight, from the front to the back.</summary>
 public enum Role : byte { Front, Back, Shooter, Healer }
 
-/// <summary>A number, or with "%" a share of something.</summary>
+/// <summary>A number or, if written with "%", a percentage.</summary>
 public readonly record struct Amount(int Value, bool IsShare = false)
 {
     public static Amount Read(string text) => new(int.Parse(text.TrimEnd('%')), text.EndsWith('%'));
     public int Of(int whole) => IsShare ? whole * Value / 100 : Value;
 }
 
-/// <summary>Raises or lowers a value: "attack +20%".</summary>
+/// <summary>Raises or lowers a value. Tables write: "attack +20%".</summary>
 public sealed record Boost(Stat Stat, Amount Amount);
 
-/// <summary>Something of a list with its weight in a draw.</summary>
+// Entries of lists from which one is picked at random. A higher weight makes an entry more likely.
 public sealed record SpeciesOdds(Species Species, int Weight = 10);
 public sealed record ItemOdds(ItemType Item, int Weight = 10);
 
-/// <summary>The calling of a character.</summary>
+/// <summary>The class of a character, such as a fighter or a healer.</summary>
 public sealed class CharacterClass : Row
 {
     public Role Role { get; init; }
-    /// <summary>Anybody can learn it. The others are special.</summary>
+    /// <summary>Whether every character can learn this class. Others are special classes.</summary>
     public bool Basic { get; init; }
-    /// <summary>The plain attack.</summary>
+    /// <summary>The skill for plain attacks.</summary>
     public Skill? Strike { get; init; }
 }
 
-/// <summary>What a monster is by nature, of which some weapons are the bane.</summary>
+// The nature of a monster. Some weapons cause more damage to one of these.
 [Flags]
 public enum Kin : byte { None = 0, Zombie = 1, Machine = 2, Plant = 4, Insect = 8, Dragon = 16, Psi = 32, Animal = 64 }
 
-/// <summary>How much a blow counts against somebody's nature, in percent.</summary>
+/// <summary>The damage of a weapon against a kind of monsters, in percent.</summary>
 public sealed record Bane(Kin Kin, int Percent);
 
-/// <summary>A character or a sort of monster.</summary>
+/// <summary>A character or a kind of monster.</summary>
 public sealed class Species : Row
 {
-    /// <summary>Only characters have one.</summary>
+    /// <summary>The class of the character; null for monsters.</summary>
     public CharacterClass? Class { get; init; }
     public int Rarity { get; init; } = 1;
-    /// <summary>The terrain where the character is at home, and stronger.</summary>
+    /// <summary>The terrain where the character is at home. All values except life are higher there.</summary>
     public Terrain? Home { get; init; }
 
     public int Hp { get; init; } = 20;
@@ -91,127 +91,130 @@ public sealed class Species : Row
     public Element[] Weak { get; init; } = [];
     public Element[] Resists { get; init; } = [];
     public Status[] Immune { get; init; } = [];
-    /// <summary>The plain attack, where it is not that of the class.</summary>
+    /// <summary>The skill for plain attacks; null to use that of the class.</summary>
     public Skill? Strike { get; init; }
-    /// <summary>A boss begins with the first, and gets the next with each of its pins.</summary>
+    /// <summary>The skills of the species. A boss begins with the first one, and gets the next one each time its life falls below a mark.</summary>
     public Skill[] Skills { get; init; } = [];
-    /// <summary>Works while somebody with the same one is in the party.</summary>
+    /// <summary>A skill that only works while another member with the same one is in the party; null if there is none.</summary>
     public Skill? Resonance { get; init; }
-    /// <summary>What it gains by the first rank; its next level follows with the next rank.</summary>
+    /// <summary>The skill that the character has at the lowest rank. With each further rank it gets the next level of this skill.</summary>
     public Skill? RankSkill { get; init; }
 
     public Temper Temper { get; init; }
-    /// <summary>The experience for defeating one of the first level.</summary>
+    /// <summary>The experience that the party gets for defeating a monster of level 1. 0 for characters.</summary>
     public int Experience { get; init; }
     public int DropRate { get; init; }
     public ItemOdds[] Drops { get; init; } = [];
 
     public bool Boss { get; init; }
-    /// <summary>The parts of its life, in percent, at which a boss begins to seethe.</summary>
+    /// <summary>The marks at which a boss begins to rage, in percent of its full life.</summary>
     public int[] Pins { get; init; } = [];
-    /// <summary>What it does if nobody stops it then.</summary>
+    /// <summary>The skill that a boss uses at the end of its rage, unless the party makes it break down.</summary>
     public Skill? Fury { get; init; }
 
-    /// <summary>Whoever has awakened is a row of its own, and keeps the name.</summary>
+    /// <summary>Returns whether two rows are the same character. An awakened character has a row of its own, with the same name.</summary>
     public bool IsSamePerson(Species other) => other.Name == Name;
 
-    /// <summary>What a wound by an element comes to, which some feel more and some less.</summary>
-    public int Feel(int wound, Element element)
+    /// <summary>Returns the damage that an element really causes, by the weaknesses and resistances of the species.</summary>
+    public int DamageBy(int damage, Element element)
     {
-        if (Weak.Contains(element)) wound = wound * 3 / 2;
-        return Resists.Contains(element) ? wound / 2 : wound;
+        if (Weak.Contains(element)) damage = damage * 3 / 2;
+        return Resists.Contains(element) ? damage / 2 : damage;
     }
 
-    /// <summary>Friends also grow by gear and lessons. Monsters have none, and gain more by each level, so that a level says the same of both.</summary>
+    /// <summary>
+    /// The number of levels after which a value has grown by its amount at level 1. Monsters grow faster, because characters also get stronger by equipment
+    /// and lessons. So beings of the same level are about equally strong.
+    /// </summary>
     int LevelsToDouble => Experience > 0 ? 7 : 10;
 
-    /// <summary>A value at a level, without equipment.</summary>
+    /// <summary>Returns a value at a certain level, without equipment.</summary>
     public int Value(Stat stat, int level)
     {
-        int first = stat switch
+        int valueAtLevel1 = stat switch
         {
             Stat.Hp => Hp, Stat.Attack => Attack, Stat.Defense => Defense, Stat.Magic => Magic, Stat.Spirit => Spirit, Stat.Agility => Agility,
             _ => Luck,
         };
-        return first + first * (level - 1) / LevelsToDouble;
+        return valueAtLevel1 + valueAtLevel1 * (level - 1) / LevelsToDouble;
     }
 }
 
 public enum StatusSort : byte { Bad, Strong, Weak, Charge, Other }
 
-/// <summary>What somebody with a status cannot do.</summary>
+// What a status forbids.
 [Flags]
 public enum Bans : short
 {
     None = 0, Act = 1, Walk = 2, Attack = 4, Skill = 8, Item = 16, Lead = 32, Stairs = 64,
-    /// <summary>To change places with a companion.</summary>
+    /// <summary>Changing places with a companion.</summary>
     Swap = 128,
-    /// <summary>To open the bag or the skills.</summary>
+    /// <summary>Opening the bag or the list of skills.</summary>
     Menu = 256,
-    /// <summary>To deal with shopkeepers.</summary>
+    /// <summary>Dealing with shopkeepers.</summary>
     Talk = 512,
 }
 
-/// <summary>What changes by a status besides values and bans.</summary>
+// Special effects of statuses and skills.
 [Flags]
 public enum Traits : short
 {
     None = 0,
-    /// <summary>Goes and strikes anywhere.</summary>
+    /// <summary>The being sometimes moves and strikes in random directions.</summary>
     Dazed = 1,
-    /// <summary>Runs from foes.</summary>
+    /// <summary>The being runs away from foes.</summary>
     Scared = 2,
-    /// <summary>Attacks whoever is next, friend or foe.</summary>
+    /// <summary>The being attacks the nearest other one, friend or foe.</summary>
     Raging = 4,
-    /// <summary>Foes turn to its bearer first.</summary>
+    /// <summary>Foes attack this being first.</summary>
     Tempting = 8,
-    /// <summary>Nothing hurts.</summary>
+    /// <summary>The being cannot be wounded.</summary>
     Safe = 16,
-    /// <summary>A deadly blow leaves a last bit of life.</summary>
+    /// <summary>A deadly wound leaves the being 1 point of life.</summary>
     Enduring = 32,
-    /// <summary>What heals others hurts.</summary>
+    /// <summary>Healing wounds the being.</summary>
     Undead = 64,
-    /// <summary>Walks over water.</summary>
+    /// <summary>The being can move over water.</summary>
     Floating = 128,
-    /// <summary>Blows only count half.</summary>
+    /// <summary>Blows only cause half of the damage.</summary>
     Guarded = 256,
-    /// <summary>The next blow counts double.</summary>
+    /// <summary>The next blow causes double damage.</summary>
     Charged = 512,
-    /// <summary>Blows miss.</summary>
+    /// <summary>The being rarely hits.</summary>
     Blind = 1024,
-    /// <summary>Acts twice as often.</summary>
+    /// <summary>The being acts twice as often.</summary>
     Fast = 2048,
-    /// <summary>Acts half as often.</summary>
+    /// <summary>The being acts half as often.</summary>
     Slow = 4096,
-    /// <summary>Strikes back.</summary>
+    /// <summary>The being strikes back.</summary>
     Countering = 8192,
-    /// <summary>In a rage turns on its friends first.</summary>
+    /// <summary>If the being is raging, it attacks its friends first.</summary>
     Charmed = 16384,
 }
 
-/// <summary>Something that holds a being for some turns.</summary>
+/// <summary>A temporary state of a being, such as sleep or poison.</summary>
 public sealed class Status : Row
 {
     public StatusSort Sort { get; init; }
-    /// <summary>Of one group a being bears only one; a weaker one does not replace a stronger.</summary>
+    /// <summary>The group of the status; empty for none. A being has only one status of a group. A weaker status does not replace a stronger one.</summary>
     public string Group { get; init; } = "";
     public int Strength { get; init; }
-    /// <summary>How long it lasts; without it, it stays until something ends it.</summary>
+    /// <summary>The number of rounds that the status lasts; 0 if it has no time limit.</summary>
     public Spread Turns { get; init; }
-    /// <summary>How long it lasts for a boss, -1 for not at all.</summary>
+    /// <summary>The number of rounds that the status lasts for a boss; 0 for the usual number, and -1 if bosses are immune.</summary>
     public int BossTurns { get; init; }
     public Bans Bans { get; init; }
     public Traits Traits { get; init; }
     public Boost[] Boosts { get; init; } = [];
-    /// <summary>Happens to the bearer every turn.</summary>
+    /// <summary>Effects on the being in every round.</summary>
     public Effect[] Each { get; init; } = [];
-    /// <summary>What its bearer does when its time is over. Until then everybody sees the turns run out.</summary>
+    /// <summary>The skill that the being uses when the time of the status is over; null for none. If there is one, the player sees a countdown.</summary>
     public Skill? Last { get; init; }
-    /// <summary>How many of a hundred wounds end it.</summary>
+    /// <summary>The chance in percent that a wound ends the status.</summary>
     public int Shaken { get; init; }
-    /// <summary>What the log says, after the bearer's name.</summary>
+    /// <summary>The message when the status begins. The name of the being stands before it.</summary>
     public string Begins { get; init; } = "";
     public string Ends { get; init; } = "";
-    /// <summary>What it says when the bearer wants something that it cannot do.</summary>
+    /// <summary>The message when the being tries something that the status forbids.</summary>
     public string Hinders { get; init; } = "";
 }

@@ -1,24 +1,25 @@
 namespace Quorlane.Rules;
 
-/// <summary>Whether a defeat takes back what was learnt in the run.</summary>
+/// <summary>Whether members keep the experience of a run after a defeat.</summary>
 public enum Learning : byte { Restore, Keep }
 
 public sealed class Dungeon : Row
 {
     public Terrain? Terrain { get; init; }
     public int Floors { get; init; }
-    /// <summary>The level that a party of three should have.</summary>
+    /// <summary>The level that is recommended for a party of three.</summary>
     public int Level { get; init; }
-    /// <summary>Potions, scrolls and wands have to be found out.</summary>
+    /// <summary>Whether potions, scrolls and wands are unidentified at first.</summary>
     public bool Unknown { get; init; }
-    /// <summary>How often a defeated party may call for rescue; -1 without limit.</summary>
+    /// <summary>How often a defeated party can be rescued; -1 if there is no limit.</summary>
     public int Rescues { get; init; }
-    /// <summary>How many of a hundred things in the bag, and worn, are lost by a defeat.</summary>
+    /// <summary>The chance in percent that an item in the bag is lost after a defeat. The party loses the same percentage of its money.</summary>
     public int BagLoss { get; init; }
+    /// <summary>The chance in percent that a worn piece of equipment is lost after a defeat.</summary>
     public int GearLoss { get; init; }
     public Learning Learning { get; init; }
 
-    /// <summary>The scores for one, two and three stars.</summary>
+    /// <summary>The scores that are needed for one, two and three stars.</summary>
     public int[] Stars { get; init; } = [];
     public Bonus[] Bonuses { get; init; } = [];
     public Award? First { get; init; }
@@ -29,12 +30,12 @@ public sealed class Dungeon : Row
     public string Info { get; init; } = "";
 }
 
-/// <summary>Some successive floors of a dungeon that are alike.</summary>
+/// <summary>One or more successive floors of a dungeon with the same monsters and items.</summary>
 public sealed class Stage : Row
 {
     public Dungeon? Dungeon { get; init; }
     public Spread Floors { get; init; }
-    /// <summary>How many rooms and crossings lie beside and below each other.</summary>
+    /// <summary>The number of sections beside each other. Each section contains a room or a crossing.</summary>
     public int Columns { get; init; } = 2;
     public int Lines { get; init; } = 2;
 
@@ -43,7 +44,7 @@ public sealed class Stage : Row
     public Spread Count { get; init; }
     public Species? Boss { get; init; }
 
-    /// <summary>How rare a thing can be to lie here.</summary>
+    /// <summary>The highest rarity of the items on these floors.</summary>
     public int Depth { get; init; }
     public Spread Items { get; init; }
     public Spread Money { get; init; }
@@ -51,18 +52,28 @@ public sealed class Stage : Row
     public Spread Chests { get; init; }
     public Spread Ores { get; init; }
 
-    /// <summary>How many of a hundred floors have it.</summary>
+    /// <summary>The chance in percent that a floor has a shop.</summary>
     public int Shop { get; init; }
+    /// <summary>The chance in percent that a floor has a room full of sleeping monsters.</summary>
     public int House { get; init; }
+    /// <summary>The chance in percent that a floor has a closed room with chests.</summary>
     public int Vault { get; init; }
     public int Portal { get; init; }
-    /// <summary>How many of a hundred rooms are dark.</summary>
+    /// <summary>The chance in percent that a room is dark.</summary>
     public int Dark { get; init; }
 
-    /// <summary>For whoever leaves its last floor behind for the first time.</summary>
+    /// <summary>The reward for leaving the last of these floors for the first time; null if there is none.</summary>
     public Award? Reward { get; init; }
 
-    /// <summary>What there is to win from its boss.</summary>
-    public IEnumerable<string> Treasures => Boss == null ? []
-        : Boss.Drops.Select(drop => drop.Item.Code).Concat(Dungeon?.BossDrop is { Sort: RewardSort.Item, What: var treasure } ? [treasure] : []).Distinct();
+    /// <summary>The codes of all items that the party can get from the boss.</summary>
+    public IEnumerable<string> Treasures
+    {
+        get
+        {
+            if (Boss == null) return [];
+            var drops = Boss.Drops.Select(drop => drop.Item.Code);
+            bool isItem = Dungeon?.BossDrop?.Sort == RewardSort.Item;
+            return (isItem ? drops.Append(Dungeon!.BossDrop!.What) : drops).Distinct();
+        }
+    }
 }

@@ -2,15 +2,16 @@ using Quorlane.Records;
 
 namespace Quorlane.Rules;
 
-/// <summary>Everything that designers write about dungeons and who is in them.</summary>
+/// <summary>All tables that describe dungeons, monsters, characters and items.</summary>
 public sealed class GameTables
 {
     static readonly Lazy<GameTables> shared = new(() => new(Sheet.Text));
 
-    /// <summary>Those that came with the game. Nobody changes them, so that everybody can share them, on any thread.</summary>
+    /// <summary>The tables of the installed game. They never change, so all threads can use them.</summary>
     public static GameTables Shared => shared.Value;
 
-    /// <param name="read">Gives the text of a table by its name.</param>
+    /// <summary>Reads all tables.</summary>
+    /// <param name="read">Returns the text of a table by its name.</param>
     public GameTables(Func<string, string> read)
     {
         var reader = new TableReader(read);
@@ -53,10 +54,10 @@ public sealed class GameTables
         Ores = [.. Items.Where(type => type.Kind == ItemKind.Ore)];
     }
 
-    /// <summary>Reads the tables of a folder.</summary>
+    /// <summary>Reads the tables in a folder.</summary>
     public static GameTables From(string folder) => new(name => File.ReadAllText(Path.Combine(folder, name + ".tsv")));
 
-    /// <summary>The mistakes in the tables, each in one line.</summary>
+    /// <summary>The errors in the tables. Each is one line of text.</summary>
     public IReadOnlyList<string> Problems { get; }
 
     public Table<Terrain> Terrains { get; }
@@ -70,9 +71,9 @@ public sealed class GameTables
     public Table<Dungeon> Dungeons { get; }
     public Table<Stage> Stages { get; }
 
-    // What the rules themselves speak of.
+    // Rows that the rules use by name.
     internal Skill PlainStrike { get; }
-    /// <summary>Stands for hunger, poison and the like, which nobody does.</summary>
+    /// <summary>Stands for hunger, poison and other causes that are no being.</summary>
     internal ItemType Fate { get; }
     internal Status Nap { get; }
     internal Status Seething { get; }
@@ -83,7 +84,7 @@ public sealed class GameTables
     internal ItemType Money { get; }
     internal ItemType Door { get; }
     internal ItemType Gloom { get; }
-    /// <summary>Opens doors from afar.</summary>
+    /// <summary>A valve that opens all doors of the floor; null if the tables contain none.</summary>
     internal ItemType? DoorValve { get; }
     internal ItemType Portal { get; }
     internal ItemType Stairs { get; }
@@ -91,6 +92,6 @@ public sealed class GameTables
     internal IReadOnlyList<ItemType> Chests { get; }
     internal IReadOnlyList<ItemType> Ores { get; }
 
-    /// <summary>What leads on from a floor.</summary>
+    /// <summary>Returns what leads away from the party's floor: an exit from the last floor, and stairs from all others.</summary>
     internal ItemType WayOut(Run run) => run.IsLastFloor ? Exit : Stairs;
 }

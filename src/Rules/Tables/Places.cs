@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>A number that chance picks between two, written "3-5" or "4".</summary>
+/// <summary>A range from which dice pick a number. Tables write "3-5" or "4".</summary>
 public readonly record struct Spread(int Low, int High)
 {
     public static Spread Read(string text)
@@ -13,26 +13,26 @@ public readonly record struct Spread(int Low, int High)
     public bool Has(int number) => number >= Low && number <= High;
 }
 
-/// <summary>How the floors of a landscape are laid out.</summary>
+/// <summary>The landscape of a dungeon, and how its floors are built.</summary>
 public sealed class Terrain : Row
 {
-    /// <summary>How many of a hundred places hold a mere crossing instead of a room.</summary>
+    /// <summary>The chance in percent that a section contains only a crossing instead of a room.</summary>
     public int Crossings { get; init; }
-    /// <summary>How many of a hundred neighbours are connected although there is another way already.</summary>
+    /// <summary>The chance in percent that two neighbouring sections get a passage although they are connected already.</summary>
     public int Loops { get; init; }
-    /// <summary>How many of a hundred passages are two steps wide.</summary>
+    /// <summary>The chance in percent that a passage is two cells wide.</summary>
     public int Roads { get; init; }
 }
 
-/// <summary>A sort of room: either a drawing, or a size with edges that may be rough.</summary>
+/// <summary>A kind of room. It has either a drawing, or a size and rough edges.</summary>
 public sealed class RoomPart : Row
 {
     public Terrain[] Terrains { get; init; } = [];
     public int Weight { get; init; } = 10;
     public Spread Width { get; init; }
     public Spread Height { get; init; }
-    /// <summary>How far the edges may draw back.</summary>
+    /// <summary>The number of cells by which the edges can be indented at most.</summary>
     public int Rough { get; init; }
-    /// <summary>Its lines from north to south: "." floor, "~" water, "#" wall.</summary>
+    /// <summary>The drawing of the room, from north to south. "." is floor, "~" is water and "#" is wall.</summary>
     public string[] Plan { get; init; } = [];
 }

@@ -1,19 +1,19 @@
 namespace Quorlane.Rules;
 
-/// <summary>Whom something is meant for, seen from who does it.</summary>
+/// <summary>For whom a skill or an item is meant, from the view of its user.</summary>
 public enum Aim : byte { Foes, Friends, All }
 
-/// <summary>Something with effects that can be brought about: a skill, an item or a trap.</summary>
+/// <summary>A skill, an item or a trap: anything that has effects.</summary>
 public abstract class Power : Row
 {
     public Reach Reach { get; init; } = new();
     public Aim Aim { get; init; }
-    /// <summary>How many of a hundred foes it hits, before they dodge; 0 for what never misses.</summary>
+    /// <summary>The chance in percent to hit a foe of equal agility; 0 if it always hits.</summary>
     public int Hit { get; init; }
     public Effect[] Effects { get; init; } = [];
     public string Info { get; init; } = "";
 
-    /// <summary>What it is for, by the first effect that says so.</summary>
+    /// <summary>What the skill or item is for. Taken from the first effect that has a purpose.</summary>
     public Purpose Purpose
     {
         get
@@ -24,57 +24,60 @@ public abstract class Power : Row
         }
     }
 
-    /// <summary>How much somebody needs what it is for.</summary>
+    /// <summary>Returns how much a being needs this skill or item.</summary>
     public int LackOf(Being target) => Effects.Where(effect => effect.Purpose == Purpose).Sum(effect => effect.Lack(target));
 }
 
-/// <summary>When a skill comes to use.</summary>
+/// <summary>When a skill is used.</summary>
 public enum Occasion : byte
 {
-    /// <summary>When its bearer decides so.</summary>
+    /// <summary>When the being decides to use it.</summary>
     Chosen,
-    /// <summary>Always, by its boosts and traits.</summary>
+    /// <summary>All the time. Its boosts and traits always count.</summary>
     Always,
-    /// <summary>After a blow by its bearer.</summary>
+    /// <summary>After a plain blow of the being.</summary>
     Struck,
-    /// <summary>After the blow of a friend, on whom it hit.</summary>
+    /// <summary>After a plain blow of a friend. The target is the same.</summary>
     Joined,
-    /// <summary>After a wound, on who dealt it and is near enough.</summary>
+    /// <summary>After a wound. The target is the being that caused it, if it is near enough.</summary>
     Wounded,
-    /// <summary>When something bad takes hold of its bearer.</summary>
+    /// <summary>When the being gets a bad status.</summary>
     Afflicted,
-    /// <summary>After defeating somebody.</summary>
+    /// <summary>When the being has defeated another one.</summary>
     Defeated,
-    /// <summary>Before a wound that would be the last.</summary>
+    /// <summary>Before a deadly wound.</summary>
     Dying,
-    /// <summary>When its bearer falls.</summary>
+    /// <summary>When the being falls.</summary>
     Fallen,
-    /// <summary>When it stands up again.</summary>
+    /// <summary>When the being is revived.</summary>
     Risen,
-    /// <summary>On entering the dungeon.</summary>
+    /// <summary>When the party enters the dungeon.</summary>
     SetOut,
-    /// <summary>On arriving at a floor.</summary>
+    /// <summary>When the party enters a floor.</summary>
     Arrived,
-    /// <summary>With the first wound of a boss. The way to it is longer than any strength lasts.</summary>
+    /// <summary>When a boss is wounded for the first time. Skills that strengthen the party for a while would end before it reaches the boss.</summary>
     Dared,
-    /// <summary>When a room full of monsters wakes.</summary>
+    /// <summary>When a room full of sleeping monsters wakes up.</summary>
     Surprised,
 }
 
 public sealed class Skill : Power
 {
-    /// <summary>Skill points that it takes.</summary>
+    /// <summary>The number of skill points that the skill costs.</summary>
     public int Cost { get; init; }
     public Occasion When { get; init; }
-    /// <summary>How often it comes to use on its occasion; for monsters, how often they think of it.</summary>
+    /// <summary>The chance in percent that the skill is used on its occasion. For skills that a monster chooses, the chance that the monster considers it.</summary>
     public int Rate { get; init; } = 100;
     public Boost[] Boosts { get; init; } = [];
     public Traits Traits { get; init; }
-    /// <summary>The same skill, but better.</summary>
+    /// <summary>The next level of the skill; null if this is the highest.</summary>
     public Skill? NextLevel { get; init; }
 }
 
-/// <summary>By its order <see cref="ItemType"/> tells equipment, up to the ring, from other finds, and these from what belongs to the floor, from the trap on.</summary>
+/// <summary>
+/// The kinds of items. <see cref="ItemType"/> compares their numbers: equipment comes first, up to Ring. Things that belong to the floor come last, from Trap
+/// on.
+/// </summary>
 public enum ItemKind : byte
 {
     Sword, Shield, Staff, Gun, Bell, Bag, Ladle, Rod, Lantern, Claw, Bow, Fang,
@@ -87,44 +90,44 @@ public sealed class ItemType : Power
 {
     public ItemKind Kind { get; init; }
     public int Price { get; init; }
-    /// <summary>How often it lies on floors, against others, and from what depth of danger on.</summary>
+    /// <summary>How likely it is that this type is picked for a floor, compared to others. 0 means never.</summary>
     public int Found { get; init; }
     public int Depth { get; init; }
-    /// <summary>How many come at once, or how far a crystal has grown.</summary>
+    /// <summary>The number of items that are found together. For crystals, the size to which they have grown.</summary>
     public Spread Bunch { get; init; } = new(1, 1);
-    /// <summary>How many of a hundred uses break it; others use it up.</summary>
+    /// <summary>The chance in percent that the item breaks when it is used. If it is 0, the item is used up.</summary>
     public int Breaks { get; init; }
     public int Rarity { get; init; } = 1;
-    /// <summary>Everybody knows what it is, also where others of its kind have to be found out.</summary>
+    /// <summary>Whether every party knows this type of item, even if other items of its kind are unidentified.</summary>
     public bool Plain { get; init; }
 
-    /// <summary>What it does for who wears it.</summary>
+    /// <summary>What the item does for a character who wears it.</summary>
     public Boost[] Boosts { get; init; } = [];
     public Skill[] Skills { get; init; } = [];
     public Bane[] Against { get; init; } = [];
     static readonly Reach thrown = new(Shape.Shot, 10);
-    /// <summary>How it flies when somebody throws it. Only stones are made for that.</summary>
+    /// <summary>The way on which the item flies when it is thrown. Stones have their own, and all other items fly straight.</summary>
     public Reach Flight => Kind == ItemKind.Stone ? Reach : thrown;
-    /// <summary>The terrain where it is worth more.</summary>
+    /// <summary>The terrain where the equipment counts as one level higher.</summary>
     public Terrain? Home { get; init; }
 
-    /// <summary>What equipment of a level does, in percent of what the table tells.</summary>
+    /// <summary>Returns how strong the boosts of equipment are at a certain level, in percent of the table's values.</summary>
     public static int StrengthAt(int level) => 100 + 10 * Math.Max(0, level - 1);
 
     public bool IsEquipment => Kind <= ItemKind.Ring;
     public bool IsMeal => Kind is ItemKind.Food or ItemKind.Meat;
-    /// <summary>Equipment, materials and the like are no use in a dungeon: a capsule takes them home at once.</summary>
+    /// <summary>Whether the item is sent home at once, because it has no use in a dungeon. True for equipment, materials and the like.</summary>
     public bool GoesHome => IsEquipment || Kind is ItemKind.Element or ItemKind.Crystal or ItemKind.Poster;
-    /// <summary>Can be picked up.</summary>
+    /// <summary>Whether the item can be picked up.</summary>
     public bool IsLoose => Kind < ItemKind.Trap;
     public bool IsCarried => IsLoose && Kind != ItemKind.Money;
-    /// <summary>Stands in the way until a blow opens or breaks it.</summary>
+    /// <summary>Whether the item blocks the way until a blow opens or breaks it.</summary>
     public bool IsSolid => Kind is ItemKind.Chest or ItemKind.Ore or ItemKind.Door or ItemKind.Gloom;
-    /// <summary>Leads away from the floor.</summary>
+    /// <summary>Whether the item leads away from the floor.</summary>
     public bool IsWayOut => Kind is ItemKind.Stairs or ItemKind.Portal or ItemKind.Exit;
 }
 
-/// <summary>How an unidentified thing may look: a colour, a seal, a wood.</summary>
+/// <summary>The look of an unidentified item, such as a colour, a seal or a kind of wood.</summary>
 public sealed class Guise : Row
 {
     public ItemKind Kind { get; init; }

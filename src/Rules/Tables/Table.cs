@@ -1,6 +1,6 @@
 namespace Quorlane.Rules;
 
-/// <summary>One thing that a designer described, known by its code everywhere: in other rows, in snapshots and in events.</summary>
+/// <summary>A row of a table. Other rows, saved runs and events refer to it by its code.</summary>
 public abstract class Row
 {
     public string Code { get; internal set; } = "";
@@ -9,7 +9,7 @@ public abstract class Row
     public override string ToString() => Code;
 }
 
-/// <summary>All things of one sort, in the order of their files.</summary>
+/// <summary>All rows of a kind, in the order of their files.</summary>
 public sealed class Table<T> : IReadOnlyList<T> where T : Row
 {
     readonly List<T> rows = [];
@@ -18,7 +18,7 @@ public sealed class Table<T> : IReadOnlyList<T> where T : Row
     public int Count => rows.Count;
     public T this[int at] => rows[at];
 
-    /// <summary>The row of a code that has to exist.</summary>
+    /// <summary>Returns the row with a certain code.</summary>
     public T this[string code] => Find(code) ?? throw new KeyNotFoundException($"No {typeof(T).Name} is called \"{code}\".");
 
     public T? Find(string code) => byCode.GetValueOrDefault(code);
@@ -26,7 +26,7 @@ public sealed class Table<T> : IReadOnlyList<T> where T : Row
     public IEnumerator<T> GetEnumerator() => rows.GetEnumerator();
     System.Collections.IEnumerator System.Collections.IEnumerable.GetEnumerator() => rows.GetEnumerator();
 
-    /// <returns>None when the code is taken.</returns>
+    /// <summary>Adds a row. Returns null if the code is already taken.</summary>
     internal T? Add(string code, T row)
     {
         row.Code = code;

@@ -4,29 +4,37 @@ using dg = Quorlane.Records.dg;
 
 namespace Quorlane.Rules;
 
-/// <summary>The numbers that balance the game, by the names that all parts of it have for them.</summary>
+/// <summary>The numbers that balance the game, such as prices and limits. They are in the table "tuning".</summary>
 public static class Tuning
 {
     sealed record Entry(Number[] Numbers);
 
-    /// <summary>A whole number, one with a fraction, or a date, which counts as its packed number.</summary>
+    /// <summary>A number in the table: a whole number, a decimal number, or a date in its packed form.</summary>
     readonly record struct Number(double Value, bool IsWhole)
     {
-        public static Number Read(string text) =>
-            DateTime.TryParseExact(text, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
-                ? new(ABS_UTIL.GetQelDateTime(date), true) : new(double.Parse(text, CultureInfo.InvariantCulture), !text.Contains('.'));
+        public static Number Read(string text)
+        {
+            bool isDate = DateTime.TryParseExact(text, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date);
+            if (isDate) return new(ABS_UTIL.GetQelDateTime(date), IsWhole: true);
+            return new(double.Parse(text, CultureInfo.InvariantCulture), IsWhole: !text.Contains('.'));
+        }
     }
 
     static readonly Dictionary<uint, Number[]> entries =
         TableReader.ReadByCode<Entry>("tuning").ToDictionary(entry => Crc32.Of(entry.Key) & 0xFFFFFF, entry => entry.Value.Numbers);
 
-    /// <param name="at">The place in an entry of several numbers. Behind its end, the last one counts.</param>
-    public static int Find(dg.probability.Index entry, int at = 0) => (int)entries[(uint)entry][Math.Min(at, entries[(uint)entry].Length - 1)].Value;
+    /// <summary>Returns a number as an integer.</summary>
+    /// <param name="at">The index in an entry with several numbers. After the end, the last number counts.</param>
+    public static int Find(dg.probability.Index entry, int at = 0)
+    {
+        var numbers = entries[(uint)entry];
+        return (int)numbers[Math.Min(at, numbers.Length - 1)].Value;
+    }
 
-    /// <summary>An entry that is a part or a multiple of something.</summary>
+    /// <summary>Returns an entry that is a factor, such as 1.5.</summary>
     public static double Share(dg.probability.Index entry) => entries[(uint)entry][0].Value;
 
-    /// <summary>An entry as the client reads it, or an empty one.</summary>
+    /// <summary>Returns an entry in the form that the client reads. It is empty if the entry does not exist.</summary>
     public static KorvoProbabilityValue Read(uint key)
     {
         var value = new KorvoProbabilityValue();

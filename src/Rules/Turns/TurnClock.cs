@@ -1,17 +1,17 @@
 namespace Quorlane.Rules;
 
-/// <summary>Says who acts next. Everybody has a time for the next turn, and who is fast comes round more often.</summary>
+/// <summary>Decides which being acts next. Each being has a time for its next turn. Fast beings have less time between their turns.</summary>
 public sealed class TurnClock
 {
-    /// <summary>The time of a round, in which everybody of normal speed acts once.</summary>
+    /// <summary>The length of a round. A being of normal speed acts once in a round.</summary>
     public const int Round = 12;
 
     public int Now { get; private set; }
     public int Rounds => Now / Round;
-    /// <summary>Rounds that the party spent on its floor.</summary>
+    /// <summary>The number of rounds that the party has spent on its floor.</summary>
     public int RoundsHere { get; private set; }
 
-    /// <summary>Who acts next; of several at the same time the first on the floor's list.</summary>
+    /// <summary>Returns the being that acts next. If several have the same time, the first on the floor's list comes first.</summary>
     public Being Next(Floor floor)
     {
         var next = floor.Beings[0];
@@ -20,12 +20,12 @@ public sealed class TurnClock
         return next;
     }
 
-    /// <summary>Goes on to a time, but no further than to the end of the round. Returns whether a new round begins.</summary>
+    /// <summary>Moves the time forward, but not past the end of the round. Returns whether a new round begins.</summary>
     internal bool Advance(int time)
     {
-        int end = (Now / Round + 1) * Round;
-        Now = Math.Max(Now, Math.Min(time, end));
-        if (time < end) return false;
+        int endOfRound = (Now / Round + 1) * Round;
+        Now = Math.Max(Now, Math.Min(time, endOfRound));
+        if (time < endOfRound) return false;
         RoundsHere++;
         return true;
     }
@@ -38,18 +38,18 @@ public sealed class TurnClock
         RoundsHere = snapshot.Number(RoundsHere);
     }
 
-    /// <summary>Who acts when, from now on.</summary>
+    /// <summary>Returns the beings that will act next, in their order.</summary>
     public IReadOnlyList<Being> Forecast(Floor floor, int count)
     {
-        var queue = floor.Beings.Where(being => !being.Bans.HasFlag(Bans.Act)).Select(being => (Being: being, Time: being.NextTurn)).ToArray();
+        var nextTurns = floor.Beings.Where(being => being.CanAct).Select(being => (Being: being, Time: being.NextTurn)).ToArray();
         var order = new List<Being>();
-        while (queue.Length > 0 && order.Count < count)
+        while (nextTurns.Length > 0 && order.Count < count)
         {
             int first = 0;
-            for (int i = 1; i < queue.Length; i++)
-                if (queue[i].Time < queue[first].Time) first = i;
-            order.Add(queue[first].Being);
-            queue[first].Time += queue[first].Being.Pace;
+            for (int i = 1; i < nextTurns.Length; i++)
+                if (nextTurns[i].Time < nextTurns[first].Time) first = i;
+            order.Add(nextTurns[first].Being);
+            nextTurns[first].Time += nextTurns[first].Being.Pace;
         }
         return order;
     }

@@ -1,87 +1,123 @@
 namespace Quorlane.Rules;
 
-/// <summary>What a round brings to everybody: statuses, hunger, rest, newcomers, and at last an end to lingering.</summary>
+/// <summary>
+/// What happens at the beginning of each round: effects of statuses, hunger, healing and new monsters. It also ends the run if the party stays too long.
+/// </summary>
 static class Upkeep
 {
-    /// <summary>A stomach empties in about this many rounds.</summary>
+    /// <summary>The number of rounds in which a full stomach becomes empty.</summary>
     const int RoundsPerMeal = 1600;
-    /// <summary>Rounds in which somebody who is fed gets all life back.</summary>
+    /// <summary>The number of rounds in which a member who is not starving gets back all life.</summary>
     const int RoundsToHeal = 160;
-    const int RoundsToStarve = 60, RoundsPerSp = 6;
-    const int RoundsPerNewcomer = 70, NewcomersUpTo = 10;
-    /// <summary>Nobody stays on a floor for ever: the ground shakes three times, then it throws the party out.</summary>
-    const int Tremor = 1500, TremorEvery = 150;
+    /// <summary>The number of rounds in which a member with an empty stomach loses all life.</summary>
+    const int RoundsToStarve = 60;
+    /// <summary>The number of rounds after which a member gets back one skill point.</summary>
+    const int RoundsPerSp = 6;
+    /// <summary>The number of rounds between new monsters, and the number of monsters from which on no more appear.</summary>
+    const int RoundsPerNewMonster = 70, MaxMonsters = 10;
+    /// <summary>The chances in percent that a sleeping monster wakes when a member is near, and that a hidden thief escapes. Rolled every round.</summary>
+    const int WakeRate = 15, EscapeRate = 8;
+    /// <summary>The distance in steps from which members can wake a monster.</summary>
+    const int StepsToWake = 5;
+    /// <summary>The round on a floor in which the ground first shakes, and the number of rounds between shakes. At the fourth shake the run ends.</summary>
+    const int FirstShake = 1500, RoundsBetweenShakes = 150;
+    /// <summary>The number of shakes before the one that ends the run.</summary>
+    const int Warnings = 3;
 
     public static void Round(Run run)
     {
         int round = run.Clock.Rounds;
-        run.Tell(new RoundBegan(round));
-        foreach (var being in run.Floor.TakeAll())
-        {
-            if (!being.IsAlive) continue;
-            being.BearOn();
-            if (!being.IsAlive || run.Ending != null) continue;
-            if (being.Side == Side.Party) Live(run, being, round);
-            else if (being.Bears(run.Tables.Nap)) Wake(run, being);
-            else if (being.Loot != null) GetAway(run, being);
-            being.Seethe?.Boil(run, being);
-        }
+        run.AddEvent(new RoundBegan(round));
+        foreach (var being in run.Floor.CopyBeings())
+            if (being.IsAlive) UpdateBeing(run, being, round);
         if (run.Ending != null) return;
-        if (run.Clock.RoundsHere % RoundsPerNewcomer == 0) Arrive(run);
-        if (run.Clock.RoundsHere >= Tremor && (run.Clock.RoundsHere - Tremor) % TremorEvery == 0) Shake(run);
+        int roundsOnFloor = run.Clock.RoundsHere;
+        if (roundsOnFloor % RoundsPerNewMonster == 0) AddMonster(run);
+        int roundsTooLong = roundsOnFloor - FirstShake;
+        if (roundsTooLong >= 0 && roundsTooLong % RoundsBetweenShakes == 0) ShakeGround(run, roundsTooLong / RoundsBetweenShakes);
     }
 
-    static void Live(Run run, Being member, int round)
+    static void UpdateBeing(Run run, Being being, int round)
     {
-        if (Passes(Being.MaxBelly, RoundsPerMeal, round) > 0) member.Feed(-1);
-        if (member.Belly == 0)
+        being.RunStatuses();
+        if (!being.IsAlive || run.Ending != null) return;
+        if (being.IsMember) UpdateMember(being, round);
+        else if (being.HasStatus(run.Tables.Nap)) WakeIfDisturbed(run, being);
+        else if (being.Loot != null) LetThiefEscape(run, being);
+        being.Seethe?.CountDown(run, being);
+    }
+
+    /// <summary>Makes a member a little hungrier. Gives back some life and skill points, or takes life if the stomach is empty.</summary>
+    static void UpdateMember(Being member, int round)
+    {
+        bool getsHungrier = ShareOfRound(Being.MaxBelly, RoundsPerMeal, round) > 0;
+        if (getsHungrier) member.Feed(-1);
+        bool isStarving = member.Belly == 0;
+        if (isStarving)
         {
-            if (Passes(member.MaxHp, RoundsToStarve, round) is > 0 and var hunger) member.Hurt(hunger, null);
+            member.Hurt(ShareOfRound(member.MaxHp, RoundsToStarve, round), null);
             return;
         }
-        if (!member.IsGnawed)
-            member.Rest(Passes(member.MaxHp, RoundsToHeal, round));
+        if (!member.IsHurtEachRound) member.RegainLife(ShareOfRound(member.MaxHp, RoundsToHeal, round));
         if (round % RoundsPerSp == 0) member.ChangeSp(1);
     }
 
-    /// <summary>What this round brings of something that is spread evenly over many.</summary>
-    static int Passes(int whole, int rounds, int round) => whole * (round % rounds + 1) / rounds - whole * (round % rounds) / rounds;
-
-    static void Wake(Run run, Being sleeper)
+    /// <summary>Returns how much of a total amount belongs to this round, if the amount is spread evenly over a number of rounds.</summary>
+    static int ShareOfRound(int total, int rounds, int round)
     {
-        if (run.Floor.House != null && run.Floor.Ground.RoomAt(sleeper.At) == run.Floor.House) return;
+        int roundsBefore = round % rounds;
+        int amountBefore = total * roundsBefore / rounds;
+        int amountAfter = total * (roundsBefore + 1) / rounds;
+        return amountAfter - amountBefore;
+    }
+
+    /// <summary>Wakes a monster by chance, if a member is near and in sight. Monsters in a house full of them sleep until a member enters it.</summary>
+    static void WakeIfDisturbed(Run run, Being sleeper)
+    {
+        bool isInHouse = run.Floor.House != null && run.Floor.Ground.RoomAt(sleeper.At) == run.Floor.House;
+        if (isInHouse || !IsMemberNear(run, sleeper)) return;
+        if (run.Dice.Chance(WakeRate)) sleeper.EndStatus(run.Tables.Nap);
+    }
+
+    static bool IsMemberNear(Run run, Being sleeper)
+    {
         foreach (var member in run.Party.Members)
-            if (member.IsAlive && member.At.StepsTo(sleeper.At) <= 5 && run.Floor.Sees(sleeper.At, member.At))
-            {
-                if (run.Dice.Chance(15)) sleeper.Lose(run.Tables.Nap);
-                return;
-            }
+        {
+            bool isNear = member.IsAlive && member.At.StepsTo(sleeper.At) <= StepsToWake;
+            if (isNear && run.Floor.Sees(sleeper.At, member.At)) return true;
+        }
+        return false;
     }
 
-    /// <summary>A thief whom nobody sees any more slips away with what it took, unless something holds it.</summary>
-    static void GetAway(Run run, Being thief)
+    /// <summary>Lets a thief escape with the stolen item, by chance, if no member sees it. It must be able to walk.</summary>
+    static void LetThiefEscape(Run run, Being thief)
     {
-        if (thief.Bans.HasFlag(Bans.Walk) || run.Party.Living.Any(member => run.Floor.Sees(member.At, thief.At)) || !run.Dice.Chance(8)) return;
+        if (!thief.CanWalk || run.Party.Living.Any(member => run.Floor.Sees(member.At, thief.At))) return;
+        if (!run.Dice.Chance(EscapeRate)) return;
         run.Floor.Remove(thief);
-        run.Tell(new Vanished(thief.Id));
+        run.AddEvent(new Vanished(thief.Id));
     }
 
-    /// <summary>Somebody new comes up out of sight.</summary>
-    static void Arrive(Run run)
+    /// <summary>Makes a new monster appear in a room where no member is.</summary>
+    static void AddMonster(Run run)
     {
         var floor = run.Floor;
-        if (floor.Beings.Count(being => being.Side == Side.Monsters) >= NewcomersUpTo || floor.HasBoss) return;
-        var hidden = floor.Ground.Rooms.Where(room => room != run.Shop?.Room
-            && !run.Party.Living.Any(member => floor.Ground.RoomAt(member.At) == room)).ToList();
-        if (hidden.Count == 0) return;
-        var cells = floor.Ground.CellsOf(run.Dice.Pick(hidden)).Where(cell => floor.HasRoomFor(cell) && floor.BeingAt(cell) == null).ToList();
-        if (cells.Count > 0 && run.PickSpecies() is { } species) run.Spawn(species, run.Stage.Level.Roll(run.Dice), run.Dice.Pick(cells));
+        if (floor.HasBoss || floor.Beings.Count(being => being.IsMonster) >= MaxMonsters) return;
+        var rooms = floor.Ground.Rooms.Where(room => room != run.Shop?.Room && !IsMemberIn(run, room)).ToList();
+        if (rooms.Count == 0) return;
+        var cellsOfRoom = floor.Ground.CellsOf(run.Dice.Pick(rooms));
+        var freeCells = cellsOfRoom.Where(cell => floor.CanHoldItem(cell) && floor.BeingAt(cell) == null).ToList();
+        if (freeCells.Count == 0 || run.PickSpecies() is not { } species) return;
+        run.Spawn(species, run.Stage.Level.Roll(run.Dice), run.Dice.Pick(freeCells));
     }
 
-    static void Shake(Run run)
+    static bool IsMemberIn(Run run, Room room) => run.Party.Living.Any(member => run.Floor.Ground.RoomAt(member.At) == room);
+
+    /// <summary>Warns the party that it stays too long. After the last warning, the party is thrown out of the dungeon.</summary>
+    static void ShakeGround(Run run, int shakesBefore)
     {
-        int left = 3 - (run.Clock.RoundsHere - Tremor) / TremorEvery;
-        run.Tell(new GroundShook(left));
-        if (left <= 0) run.End(Outcome.Escape);
+        int warningsLeft = Warnings - shakesBefore;
+        run.AddEvent(new GroundShook(warningsLeft));
+        if (warningsLeft <= 0) run.End(Outcome.Escape);
     }
 }

@@ -35,7 +35,7 @@ public class DungeonEndingTests : DungeonTest
     public void The_lead_goes_to_the_first_who_can_do_something(int asleep, int next)
     {
         Enter("minato", "akari", "minato");
-        foreach (var member in Run.Party.Members.Skip(1).Take(asleep)) member.Catch(Tables.Statuses["sleep"]);
+        foreach (var member in Run.Party.Members.Skip(1).Take(asleep)) member.AddStatus(Tables.Statuses["sleep"]);
         Leader.Hurt(Leader.Hp, null);
         Assert.Equal(next, Leader.Id);
     }
@@ -48,7 +48,7 @@ public class DungeonEndingTests : DungeonTest
     {
         Enter(setup => setup with { Dungeon = Tables.Dungeons[dungeon] });
         var sleeper = Meet("golem", 2);
-        sleeper.Nap();
+        sleeper.FallAsleep();
         Leader.Hurt(Leader.Hp, null);
         Assert.Equal(dungeon == "D11010" ? Refusal.NoSuchAnswer : Refusal.None, Run.Check(new(Act.Answer, Question.Yes)));
         Do(Command.Read(answer));
@@ -92,7 +92,7 @@ public class DungeonEndingTests : DungeonTest
 
         Enter(setup => setup with { RescueFloor = 1 });
         var others = Run.Floor.Beings.Single(being => being.Species == Tables.FallenParty);
-        Run.Warp(Leader, Run.Floor.FindNear(others.At, cell => cell != others.At && Run.Floor.HasRoomFor(cell))!.Value);
+        Run.Warp(Leader, Run.Floor.FindNear(others.At, cell => cell != others.At && Run.Floor.CanHoldItem(cell))!.Value);
         Assert.Equal(Outcome.Success, Run.Ending);
         // Rescuers are thanked in another way.
         Assert.DoesNotContain(Run.Result!.Prizes, prize => prize.IsWon);
@@ -134,7 +134,7 @@ public class DungeonEndingTests : DungeonTest
     public void What_was_learnt_stays_after_a_defeat_or_not(string dungeon, bool stays)
     {
         Enter(setup => setup with { Dungeon = Tables.Dungeons[dungeon] });
-        Leader.Gain(100_000);
+        Leader.GainExperience(100_000);
         Do(new(Act.GiveUp));
         var result = Run.Result!.Members[0];
         Assert.Equal((stays, stays), (result.Level > result.LevelBefore, result.Experience > result.ExperienceBefore));

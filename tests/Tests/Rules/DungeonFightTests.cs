@@ -20,14 +20,14 @@ public class DungeonFightTests : DungeonTest
         var by = Run.Spawn(Tables.Species[effect.EndsWith("fire") ? "rockdrake" : "lizard"], 10, Leader.At.Step(Direction.North, 2))!;
         var on = Run.Spawn(by.Species, 10, Leader.At.Step(Direction.South, 2))!;
         on.Side = Side.Party;
-        if (byStatus != "") by.Catch(Tables.Statuses[byStatus]);
-        if (onStatus != "") on.Catch(Tables.Statuses[onStatus]);
+        if (byStatus != "") by.AddStatus(Tables.Statuses[byStatus]);
+        if (onStatus != "") on.AddStatus(Tables.Statuses[onStatus]);
         var damage = (Damage)new Notation(new Dictionary<Type, Func<string, object?>>()).Read(typeof(Effect), effect)!;
         int attack = by[damage.Element == Element.Body ? Stat.Attack : Stat.Magic],
             defense = on[damage.Element == Element.Body ? Stat.Defense : Stat.Spirit];
         int expected = attack * percent / 100 * 2 * attack / (attack + defense), before = on.Hp;
 
-        damage.Touch(new Deed(Run, by.Strike, by, Direction.South) { Strength = StrikeConduct.Charge(Run, by) }, on);
+        damage.ApplyTo(new Deed(Run, by.Strike, by, Direction.South) { Strength = StrikeConduct.TakeStrength(Run, by) }, on);
 
         // Chance moves a blow by a tenth, and may make it a critical one.
         Assert.InRange(before - on.Hp, expected * 88 / 100 - 1, expected * 165 / 100 + 1);
@@ -59,14 +59,14 @@ public class DungeonFightTests : DungeonTest
         Leader.ChangeSp(100);
         var command = new Command(act, act == Act.Use ? rice.Id : 0, act == Act.Use ? Leader.Id : 0, Direction.North);
         Assert.Equal(Refusal.None, Run.Check(command));
-        Leader.Catch(Tables.Statuses[status]);
+        Leader.AddStatus(Tables.Statuses[status]);
         Assert.Equal(Refusal.Forbidden, Run.Do(command));
     }
 
     public static TheoryData<string, Action<Being, Being>> Occasions => new()
     {
-        { "morning_bell", (sen, _) => sen.Catch(Tables.Statuses["poison"]) },
-        { "morning_bell", (sen, _) => sen.Catch(Tables.Statuses["slow"]) },
+        { "morning_bell", (sen, _) => sen.AddStatus(Tables.Statuses["poison"]) },
+        { "morning_bell", (sen, _) => sen.AddStatus(Tables.Statuses["slow"]) },
         { "second_wind", (sen, _) => sen.Hurt(sen.Hp, null) },
         { "encore_call", (sen, _) => sen.Hurt(sen.Hp, null) },
         { "thorn", (sen, golem) => sen.Hurt(1, golem) },
@@ -79,13 +79,13 @@ public class DungeonFightTests : DungeonTest
         Enter(setup => setup with { Party = [setup.Party[0], new(2, Tables.Species["sen"], 10) { Learnt = [Tables.Skills[skill]] }] });
         var sen = Run.Party.Members[1];
         var golem = Meet("golem");
-        Run.Warp(sen, Run.Floor.FindNear(golem.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
+        Run.Warp(sen, Run.Floor.FindNear(golem.At, cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
         Run.TakeEvents();
         // Some come by chance.
         for (int tries = 0; tries < 40; tries++)
         {
             occur(sen, golem);
-            if (skill == "follow_up") Do(new(Act.Strike, Facing: Leader.At.DirectionTo(golem.At))).ToList().ForEach(Run.Tell);
+            if (skill == "follow_up") Do(new(Act.Strike, Facing: Leader.At.DirectionTo(golem.At))).ToList().ForEach(Run.AddEvent);
             sen.Revive(100, golem.At);
         }
         Assert.Contains(Run.TakeEvents(), one => one is Acted { Who: 2 } acted && acted.Power == skill);
@@ -98,7 +98,7 @@ public class DungeonFightTests : DungeonTest
         var akari = Run.Party.Members[1];
         var raging = Run.Party.Members[2];
         foreach (var (friend, side) in new[] { (akari, Direction.East), (raging, Direction.SouthEast) }) Run.Floor.Move(friend, Leader.At.Step(side));
-        raging.Catch(Tables.Statuses["rage"]);
+        raging.AddStatus(Tables.Statuses["rage"]);
         for (int blows = 0; blows < 30; blows++)
         {
             Run.Perform(raging, new(Act.Strike, Facing: raging.At.DirectionTo(Leader.At)));
@@ -115,14 +115,14 @@ public class DungeonFightTests : DungeonTest
         var rat = Meet("rat");
         Run.Warp(Run.Party.Members[1], Beside(rat));
         Assert.Equal(Run.Party.Members[1].At, Goal(rat));
-        Leader.Catch(Tables.Statuses["decoy"]);
+        Leader.AddStatus(Tables.Statuses["decoy"]);
         Assert.Equal(Leader.At, Goal(rat));
         var friend = Run.Spawn(Tables.Species["rat"], 10, Beside(rat))!;
-        rat.Catch(Tables.Statuses["charm"]);
+        rat.AddStatus(Tables.Statuses["charm"]);
         Assert.Equal(friend.At, Goal(rat));
 
         Cell Goal(Being being) => being.At.Step(Mind.Choose(Run, being).Facing!.Value);
-        Cell Beside(Being being) => Run.Floor.FindNear(being.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null
+        Cell Beside(Being being) => Run.Floor.FindNear(being.At, cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null
             && Run.Floor.Ground.AreNeighbors(being.At, cell), 1)!.Value;
     }
 
@@ -131,9 +131,9 @@ public class DungeonFightTests : DungeonTest
     {
         Enter(setup => setup with { Party = [setup.Party[0] with { Learnt = [Tables.Skills["big_day"]] }] });
         var boss = Meet("kingslime");
-        Assert.False(Leader.Bears(Tables.Statuses["attack_up"]));
+        Assert.False(Leader.HasStatus(Tables.Statuses["attack_up"]));
         boss.Hurt(1, Leader);
-        Assert.True(Leader.Bears(Tables.Statuses["attack_up"]));
+        Assert.True(Leader.HasStatus(Tables.Statuses["attack_up"]));
     }
 
     /// <summary>Where somebody has to stand to be hit, as steps to the east and to the south; the first is in the way of the second.</summary>
@@ -165,7 +165,7 @@ public class DungeonFightTests : DungeonTest
         Enter();
         var reach = (Reach)new Notation(new Dictionary<Type, Func<string, object?>>()).Read(typeof(Reach), told)!;
         var ground = Run.Floor.Ground;
-        var foe = Run.Spawn(Tables.Species["slime"], 1, Run.Floor.FindNear(Leader.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null, 9)!.Value)!;
+        var foe = Run.Spawn(Tables.Species["slime"], 1, Run.Floor.FindNear(Leader.At, cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null, 9)!.Value)!;
         var room = ground.CellsOf(ground.Rooms[0]).ToArray();
         var from = room.First(cell => Directions.All.All(way => room.Contains(cell.Step(way, 2))));
         Run.Floor.Move(Leader, from);
@@ -199,9 +199,9 @@ public class DungeonFightTests : DungeonTest
         Assert.Equal(round + 1, Run.Clock.Rounds);
         Run.Floor.Move(fighter, room.MaxBy(cell => cell.StepsTo(room[0])));
         var foe = Run.Spawn(Tables.Species["slime"], 1,
-            Directions.All.Select(way => fighter.At.Step(way)).First(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null))!;
+            Directions.All.Select(way => fighter.At.Step(way)).First(cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null))!;
         foe.Hurt(1, null);
-        foe.Nap();
+        foe.FallAsleep();
         var stood = fighter.At;
         int far = other.At.StepsTo(Leader.At);
         Assert.Contains(new Called(Leader.Id, IsFighting: true), Do(new(Act.Whistle)));
@@ -365,7 +365,7 @@ public class DungeonFightTests : DungeonTest
         List<Cell> way = [];
         for (int i = 0; i < 8; i++)
         {
-            Run.Floor.Beings.First(being => being.Side == Side.Monsters).Catch(Tables.Statuses["sleep"]);
+            Run.Floor.Beings.First(being => being.Side == Side.Monsters).AddStatus(Tables.Statuses["sleep"]);
             Do(new(Act.Wait));
             way.Add(Run.Party.Members[1].At);
         }
@@ -395,7 +395,7 @@ public class DungeonFightTests : DungeonTest
     {
         Enter(setup => setup with { Dungeon = Tables.Dungeons["D11015"] }, "minato", "akari");
         var friend = Run.Party.Members[1];
-        Run.Floor.Move(friend, Run.Floor.Ground.Cells().Where(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.StepsTo(Leader.At)));
+        Run.Floor.Move(friend, Run.Floor.Ground.Cells().Where(cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.StepsTo(Leader.At)));
         for (int i = 0; i < 150 && friend.At.StepsTo(Leader.At) > 1; i++)
         {
             foreach (var monster in Run.Floor.Beings.Where(being => being.Side == Side.Monsters).ToArray()) Run.Floor.Remove(monster);
@@ -408,11 +408,11 @@ public class DungeonFightTests : DungeonTest
     public void Sleep_takes_turns_and_a_wound_may_end_it()
     {
         Enter();
-        Leader.Catch(Tables.Statuses["sleep"]);
+        Leader.AddStatus(Tables.Statuses["sleep"]);
         int round = Run.Clock.Rounds;
         Do(new(Act.Wait));
         Assert.InRange(Run.Clock.Rounds - round, 3, 6);
-        Leader.Catch(Tables.Statuses["sleep"]);
+        Leader.AddStatus(Tables.Statuses["sleep"]);
         for (int i = 0; i < 20; i++) Leader.Hurt(1, null);
         Assert.Empty(Leader.Statuses);
     }
@@ -424,11 +424,11 @@ public class DungeonFightTests : DungeonTest
         var poison = Tables.Statuses["poison"];
         var venom = Tables.Statuses["venom"];
         var fuse = Tables.Statuses["fuse"];
-        Leader.Catch(poison);
-        Leader.Catch(venom);
-        Assert.False(Leader.Bears(poison));
-        Leader.Catch(poison);
-        Assert.True(Leader.Bears(venom));
+        Leader.AddStatus(poison);
+        Leader.AddStatus(venom);
+        Assert.False(Leader.HasStatus(poison));
+        Leader.AddStatus(poison);
+        Assert.True(Leader.HasStatus(venom));
         Do(new(Act.Wait));
         Assert.Equal(Leader.MaxHp - Leader.MaxHp * 6 / 100, Leader.Hp);
         for (int i = 0; i < 10; i++) Do(new(Act.Wait));
@@ -436,8 +436,8 @@ public class DungeonFightTests : DungeonTest
 
         // Whoever stands beside a bomb feels it too.
         var bomb = Meet("golem");
-        bomb.Catch(Tables.Statuses["pinned"]);
-        bomb.Catch(fuse);
+        bomb.AddStatus(Tables.Statuses["pinned"]);
+        bomb.AddStatus(fuse);
         int before = Leader.Hp;
         for (int i = 0; i < 4; i++) Do(new(Act.Wait));
         Assert.False(bomb.IsAlive);
@@ -448,12 +448,12 @@ public class DungeonFightTests : DungeonTest
     public void A_boss_that_seethes_is_stopped_by_enough_wounds_or_lets_loose_its_fury()
     {
         Enter();
-        Leader.Rise(40);
+        Leader.ChangeLevel(40);
         var boss = Meet("kingslime");
         boss.Hurt(boss.MaxHp * 45 / 100, Leader);
         Assert.True(boss.Seethe!.Gauge > 0);
         boss.Hurt(boss.Seethe.Gauge, Leader);
-        Assert.True(boss.Bears(Tables.BrokenDown));
+        Assert.True(boss.HasStatus(Tables.BrokenDown));
 
         boss.Hurt(boss.Hp - boss.MaxHp / 5, null);
         Assert.True(boss.Seethe.Gauge > 0);
@@ -472,13 +472,13 @@ public class DungeonFightTests : DungeonTest
     public void A_boss_leaves_its_room_only_after_whoever_hurts_it_from_outside(string species, bool isHurt, bool stays)
     {
         Enter(setup => setup with { Dungeon = Tables.Dungeons["D11001"] });
-        Leader.Rise(40);
+        Leader.ChangeLevel(40);
         var door = Run.Floor.Ground.Rooms.SelectMany(room => room.Thresholds).First(cell => Run.Floor.Ground.RoomAt(cell) is { IsDark: false });
         var room = Run.Floor.Ground.RoomAt(door)!;
         Run.Warp(Leader, door);
         var monster = Run.Spawn(Tables.Species[species], 1, Run.Floor.FindNear(door, cell => Run.Floor.Ground[cell] == Tile.Room && Run.Floor.BeingAt(cell) == null, 9)!.Value)!;
         Do(new(Act.Wait));
-        Run.Warp(Leader, Run.Floor.FindNear(door, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.Ground.RoomAt(cell) == null, 9)!.Value);
+        Run.Warp(Leader, Run.Floor.FindNear(door, cell => Run.Floor.CanHoldItem(cell) && Run.Floor.Ground.RoomAt(cell) == null, 9)!.Value);
         if (isHurt) monster.Hurt(1, Leader);
         bool hasStayed = true;
         for (int i = 0; i < 9; i++)
@@ -490,7 +490,7 @@ public class DungeonFightTests : DungeonTest
         if (!monster.Species.Boss) return;
         // Nobody is left near, and the next who come shall not find it in the door, even if there is a pool in the middle.
         foreach (var cell in Run.Floor.Ground.CellsOf(room).Where(cell => cell.StepsTo(room.Middle) <= 1)) Run.Floor.Ground[cell] = Tile.Water;
-        Run.Warp(Leader, Run.Floor.Ground.Cells().Where(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.StepsTo(monster.At)));
+        Run.Warp(Leader, Run.Floor.Ground.Cells().Where(cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.StepsTo(monster.At)));
         for (int i = 0; i < 30; i++) Do(new(Act.Wait));
         Assert.Equal((Tile.Room, room), (Run.Floor.Ground[monster.At], Run.Floor.Ground.RoomAt(monster.At)));
     }
@@ -536,7 +536,7 @@ public class DungeonFightTests : DungeonTest
             Do(new(Act.Wait));
         }
         // Who is twice as fast comes twice.
-        Run.Party.Members[2].Catch(Tables.Statuses["haste"]);
+        Run.Party.Members[2].AddStatus(Tables.Statuses["haste"]);
         Assert.Equal(2, Run.Clock.Forecast(Run.Floor, 8).Count(being => being.Id == 2));
     }
 
@@ -587,12 +587,12 @@ public class DungeonFightTests : DungeonTest
     public void Zombies_are_healed_only_by_what_cures_them(string leader, bool cures)
     {
         Enter(leader, "yato", "akari");
-        foreach (var member in Run.Party.Members) member.Catch(Tables.Statuses["undead"]);
+        foreach (var member in Run.Party.Members) member.AddStatus(Tables.Statuses["undead"]);
         var friend = Run.Party.Members[1];
         friend.Hurt(friend.MaxHp * 3 / 4, null);
         int hp = friend.Hp;
         // What heals by itself leaves them alone.
-        friend.Catch(Tables.Statuses["regen"]);
+        friend.AddStatus(Tables.Statuses["regen"]);
         new Deed(Run, Tables.Skills["class_cure_5"], Leader, Leader.Facing).Perform();
         Do(new(Act.Wait));
         Assert.InRange(friend.Hp, hp, friend.MaxHp);
@@ -615,8 +615,8 @@ public class DungeonFightTests : DungeonTest
         var at = other.At;
         for (int i = 0; i < 30; i++)
         {
-            other.Catch(Tables.Statuses[status]);
-            Chain.Follow(Run, other, Occasion.Wounded, Leader);
+            other.AddStatus(Tables.Statuses[status]);
+            Chain.UseSkills(Run, other, Occasion.Wounded, Leader);
             Run.Do(new(Act.Wait));
         }
         Assert.Equal(at, other.At);
@@ -638,7 +638,7 @@ public class DungeonFightTests : DungeonTest
     {
         Enter("minato", "akari");
         Build(Tile.Road, ["#########", "a..f....@", "#########"], "slime");
-        Run.Floor.Beings.First(being => being.Side == Side.Monsters).Nap();
+        Run.Floor.Beings.First(being => being.Side == Side.Monsters).FallAsleep();
         while (Run.Clock.Rounds < 30) Do(new(Act.Wait));
         Assert.Equal(1, Run.Party.Members[1].At.StepsTo(Leader.At));
     }
@@ -659,8 +659,8 @@ public class DungeonFightTests : DungeonTest
     {
         Enter("kuroe");
         var foe = Meet("sheepwolf");
-        foe.Catch(Tables.Statuses["paralysis"]);
-        Leader.Catch(Tables.Statuses["undead"]);
+        foe.AddStatus(Tables.Statuses["paralysis"]);
+        Leader.AddStatus(Tables.Statuses["undead"]);
         Leader.ChangeSp(Being.MaxSp);
         Do(new(Act.Skill, 0, Facing: Leader.At.DirectionTo(foe.At)));
         Assert.True(foe.Hp < foe.MaxHp);
@@ -675,9 +675,9 @@ public class DungeonFightTests : DungeonTest
         Run.Warp(Run.Party.Members[1], Leader.At.Step(Direction.South));
         Being[] foes = [Meet("sheepwolf"), Meet("sheepwolf"), Meet("sheepwolf")];
         Leader.ChangeSp(Being.MaxSp);
-        if (ofDoer != "") Leader.Catch(Tables.Statuses[ofDoer]);
+        if (ofDoer != "") Leader.AddStatus(Tables.Statuses[ofDoer]);
         foreach (var foe in foes)
-            if (ofFoes != "") foe.Catch(Tables.Statuses[ofFoes]);
+            if (ofFoes != "") foe.AddStatus(Tables.Statuses[ofFoes]);
         Assert.Equal(strikes, new Pilot(Run).ChooseCommand().Act == Act.Skill);
     }
 
@@ -688,7 +688,7 @@ public class DungeonFightTests : DungeonTest
         Run.Orders[Order.UseOtherItems] = Permission.ForBosses;
         Assert.False(Run.Orders.Allow(Run, Order.UseOtherItems));
         var boss = Run.Floor.Beings.Single(being => being.Species.Boss);
-        Run.Floor.Move(Leader, Run.Floor.FindNear(boss.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
+        Run.Floor.Move(Leader, Run.Floor.FindNear(boss.At, cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
         Assert.True(Run.Orders.Allow(Run, Order.UseOtherItems));
     }
 

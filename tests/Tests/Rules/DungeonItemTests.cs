@@ -69,7 +69,7 @@ public class DungeonItemTests : DungeonTest
         var wolf = Meet("wolf", 2);
         Do(new(Act.Throw, venom.Id, Facing: Leader.At.DirectionTo(wolf.At)));
         Assert.Single(Run.Bag.Items);
-        Assert.True(wolf.Bears(Tables.Statuses["venom"]) || Run.Floor.Items.Any(item => item.Type == venom.Type));
+        Assert.True(wolf.HasStatus(Tables.Statuses["venom"]) || Run.Floor.Items.Any(item => item.Type == venom.Type));
     }
 
     /// <summary>Fury makes strong, and no medicine ends it.</summary>
@@ -77,7 +77,7 @@ public class DungeonItemTests : DungeonTest
     public void A_remedy_that_nobody_needs_is_not_spent_unasked(string status, bool isVain)
     {
         Enter("haruka", "akari");
-        Run.Party.Members[1].Catch(Tables.Statuses[status]);
+        Run.Party.Members[1].AddStatus(Tables.Statuses[status]);
         int chorus = Leader.ChosenSkills.ToList().FindIndex(skill => skill.Code == "chorus");
         foreach (var command in (Command[])[new(Act.Use, Carry("POTION_CURE_1").Id), new(Act.Skill, chorus)]) Assert.Equal(isVain, new Aiming(Run).CuresNobody(command));
     }
@@ -86,7 +86,7 @@ public class DungeonItemTests : DungeonTest
     public void No_scroll_is_read_again_unasked(string scroll)
     {
         Enter(setup => setup with { Dungeon = Tables.Dungeons["D11001"] }, "minato", "akari");
-        Run.Warp(Run.Party.Members[1], Run.Floor.Ground.Cells().First(cell => Run.Floor.HasRoomFor(cell) && !Run.Floor.IsKnown(cell) && Run.Floor.BeingAt(cell) == null));
+        Run.Warp(Run.Party.Members[1], Run.Floor.Ground.Cells().First(cell => Run.Floor.CanHoldItem(cell) && !Run.Floor.IsKnown(cell) && Run.Floor.BeingAt(cell) == null));
         foreach (bool changesNothing in (bool[])[false, true])
         {
             var reads = new Command(Act.Use, Carry(scroll).Id);
@@ -145,7 +145,7 @@ public class DungeonItemTests : DungeonTest
         Assert.True(hidden.Single(item => item.Type.IsWayOut).IsSeen);
         var things = hidden.FindAll(item => !item.Type.IsWayOut);
         Assert.True(things.Count > 0 && things.TrueForAll(thing => !thing.IsSeen));
-        Run.Warp(Leader, Run.Floor.FindNear(things[0].At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
+        Run.Warp(Leader, Run.Floor.FindNear(things[0].At, cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
         Assert.True(things[0].IsSeen);
     }
 
@@ -289,12 +289,12 @@ public class DungeonItemTests : DungeonTest
             // Out of the room by whatever means.
             room.Thresholds.Clear();
             Run.Shop = new(new Room(9, new(0, 0), 1, 1), shop.Keeper, shop.Keeper.At);
-            Run.Land(Leader);
+            Run.HandleArrival(Leader);
             Assert.Equal(Side.Monsters, shop.Keeper.Side);
             Assert.False(goods.IsGoods);
             return;
         }
-        Run.Warp(Leader, Run.Floor.FindNear(shop.Keeper.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
+        Run.Warp(Leader, Run.Floor.FindNear(shop.Keeper.At, cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
         Do(new(Act.Pay));
         Assert.Equal((Ask.Pay, 60), (Run.Question!.Ask, Run.Question.Number));
         Assert.Contains(new Bought(goods.Id, "POTION_HEAL_1", 1, 60), Do(new(Act.Answer, Question.Yes)));
@@ -360,7 +360,7 @@ public class DungeonItemTests : DungeonTest
     public void Friends_take_medicine_unasked_only_for_whoever_would_fall(string what, int woundInPercent, bool isTaken, bool isFighting = true)
     {
         Enter("minato", "akari");
-        if (isFighting) Run.Spawn(Tables.Species["kingslime"], 40, Leader.At.Step(Directions.All.First(way => Run.Floor.CanStep(Leader, way))))!.Nap();
+        if (isFighting) Run.Spawn(Tables.Species["kingslime"], 40, Leader.At.Step(Directions.All.First(way => Run.Floor.CanStep(Leader, way))))!.FallAsleep();
         Run.Guises.Identify(Run, Carry(what).Type);
         Leader.Hurt(Leader.MaxHp * woundInPercent / 100, null);
         Do(new(Act.Wait));
@@ -375,7 +375,7 @@ public class DungeonItemTests : DungeonTest
     public void Friends_drink_for_their_skills_only_in_a_long_fight(string foe, int points, bool isDrunk)
     {
         Enter("minato", "akari");
-        Meet(foe).Nap();
+        Meet(foe).FallAsleep();
         Run.Guises.Identify(Run, Carry("POTION_SP_1").Type);
         var akari = Run.Party.Members[1];
         akari.ChangeSp(points - akari.Sp);
@@ -399,7 +399,7 @@ public class DungeonItemTests : DungeonTest
 
     Item Put(Item item)
     {
-        Run.Place(item, Run.Floor.FindNear(Leader.At, Run.Floor.HasRoomFor)!.Value);
+        Run.Place(item, Run.Floor.FindNear(Leader.At, Run.Floor.CanHoldItem)!.Value);
         return item;
     }
 
@@ -413,12 +413,12 @@ public class DungeonItemTests : DungeonTest
         var way = Directions.All.MaxBy(Free);
         var door = Run.NewItem(Tables.Items["DOOR_1"], 2);
         var valve = Run.NewItem(Tables.Items["VALVE_DOOR"]);
-        Run.Place(door, floor.FindNear(start, cell => cell.StepsTo(start) > 1 && floor.HasRoomFor(cell))!.Value);
+        Run.Place(door, floor.FindNear(start, cell => cell.StepsTo(start) > 1 && floor.CanHoldItem(cell))!.Value);
         Run.Place(valve, start.Step(way));
         Assert.Equal(["VALVE_DOOR", "DOOR_1"], Do(new(Act.Strike, Facing: way)).OfType<Opened>().Select(opened => opened.Type));
         Assert.DoesNotContain(door, floor.Items);
 
-        Run.Spring(Run.NewItem(Tables.Items["TRAP_SPRING"]), Leader, willingly: true);
+        Run.SpringTrap(Run.NewItem(Tables.Items["TRAP_SPRING"]), Leader, willingly: true);
         Assert.Equal(start.Step(way, Free(way)), Leader.At);
     }
 }

@@ -76,7 +76,7 @@ public class DungeonRunTests : DungeonTest
         var pilot = new Pilot(Run);
         Do(pilot.ChooseCommand());
         var friend = Run.Party.Members[1];
-        Run.Warp(Leader, Run.Floor.Ground.Cells().Where(Run.Floor.HasRoomFor).MaxBy(cell => cell.StepsTo(friend.At)));
+        Run.Warp(Leader, Run.Floor.Ground.Cells().Where(Run.Floor.CanHoldItem).MaxBy(cell => cell.StepsTo(friend.At)));
         var place = Leader.At;
         int rounds = 0;
         for (; friend.At.StepsTo(place) > 8; rounds++) Do(pilot.ChooseCommand());
@@ -94,7 +94,7 @@ public class DungeonRunTests : DungeonTest
         var pilot = new Pilot(Run);
         for (int i = 0; i < 8; i++)
         {
-            foe.Catch(Tables.Statuses["pinned"]);
+            foe.AddStatus(Tables.Statuses["pinned"]);
             Do(pilot.ChooseCommand());
         }
         Assert.Equal(1, Leader.At.StepsTo(foe.At));
@@ -131,7 +131,7 @@ public class DungeonRunTests : DungeonTest
         var pilot = new Pilot(Run);
         for (int i = 0; i < 8; i++)
         {
-            foe.Catch(Tables.Statuses["pinned"]);
+            foe.AddStatus(Tables.Statuses["pinned"]);
             Do(pilot.ChooseCommand());
             Assert.Null(Run.Question);
         }
@@ -155,7 +155,7 @@ public class DungeonRunTests : DungeonTest
     public void Automatic_play_waits_until_its_leader_can_walk_and_for_nobody_in_a_wall()
     {
         Enter();
-        Leader.Catch(Tables.Statuses["pinned"]);
+        Leader.AddStatus(Tables.Statuses["pinned"]);
         var pilot = new Pilot(Run);
         pilot.ChooseCommand();
         Assert.Equal(Errand.Rest, pilot.Errand);
@@ -186,7 +186,7 @@ public class DungeonRunTests : DungeonTest
             var (x, y) = (cell.X - corner.X, cell.Y - corner.Y);
             bool isInside = x is >= 0 and <= Width && y >= 0 && y <= depth, isSide = x is 0 or Width || y == 0 || y == depth;
             ground[cell] = isInside && isSide ? Tile.Path : Tile.Wall;
-            if ((x, y) != (3, 0)) floor.Learn(cell);
+            if ((x, y) != (3, 0)) floor.MarkKnown(cell);
         }
         foreach (var being in floor.Beings.ToArray())
             if (being != Leader) floor.Remove(being);

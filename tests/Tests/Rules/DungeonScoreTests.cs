@@ -63,7 +63,7 @@ public class DungeonScoreTests : DungeonTest
         Leader.Hurt(1, null);
         var slime = Meet("slime");
         slime.Hurt(slime.Hp, Leader);
-        Run.Spring(Run.NewItem(Tables.Items["TRAP_SPIKE"]), Leader);
+        Run.SpringTrap(Run.NewItem(Tables.Items["TRAP_SPIKE"]), Leader);
         Assert.Equal(["NothingBrought", "FromTheGround"], bonuses.Where(bonus => bonus.IsMet(Run)).Select(bonus => bonus.GetType().Name));
     }
 

@@ -36,7 +36,7 @@ public abstract class DungeonTest
     protected Being Meet(string species, int distance = 1, int level = 10)
     {
         var at = Directions.All.Select(direction => Leader.At.Step(direction, distance))
-            .First(cell => Run.Floor.Ground.Has(cell) && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null
+            .First(cell => Run.Floor.Ground.Has(cell) && Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null
             && Run.Floor.IsLineFree(Leader.At, cell));
         return Run.Spawn(Tables.Species[species], level, at)!;
     }

@@ -2,7 +2,7 @@ namespace Quorlane.Records.dg.breakthrough;
 
 public enum Index { NONE, MAX = 17 }
 
-/// <summary>What it takes to raise the level limit of a character.</summary>
+/// <summary>The price for raising the level limit of a character.</summary>
 [Row(0xCF9DAAB0)]
 public sealed partial class DataInfo
 {

@@ -9,7 +9,7 @@ public enum Index
     STATUS_RESET, UP_RESET, DOWN_RESET, RESURRECTION, SP_DOWN, HARA_DOWN, RARE_01, RARE_02, RARE_03, MAX,
 }
 
-/// <summary>An effect that belongs to no skill.</summary>
+/// <summary>An effect that is shown without a skill.</summary>
 [Row(0xB6A1C365)]
 public sealed partial class DataInfo
 {

@@ -2,7 +2,7 @@ namespace Quorlane.Records.dg.creature;
 
 public enum Index { NONE, MAX = 1144 }
 
-/// <summary>A character or monster.</summary>
+/// <summary>A character or a monster.</summary>
 [Row(0x2A6C6AF4), CopiesTo(typeof(KorvoCreatureDataInfoLite))]
 public sealed partial class DataInfo
 {
@@ -13,13 +13,13 @@ public sealed partial class DataInfo
     [Refers(typeof(dg.item.Index))] public uint ConditionDropItem;
     [Refers(typeof(dg.voice.set.Index))] public uint VoiceSet;
     [Refers(typeof(dg.sound.Index))] public uint AttackSound, CutinVoice;
-    /// <summary>The creatures that this one becomes and came from.</summary>
+    /// <summary>The character that this one becomes by awakening, and the one that it was before.</summary>
     [Refers(typeof(Index))] public uint EvolutionIndex, RetrogressIndex;
     public uint BookIndex;
-    /// <summary>Four of its own, then that of its rank.</summary>
+    /// <summary>The first four are the character's own skills. Then comes the skill of its rank.</summary>
     public readonly uint[] DefSkills = new uint[6];
     [Column("skills"), Refers(typeof(dg.skill.Index))] public uint SpecialSkill { get => DefSkills[0]; set => DefSkills[0] = value; }
-    /// <summary>The one that it shares with others.</summary>
+    /// <summary>The skill that works while another member with the same skill is in the party.</summary>
     [Column("resonance"), Refers(typeof(dg.skill.Index))] public uint ResonanceSkill { get => DefSkills[1]; set => DefSkills[1] = value; }
     [Column("skills", 1), Refers(typeof(dg.skill.Index))] public uint OrdinarySkill { get => DefSkills[2]; set => DefSkills[2] = value; }
     [Column("skills", 2), Refers(typeof(dg.skill.Index))] public uint LastingSkill { get => DefSkills[3]; set => DefSkills[3] = value; }
@@ -30,11 +30,11 @@ public sealed partial class DataInfo
     [Refers(typeof(dg.dungeon.Index))] public uint AwakeScenario;
     public uint ThumbnailId;
 
-    /// <summary>The first is the number in the picture book.</summary>
+    /// <summary>Numbers for sorting. The first one is the number in the picture book.</summary>
     public readonly ushort[] SortId = new ushort[4];
     public ushort SortIdForName;
     public readonly short[] CommonValue = new short[2];
-    /// <summary>What wounds it more than others, and what less.</summary>
+    // The elements that cause more damage to the character than others, and those that cause less.
     [Column("weak"), Refers(typeof(Element))] public short Weakness { get => CommonValue[0]; set => CommonValue[0] = value; }
     [Column("resists"), Refers(typeof(Element))] public short Strength { get => CommonValue[1]; set => CommonValue[1] = value; }
     public ushort MaxBelly;
@@ -48,9 +48,9 @@ public sealed partial class DataInfo
     public sbyte ConditionDropRate;
     [Column("drop rate")] public byte NormalDropRate;
     [Column("drops", 1)] public readonly byte[] NormalItemRate = new byte[3];
-    /// <summary>Where it is at its best. The first one is shown.</summary>
+    /// <summary>The terrains where the character is at home. Only the first one is shown.</summary>
     [Column("home"), Refers(typeof(dg.terrain.Index))] public readonly byte[] Terrain = new byte[2];
-    /// <summary>What others gain when it is fused into them.</summary>
+    /// <summary>What other characters gain when this one is used up to strengthen them.</summary>
     [Refers(typeof(CompositType))] public byte CompositType;
     public byte DecreaseBelly;
     [Column("kin"), Refers(typeof(Type))] public readonly byte[] Type = new byte[2];

@@ -10,6 +10,6 @@ public enum Index
     MEMBER_CLASS = 16040010, NO_ITEM_BRING = 16271375, PARTY_SOLO = 16644089, MAX = 29,
 }
 
-/// <summary>Something that earns a bonus when a run manages it.</summary>
+/// <summary>A condition under which a run gets a higher score.</summary>
 [Row(0x6A707D52)]
 public sealed partial class DataInfo;

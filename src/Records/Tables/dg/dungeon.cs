@@ -1,6 +1,6 @@
 namespace Quorlane.Records.dg.dungeon;
 
-/// <summary>Keys are the numbers of names, such as those of <see cref="Const.DungeonIndex"/>, and no places in the table.</summary>
+/// <summary>The keys are checksums of names, such as those of <see cref="Const.DungeonIndex"/>, and not positions in the table.</summary>
 public enum Index { NONE, MAX = 1196 }
 
 [Row(0x3FFA1F90)]
@@ -8,23 +8,23 @@ public sealed partial class DataInfo
 {
     [Refers(typeof(Flags))] public uint Flags;
     public uint NumItems, NumParties, Group;
-    /// <summary>The place among the dungeons of the area, then that within a difficulty and the story.</summary>
+    /// <summary>Numbers for sorting: in the list of the area, within a difficulty, and in the story.</summary>
     public readonly uint[] Sort = new uint[4];
     public uint HashDataSymbol;
     [Refers(typeof(world.area.Index))] public uint AreaId;
     [Refers(typeof(dg.creature.Index))] public uint BossSymbol;
     public readonly uint[] BonusParam = new uint[9];
-    /// <summary>What a party sent there alone brings back.</summary>
+    /// <summary>The item that a party brings back from a timed mission in this dungeon.</summary>
     [Refers(typeof(dg.item.Index))] public uint DeliveryItem;
     [Refers(typeof(dg.item.Index))] public readonly uint[] PlaceItem = new uint[3];
-    /// <summary>For one, two and three stars.</summary>
+    /// <summary>The lowest scores for one, two and three stars.</summary>
     [Column("stars")] public readonly uint[] MinScore = new uint[3];
     [Column("bonuses"), Refers(typeof(dg.dungeon.bonus.Index))] public readonly uint[] Bonus = new uint[3];
     [Column("first", 1), Gift] public uint RewardFirstData;
     [Column("every", 1), Gift] public uint RewardEveryData;
     [Column("three stars", 1), Gift] public uint RewardTripleStarData;
     [Column("boss drop", 1), Gift] public uint RewardBossDropData;
-    /// <summary>Not used: gear brings its own skills.</summary>
+    // Not used. Equipment has skills of its own.
     public uint RewardFirstSkill, RewardEverySkill, RewardTripleStarSkill, RewardBossDropSkill;
     public uint EventHouseMod;
     [Column("bonuses", 1)] public readonly uint[] BonusRate = new uint[3];
@@ -39,7 +39,7 @@ public sealed partial class DataInfo
     [Column("three stars", 3)] public ushort RewardTripleStarLevel;
     [Column("boss drop", 3)] public ushort RewardBossDropLevel;
     public readonly ushort[] PortalCount = new ushort[2];
-    /// <summary>The level that fits.</summary>
+    /// <summary>The recommended level.</summary>
     [Column("level")] public ushort RightLevel;
     public ushort ClearDifficulty, BossDropRate;
     [Column("floors")] public ushort LastFloor;
@@ -49,7 +49,7 @@ public sealed partial class DataInfo
 
     public byte UseKeyCount, CurseRate;
     public readonly sbyte[] ReinforceLimit = new sbyte[2];
-    /// <summary>Not 0 when the dungeon belongs to the extended difficulty of its area.</summary>
+    /// <summary>Not 0 if the dungeon belongs to the extended difficulty of its area.</summary>
     public byte ExtendDifficulty;
     [Column("rescues")] public byte RescueCount;
     public byte ItemPenaltyRate, Stamina;
@@ -84,7 +84,7 @@ public sealed partial class DataInfo
     public static DifficultyMode NormalizeDifficulty(DifficultyMode difficultyMode) =>
         difficultyMode == dungeon.DifficultyMode.DIFFICULTY_MODE_NONE ? dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL : difficultyMode;
 
-    /// <summary>The dungeons of the opening are copies of the first three of the story.</summary>
+    /// <summary>Returns the dungeon of the story that is equal to this one. The dungeons of the prologue are copies of the first three in the story.</summary>
     public static Index NormalizeDungeonIndex(Index index) => (int)index switch
     {
         Const.DungeonIndex.D01050 => (Index)Const.DungeonIndex.D11001,
@@ -93,7 +93,7 @@ public sealed partial class DataInfo
         _ => index,
     };
 
-    /// <summary>Only the story leads there. No list shows it.</summary>
+    /// <summary>Returns whether the dungeon is missing in all lists, because only the story leads to it.</summary>
     public static bool IsHidden(Index index) => (int)index is Const.DungeonIndex.D01050 or Const.DungeonIndex.D01051 or Const.DungeonIndex.D01200;
 
     public static bool IsSameIndex(Index index1, Index index2) => NormalizeDungeonIndex(index1) == NormalizeDungeonIndex(index2);
@@ -109,7 +109,7 @@ public enum RewardType
     REWARD_TYPE_PARTY_WAREHOUSE_INCREASE, REWARD_TYPE_GUILD_POINT, REWARD_TYPE_GUILD_EVENT_POINT, REWARD_TYPE_XTITLE,
 }
 
-/// <summary>What becomes of characters who fall.</summary>
+/// <summary>Whether characters who were defeated keep the experience of the run.</summary>
 public enum DeathPenaltyCharaMethod { DEATH_PENALTY_CHARA_METHOD_RESTORE, DEATH_PENALTY_CHARA_METHOD_KEEP }
 
 public enum PlayType

@@ -7,7 +7,7 @@ public sealed partial class DataInfo
 {
     public uint Flags;
     public uint HashDataSymbol, HashSoundSymbol;
-    /// <summary>Names the map where it is always the same.</summary>
+    /// <summary>The name of the map, for dungeons whose map is always the same.</summary>
     public readonly sbyte[] FixedSymbol = new sbyte[16];
 }
 

@@ -2,7 +2,7 @@ namespace Quorlane.Records.dg.gimmick;
 
 public enum Index { NONE, MAX = 63 }
 
-/// <summary>Something that stands on a floor and does something.</summary>
+/// <summary>An object on a floor that has an effect.</summary>
 [Row(0x87DE1FBE)]
 public sealed partial class DataInfo
 {

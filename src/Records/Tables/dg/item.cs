@@ -6,17 +6,17 @@ public enum Index { NONE, MAX = 2124 }
 public sealed partial class DataInfo
 {
     [Refers(typeof(Flags))] public uint Flags;
-    /// <summary>The second is paid for one piece when it is sold.</summary>
+    /// <summary>The prices of one item. The second one is what the player gets for selling it.</summary>
     public readonly uint[] Price = new uint[2];
     public uint GarbageCount;
     public uint IconNameId;
-    /// <summary>What breaking it yields.</summary>
+    /// <summary>The row that tells what the player gets for breaking the item.</summary>
     [Refers(typeof(xd.ItemBreak.Index))] public uint ItemBreakIndex;
     [Look] public uint GfxSymbol, GfxEquipSymbol, GfxShieldSymbol, GfxIconSymbol;
     [Refers(typeof(dg.sound.Index))] public uint AttackSound;
     [Refers(typeof(xd.ItemEnhanceLvCost.Index))] public uint EnhanceLvCost;
     public uint EnhanceLvParam;
-    /// <summary>The item that it becomes, at which cost, and the skills that it may gain.</summary>
+    // Awakening: the item that this one becomes, the price, and the skills that it can get.
     [Refers(typeof(Index))] public uint EnhanceAwakeToItem;
     public uint EnhanceAwakeCost;
     [Column("seal"), Refers(typeof(xd.ItemEnhanceAwakeSeal.Index))] public uint EnhanceAwakeSkillTable;
@@ -26,7 +26,7 @@ public sealed partial class DataInfo
     public float SinkDepth, StepHeight;
     [Refers(typeof(dg.skill.Index))] public readonly uint[] Skills = new uint[3];
     [Refers(typeof(dg.skill.Index))] public uint NormalAttackSkill;
-    /// <summary>Skills of the stones set into it.</summary>
+    /// <summary>The skills that belong to the item.</summary>
     [Refers(typeof(dg.skill.Index))] public readonly uint[] Lapis = new uint[4];
 
     public readonly ushort[] SortId = new ushort[4];
@@ -88,7 +88,7 @@ public enum homeItemKind
 
 public enum Gender { GENDER_NONE, GENDER_MALE, GENDER_FEMALE }
 
-/// <summary>The icons that stand between letters.</summary>
+/// <summary>The icons that can stand in texts.</summary>
 public enum EmjIcon
 {
     EMJ_ICON_IC00, EMJ_ICON_IC01, EMJ_ICON_IC02, EMJ_ICON_IC03, EMJ_ICON_IC04, EMJ_ICON_IC05, EMJ_ICON_IC06, EMJ_ICON_IC07, EMJ_ICON_IC08,

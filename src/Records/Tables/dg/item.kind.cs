@@ -21,7 +21,7 @@ public sealed partial class DataInfo
     [Refers(typeof(enhanceType))] public byte EnhanceType;
 }
 
-// Mind that 0 is yes.
+// Whether the item can be cursed. Note that 0 means yes.
 public enum curse { CURSE_ENABLE, CURSE_DISABLE }
 public enum materialGroup { MATERIAL_GROUP_ENABLE, MATERIAL_GROUP_DISABLE }
 public enum levelEnable { LEVEL_ENABLE_ENABLE, LEVEL_ENABLE_DISABLE }

@@ -18,7 +18,7 @@ public enum Index
 [Row(0x4ED17253)]
 public sealed partial class DataInfo
 {
-    /// <summary>The key of what is given.</summary>
+    /// <summary>The key of the item, character, recipe or title that the player gets.</summary>
     [Column("gives", 1), Gift] public uint Data;
     [Refers(typeof(dg.skill.Index))] public uint Skill;
     [Column("gives", 2)] public ushort Count;

@@ -2,26 +2,26 @@ namespace Quorlane.Records.dg.skill;
 
 public enum Index { NONE, MAX = 2285 }
 
-/// <summary>Anything that characters, monsters, items, traps and gimmicks can do.</summary>
+/// <summary>A skill of a character or monster, or the effect of an item, a trap or another object.</summary>
 [Row(0x5E3DE477)]
 public sealed partial class DataInfo
 {
-    /// <summary>How the name is read.</summary>
+    /// <summary>How the name of the skill is pronounced.</summary>
     [Text] public uint RubyId;
     [Refers(typeof(Flags))] public uint Flags;
     public uint NecessaryEquipment;
     [Text] public uint InvokeMessage;
     [Column("when"), Refers(typeof(InvokeType))] public uint InvokeType;
     public uint InvokeParameter;
-    /// <summary>The type and the group choose the background of the icon.</summary>
+    // The type and the group of the skill determine the background of its icon.
     [Refers(typeof(FactorCategory))] public uint FactorCategory;
     [Refers(typeof(FactorType))] public uint FactorType;
     [Refers(typeof(dg.skill.icon.main.Index))] public uint ThumbnailMain;
     [Refers(typeof(dg.skill.icon.sub.Index))] public uint ThumbnailSub;
     [Refers(typeof(dg.xclass.ability.category.Index))] public uint ClassAbilityCategory;
-    /// <summary>What each one is stands at the same place of <see cref="ParamType"/>.</summary>
+    /// <summary>The values of the skill. Their meanings are at the same indexes of <see cref="ParamType"/>.</summary>
     public readonly int[] Parameter = new int[32];
-    /// <summary>Other skills: shown more simply, of the next level, done as well, done when nobody is there.</summary>
+    // Other skills that belong to this one: with a simpler effect, for the next level, used at the same time, and used if there is no target.
     [Refers(typeof(Index))] public uint SimpleEffectSkill;
     [Column("next level"), Refers(typeof(Index))] public uint NextLevelSkill;
     [Refers(typeof(Index))] public uint AdditionalSkill, NoTargetSkill;

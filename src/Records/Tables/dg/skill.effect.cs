@@ -2,7 +2,7 @@ namespace Quorlane.Records.dg.skill.effect;
 
 public enum Index { NONE, MAX = 2285 }
 
-/// <summary>How a skill is shown: its beginning, the act, what lasts, its end, what is thrown and who is hit.</summary>
+/// <summary>How a skill is shown: its beginning and end, the action, its lasting effect, projectiles and hits.</summary>
 [Row(0xE2DD04E4)]
 public sealed partial class DataInfo
 {
@@ -19,7 +19,7 @@ public sealed partial class DataInfo
 
     public ushort InvokeWait, BasicWait, ExceptionWait, ContinuousWait, ContinuousDelWait, LastWait, TargetWait, BasicMotionWait, DuplicateWait;
     public ushort ThrowDelay, DamageWait, DuplicateDensity;
-    /// <summary>Of <see cref="EndTiming"/>.</summary>
+    // Both are values of EndTiming.
     public ushort CameraTargetEndTiming, CameraFOVEndTiming;
     public ushort TargetSort;
 }

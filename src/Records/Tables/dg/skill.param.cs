@@ -1,6 +1,6 @@
 namespace Quorlane.Records.dg.skill.param;
 
-/// <summary>What the parameters of a skill are.</summary>
+/// <summary>The meanings of a skill's values.</summary>
 public enum Index
 {
     NONE, INVOKE_RATE, LUCKY_RATE, INVEST_RATE, MIGHT, MAGNIFICATION, RATE, POWER_RATE, CORRECT_RATE, DISTANCE, FIXED_NUM, TURN_COUNT,

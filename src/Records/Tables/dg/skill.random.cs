@@ -2,7 +2,7 @@ namespace Quorlane.Records.dg.skill.random;
 
 public enum Index { NONE, MAX = 12 }
 
-/// <summary>Skills of which one happens, each at its own rate.</summary>
+/// <summary>A group of skills. One of them is used at random. Each has a chance of its own.</summary>
 [Row(0x42864FC3)]
 public sealed partial class DataInfo
 {

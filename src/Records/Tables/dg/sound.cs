@@ -5,6 +5,6 @@ public enum Index { NONE, MAX = 18052 }
 [Row(0xF88EC384)]
 public sealed partial class DataInfo
 {
-    /// <summary>Its name among the plain words for sounds.</summary>
+    /// <summary>The hash of the sound's name.</summary>
     public uint SymbolId;
 }

@@ -17,31 +17,31 @@ public enum Index
     YOBI96, YOBI97, YOBI98, YOBI99, YOBI100, MAX,
 }
 
-/// <summary>A condition that somebody is in for some turns.</summary>
+/// <summary>A status that a character or monster has for some rounds, such as poison.</summary>
 [Row(0x7B00651C)]
 public sealed partial class DataInfo
 {
     [Column("bans"), Refers(typeof(Flags))] public uint Flags;
-    /// <summary>The mark of feeling above the head.</summary>
+    /// <summary>The sign over the head of the character.</summary>
     public uint Manpu;
     public uint ThumbnailId;
-    /// <summary>The last tells why something cannot be done meanwhile.</summary>
+    // Messages about the status. The last one tells why an action is not possible while the status lasts.
     [Text("begins")] public uint BeginMessage;
     [Text("ends")] public uint EndMessage;
     [Text("hinders")] public uint ErrorMessage;
     public uint BeginEffect, EndEffect;
     [Refers(typeof(dg.sound.Index))] public uint BeginSound, EndSound;
-    /// <summary>Works as long as the status lasts.</summary>
+    /// <summary>The skill that works as long as the status lasts.</summary>
     [Refers(typeof(dg.skill.Index))] public uint PassiveSkill;
 
     public short MaxHp, MaxSp, BeginWait, EndWait;
     [Column("sort"), Refers(typeof(Category))] public byte Category;
-    /// <summary>Statuses of one group replace each other, by priority.</summary>
+    /// <summary>The group of the status. A new status replaces another one of the same group, depending on their priorities.</summary>
     public byte OverwriteGroup;
     [Column("strength")] public byte GroupPriority;
     [Refers(typeof(dg.status.color.Index))] public byte Color;
     [Column("boss turns")] public sbyte BossTurn;
-    /// <summary>By how much these values change.</summary>
+    // How much the status changes these values.
     public sbyte MaxBelly, PhysicalAttack, Defense, SpecialAttack, ExtraDefense, Agility, Hit, Dodge, Luck, Speed;
 }
 

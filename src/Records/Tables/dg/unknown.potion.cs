@@ -2,6 +2,6 @@ namespace Quorlane.Records.dg.unknown.potion;
 
 public enum Index { NONE, MAX = 51 }
 
-/// <summary>How a potion is called until somebody knows it.</summary>
+/// <summary>The name of a potion that is not identified yet.</summary>
 [Row(0x34510D03)]
 public sealed partial class DataInfo;

@@ -2,6 +2,6 @@ namespace Quorlane.Records.dg.unknown.wand;
 
 public enum Index { NONE, MAX = 51 }
 
-/// <summary>How a wand is called until somebody knows it.</summary>
+/// <summary>The name of a wand that is not identified yet.</summary>
 [Row(0x5DCF2B73)]
 public sealed partial class DataInfo;

@@ -29,7 +29,7 @@ public enum Index
     VO_117 = 2039592767, VO_159 = 2051366716, VO_059 = 2072458507, VO_100 = 2129531869, VO_113 = 2130473766, VO_013 = 2134776081, MAX = 162,
 }
 
-/// <summary>What a character says on which occasion, as keys of sounds.</summary>
+/// <summary>The sounds that a character makes on different occasions. Each value is the key of a sound.</summary>
 [Row(0xE6EA1B34)]
 public sealed partial class DataInfo
 {

@@ -6,12 +6,12 @@ public enum Index
     SCIENTIST, SWINDLER, ARLEQUIN, SUMMONER, MECHANIC, FORTUNE, DUMMY, MAX,
 }
 
-/// <summary>A calling of characters.</summary>
+/// <summary>A class of characters, such as fighters.</summary>
 [Row(0xED4B199F)]
 public sealed partial class DataInfo
 {
     [Refers(typeof(Flags))] public uint Flags;
-    /// <summary>The kind of weapon that belongs to the class.</summary>
+    /// <summary>The kind of weapon that the class uses.</summary>
     [Refers(typeof(dg.item.kind.Index))] public uint Arms;
     public uint ClassThumbnailId, ThumbnailId;
     [Refers(typeof(dg.xclass.ability.category.Index))] public readonly uint[] ClassAbilityCategory = new uint[6];

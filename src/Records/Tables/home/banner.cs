@@ -5,7 +5,7 @@ public enum Index { NONE, MAX = 10 }
 [Row(0xE46E1058)]
 public sealed partial class DataInfo
 {
-    /// <summary>The picture and the page that it opens.</summary>
+    // The picture of the banner, and the page that it opens.
     public uint HomeBanner, TargetText;
     public uint StartDate;
     [LastDay] public uint EndDate;

@@ -8,13 +8,13 @@ public enum Category
     CATEGORY_BABEL, CATEGORY_SUB_SCENARIO,
 }
 
-/// <summary>The days on which an area is open.</summary>
+/// <summary>The days when an area is open.</summary>
 public enum Cycle { CYCLE_ALWAYS, CYCLE_MON, CYCLE_TUE, CYCLE_WED, CYCLE_THU, CYCLE_FRI, CYCLE_SAT, CYCLE_SUN, CYCLE_SATSUN }
 
-/// <summary>How far the player has come in an area at a difficulty.</summary>
+/// <summary>The player's progress in an area at one difficulty.</summary>
 public enum AreaState { Closed, New, Opened, Cleared, Completed, Challenge }
 
-/// <summary>A part of a world, with dungeons of its own.</summary>
+/// <summary>An area of a world map. It contains several dungeons.</summary>
 [Row(0x0950FFBC)]
 public sealed partial class DataInfo
 {
@@ -25,21 +25,21 @@ public sealed partial class DataInfo
     public uint Reward, GuildEventReward, StartDate;
     [LastDay] public uint EndDate, PointEndDate;
     [Text] public uint DialogMessage;
-    /// <summary>Plain words that name pictures.</summary>
+    // The names of the banners for events in this area.
     public uint EventBanner, EventBannerExtended;
     public uint ExtendStartDate, FdStartDate;
     [LastDay] public uint FdEndDate;
     public uint ChildEvent, AreaImage;
     public uint NoticeWebTarget;
     public ushort KeyNumber, KeySort, Priority;
-    /// <summary>Its number on the map.</summary>
+    /// <summary>The number of the area on the map.</summary>
     public byte FillNumber;
     public byte CaptionX, CaptionY;
     [Refers(typeof(Category))] public byte Category;
     [Refers(typeof(Cycle))] public byte Cycle;
     public byte FdRate;
 
-    /// <summary>The map shows a new area closed until it has played its opening. No part of the row.</summary>
+    /// <summary>Whether the map shows a new area as closed, until the animation for its opening has ended. This is not a column of the table.</summary>
     public bool CloseForOpenEffect { get; set; }
 }
 

@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.AdministerGuest;
 
 public enum Index { NONE, MAX = 120 }
 
-/// <summary>A character that the game lends.</summary>
+/// <summary>A helper who is provided by the game.</summary>
 [PackedRow(0x646CDC8F)]
 public sealed partial class DataInfo
 {
@@ -17,13 +17,13 @@ public sealed partial class DataInfo
     public readonly uint[] equipLevelAndTZAndUpperLevel = new uint[2];
 
     [Bits(nameof(priorityAndCountDay), 0, 15)] public partial int GetPriority();
-    /// <summary>How often it helps on one day.</summary>
+    /// <summary>Returns how often the character can help on one day.</summary>
     [Bits(nameof(priorityAndCountDay), 16, 31), Column("uses")] public partial int GetCountDay();
     [Bits(nameof(limitterAndLevelAndSynthRankAndClassLevel), 0, 7), Column("breaks")] public partial int GetLimitter();
     [Bits(nameof(limitterAndLevelAndSynthRankAndClassLevel), 8, 15)] public partial int GetLevel();
     [Bits(nameof(limitterAndLevelAndSynthRankAndClassLevel), 16, 23), Column("rank")] public partial int GetSynthRank();
-    /// <summary>How much its class has learnt.</summary>
+    /// <summary>Returns how much of the skill tree the character has learnt.</summary>
     [Bits(nameof(limitterAndLevelAndSynthRankAndClassLevel), 24, 31)] public partial int GetClassLevel();
-    /// <summary>The level of its weapon or armour.</summary>
+    /// <summary>Returns the level of the weapon or the armour.</summary>
     [Bits(nameof(equipLevelAndTZAndUpperLevel), 0, 7), Column("gear levels")] public partial int GetEquipLevel(int slot);
 }

@@ -2,10 +2,10 @@ namespace Quorlane.Records.xd.Boost;
 
 public enum Index { NONE, MAX = 2 }
 
-/// <summary>The days of the week on which it works.</summary>
+/// <summary>The days of the week when the boost works.</summary>
 public enum DayTableIndex { ALWAYS, MON, TUE, WED, THU, FRI, SAT, SUN, SATSUN }
 
-/// <summary>A time at which dungeons give more than usual.</summary>
+/// <summary>A period in which dungeons give more rewards than usual.</summary>
 [PackedRow(0x5B3D44B5)]
 public sealed partial class DataInfo
 {
@@ -19,6 +19,6 @@ public sealed partial class DataInfo
     [LastDay] public uint endDate;
     [Column("more")] public uint parameter;
     public uint priority;
-    /// <summary>The picture of the banner and the page that it opens.</summary>
+    // The picture of the banner, and the page that it opens.
     public uint bannerText, targetText;
 }

@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.Boss;
 
 public enum Index { NONE, MAX = 284 }
 
-/// <summary>A boss and up to three companions.</summary>
+/// <summary>A boss with up to three companions.</summary>
 [PackedRow(0x3350DDB4)]
 public sealed partial class DataInfo
 {

@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.CharAwake;
 
 public enum Index { NONE, MAX = 65 }
 
-/// <summary>What it costs to awaken a character.</summary>
+/// <summary>The price for awakening a character.</summary>
 [PackedRow(0x7CF8E679)]
 public sealed partial class DataInfo
 {

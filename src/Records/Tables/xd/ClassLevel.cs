@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.ClassLevel;
 
 public enum Index { NONE, MAX = 70 }
 
-/// <summary>Something to learn in the tree of a class.</summary>
+/// <summary>A node in the skill tree of a class.</summary>
 [PackedRow(0x51B0B10A)]
 public sealed partial class DataInfo
 {
@@ -23,19 +23,19 @@ public sealed partial class DataInfo
     [Column("counts")] public int GetItemCount(int at) => RowValues.Count(itemCount01, itemCount23, at);
     public void SetItemCount(int at, uint count) => RowValues.SetCount(ref itemCount01, ref itemCount23, at, count);
     [Bits(nameof(viewEffectAndValue), 0, 15)] public partial ViewEffect GetViewEffect();
-    /// <summary>Stands in its word raised by 10000, so that it can be below 0.</summary>
+    /// <summary>Returns the value that is shown for the node. It is stored plus 10000, because it can be below 0.</summary>
     public int GetViewValue() => (int)viewEffectAndValue.Bits(16, 31) - 10000;
     public void SetViewValue(int value) => viewEffectAndValue = viewEffectAndValue.WithBits(16, 31, (uint)(value + 10000));
     [Bits(nameof(vellinAndHideFlag), 0, 15), Column("money")] public partial int GetVellin();
-    /// <summary>The game is not far enough for it yet.</summary>
+    /// <summary>Returns whether the node is still closed for all players.</summary>
     [Bits(nameof(vellinAndHideFlag), 24, 24), Column("locked")] public partial bool IsHidden();
-    /// <summary>Its bit among those that tell what a class has learned.</summary>
+    /// <summary>Returns the number of the bit that stands for this node in the learnt nodes of a class.</summary>
     [Bits(nameof(bitIndexAndXpAndYpAndChildCount), 0, 4), Column("bit")] public partial int GetBitIndex();
-    /// <summary>How far down it stands in the tree.</summary>
+    /// <summary>Returns the row of the tree in which the node is shown, from the top.</summary>
     [Bits(nameof(bitIndexAndXpAndYpAndChildCount), 16, 23), Column("row")] public partial int GetYp();
 }
 
-/// <summary>What learning it changes. From MultiPDefense on it is a percentage.</summary>
+/// <summary>What a character gains by learning the node. From MultiPDefense on, the value is a percentage.</summary>
 public enum ViewEffect
 {
     None, Support, Recipe, AddHp, AddPAttack, AddPDefense, AddSAttack, AddSDefense,

@@ -1,6 +1,6 @@
 namespace Quorlane.Records.xd.CrystalClassification;
 
-/// <summary>Rows are asked for by the key of the item.</summary>
+/// <summary>Rows of this table are found by the key of an item.</summary>
 public enum Index { NONE, MAX = 57 }
 
 [PackedRow(0x29005485)]

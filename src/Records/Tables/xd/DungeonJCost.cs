@@ -2,23 +2,23 @@ using static Quorlane.Records.DungeonJCostConst;
 
 namespace Quorlane.Records.xd.DungeonJCost;
 
-/// <summary>Rows are asked for by the key of the dungeon.</summary>
+/// <summary>Rows of this table are found by the key of a dungeon.</summary>
 public enum Index { NONE, MAX = 308 }
 
-/// <summary>What it takes to enter a dungeon.</summary>
+/// <summary>The conditions for entering a dungeon.</summary>
 [PackedRow(0x3F122F3C)]
 public sealed partial class DataInfo
 {
     public uint countAndEnableFlag, modeAndRightLevel;
     [Text] public uint explaId;
-    /// <summary>All of this area must be cleared before.</summary>
+    /// <summary>The area that the player must have cleared completely.</summary>
     [Refers(typeof(world.area.Index))] public uint areaIndex;
     public uint data0, data1;
 
-    /// <summary>Entries a day.</summary>
+    /// <summary>Returns how often the player can enter on one day.</summary>
     [Bits(nameof(countAndEnableFlag), 0, 15)] public partial int GetCount();
     [Bits(nameof(countAndEnableFlag), 16, 30)] public partial bool IsEnable();
-    /// <summary>One of <see cref="Mode"/>.</summary>
+    /// <summary>Returns one of <see cref="Mode"/>.</summary>
     [Bits(nameof(modeAndRightLevel), 0, 15)] public partial int GetMode();
     [Bits(nameof(modeAndRightLevel), 16, 30)] public partial int GetRightLevel();
 
@@ -35,7 +35,7 @@ public sealed partial class DataInfo
 
     public bool HasCondition => (explaId | data0 | data1) != 0;
 
-    /// <summary>The difficulty at which the area must be cleared.</summary>
+    /// <summary>Returns the difficulty at which the area must be cleared.</summary>
     public dg.dungeon.DifficultyMode GetDifficulty() => GetAreaDifficulty() switch
     {
         AreaDifficulty.None or AreaDifficulty.Normal => dg.dungeon.DifficultyMode.DIFFICULTY_MODE_NORMAL,

@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.FutureDateTable;
 
 public enum Index { NONE, MAX = 0 }
 
-/// <summary>When something comes again.</summary>
+/// <summary>The dates of an event that takes place repeatedly.</summary>
 [PackedRow(0x3F44525F)]
 public sealed partial class DataInfo
 {

@@ -2,7 +2,10 @@ namespace Quorlane.Records.xd.HomeItem;
 
 public enum Index { NONE, MAX = 110 }
 
-/// <summary>The lines of materials, in the order of their windows: metals by their use, materials by their land, elements by what they help.</summary>
+/// <summary>
+/// The groups of materials, in the order of their windows. Metals are grouped by their use, other materials by their terrain, and elements by what they
+/// strengthen.
+/// </summary>
 public enum ViewKey
 {
     NONE, SLASH, BLUNT, SHOT, MAGIC, GUARD, SPECIAL1, SPECIAL2, INDOOR, CITY, FOREST, WILD, HIGH, UNDERGROUND, ANOTHER,
@@ -11,7 +14,7 @@ public enum ViewKey
 
 public enum EffectIndex { NONE, STAMINA = 5414 }
 
-/// <summary>A material that is kept at home. Rows are asked for by the key of the item.</summary>
+/// <summary>A material that the player keeps at home. Rows are found by the key of the item.</summary>
 [PackedRow(0x7E3C0D28)]
 public sealed partial class DataInfo
 {
@@ -26,7 +29,7 @@ public sealed partial class DataInfo
     [Bits(nameof(effectIndexAndIngotStatus), 24, 31)] public partial int GetUpperItemMode();
 
     [Bits(nameof(viewIndexAndViewKeyAndFlags), 0, 15)] public partial int GetViewIndex();
-    /// <summary>Orders materials.</summary>
+    /// <summary>Returns the group of the material. Materials are sorted by it.</summary>
     [Bits(nameof(viewIndexAndViewKeyAndFlags), 16, 27), Column("line"), Refers(typeof(ViewKey))] public partial int GetViewKey();
     [Bits(nameof(viewIndexAndViewKeyAndFlags), 28, 29)] public partial int GetExMetalMode();
     [Bits(nameof(viewIndexAndViewKeyAndFlags), 30, 30), Column("listed")] public partial bool GetListViewFlag();

@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.ItemBreak;
 
 public enum Index { NONE, MAX = 43 }
 
-/// <summary>What is left of an item that is broken.</summary>
+/// <summary>What the player gets for breaking an item.</summary>
 [PackedRow(0x655EA7C9)]
 public sealed partial class DataInfo
 {

@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.ItemEnhanceAwakeCost;
 
 public enum Index { NONE, MAX = 6 }
 
-/// <summary>What it costs to awaken equipment, for each of five levels.</summary>
+/// <summary>The price for awakening equipment, for each of five levels.</summary>
 [PackedRow(0x410C5BD4)]
 public sealed partial class DataInfo
 {
@@ -10,7 +10,10 @@ public sealed partial class DataInfo
 
     public uint messageId, kanaId;
     public readonly uint[] materialIDLv = new uint[LV];
-    /// <summary>For each level the counts of the first two materials in one word, then that of the third.</summary>
+    /// <summary>
+    /// The numbers of materials for each level. The first word contains the numbers for the first two materials, and the second word the number for the
+    /// third.
+    /// </summary>
     public readonly uint[,] materialCountLv = new uint[LV, 2];
     public readonly uint[] garvage = new uint[LV];
     public readonly uint[] vellin = new uint[LV];

@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.ItemEnhanceLvCost;
 
 public enum Index { NONE, MAX = 41 }
 
-/// <summary>What it costs to raise equipment to each level. The first is level 2.</summary>
+/// <summary>The price for raising equipment to each level. The first element is for level 2.</summary>
 [PackedRow(0x2026C961)]
 public sealed partial class DataInfo
 {

@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.ItemEnhanceLvParam;
 
 public enum Index { NONE, MAX = 1194 }
 
-/// <summary>How equipment grows from level 1 on. Each word holds two values.</summary>
+/// <summary>How much stronger equipment becomes with each level. Each word contains two values.</summary>
 [PackedRow(0x287DE982)]
 public sealed partial class DataInfo
 {

@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.LoginBonus;
 
 public enum Index { NONE, MAX = 8 }
 
-/// <summary>What the first login of a day can bring. A greater weight makes it likelier.</summary>
+/// <summary>A possible bonus for the first login of a day. A higher weight makes it more likely.</summary>
 [PackedRow(0x094EE9EA)]
 public sealed partial class DataInfo
 {

@@ -2,7 +2,7 @@ namespace Quorlane.Records.xd.MissionGroup;
 
 public enum Index { NONE, MAX = 14 }
 
-/// <summary>Missions that belong together, such as those of a day or of a bingo card.</summary>
+/// <summary>A group of missions, such as those of one day, or those of a bingo card.</summary>
 [PackedRow(0x01D9241C)]
 public sealed partial class DataInfo
 {
@@ -15,7 +15,7 @@ public sealed partial class DataInfo
     public uint scenario;
 
     [Bits(nameof(categoryAndPageIndex), 0, 14)] public partial MissionConst.GroupCategory getCategory();
-    /// <summary>The place of a bingo card among those of its season.</summary>
+    /// <summary>Returns the position of a bingo card among the cards of its season.</summary>
     [Bits(nameof(categoryAndPageIndex), 16, 30), Column("page")] public partial int GetPageIndex();
     [Bits(nameof(seasonIndexAndPriority), 0, 14), Column("season")] public partial int GetSeasonIndex();
     [Bits(nameof(seasonIndexAndPriority), 16, 30)] public partial int GetPriority();

@@ -2,15 +2,18 @@ namespace Quorlane.Records.xd.MissionItem;
 
 public enum Index { NONE, MAX = 960 }
 
-/// <summary>What a mission counts: first deeds, and from <see cref="Characters"/> on how much there is of something. The rules call it MissionDeed, the game core Deed.</summary>
+/// <summary>
+/// What a mission counts. The first part are actions. From <see cref="Characters"/> on, it is how much the player has of something. In the rules this type is
+/// called MissionDeed, and in the game core Deed.
+/// </summary>
 public enum Type
 {
     None,
-    // Away from dungeons.
+    // Actions outside of dungeons.
     Login, FriendRequest, FriendRoom, Lend, Profile, Present, Draw, FreeDraw, Craft,
-    // In dungeons.
+    // Actions in dungeons.
     Enter, Clear, ThreeStars, Floor, Defeat, Boss, Skill, Eat, Rescue, Support,
-    // What there is, whenever it came about.
+    // What the player has at the moment, no matter since when.
     Characters, Monsters, Level, Friends, MostFriends, GuildPoints, Lines,
 }
 

@@ -13,7 +13,7 @@ public enum Category
     Scenario = global::Quorlane.Records.NoticeEvent.CategoryIndex.Scenario, NewFeature = global::Quorlane.Records.NoticeEvent.CategoryIndex.NewFeature,
 }
 
-/// <summary>News that the player reads at home, a few times.</summary>
+/// <summary>News that the player sees at home. Each is shown a few times.</summary>
 [PackedRow(0x7BDE746B)]
 public sealed partial class DataInfo
 {

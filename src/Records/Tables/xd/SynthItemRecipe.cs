@@ -1,16 +1,16 @@
 namespace Quorlane.Records.xd.SynthItemRecipe;
 
-/// <summary>Lists of recipes tell their keys.</summary>
+/// <summary>The keys of recipes. They have no names, because the code gets them from lists.</summary>
 public enum Index;
 
-/// <summary>How an item is made.</summary>
+/// <summary>A recipe for crafting an item.</summary>
 [PackedRow(0x1D41F5DF)]
 public sealed partial class DataInfo
 {
     [Text("name")] public uint messageId;
     [Text("info")] public uint explaId;
     public uint typeAndOpenFlagAndRarity;
-    /// <summary>The second is the item that is made.</summary>
+    // The keys of items. dstIndex is the item that is crafted.
     public uint itemIndex, dstIndex, srcIndex;
     [Column("materials"), Refers(typeof(dg.item.Index))] public readonly uint[] materialIndex = new uint[4];
     [Column("materials", 1)] public readonly uint[] materialCount = new uint[4];

@@ -2,39 +2,40 @@ namespace Quorlane.Records.xd.WantedPerson;
 
 public enum Index { NONE, MAX = 36 }
 
-/// <summary>A wanted person whom the shop offers.</summary>
+/// <summary>A wanted character whom the shop offers.</summary>
 [PackedRow(0x6C005A8C)]
 public sealed partial class DataInfo
 {
     [Text("name")] public uint messageId;
     [Text] public uint kanaId;
-    /// <summary>The period of the offer, which may come again.</summary>
+    /// <summary>The first day of the offer. The period may come again.</summary>
     public int startDate;
     [LastDay] public int endDate;
     [Column("creature"), Refers(typeof(dg.creature.Index))] public uint creatureIndex;
     [Column("item"), Refers(typeof(dg.item.Index))] public uint itemIndex;
     public uint cost12, cost34, cost5andKey;
 
-    /// <summary>How many times the price rises.</summary>
+    /// <summary>How often the price rises.</summary>
     public const int CostCount = 5;
 
-    /// <summary>The price of each exchange, from the first on.</summary>
+    /// <summary>Returns the price of an exchange. The index 0 is the first exchange.</summary>
     [Column("costs")] public int GetCost(int at) => (int)WordOf(at).Bits(LowBit(at), LowBit(at) + 15);
     public void SetCost(int at, int cost) => WordOf(at) = WordOf(at).WithBits(LowBit(at), LowBit(at) + 15, (uint)cost);
 
-    ref uint WordOf(int cost)
+    /// <summary>Returns the word that contains the price with an index. Two prices share a word.</summary>
+    ref uint WordOf(int index)
     {
-        switch (cost)
+        switch (index)
         {
             case 0 or 1: return ref cost12;
             case 2 or 3: return ref cost34;
             case 4: return ref cost5andKey;
-            default: throw new ArgumentOutOfRangeException(nameof(cost));
+            default: throw new ArgumentOutOfRangeException(nameof(index));
         }
     }
 
-    static int LowBit(int cost) => cost % 2 * 16;
+    static int LowBit(int index) => index % 2 * 16;
 
-    /// <summary>Orders the offers.</summary>
+    /// <summary>The number for sorting the offers.</summary>
     public int Key { get => (int)cost5andKey.Bits(16, 31); set => cost5andKey = cost5andKey.WithBits(16, 31, (uint)value); }
 }

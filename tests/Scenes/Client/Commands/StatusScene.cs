@@ -22,8 +22,8 @@ sealed class StatusScene : DungeonScene
             {
                 foreach (var (member, status) in Run.Party.Members.Zip(statuses))
                 {
-                    foreach (var borne in member.Statuses.ToArray()) member.Lose(borne.Status);
-                    member.Catch(GameTables.Shared.Statuses[status]);
+                    foreach (var borne in member.Statuses.ToArray()) member.EndStatus(borne.Status);
+                    member.AddStatus(GameTables.Shared.Statuses[status]);
                 }
                 EntryPoints.Core.RunScreen.Director.Play(Run, []);
             });

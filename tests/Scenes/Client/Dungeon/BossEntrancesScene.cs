@@ -23,7 +23,7 @@ sealed class BossEntrancesScene : DungeonScene
             {
                 if (boss != null) Run.Floor.Remove(boss);
                 var leader = Run.Party.Leader;
-                var at = Directions.All.Select(way => leader.At.Step(way, 2)).First(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
+                var at = Directions.All.Select(way => leader.At.Step(way, 2)).First(cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null);
                 boss = Run.Spawn(species, 10, at)!;
                 Run.LookAround();
                 Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]);

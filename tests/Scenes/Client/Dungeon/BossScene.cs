@@ -17,7 +17,7 @@ sealed class BossScene : DungeonScene
         Do("meet a boss", () =>
         {
             var leader = Run.Party.Leader;
-            var at = Directions.All.Select(way => leader.At.Step(way, 2)).First(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
+            var at = Directions.All.Select(way => leader.At.Step(way, 2)).First(cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null);
             boss = Run.Spawn(GameTables.Shared.Species["labcoat"], 10, at)!;
             Show();
         });

@@ -29,7 +29,7 @@ sealed class DisplayScene : DungeonScene
         Look("the next one's turn");
         Do("let companions act for themselves", () => EntryPoints.Core.Runs.Play!.ToggleOrdersForAll());
         Until("it has gone", () => !Screen.turnPanelWindow_.Object.Active);
-        Do("let somebody learn", () => Run.Party.Leader.Gain(500));
+        Do("let somebody learn", () => Run.Party.Leader.GainExperience(500));
         Do("look at the leader", () => Screen.OnOpenCharaStatus(0));
         Wait(0.5f);
         Look("a member as it is now");

@@ -12,7 +12,7 @@ sealed class EncountersScene : DungeonScene
     public EncountersScene()
     {
         Wait(3);
-        Do("become undead", () => Happen(() => Run.Party.Leader.Catch(GameTables.Shared.Statuses["undead"])));
+        Do("become undead", () => Happen(() => Run.Party.Leader.AddStatus(GameTables.Shared.Statuses["undead"])));
         Rest();
         Look("undead");
         Do("walk that way", () => EntryPoints.Core.Runs.Play!.Do(new(Act.Step, Facing: Direction.East)));
@@ -53,7 +53,7 @@ sealed class EncountersScene : DungeonScene
 
         Visit("others who wait", "D11002", 1, _ => true, waiting: "kuroe");
         Do("come near", () => Happen(() => Run.Warp(Run.Party.Leader, Run.Floor.FindNear(Fallen.At, cell =>
-            cell.StepsTo(Fallen.At) > 1 && Run.Floor.HasRoomFor(cell) && Run.Floor.Sees(cell, Fallen.At))!.Value)));
+            cell.StepsTo(Fallen.At) > 1 && Run.Floor.CanHoldItem(cell) && Run.Floor.Sees(cell, Fallen.At))!.Value)));
         Rest();
         Look("others who wait");
 
@@ -64,7 +64,7 @@ sealed class EncountersScene : DungeonScene
         Visit("the last floor", "D11006", 6, run => run.Floor.Beings.Exists(being => being.Species.Boss));
         Look("a guardian's floor");
         Do("meet the guardian", () => Happen(() => Run.Warp(Run.Party.Leader, Run.Floor.FindNear(Boss.At, cell =>
-            cell.StepsTo(Boss.At) > 2 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null && Run.Floor.Sees(cell, Boss.At))!.Value)));
+            cell.StepsTo(Boss.At) > 2 && Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null && Run.Floor.Sees(cell, Boss.At))!.Value)));
         Watch("the guardian");
         Do("fell it", () => Happen(() => Boss.Hurt(Boss.MaxHp * 2, Run.Party.Leader)));
         Watch("its end");
@@ -81,9 +81,9 @@ sealed class EncountersScene : DungeonScene
     static Being Boss => Run.Floor.Beings.First(being => being.Species.Boss);
 
     static Cell Beside(int steps) => Run.Floor.FindNear(Run.Party.Leader.At, cell =>
-        cell.StepsTo(Run.Party.Leader.At) >= steps && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value;
+        cell.StepsTo(Run.Party.Leader.At) >= steps && Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null)!.Value;
 
-    static Cell Inside(Room room) => Run.Floor.Ground.CellsOf(room).First(cell => cell.StepsTo(room.Thresholds[0]) > 2 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
+    static Cell Inside(Room room) => Run.Floor.Ground.CellsOf(room).First(cell => cell.StepsTo(room.Thresholds[0]) > 2 && Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null);
 
     /// <summary>The next turn tells what was brought about.</summary>
     static void Happen(Action action)

@@ -15,7 +15,7 @@ sealed class MapScene : DungeonScene
         Do("know the floor", () =>
         {
             foreach (var cell in Run.Floor.Ground.Cells())
-                if (Run.Floor.Ground[cell] != Tile.Wall) Run.Floor.Learn(cell);
+                if (Run.Floor.Ground[cell] != Tile.Wall) Run.Floor.MarkKnown(cell);
             foreach (string thing in new[] { "STAIRS_PORTAL", "STAIRS_EXIT", "KURAYAMI_1", "VALVE_DOOR", "FOOD_RICE_1" }) Lay(thing);
             EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Direction.East));
         });
@@ -43,7 +43,7 @@ sealed class MapScene : DungeonScene
         // Where one sees it beside the party, and its mark beside the leader's.
         var leader = Run.Party.Leader.At;
         var at = Run.Floor.FindNear(leader, cell =>
-            cell.StepsTo(leader) > 1 && Math.Abs(cell.Y - leader.Y) < 2 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value;
+            cell.StepsTo(leader) > 1 && Math.Abs(cell.Y - leader.Y) < 2 && Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null)!.Value;
         Run.Place(Run.NewItem(GameTables.Shared.Items[code]), at);
     }
 }

@@ -31,7 +31,7 @@ sealed class ResultScene : GameScene
             Run.Tally.Defeats = 24;
             Run.Tally.Bosses = 1;
             Run.Party.Earn(430);
-            foreach (var member in Run.Party.Members) member.Gain(60 + 20 * member.Id);
+            foreach (var member in Run.Party.Members) member.GainExperience(60 + 20 * member.Id);
             EntryPoints.Core.Player.Purse.Experience = (int)MasterTables.Shared.Row<dg.user.level.DataInfo>(2)!.Experience - 20;
             Take("POTION_HEAL_1", "FOOD_RICE_1", "SCROLL_MAP", "WAND_FIRE", "POTION_SP_1", "STONE_FLASH", "QUELLAN_ARMS_01_00", "SCROLL_MERGE");
             foreach (string code in (string[])["ELEMENT_GEAR", "ARMOR_02_00", "CRYSTAL_BLUE"]) Run.Party.SendHome(Run.Party.Leader, Run.NewItem(GameTables.Shared.Items[code]));

@@ -35,11 +35,11 @@ sealed class RunMenuScene : DungeonScene
         Until("the skills are back", () => Main is { IsDareni: false, isOpenSkillMenu_: true } && !Main.skillDialog_.Panel.IsMoving);
         Tap(Skills + "Commands/Button(Back)");
         Until("it is called off", () => !Main.skillDialog_.Object.Active && Run.Question == null && EntryPoints.Core.Runs.Play!.OpenMenu == null);
-        Do("lose the voice", () => Run.Party.Leader.Catch(GameTables.Shared.Statuses["seal"]));
+        Do("lose the voice", () => Run.Party.Leader.AddStatus(GameTables.Shared.Statuses["seal"]));
         Tap("UIFooter/ManualButtons/Skill/Button");
         Wait(0.4f);
         Look("no voice for skills");
-        Do("find the voice again", () => Run.Party.Leader.Lose(GameTables.Shared.Statuses["seal"]));
+        Do("find the voice again", () => Run.Party.Leader.EndStatus(GameTables.Shared.Statuses["seal"]));
         Do("wound a friend", () => Run.Party.Members[1].Hurt(20, null));
         OpenSkills();
         Tap(Skills + "Commands/Button(Shot)");
@@ -142,7 +142,7 @@ sealed class RunMenuScene : DungeonScene
             Wait(1.5f);
         }
         Do("look a foe over", () => EntryPoints.Core.Runs.Play!.ShowStatus(Run.Spawn(GameTables.Shared.Species["slime"], 10,
-            Run.Floor.FindNear(Run.Party.Leader.At, cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value)!.Id));
+            Run.Floor.FindNear(Run.Party.Leader.At, cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null)!.Value)!.Id));
         Until("its state is there", () => ScreenLocker.IsModaled);
         Wait(0.5f);
         Look("a foe's state");

@@ -19,7 +19,7 @@ sealed class SurroundedScene : DungeonScene
         Wait(3);
         Do("be surrounded", () =>
         {
-            var middle = Run.Floor.Ground.Cells().First(cell => Around(cell).Append(cell).All(Run.Floor.HasRoomFor));
+            var middle = Run.Floor.Ground.Cells().First(cell => Around(cell).Append(cell).All(Run.Floor.CanHoldItem));
             foreach (var being in Run.Floor.Beings.Where(being => being != Run.Party.Leader && being.At.StepsTo(middle) <= 2).ToArray()) Run.Floor.Remove(being);
             Run.Warp(Run.Party.Leader, middle);
             foreach (var cell in Around(middle)) Run.Spawn(GameTables.Shared.Species["slime"], 1, cell);

@@ -16,7 +16,7 @@ sealed class UnknownThingsScene : GameScene
         Wait(2);
         Do("find something", () =>
         {
-            var way = Directions.All.First(way => Run.Check(new(Act.Step, Facing: way)) == Refusal.None && Run.Floor.HasRoomFor(Run.Party.Leader.At.Step(way)));
+            var way = Directions.All.First(way => Run.Check(new(Act.Step, Facing: way)) == Refusal.None && Run.Floor.CanHoldItem(Run.Party.Leader.At.Step(way)));
             Run.Place(Run.NewItem(Unknown(ItemKind.Potion)[0]), Run.Party.Leader.At.Step(way));
             EntryPoints.Core.Runs.Play!.Do(new(Act.Step, Facing: way));
         });
@@ -24,7 +24,7 @@ sealed class UnknownThingsScene : GameScene
         Look("found");
         Do("lay something ahead", () =>
         {
-            var ahead = Run.Floor.FindNear(Run.Party.Leader.At, cell => cell.StepsTo(Run.Party.Leader.At) == 1 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value;
+            var ahead = Run.Floor.FindNear(Run.Party.Leader.At, cell => cell.StepsTo(Run.Party.Leader.At) == 1 && Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null)!.Value;
             Run.Place(Run.NewItem(Unknown(ItemKind.Scroll)[0]), ahead);
             Run.Floor.ItemAt(ahead)!.IsSeen = true;
             EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Run.Party.Leader.At.DirectionTo(ahead)));

@@ -21,7 +21,7 @@ sealed class ViewsScene : DungeonScene
         Wait(3);
         Do("bear something", () =>
         {
-            foreach (var (member, status) in Run.Party.Members.Zip(statuses)) member.Catch(GameTables.Shared.Statuses[status]);
+            foreach (var (member, status) in Run.Party.Members.Zip(statuses)) member.AddStatus(GameTables.Shared.Statuses[status]);
             EntryPoints.Core.RunScreen.Director.Play(Run, []);
         });
         See("nearby", 0);
@@ -53,7 +53,7 @@ sealed class ViewsScene : DungeonScene
     {
         Do($"meet {whom}", () =>
         {
-            var being = Run.Spawn(GameTables.Shared.Species[species], 10, Run.Floor.FindNear(near(), cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
+            var being = Run.Spawn(GameTables.Shared.Species[species], 10, Run.Floor.FindNear(near(), cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null)!.Value);
             EntryPoints.Core.RunScreen.Camera.IsOnBossFloor |= being is { Species.Boss: true };
             EntryPoints.Core.RunScreen.Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]);
         });

@@ -37,7 +37,7 @@ sealed class HintScene : GameScene
         Listen("no hurry", "ゆっくり");
         Do("go there", () => Player.Tap(Mask.filterFrame_));
         Until("the party can go anywhere", () => !Mask.IsMasked && !Director.IsBusy);
-        Do("meet somebody", () => Run.Spawn(GameTables.Shared.Species["slime"], 1, Directions.All.Select(way => Run.Party.Leader.At.Step(way, 1)).First(Run.Floor.HasRoomFor)));
+        Do("meet somebody", () => Run.Spawn(GameTables.Shared.Species["slime"], 1, Directions.All.Select(way => Run.Party.Leader.At.Step(way, 1)).First(Run.Floor.CanHoldItem)));
         for (int turn = 1; turn <= 5; turn++)
         {
             Do($"turn {turn}", () => Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]));

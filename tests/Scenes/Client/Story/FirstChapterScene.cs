@@ -31,7 +31,7 @@ sealed class FirstChapterScene : GameScene
         Do("meet somebody great", () =>
         {
             var leader = Run.Party.Leader;
-            boss = Run.Spawn(GameTables.Shared.Species["kingslime"], 1, Directions.All.Select(way => leader.At.Step(way, 2)).First(Run.Floor.HasRoomFor))!;
+            boss = Run.Spawn(GameTables.Shared.Species["kingslime"], 1, Directions.All.Select(way => leader.At.Step(way, 2)).First(Run.Floor.CanHoldItem))!;
             Show();
         });
         Hear("before the boss", "ゴーン");

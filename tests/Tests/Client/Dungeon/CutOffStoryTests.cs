@@ -61,8 +61,8 @@ public sealed class CutOffStoryTests : GameTest
         Return();
         FramesUntil(IsPlayable);
         var play = EntryPoints.Core.Runs.Play!;
-        var beside = Directions.All.Select(way => play.Run.Party.Leader.At.Step(way)).First(play.Run.Floor.HasRoomFor);
-        play.Run.Spawn(GameTables.Shared.Species.First(one => one.Boss), 1, beside)!.Nap();
+        var beside = Directions.All.Select(way => play.Run.Party.Leader.At.Step(way)).First(play.Run.Floor.CanHoldItem);
+        play.Run.Spawn(GameTables.Shared.Species.First(one => one.Boss), 1, beside)!.FallAsleep();
         play.Do(new(Act.Wait));
         FramesUntil(() => told.EndsWith(" boss"));
         Return();

@@ -66,9 +66,9 @@ public sealed class RunLessonTests : GameTest
         var leader = play.Run.Party.Leader;
         foreach (var foe in floor.Beings.FindAll(being => being.Side == Side.Monsters)) floor.Remove(foe);
         HintManager.Instance.AllClearFlag();
-        var goal = floor.FindNear(leader.At, cell => leader.At.StepsTo(cell) > 2 && floor.HasRoomFor(cell))!.Value;
+        var goal = floor.FindNear(leader.At, cell => leader.At.StepsTo(cell) > 2 && floor.CanHoldItem(cell))!.Value;
         play.Run.Place(play.Run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]),
-            floor.FindNear(goal, cell => goal.StepsTo(cell) == 1 && leader.At.StepsTo(cell) > 2 && floor.HasRoomFor(cell))!.Value);
+            floor.FindNear(goal, cell => goal.StepsTo(cell) == 1 && leader.At.StepsTo(cell) > 2 && floor.CanHoldItem(cell))!.Value);
         play.Controls.Tap(goal);
         FramesUntil(() => IsTaught);
         Assert.Equal(goal, leader.At);
@@ -81,8 +81,8 @@ public sealed class RunLessonTests : GameTest
         var run = play.Run;
         var leader = play.Run.Party.Leader;
         var log = LogWindow.Instance;
-        var ahead = run.Floor.FindNear(leader.At, cell => leader.At.StepsTo(cell) == 1 && run.Floor.HasRoomFor(cell))!.Value;
-        run.Spawn(GameTables.Shared.Species["slime"], 20, ahead)!.Nap();
+        var ahead = run.Floor.FindNear(leader.At, cell => leader.At.StepsTo(cell) == 1 && run.Floor.CanHoldItem(cell))!.Value;
+        run.Spawn(GameTables.Shared.Species["slime"], 20, ahead)!.FallAsleep();
         HintManager.Instance.AllClearFlag();
         play.Do(new(Act.Strike, Facing: leader.At.DirectionTo(ahead)));
         FramesUntil(() => log.objectLogWindow_.Active);
@@ -99,7 +99,7 @@ public sealed class RunLessonTests : GameTest
         var leader = play.Run.Party.Leader;
         HintManager.Instance.AllOpenFlag();
         foreach (var being in run.Floor.Beings.FindAll(being => being != leader)) run.Floor.Remove(being);
-        var next = run.Floor.FindNear(leader.At, cell => leader.At.StepsTo(cell) == 1 && run.Floor.HasRoomFor(cell))!.Value;
+        var next = run.Floor.FindNear(leader.At, cell => leader.At.StepsTo(cell) == 1 && run.Floor.CanHoldItem(cell))!.Value;
         run.Place(run.NewItem(GameTables.Shared.Items["STAIRS_EXIT"]), next);
         run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), leader.At);
         EntryPoints.Core.Player.Hints.Values[(int)Hint.All.Single(hint => hint.Trigger == "DUNGEON_EXIT").Symbol] = 0;
@@ -178,7 +178,7 @@ public sealed class RunLessonTests : GameTest
         var run = EntryPoints.Core.Runs.Play!.Run;
         foreach (var member in run.Party.Living)
         {
-            member.Rest(-member.Hp);
+            member.RegainLife(-member.Hp);
             member.Feed(-member.Belly + 1);
         }
         foreach (var (kind, purpose) in (ReadOnlySpan<(ItemKind, Purpose)>)[(ItemKind.Potion, Purpose.Heal), (ItemKind.Food, Purpose.Food)])
@@ -261,7 +261,7 @@ public sealed class RunLessonTests : GameTest
         var leader = play.Run.Party.Leader;
         foreach (var foe in run.Floor.Beings.FindAll(being => being.Side == Side.Monsters)) run.Floor.Remove(foe);
         run.Bag.Add(new(run.NewId(), run.Tables.Items.First(type => type.Kind == ItemKind.Potion && type.Purpose == Purpose.Heal && run.Guises.Knows(type)), 1));
-        leader.Rest(1 - leader.Hp);
+        leader.RegainLife(1 - leader.Hp);
         HintManager.Instance.AllClearFlag();
         play.Do(new(Act.Wait));
         play.Controls.Press = Press.Bag;
@@ -298,7 +298,7 @@ public sealed class RunLessonTests : GameTest
         HintManager.Instance.AllOpenFlag();
         FramesUntil(() => !core.RunScreen.Director.IsBusy);
         run.Bag.Add(new(run.NewId(), run.Tables.Items.First(type => type.Kind == ItemKind.Potion && type.Purpose == Purpose.Heal && run.Guises.Knows(type)), 1));
-        leader.Rest(1 - leader.Hp);
+        leader.RegainLife(1 - leader.Hp);
         var cure = Hint.Find(Crc32.Of("CURE"))!;
         core.Player.Hints.Values.Remove((int)cure.Symbol);
         Hand.Join();
@@ -320,7 +320,7 @@ public sealed class RunLessonTests : GameTest
         var leader = Teach(lesson);
         var run = EntryPoints.Core.Runs.Play!.Run;
         var start = leader.At;
-        var goal = run.Floor.FindNear(start, cell => start.StepsTo(cell) == 1 && run.Floor.HasRoomFor(cell) && run.Floor.ItemAt(cell) == null)!.Value;
+        var goal = run.Floor.FindNear(start, cell => start.StepsTo(cell) == 1 && run.Floor.CanHoldItem(cell) && run.Floor.ItemAt(cell) == null)!.Value;
         Hand.Press(MainCamera.Instance.OnCanvas(GameCore.Presentation.Grid.Of(goal)));
         FramesUntil(() => leader.At != start);
         Assert.True(IsTaught);
@@ -365,7 +365,7 @@ public sealed class RunLessonTests : GameTest
         play.Run.Bag.Add(play.Run.NewItem(GameTables.Shared.Items["FOOD_RICE_1"]));
         play.Run.Party.Leader.Feed(-90);
         // Friends would feed the leader.
-        foreach (var friend in play.Run.Party.Members.Skip(1)) friend.Nap();
+        foreach (var friend in play.Run.Party.Members.Skip(1)) friend.FallAsleep();
         play.Controls.Ring = Rules.Direction.North;
         HintManager.Instance.AllClearFlag();
         play.Do(new(Act.Wait));
@@ -379,8 +379,8 @@ public sealed class RunLessonTests : GameTest
     {
         var run = EntryPoints.Core.Runs.Play!.Run;
         foreach (var other in run.Floor.Beings.FindAll(being => being.Side == Side.Monsters)) run.Floor.Remove(other);
-        var foe = run.Spawn(GameTables.Shared.Species["slime"], 20, run.Floor.FindNear(leader.At, cell => leader.At.StepsTo(cell) == 1 && run.Floor.HasRoomFor(cell))!.Value)!;
-        foe.Nap();
+        var foe = run.Spawn(GameTables.Shared.Species["slime"], 20, run.Floor.FindNear(leader.At, cell => leader.At.StepsTo(cell) == 1 && run.Floor.CanHoldItem(cell))!.Value)!;
+        foe.FallAsleep();
         return foe;
     }
 

@@ -188,7 +188,7 @@ public sealed class RunMenuTests : GameTest
     [Fact]
     public void Tied_hands_still_open_the_menu()
     {
-        Play.Run.Actor.Catch(GameTables.Shared.Statuses["tied"]);
+        Play.Run.Actor.AddStatus(GameTables.Shared.Statuses["tied"]);
         Frames(20);
         Tap("UIHeader/Button(Menu)");
         FramesUntil(() => Main.menuPanel_.Active);

@@ -90,15 +90,15 @@ public sealed class RunReturnTests : GameTest
     public void Whoever_was_met_is_not_introduced_again(bool wasMet)
     {
         var floor = Run.Floor;
-        bool IsHidden(Cell cell) => floor.HasRoomFor(cell) && floor.Ground[cell] == Tile.Room && !floor.IsKnown(cell) && !Run.Sees(cell);
+        bool IsHidden(Cell cell) => floor.CanHoldItem(cell) && floor.Ground[cell] == Tile.Room && !floor.IsKnown(cell) && !Run.Sees(cell);
         var at = floor.FindNear(Run.Party.Leader.At, IsHidden, Ground.MaxWidth)!.Value;
-        Run.Spawn(GameTables.Shared.Species["kingslime"], 1, at)!.Nap();
-        if (wasMet) floor.Learn(at);
+        Run.Spawn(GameTables.Shared.Species["kingslime"], 1, at)!.FallAsleep();
+        if (wasMet) floor.MarkKnown(at);
         EntryPoints.Core.Runs.Play!.Do(new(Act.Wait));
         Bind.MainFiber_GotoSceneChangeIdle();
         Frames(3);
         Open();
-        Run.Warp(Run.Party.Leader, Directions.All.Select(way => at.Step(way)).First(floor.HasRoomFor));
+        Run.Warp(Run.Party.Leader, Directions.All.Select(way => at.Step(way)).First(floor.CanHoldItem));
         EntryPoints.Core.Runs.Play!.Do(new(Act.Wait));
         int frames = 0;
         for (Frames(3); EntryPoints.Core.RunScreen.Director.IsBusy; frames++) Frames();

@@ -117,11 +117,11 @@ public sealed class RunScreenTests : GameTest
         FramesUntil(() => IsQuiet);
         var run = Play.Run;
         var boss = run.Spawn(GameTables.Shared.Species["ratking"], 3,
-            run.Floor.Ground.Rooms.SelectMany(run.Floor.Ground.CellsOf).First(cell => !run.Sees(cell) && run.Floor.HasRoomFor(cell)))!;
+            run.Floor.Ground.Rooms.SelectMany(run.Floor.Ground.CellsOf).First(cell => !run.Sees(cell) && run.Floor.CanHoldItem(cell)))!;
         run.SensesMonsters = true;
         Show();
         Assert.True(run.Sees(boss) && !IsIntroduced);
-        run.Warp(run.Party.Leader, run.Floor.FindNear(boss.At, run.Floor.HasRoomFor, 9)!.Value);
+        run.Warp(run.Party.Leader, run.Floor.FindNear(boss.At, run.Floor.CanHoldItem, 9)!.Value);
         Show();
         Assert.True(IsIntroduced);
 
@@ -220,7 +220,7 @@ public sealed class RunScreenTests : GameTest
         if (what == "thing") run.Place(run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]), ahead);
         if (what == "trap") run.Place(run.NewItem(GameTables.Shared.Items["TRAP_SPRING"]), ahead);
         if (what == "trap") run.Floor.ItemAt(ahead)!.IsSeen = true;
-        if (what == "foe") run.Spawn(GameTables.Shared.Species["slime"], 1, ahead)!.Nap();
+        if (what == "foe") run.Spawn(GameTables.Shared.Species["slime"], 1, ahead)!.FallAsleep();
         var friend = run.Party.Members[1];
         if (what.Contains("friend")) run.Floor.Move(friend, ahead);
         Play.TakeNews();

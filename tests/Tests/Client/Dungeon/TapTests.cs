@@ -256,8 +256,8 @@ public sealed class TapTests : GameTest
         Frames(60);
         if (isAsked) AskForWhom();
         var plate = Hand.MiddleOf(screen.Object.FindPath("PanelTopStatus/Status/Plates/Plate1/Button")!);
-        var behind = run.Floor.Ground.Cells().Where(run.Floor.HasRoomFor).MinBy(cell => Vector2.Distance(OnCanvas(cell), plate));
-        run.Spawn(GameTables.Shared.Species[foe], 1, behind)!.Nap();
+        var behind = run.Floor.Ground.Cells().Where(run.Floor.CanHoldItem).MinBy(cell => Vector2.Distance(OnCanvas(cell), plate));
+        run.Spawn(GameTables.Shared.Species[foe], 1, behind)!.FallAsleep();
         run.LookAround();
         EntryPoints.Core.RunScreen.Director.Follow(run);
         Frames(30);
@@ -295,7 +295,7 @@ public sealed class TapTests : GameTest
         var run = Play.Run;
         run.Floor.Remove(run.Floor.BeingAt(cells['m'])!);
         var foe = run.Spawn(GameTables.Shared.Species["kingslime"], 40, cells['m'])!;
-        foe.Nap();
+        foe.FallAsleep();
         run.Party.Leader.Facing = Direction.North;
         Play.TakeNews();
         ShowRun();
@@ -468,7 +468,7 @@ public sealed class TapTests : GameTest
         var run = Play.Run;
         var foe = run.Spawn(GameTables.Shared.Species["crosslamp"], 1, cells['y'])!;
         int health = foe.Hp;
-        foe.Nap();
+        foe.FallAsleep();
         run.LookAround();
         run.TakeEvents();
         ShowRun();
@@ -623,7 +623,7 @@ public sealed class TapTests : GameTest
         ShowRun();
         Frames(60);
         run.Floor.Remove(run.Floor.BeingAt(cells['m'])!);
-        if (isFollowed) run.Spawn(GameTables.Shared.Species["slime"], 20, cells['m'])!.Nap();
+        if (isFollowed) run.Spawn(GameTables.Shared.Species["slime"], 20, cells['m'])!.FallAsleep();
         TapOn(PointAt(cells['m']));
         FramesUntil(() => isFollowed ? HasStruck(leader) : leader.At == cells['m']);
     }
@@ -673,7 +673,7 @@ public sealed class TapTests : GameTest
         // Below the camera are those in the row of the x.
         var cells = Build("..@.. " + string.Join(' ', Enumerable.Repeat(".....", 18)) + " x....");
         Play.Run.SensesMonsters = true;
-        for (int i = 0; i < 5; i++) Play.Run.Spawn(GameTables.Shared.Species["slime"], 20, cells['x'].Step(Direction.East, i))!.Nap();
+        for (int i = 0; i < 5; i++) Play.Run.Spawn(GameTables.Shared.Species["slime"], 20, cells['x'].Step(Direction.East, i))!.FallAsleep();
         ShowRun();
         Frames(30);
         Assert.True(Play.Run.Sees(Play.Run.Floor.BeingAt(cells['x'])!));
@@ -730,7 +730,7 @@ public sealed class TapTests : GameTest
         run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), cells['m']);
         var slime = run.Floor.BeingAt(cells['m'])!;
         slime.Hurt(slime.Hp - 1, null);
-        slime.Nap();
+        slime.FallAsleep();
         Play.TakeNews();
         ShowRun();
         var offer = GameData.Instance.dungeon!.rideButton_.Parent!;
@@ -833,7 +833,7 @@ public sealed class TapTests : GameTest
                 var cell = new Cell(corner.X + x, corner.Y + y);
                 bool isShop = place.Contains('$') && y < 2, isDark = place.Contains('-');
                 if (mark != '#' && !(mark == 'x' && y < lines.Length - 1 && lines[y + 1] == "#####")) ground[cell] = mark == '~' ? Tile.Water : isDark ? Tile.Path : Tile.Room;
-                ground.Join(cell, isDark ? none : isShop ? shop : room);
+                ground.AddToRoom(cell, isDark ? none : isShop ? shop : room);
                 cells.TryAdd(mark, cell);
             }
         if (place.Contains('$'))
@@ -849,13 +849,13 @@ public sealed class TapTests : GameTest
             // Friends fight with whoever has been struck.
             var foe = run.Spawn(GameTables.Shared.Species["slime"], 20, slime)!;
             foe.Hurt(1, null);
-            foe.Nap();
+            foe.FallAsleep();
             // His plate comes up.
             run.Party.Leader.Facing = run.Party.Leader.At.DirectionTo(slime);
         }
         if (cells.TryGetValue('h', out var hunter)) run.Spawn(GameTables.Shared.Species["slime"], 20, hunter)!.NextTurn = run.Clock.Now;
         if (cells.TryGetValue('P', out var plant)) run.Spawn(GameTables.Shared.Species["snapper"], 1, plant);
-        if (cells.TryGetValue('p', out var drooping)) run.Spawn(GameTables.Shared.Species["snapper"], 1, drooping)!.Nap();
+        if (cells.TryGetValue('p', out var drooping)) run.Spawn(GameTables.Shared.Species["snapper"], 1, drooping)!.FallAsleep();
         if (cells.TryGetValue('r', out var thing)) run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), thing);
         if (cells.TryGetValue('^', out var trap))
         {

@@ -67,7 +67,7 @@ public sealed class MissionTests : DaysTest
         Assert.Equal(0, Bind.KorvoCall_EdiAPI_V8(MsgV8.EnterDungeon, here, wish));
         var run = EntryPoints.Core.Runs.Play!.Run;
         run.Tally.Defeats = 12;
-        for (int meal = 0; meal < 2; meal++) run.Tally.Note(xd.MissionItem.Type.Eat);
+        for (int meal = 0; meal < 2; meal++) run.Tally.CountDeed(xd.MissionItem.Type.Eat);
         Assert.Equal(run.Tally.Deeds, Run.Load(GameTables.Shared, run.Save()).Tally.Deeds);
         run.End(Outcome.Clear);
         Assert.Equal("0 0 0 0 0 0", Points());

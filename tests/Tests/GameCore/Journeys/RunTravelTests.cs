@@ -125,7 +125,7 @@ public sealed class RunTravelTests : CoreTest
         Assert.Contains(rice.Id, Player.ItemsInUse);
         var hero = Run.Party.Leader;
         int experience = hero.Experience + 500;
-        hero.Gain(500);
+        hero.GainExperience(500);
         Run.Party.Earn(77);
         Run.Bag.Take(Run.Bag.Find(rice.Id)!, 1, Run);
         Run.Bag.Add(Run.NewItem(GameTables.Shared.Items["SCROLL_LIGHT"]));

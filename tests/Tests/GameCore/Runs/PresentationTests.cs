@@ -94,10 +94,10 @@ public sealed class PresentationTests : DungeonTest
         var cast = new Cast(commands, ids);
         cast.Follow(Run);
         Assert.Empty(Told(POPUPTURNGAUGE__ATTACH_SET));
-        foe.Catch(Tables.Statuses[status]);
+        foe.AddStatus(Tables.Statuses[status]);
         cast.Follow(Run);
         Assert.Equal([(int)mark, cast.Find(foe.Id)!.Id, false], Assert.Single(Told(POPUPTURNGAUGE__ATTACH_SET)));
-        foe.Lose(Tables.Statuses[status]);
+        foe.EndStatus(Tables.Statuses[status]);
         cast.Follow(Run);
         Assert.Equal(0, Assert.Single(Told(POPUPTURNGAUGE__ATTACH_SET))[0]);
     }
@@ -108,14 +108,14 @@ public sealed class PresentationTests : DungeonTest
     {
         Enter();
         var foe = Meet("slime");
-        foe.Catch(Tables.Statuses["fuse"]);
+        foe.AddStatus(Tables.Statuses["fuse"]);
         var cast = new Cast(commands, ids);
         cast.Follow(Run);
         int id = cast.Find(foe.Id)!.Id;
         Assert.Equal((id, 4), ((int)Assert.Single(Told(MODEL__ADD_MANPU))[0]!, cast.Find(foe.Id)!.Countdown));
         cast.Follow(Run);
-        foe.Lose(Tables.Statuses["fuse"]);
-        foe.Catch(Tables.Statuses["poison"]);
+        foe.EndStatus(Tables.Statuses["fuse"]);
+        foe.AddStatus(Tables.Statuses["poison"]);
         cast.Follow(Run);
         var told = Told(MODEL__ADD_MANPU);
         Assert.Equal([id, Crc32.Of("poison")], Assert.Single(told));

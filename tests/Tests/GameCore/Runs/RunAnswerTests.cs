@@ -66,7 +66,7 @@ public class RunAnswerTests : PlayTest
     public void Each_press_of_a_menu_that_stays_shut_tells_why()
     {
         Begin("minato");
-        Leader.Catch(Tables.Statuses["tied"]);
+        Leader.AddStatus(Tables.Statuses["tied"]);
         Play.TakeNews();
         foreach (var press in new[] { Press.Bag, Press.Skills, Press.Bag })
         {
@@ -91,9 +91,9 @@ public class RunAnswerTests : PlayTest
         foreach (var member in Run.Party.Members) member.ChangeSp(100);
         var hurt = Run.Party.Members[1];
         var weak = Run.Party.Members[2];
-        hurt.Rest(-hurt.Hp / 2);
-        weak.Catch(Tables.Statuses["poison"]);
-        weak.Rest(-1);
+        hurt.RegainLife(-hurt.Hp / 2);
+        weak.AddStatus(Tables.Statuses["poison"]);
+        weak.RegainLife(-1);
         weak.Feed(-50);
         weak.ChangeSp(-80);
         if (leader != 1) Play.Lead(leader);
@@ -118,7 +118,7 @@ public class RunAnswerTests : PlayTest
         Run.Warp(Leader, new(Run.Floor.Ground.Rooms[0].Corner.X + 4, Run.Floor.Ground.Rooms[0].Corner.Y + 4));
         Do(new(Act.Face, Facing: Direction.North));
         foreach (string[] foe in foes.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(foe => foe.Split(' ')))
-            Run.Spawn(Tables.Species["slime"], 10, Leader.At.Step(Enum.Parse<Direction>(foe[0]), int.Parse(foe[1])))!.Nap();
+            Run.Spawn(Tables.Species["slime"], 10, Leader.At.Step(Enum.Parse<Direction>(foe[0]), int.Parse(foe[1])))!.FallAsleep();
         Leader.ChangeSp(100);
         if (what == "skill")
         {
@@ -209,7 +209,7 @@ public class RunAnswerTests : PlayTest
     {
         var run = Play.Run;
         var at = Play.Run.Party.Leader.At;
-        if (run.Floor.ItemAt(at) is { } old) run.TakeAway(old);
+        if (run.Floor.ItemAt(at) is { } old) run.RemoveItem(old);
         run.Place(run.NewItem(run.Tables.Items["STAIRS_DOWN"]), at);
         Play.Do(new(Act.Leave));
         Play.Do(new(Act.Answer, Question.Yes));
@@ -244,7 +244,7 @@ public class RunAnswerTests : PlayTest
     public void Stairs_are_asked_for_and_may_be_answered_twice(int status, int floor)
     {
         Begin();
-        if (Run.Floor.ItemAt(Leader.At) is { } old) Run.TakeAway(old);
+        if (Run.Floor.ItemAt(Leader.At) is { } old) Run.RemoveItem(old);
         Run.Place(Run.NewItem(Tables.Items["STAIRS_DOWN"]), Leader.At);
         uint stairs = Open<KorvoItemMenuParameter>(Press.Underfoot).footItemXID;
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_Kaidan, itemXID = stairs }));
@@ -281,7 +281,7 @@ public class RunAnswerTests : PlayTest
     {
         Begin("minato");
         Run.Warp(Leader, new(Run.Floor.Ground.Rooms[0].Corner.X + 4, Run.Floor.Ground.Rooms[0].Corner.Y + 4));
-        if (foe > 0) Run.Spawn(Tables.Species["slime"], 10, Leader.At.Step(Direction.West, foe))!.Nap();
+        if (foe > 0) Run.Spawn(Tables.Species["slime"], 10, Leader.At.Step(Direction.West, foe))!.FallAsleep();
         Leader.ChangeSp(100);
         var item = Carry(what == "skill" ? "STONE_PEBBLE" : what);
         Play.Advance(core.Options.Value);
@@ -320,7 +320,7 @@ public class RunAnswerTests : PlayTest
     {
         Begin("minato", "akari");
         var direction = Directions.All.First(direction => Run.Check(new(Act.Step, Facing: direction)) == Refusal.None
-            && Run.Floor.HasRoomFor(Leader.At.Step(direction)));
+            && Run.Floor.CanHoldItem(Leader.At.Step(direction)));
         var rice = Run.NewItem(Tables.Items["FOOD_RICE_1"]);
         Run.Place(rice, Leader.At.Step(direction));
         Assert.NotEqual(0, Send(MsgV8.WriteRideItemMenuResult, new KorvoRideItemMenuResult { result = 2 }));
@@ -500,7 +500,7 @@ public class RunAnswerTests : PlayTest
         var room = Run.Floor.Ground.Rooms[0];
         room.Thresholds.Add(room.Corner);
         var keeper = (Run.Shop = Shop.Open(Run, room, Run.Dice)!).Keeper;
-        var at = Directions.All.Select(way => keeper.At.Step(way)).First(cell => Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
+        var at = Directions.All.Select(way => keeper.At.Step(way)).First(cell => Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null);
         Run.Warp(Run.Party.Leader, at);
         if (owesTooMuch) Carry("POTION_HEAL_1").IsGoods = true;
         Play.Do(new(Act.Face, Facing: at.DirectionTo(keeper.At)));
@@ -522,7 +522,7 @@ public class RunAnswerTests : PlayTest
         Run.Floor.Move(keeper, room.Corner.Step(Direction.SouthEast));
         Run.Warp(Leader, keeper.At.Step(Direction.East, 3));
         Carry("POTION_HEAL_1").IsGoods = true;
-        if (isSealed) Leader.Catch(Tables.Statuses["seal"]);
+        if (isSealed) Leader.AddStatus(Tables.Statuses["seal"]);
         Play.Do(new(Act.Face, Facing: Direction.South));
         Play.TakeNews();
         Play.Controls.Tap(new Spot(keeper.At, keeper.Id));
@@ -570,7 +570,7 @@ public class RunAnswerTests : PlayTest
         Begin("minato");
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkItemFlag, takes ? 1u : 0);
         // No way leads past them.
-        foreach (var cell in Run.Floor.Ground.Cells().Where(cell => cell.StepsTo(Leader.At) == 1 && Run.Floor.HasRoomFor(cell)).ToArray()) Run.Place(Run.NewItem(Tables.Items["SCROLL_MAP"]), cell);
+        foreach (var cell in Run.Floor.Ground.Cells().Where(cell => cell.StepsTo(Leader.At) == 1 && Run.Floor.CanHoldItem(cell)).ToArray()) Run.Place(Run.NewItem(Tables.Items["SCROLL_MAP"]), cell);
         Run.LookAround();
         Play.Controls.AutoButton = 2;
         for (int turn = 0; turn < 10; turn++) Play.Advance(core.Options.Value);
@@ -585,7 +585,7 @@ public class RunAnswerTests : PlayTest
         core.Options.Value.Write(Const.GameOptionIndex.InputMode, 1);
         var at = Leader.At;
         Play.Advance(core.Options.Value);
-        Play.Controls.Confirm(Run.Floor.Ground.Cells().Where(cell => Run.Floor.IsKnown(cell) && Run.Floor.HasRoomFor(cell) && Run.Floor.ItemAt(cell) == null).MaxBy(at.StepsTo));
+        Play.Controls.Confirm(Run.Floor.Ground.Cells().Where(cell => Run.Floor.IsKnown(cell) && Run.Floor.CanHoldItem(cell) && Run.Floor.ItemAt(cell) == null).MaxBy(at.StepsTo));
         Play.Advance(core.Options.Value);
         Assert.NotNull(Play.CurrentWalk);
         Play.Controls.Tap(at);

@@ -127,7 +127,7 @@ public class RunDisplayTests : DungeonTest
     {
         Enter();
         Carry(Tables.Items.Find(carried)?.Code ?? Tables.Items.First(type => type.Kind == ItemKind.Stone).Code);
-        if (Run.Floor.ItemAt(Leader.At) is { } old) Run.TakeAway(old);
+        if (Run.Floor.ItemAt(Leader.At) is { } old) Run.RemoveItem(old);
         if (underfoot != "") Run.Place(Run.NewItem(Tables.Items[underfoot]), Leader.At);
         var view = BagView.Of(Run);
         Assert.Equal((inBag, onFloor, underfoot != ""), (view.itemMethod[0], view.footItemMethod, view.footItemXID != 0));

@@ -13,7 +13,7 @@ public sealed class WalkTests : PlayTest
         Begin();
         var from = Leader.At;
         var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(from)!)
-            .First(cell => cell.StepsTo(from) > 1 && Run.Floor.HasRoomFor(cell) && Run.Floor.BeingAt(cell) == null);
+            .First(cell => cell.StepsTo(from) > 1 && Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null);
         Play.Controls.Touch(goal);
         Play.Controls.Touch(goal, isDrawn);
         Assert.False(Play.Advance(core.Options.Value));
@@ -36,7 +36,7 @@ public sealed class WalkTests : PlayTest
         var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).Where(cell => Run.Floor.BeingAt(cell) == null).MaxBy(cell => cell.StepsTo(Leader.At));
         Play.Controls.Tap(new(goal, isHidden ? Run.Party.Members[1].Id : 0));
         Assert.True(Play.Advance(core.Options.Value));
-        Run.Spawn(Tables.Species["slime"], 1, Run.Floor.Ground.Cells().First(cell => !Run.Sees(cell)))!.Nap();
+        Run.Spawn(Tables.Species["slime"], 1, Run.Floor.Ground.Cells().First(cell => !Run.Sees(cell)))!.FallAsleep();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal(goal, Play.CurrentWalk?.Goal);
         Meet("slime", distance: 2);
@@ -58,7 +58,7 @@ public sealed class WalkTests : PlayTest
         Run.Floor.Move(Leader, at);
         Run.Floor.Move(Run.Party.Members[1], at.Step(Direction.North));
         var foe = Run.Spawn(Tables.Species[species], 1, at.Step(Direction.North, 2).Step(Direction.East, side))!;
-        foe.Nap();
+        foe.FallAsleep();
         Play.Do(new(Act.Face, Facing: Direction.South));
         Play.Controls.Tap(new Spot(foe.At, foe.Id));
         Assert.True(Play.Advance(core.Options.Value));
@@ -78,7 +78,7 @@ public sealed class WalkTests : PlayTest
         Run.Floor.Move(akari, Leader.At.Step(Direction.South));
         akari.NextTurn = int.MaxValue / 2;
         var foe = Run.Spawn(Tables.Species["kingslime"], 40, Leader.At.Step(Direction.East, 4))!;
-        foe.Nap();
+        foe.FallAsleep();
         Play.Do(new(Act.Face, Facing: Direction.North));
         Play.Controls.Tap(new Spot(foe.At, foe.Id));
         for (int step = 0; step < 2; step++) Assert.True(Play.Advance(core.Options.Value));
@@ -98,7 +98,7 @@ public sealed class WalkTests : PlayTest
         Run.Warp(Leader, at);
         Run.Floor.Move(Run.Party.Members[1], at.Step(Direction.East));
         var foe = Run.Spawn(Tables.Species["slime"], 9, at.Step(Direction.East, 2))!;
-        foe.Nap();
+        foe.FallAsleep();
         Play.Do(new(Act.Face, Facing: Direction.South));
         Play.TakeNews();
         Play.Controls.Tap(new Spot(foe.At, foe.Id));
@@ -125,7 +125,7 @@ public sealed class WalkTests : PlayTest
         Play.Controls.Tap(from.Step(Direction.East, 6));
         Assert.True(Play.Advance(core.Options.Value));
         if (fights) Run.Party.Members[1].Hurt(1, foe);
-        else Run.Spawn(Tables.Species["slime"], 1, there)!.Nap();
+        else Run.Spawn(Tables.Species["slime"], 1, there)!.FallAsleep();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal(distance > 5 || fights, Play.CurrentWalk != null);
     }
@@ -144,7 +144,7 @@ public sealed class WalkTests : PlayTest
         Run.TakeEvents();
         Play.Controls.Tap(room.Corner.Step(Direction.East, 5));
         Assert.True(Play.Advance(core.Options.Value));
-        Run.Spawn(Tables.Species["kingslime"], 40, Run.Party.Members[1].At.Step(Direction.South))!.Nap();
+        Run.Spawn(Tables.Species["kingslime"], 40, Run.Party.Members[1].At.Step(Direction.South))!.FallAsleep();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Null(Play.CurrentWalk);
     }
@@ -234,12 +234,12 @@ public sealed class WalkTests : PlayTest
         foreach (var (mark, at) in Plan(rock)) floor.Ground[at] = mark == '#' ? Tile.Wall : place.Contains('=') ? Tile.Road : Tile.Path;
         var spots = Plan(rock).DistinctBy(spot => spot.Mark).ToDictionary(spot => spot.Mark, spot => spot.At);
         if (spots.TryGetValue('r', out var thing)) run.Place(run.NewItem(Tables.Items["STONE_PEBBLE"]), thing);
-        if (spots.TryGetValue('m', out var foe)) run.Spawn(Tables.Species["slime"], 1, foe)!.Nap();
+        if (spots.TryGetValue('m', out var foe)) run.Spawn(Tables.Species["slime"], 1, foe)!.FallAsleep();
         if (spots.TryGetValue('R', out var wanted)) run.Place(run.NewItem(Tables.Items["STONE_PEBBLE"]), wanted);
         if (spots.TryGetValue('V', out var chest)) run.Place(run.NewItem(Tables.Chests[0]), chest);
         if (spots.TryGetValue('T', out var trap)) run.Place(run.NewItem(Tables.Items["TRAP_SPIKE"]), trap);
         var prey = spots.TryGetValue('M', out var hunted) ? run.Spawn(Tables.Species["slime"], 1, hunted) : null;
-        prey?.Nap();
+        prey?.FallAsleep();
         run.Warp(run.Party.Leader, spots['@']);
         // That he is there is no news any more.
         Play.Do(new(Act.Face, Facing: Direction.North));
@@ -365,7 +365,7 @@ public sealed class WalkTests : PlayTest
         Play.Run.Warp(leader, door);
         List<Cell> stops = [];
         Being[] sleepers = isInhabited ? [.. ground.Rooms.Where(room => room != ground.RoomAt(door)).Select(room => Play.Run.Spawn(Tables.Species["slime"], 1, room.Middle)).OfType<Being>()] : [];
-        foreach (var sleeper in sleepers) sleeper.Nap();
+        foreach (var sleeper in sleepers) sleeper.FallAsleep();
         for (int turn = 0; turn < 120 && stops.Count < 2; turn++)
         {
             foreach (var item in floor.Items.ToArray()) floor.Remove(item);
@@ -600,7 +600,7 @@ public sealed class WalkTests : PlayTest
         FillPools();
         var corner = Run.Floor.Ground.Rooms[0].Corner;
         Run.Warp(Leader, corner);
-        if (status != "") Leader.Catch(Tables.Statuses[status]);
+        if (status != "") Leader.AddStatus(Tables.Statuses[status]);
         if (hasLed)
         {
             Run.Warp(Leader, corner.Step(Direction.East));
@@ -665,7 +665,7 @@ public sealed class WalkTests : PlayTest
         Begin("minato");
         FillPools();
         var foe = Meet("slime", distance: 5);
-        foe.Nap();
+        foe.FallAsleep();
         if (isGuarded) Run.Spawn(Tables.Species["slime"], 1, foe.At.Step(Leader.At.DirectionTo(foe.At).Turn(2)))!.NextTurn = int.MaxValue / 2;
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         Play.Controls.Touch(foe.At);
@@ -698,7 +698,7 @@ public sealed class WalkTests : PlayTest
         Play.Controls.Finger.WaitWhileReading();
         Play.Controls.EndLongTap();
         Assert.True(Play.Advance(core.Options.Value));
-        Run.Spawn(Tables.Species["slime"], 1, Leader.At.Step(Direction.South, 3))!.Nap();
+        Run.Spawn(Tables.Species["slime"], 1, Leader.At.Step(Direction.South, 3))!.FallAsleep();
         while (Play.Advance(core.Options.Value)) { }
         Assert.NotEqual(thing.At, Leader.At);
         Play.Controls.EndLongTap();
@@ -715,7 +715,7 @@ public sealed class WalkTests : PlayTest
         var corner = Run.Floor.Ground.Rooms[0].Middle;
         for (int x = 0; x < 6; x++) Run.Floor.Ground[corner.Step(Direction.South).Step(Direction.West, x)] = Tile.Wall;
         Run.Warp(Leader, corner.Step(Direction.West));
-        Run.Spawn(Tables.Species["slime"], 1, corner.Step(Direction.NorthEast).Step(Direction.East))!.Nap();
+        Run.Spawn(Tables.Species["slime"], 1, corner.Step(Direction.NorthEast).Step(Direction.East))!.FallAsleep();
         Play.Do(new(Act.Face, Facing: Direction.North));
         Hold(Direction.SouthEast, turns: 8);
         Assert.True(Leader.At.Y > corner.Y);
@@ -823,7 +823,7 @@ public sealed class WalkTests : PlayTest
         FillPools();
         Run.Warp(Leader, Run.Floor.Ground.Rooms[0].Middle.Step(Direction.West, 2));
         var foe = Run.Spawn(Tables.Species["slime"], 1, Leader.At.Step(Direction.East, 2))!;
-        foe.Nap();
+        foe.FallAsleep();
         Play.Do(new(Act.Face, Facing: Direction.North));
         Hold(Direction.East, turns: 6);
         Assert.Equal((true, foe.MaxHp), (Leader.At.X > foe.At.X, foe.Hp));
@@ -837,7 +837,7 @@ public sealed class WalkTests : PlayTest
         FillPools();
         var foe = Meet("kingslime", distance: 2);
         foe.Hurt(1, null);
-        foe.Nap();
+        foe.FallAsleep();
         var friend = Run.Party.Members[1];
         var away = foe.At.DirectionTo(Leader.At);
         Run.Floor.Move(friend, foe.At.Step(away));
@@ -862,7 +862,7 @@ public sealed class WalkTests : PlayTest
         var foe = Meet("kingslime", distance: 2);
         Run.Floor.Move(friend, foe.At.Step(foe.At.DirectionTo(Leader.At)));
         Play.Do(new(Act.Wait));
-        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).Where(cell => Run.Floor.HasRoomFor(cell) && cell.StepsTo(Leader.At) == 3).MaxBy(cell => cell.SquaredDistanceTo(foe.At));
+        var goal = Run.Floor.Ground.CellsOf(Run.Floor.Ground.RoomAt(Leader.At)!).Where(cell => Run.Floor.CanHoldItem(cell) && cell.StepsTo(Leader.At) == 3).MaxBy(cell => cell.SquaredDistanceTo(foe.At));
         Play.Controls.Tap(goal);
         Play.TakeNews();
         for (int turn = 0; turn < 3; turn++) Play.Advance(core.Options.Value);
@@ -875,7 +875,7 @@ public sealed class WalkTests : PlayTest
     {
         Begin("minato");
         var foe = Meet("slime", distance: 4);
-        foe.Nap();
+        foe.FallAsleep();
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         Play.Controls.Tap(new Spot(foe.At, foe.Id));
         Assert.True(Play.Advance(core.Options.Value));
@@ -891,7 +891,7 @@ public sealed class WalkTests : PlayTest
         Begin("haruka", "akari");
         var foe = Meet("slime", distance: 2);
         var at = Leader.At;
-        foe.Nap();
+        foe.FallAsleep();
         Run.Floor.Move(Run.Party.Members[1], at.Step(at.DirectionTo(foe.At)));
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         Play.Controls.Tap(new Spot(foe.At, foe.Id));
@@ -912,7 +912,7 @@ public sealed class WalkTests : PlayTest
         foreach (var room in Run.Floor.Ground.Rooms) room.IsDark = true;
         foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
         Run.Floor.Move(Leader, at);
-        way.ForEach(Run.Floor.Learn);
+        way.ForEach(Run.Floor.MarkKnown);
         Play.Controls.Confirm(new(way[^1].Step(Direction.South, 2), WasTappedOnMap: true));
         while (Play.Advance(core.Options.Value)) { }
         Assert.Equal(way[^1], Leader.At);
@@ -924,8 +924,8 @@ public sealed class WalkTests : PlayTest
         Begin("minato", "akari");
         FillPools();
         var friend = Run.Party.Members[1];
-        Run.Floor.Move(friend, Directions.All.Select(way => Leader.At.Step(way)).First(cell => Run.Floor.HasRoomFor(cell) && (Run.Floor.BeingAt(cell) ?? friend) == friend));
-        Leader.Catch(Tables.Statuses["pinned"]);
+        Run.Floor.Move(friend, Directions.All.Select(way => Leader.At.Step(way)).First(cell => Run.Floor.CanHoldItem(cell) && (Run.Floor.BeingAt(cell) ?? friend) == friend));
+        Leader.AddStatus(Tables.Statuses["pinned"]);
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         Play.TakeNews();
         Play.Controls.Tap(friend.At);
@@ -940,11 +940,11 @@ public sealed class WalkTests : PlayTest
         Begin("minato");
         FillPools();
         var foe = Meet("slime", distance);
-        foe.Nap();
+        foe.FallAsleep();
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         Play.Controls.Tap(new Spot(foe.At, foe.Id));
         Assert.True(Play.Advance(core.Options.Value));
-        foreach (var way in new[] { Direction.North, Direction.South }.Take(others)) Run.Spawn(Tables.Species["slime"], 1, foe.At.Step(way))!.Nap();
+        foreach (var way in new[] { Direction.North, Direction.South }.Take(others)) Run.Spawn(Tables.Species["slime"], 1, foe.At.Step(way))!.FallAsleep();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Equal(others == 1, Play.CurrentWalk != null);
     }
@@ -959,10 +959,10 @@ public sealed class WalkTests : PlayTest
         foreach (var item in floor.Items.ToArray()) floor.Remove(item);
         floor.Beings.FindAll(being => being.Side != Side.Party).ForEach(floor.Remove);
         var foe = run.Spawn(Tables.Species["slime"], 1, floor.Ground.Cells().First(cell => floor.Ground[cell] == Tile.Room && !run.Sees(cell)))!;
-        foe.Nap();
-        run.Spawn(Tables.Species["slime"], 1, Directions.All.Select(way => foe.At.Step(way)).First(floor.HasRoomFor))!.NextTurn = int.MaxValue / 2;
+        foe.FallAsleep();
+        run.Spawn(Tables.Species["slime"], 1, Directions.All.Select(way => foe.At.Step(way)).First(floor.CanHoldItem))!.NextTurn = int.MaxValue / 2;
         run.SensesMonsters = true;
-        foreach (var cell in floor.Ground.Cells()) floor.Learn(cell);
+        foreach (var cell in floor.Ground.Cells()) floor.MarkKnown(cell);
         Play.Controls.Confirm(new(foe.At, foe.Id));
         for (int step = 0; step < 100 && Play.Advance(core.Options.Value); step++) { }
         Assert.True(foe.Hp < foe.MaxHp || !foe.IsAlive);
@@ -981,7 +981,7 @@ public sealed class WalkTests : PlayTest
             var ground = Play.Run.Floor.Ground;
             var leader = Play.Run.Party.Leader;
             foreach (var item in floor.Items.ToArray()) floor.Remove(item);
-            foreach (var cell in ground.Cells()) floor.Learn(cell);
+            foreach (var cell in ground.Cells()) floor.MarkKnown(cell);
             foreach (var room in ground.Rooms)
                 foreach (var way in Directions.All.Where(way => !way.IsDiagonal()))
                 {
@@ -1032,7 +1032,7 @@ public sealed class WalkTests : PlayTest
         var corner = Run.Floor.Ground.Rooms[0].Corner;
         Run.Warp(Leader, corner);
         Run.Floor.Ground[corner.Step(Direction.East)] = Tile.Wall;
-        if (meetsFoe) Run.Spawn(Tables.Species["slime"], 1, corner.Step(Direction.SouthEast))!.Nap();
+        if (meetsFoe) Run.Spawn(Tables.Species["slime"], 1, corner.Step(Direction.SouthEast))!.FallAsleep();
         Play.Advance(core.Options.Value);
         Play.TakeNews();
         Play.Controls.Ring = Direction.SouthEast;
@@ -1054,7 +1054,7 @@ public sealed class WalkTests : PlayTest
         else
         {
             Run.Floor.Ground[there] = Tile.Water;
-            Run.Spawn(Tables.Species["bat"], 1, there)!.Nap();
+            Run.Spawn(Tables.Species["bat"], 1, there)!.FallAsleep();
         }
         Run.LookAround();
         Play.Advance(core.Options.Value);
@@ -1222,7 +1222,7 @@ public sealed class WalkTests : PlayTest
     {
         core.Runs.Begin(new(0), Enter(setup => setup with { Dungeon = Tables.Dungeons["D11010"] }, "minato"));
         var ring = BuildRing(Run.Floor.Ground.Rooms.First(room => !Run.Floor.IsKnown(room.Middle)));
-        foreach (var cell in ring[5..]) Run.Floor.Learn(cell);
+        foreach (var cell in ring[5..]) Run.Floor.MarkKnown(cell);
         Play.Do(new(Act.Face, Facing: Direction.South));
         Play.Controls.Confirm(new(ring[5], WasTappedOnMap: isExact));
         Assert.True(Play.Advance(core.Options.Value));
@@ -1235,9 +1235,9 @@ public sealed class WalkTests : PlayTest
     {
         Begin("minato");
         var ring = BuildRing();
-        foreach (var cell in ring) Run.Floor.Learn(cell);
+        foreach (var cell in ring) Run.Floor.MarkKnown(cell);
         Being[] foes = [.. new[] { ring[1], ring[^1] }.Select(cell => Run.Spawn(Tables.Species["slime"], 1, cell)!)];
-        foreach (var foe in foes) foe.Nap();
+        foreach (var foe in foes) foe.FallAsleep();
         Play.Do(new(Act.Face, Facing: Leader.Facing.Turn(1)));
         Play.TakeNews();
         Play.Controls.Tap(ring[3]);
@@ -1284,7 +1284,7 @@ public sealed class WalkTests : PlayTest
         var ring = BuildRing();
         var foe = Run.Spawn(Tables.Species["slime"], 1, ring[6])!;
         foe.NextTurn = int.MaxValue / 2;
-        Leader.Rest(Leader.MaxHp * life / 100 - Leader.Hp);
+        Leader.RegainLife(Leader.MaxHp * life / 100 - Leader.Hp);
         Play.Do(new(Act.Face, Facing: Direction.South));
         Play.Controls.Tap(new Spot(foe.At, foe.Id));
         for (int turn = 0; turn < 3; turn++)
@@ -1342,7 +1342,7 @@ public sealed class WalkTests : PlayTest
         foreach (var cell in Run.Floor.Ground.Cells())
             Run.Floor.Ground[cell] = cell.Y == from.Y && cell.X >= from.X && cell.X <= from.X + 4 || cell.X == from.X && cell.Y >= from.Y && cell.Y <= from.Y + 4
                 || cell.Y == from.Y + 4 && cell.X >= from.X && cell.X <= from.X + 4 ? Tile.Path : Tile.Wall;
-        foreach (var cell in Run.Floor.Ground.Cells().Where(cell => Run.Floor.Ground[cell] == Tile.Path)) Run.Floor.Learn(cell);
+        foreach (var cell in Run.Floor.Ground.Cells().Where(cell => Run.Floor.Ground[cell] == Tile.Path)) Run.Floor.MarkKnown(cell);
         foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
         var trap = from.Step(Direction.South, 3);
         Run.Place(Run.NewItem(Tables.Items["TRAP_SPIKE"]), trap);
@@ -1384,7 +1384,7 @@ public sealed class WalkTests : PlayTest
         Play.Controls.AdvanceTime(0.3f);
         Assert.False(Play.Advance(core.Options.Value));
         Play.Controls.AdvanceTime(0.3f);
-        Meet("slime", distance: 2).Nap();
+        Meet("slime", distance: 2).FallAsleep();
         Assert.True(Play.Advance(core.Options.Value));
         Assert.Contains(Play.TakeNews(), told => told.Line == Words.Of(MESSAGE_MD_DUNGEON.LOG_WALK_FOE));
         Play.Controls.Ring = Direction.SouthEast;
