@@ -39,8 +39,8 @@ public static class Bundles
     public static IReadOnlyDictionary<string, string> Delivered { get; set; } = new Dictionary<string, string>();
 
     /// <summary>
-    /// The names of bundles whose pictures have at least two pixels for each virtual unit that they cover. Pictures of other bundles may be stretched
-    /// when they are drawn.
+    /// The names of bundles with high-resolution pictures, which have at least two pixels for each virtual unit that they cover. On small screens, these
+    /// pictures are loaded at half their size.
     /// </summary>
     public static ISet<string> Fine { get; } = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
 
@@ -90,8 +90,8 @@ public static class Bundles
     public static T? Find<T>(string path) where T : class => (T?)Find(path, typeof(T));
 
     /// <summary>
-    /// Returns an object by its path "bundle/name"; null if there is none. This is for large objects that are not always needed: the code that has
-    /// loaded their bundle can still unload it.
+    /// Returns an object by its path "bundle/name"; null if there is none. Unlike the other methods, this one does not keep the bundle loaded for good: the
+    /// code that has loaded it can still unload it. This is for large objects that are not always needed.
     /// </summary>
     public static T? Borrow<T>(string path) where T : class => (T?)Find(path, typeof(T), isBorrowed: true);
 

@@ -13,8 +13,8 @@ public class Promise
     bool isErrorSeen;
 
     /// <summary>
-    /// Called with the error of a rejected promise, if no code has handled the error by the next frame. Errors that were already reported and
-    /// cancelled work do not count.
+    /// Called with the error of a rejected promise, if no code has handled the error by the next frame. It is not called for cancelled work, or for a <see
+    /// cref="ToldException"/>, which was already reported.
     /// </summary>
     public static event Action<Exception>? Unhandled;
 

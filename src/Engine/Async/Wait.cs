@@ -54,10 +54,7 @@ static class Waits
     static List<(RoutineBase Routine, Wait Wait)> checking = [];
     static readonly ConcurrentQueue<Action> forNextFrame = new();
 
-    /// <summary>
-    /// The id of the thread that runs the frames; 0 before the first frame. Content is already read on other threads then, and routines that wait for
-    /// it continue in the first frame.
-    /// </summary>
+    /// <summary>The id of the thread that runs the frames; 0 before the first frame. Actions of other threads wait for the next frame.</summary>
     static int frameThread;
 
     /// <summary>Milliseconds that a frame without a display waits at most for work on other threads.</summary>

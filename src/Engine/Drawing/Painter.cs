@@ -9,10 +9,10 @@ public interface IPainted
     /// <summary>The place in the drawing order: lower numbers are drawn first. Cameras normally have 0, and canvases 1000.</summary>
     int Order { get; }
 
-    /// <summary>The picture into which the component draws; null for the screen.</summary>
+    /// <summary>The render target into which the component draws; null for the screen.</summary>
     RenderTarget? Target { get; }
 
-    /// <summary>Whether the component hides everything that is drawn before it. The game saves the time to draw that.</summary>
+    /// <summary>Whether the component hides everything that is drawn before it. The game then skips what is hidden.</summary>
     bool CoversScreen => false;
     void Paint();
 }
@@ -21,13 +21,13 @@ public interface IPainted
 public static class Painter
 {
     static readonly List<IPainted> all = [], sorted = [];
-    /// <summary>The pictures of the screen that code has asked for.</summary>
+    /// <summary>The requested screenshots, each with the highest drawing order that it shows.</summary>
     static readonly List<(int UpTo, Promise<Texture> Picture)> captures = [];
 
     public static Color Background { get; set; } = Color.Black;
 
-    /// <summary>Takes a picture of the screen when it is next drawn.</summary>
-    /// <param name="upTo">The highest drawing order that is visible in the picture.</param>
+    /// <summary>Takes a screenshot when the screen is next drawn.</summary>
+    /// <param name="upTo">The highest drawing order that the screenshot shows.</param>
     public static Promise<Texture> Capture(int upTo = int.MaxValue)
     {
         var picture = new Promise<Texture>();
@@ -35,7 +35,7 @@ public static class Painter
         return picture;
     }
 
-    /// <summary>Forgets the pictures of the screen that code has asked for.</summary>
+    /// <summary>Drops all requests for screenshots.</summary>
     internal static void Reset() => captures.Clear();
 
     internal static void Add(IPainted painted) => all.Add(painted);
@@ -66,7 +66,7 @@ public static class Painter
     /// <summary>Returns the index of the first camera or canvas that has to be drawn. Those before it are hidden.</summary>
     static int FindFirstVisible()
     {
-        // Draw everything if code has asked for a picture of the screen, because that may show what is normally hidden.
+        // Draw everything if a screenshot was requested, because it may show what is hidden on the screen.
         if (captures.Count > 0) return 0;
         if (IsGlimpse) return sorted.Count;
         return sorted.FindLastIndex(painted => painted is { CoversScreen: true, Target: null });
@@ -113,8 +113,8 @@ public static class Painter
     /// <summary>The target that is being drawn into; null for the screen.</summary>
     internal static RenderTarget? Target { get; private set; }
 
-    /// <summary>Sets where everything that follows is drawn: into a target, or into the game's part of the window if the target is null.</summary>
-    /// <param name="colorOnly">Whether to draw without the depths of the target, so that shaders can read them meanwhile.</param>
+    /// <summary>Sets where everything that follows is drawn: into a render target, or into the game's part of the window if the target is null.</summary>
+    /// <param name="colorOnly">Whether to draw without the target's depth buffer, so that shaders can read it meanwhile.</param>
     internal static void Use(RenderTarget? target, bool colorOnly = false)
     {
         FlushRaylib();
@@ -131,7 +131,7 @@ public static class Painter
         Rlgl.Viewport((int)corner.X, (int)corner.Y, (int)size.X, (int)size.Y);
     }
 
-    /// <summary>Sets how everything that follows is mixed with what is already drawn. Its colours must already be multiplied by their opacity.</summary>
+    /// <summary>Sets the blend mode for everything that follows. The new colours must already be multiplied by their opacity.</summary>
     internal static void Use(Blend blend)
     {
         if (blend == Blend.Replace) Rlgl.DisableColorBlend();
@@ -144,7 +144,7 @@ public static class Painter
         });
     }
 
-    /// <summary>Sets the way of mixing colours that Raylib expects.</summary>
+    /// <summary>Sets the blend mode that Raylib expects.</summary>
     internal static void UseRaylibsBlend()
     {
         Rlgl.EnableColorBlend();
@@ -158,7 +158,7 @@ public static class Painter
         catch (Exception error) { Log.Error($"{painted.GetType().Name} could not be painted", error); }
     }
 
-    /// <summary>Draws all cameras and canvases that have the given target.</summary>
+    /// <summary>Draws all cameras and canvases that have the given render target.</summary>
     static void PaintInto(RenderTarget target)
     {
         if (target.FrameBuffer == 0) return;
@@ -169,15 +169,15 @@ public static class Painter
         Use(null);
     }
 
-    /// <summary>Fills the current target with a colour, and removes its depths.</summary>
+    /// <summary>Fills the current render target with a colour, and clears its depth buffer.</summary>
     internal static void Fill(Color color)
     {
         Rlgl.ClearColor((byte)(color.R * 255), (byte)(color.G * 255), (byte)(color.B * 255), (byte)(color.A * 255));
         Rlgl.ClearScreenBuffers();
     }
 
-    /// <summary>Delivers the pictures of the screen for which everything has been drawn.</summary>
-    /// <param name="below">The drawing order that comes next; null if everything has been drawn.</param>
+    /// <summary>Takes the requested screenshots for which everything has been drawn.</summary>
+    /// <param name="below">The drawing order of the next camera or canvas; null if all have been drawn.</param>
     static void TakeCaptures(int? below)
     {
         if (captures.Count == 0) return;
@@ -189,13 +189,13 @@ public static class Painter
         }
     }
 
-    /// <summary>Returns a picture of the screen, as it has been drawn so far.</summary>
+    /// <summary>Returns a screenshot of what has been drawn so far in this frame.</summary>
     internal static Texture TakePicture()
     {
         int width = (int)Screen.Pixels.X, height = (int)Screen.Pixels.Y;
         if (!Screen.HasDisplay) return Texture.Paintable("capture", width, height);
         var image = ReadScreen();
-        // The texture frees the pixels after their first use. If it is drawn again after its end, it is transparent.
+        // The texture frees the pixels once it has sent them to the graphics card. If it is disposed of and drawn again, it is transparent.
         bool isUsed = false;
         var texture = new Texture("capture", width, height, () =>
         {

@@ -3,13 +3,13 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>Draws quads with the graphics card. All vertices of a canvas are sent at once. Then there is one call for each batch.</summary>
+/// <summary>Draws quads with the graphics card. All vertices of a canvas are sent at once. Then each batch needs one draw call.</summary>
 static unsafe class QuadRenderer
 {
     /// <summary>The most vertices that one call can draw, because their indexes have 16 bits.</summary>
     const int MaxVertices = 65536;
     const int VertexSize = 24;
-    // The numbers of OpenGL for these types.
+    // The OpenGL ids of the types float and unsigned byte.
     const int FloatType = 0x1406, ByteType = 0x1401;
 
     static uint array, vertexBuffer;
@@ -18,7 +18,7 @@ static unsafe class QuadRenderer
 
     /// <summary>Draws the batches of a canvas.</summary>
     /// <param name="area">The part of the canvas that fills the target.</param>
-    /// <param name="target">The picture to draw into; null for the window.</param>
+    /// <param name="target">The render target; null for the window.</param>
     public static void Draw(ReadOnlySpan<QuadBatch> batches, ScreenArea area, RenderTarget? target)
     {
         if (!Send(batches)) return;
@@ -29,7 +29,7 @@ static unsafe class QuadRenderer
     }
 
     /// <summary>Draws quads among the objects of the world. They do not hide what is drawn later.</summary>
-    /// <param name="look">The matrix that converts points of the world into places in the picture.</param>
+    /// <param name="look">The view-projection matrix of the camera.</param>
     public static void DrawInWorld(QuadBatch batch, Matrix4x4 look)
     {
         if (!Send([batch])) return;
@@ -108,7 +108,7 @@ static unsafe class QuadRenderer
         return count;
     }
 
-    /// <summary>Makes room on the graphics card for this many vertices.</summary>
+    /// <summary>Creates the vertex buffer, or replaces it with a larger one if it has no room for this many vertices.</summary>
     static void Prepare(int count)
     {
         if (array == 0)
@@ -124,7 +124,7 @@ static unsafe class QuadRenderer
         vertexBuffer = Rlgl.LoadVertexBuffer(null, capacity * VertexSize, true);
     }
 
-    /// <summary>Sends the indexes that divide each quad into two triangles.</summary>
+    /// <summary>Creates the index buffer, which divides each quad into two triangles.</summary>
     static void LoadIndices()
     {
         var indices = new ushort[MaxVertices / 4 * 6];
@@ -143,7 +143,7 @@ static unsafe class QuadRenderer
         Rlgl.EnableVertexArray(array);
         int offset = first * VertexSize;
         Rlgl.EnableVertexBuffer(vertexBuffer);
-        // Tell the graphics card where a vertex has its place, its texture coordinates and its colour.
+        // Describe a vertex to OpenGL: position, texture coordinates and colour. The last argument is the position of the value in bytes.
         SetAttribute(0, 3, FloatType, false, offset);
         SetAttribute(1, 2, FloatType, false, offset + 12);
         SetAttribute(3, 4, ByteType, true, offset + 20);
@@ -156,7 +156,7 @@ static unsafe class QuadRenderer
         Rlgl.EnableVertexAttribute(index);
     }
 
-    /// <summary>Sets the shader, its values and the way of mixing colours. Without a material, these are the standard ones.</summary>
+    /// <summary>Sets the shader, its uniforms and the blend mode. Without a material, these are the standard ones.</summary>
     static void UseMaterial(Material? material, Matrix4x4 projection)
     {
         Painter.Use(material?.Blend ?? Blend.Normal);

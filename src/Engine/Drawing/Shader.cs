@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>A program for the graphics card. If it has no code for vertices, the standard code is used.</summary>
+/// <summary>A program for the graphics card. If it has no vertex shader, the standard one is used.</summary>
 public sealed class Shader(string name, string? vertexCode, string? fragmentCode) : IDisposable
 {
     readonly Dictionary<string, int> locations = [];
@@ -20,7 +20,7 @@ public sealed class Shader(string name, string? vertexCode, string? fragmentCode
         }
     }
 
-    /// <summary>Returns the number of an input of the shader; -1 if it has no such input.</summary>
+    /// <summary>Returns the OpenGL location of a uniform; -1 if the shader has no such uniform.</summary>
     internal int Locate(string value)
     {
         if (locations.TryGetValue(value, out int location)) return location;
@@ -29,9 +29,7 @@ public sealed class Shader(string name, string? vertexCode, string? fragmentCode
         return location;
     }
 
-    /// <summary>
-    /// Returns a version of the shader in which the given words are defined. It leaves out the work for all other words. Each version is built once.
-    /// </summary>
+    /// <summary>Returns a version of the shader that contains the given optional parts. Each version is compiled once.</summary>
     internal Shader With(ShaderWords words)
     {
         if (variants.TryGetValue(words, out var variant)) return variant;

@@ -5,17 +5,15 @@ using Raylib_cs;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Creates the smaller copies that are used when a picture is drawn small. Each copy is half as wide and half as high as the one before. OpenGL could
-/// do this too, but takes many times longer without a graphics card.
+/// Creates mipmaps: smaller copies that are used when a picture is drawn small. Each copy is half as wide and half as high as the one before. OpenGL could do
+/// this too, but takes many times longer without a graphics card.
 /// </summary>
 static unsafe class SmallerCopies
 {
     // Even selects every second byte of a colour. Half makes the division by four round to the nearest number.
     const uint Even = 0x00FF00FF, Half = 0x00020002;
 
-    /// <summary>
-    /// Adds the smaller copies behind the pixels of the picture itself. Pictures that do not have four bytes for each pixel stay as they are.
-    /// </summary>
+    /// <summary>Adds the mipmaps behind the pixels of the picture itself. Pictures that do not have four bytes for each pixel stay as they are.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Add(ref Raylib_cs.Image image)
     {
@@ -44,7 +42,7 @@ static unsafe class SmallerCopies
         }
     }
 
-    /// <summary>Replaces the picture with its first smaller copy.</summary>
+    /// <summary>Replaces the picture with its first mipmap, which has half the width and height.</summary>
     public static void TakeFirst(ref Raylib_cs.Image image)
     {
         int ownPixels = image.Width * image.Height, copiedPixels = 0;

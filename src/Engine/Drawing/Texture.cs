@@ -4,8 +4,8 @@ using Raylib_cs;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// A picture on the graphics card. It is sent there when it is first drawn, so it can also be used without a display. Its colours are already
-/// multiplied by their opacity.
+/// A picture in the memory of the graphics card. It is sent there when it is first drawn, so it can also be created without a display. Its colours are
+/// already multiplied by their opacity.
 /// </summary>
 public sealed unsafe class Texture : IDisposable
 {
@@ -16,13 +16,12 @@ public sealed unsafe class Texture : IDisposable
     bool isHalf;
 
     /// <summary>
-    /// The largest number of pixels for each virtual unit at which a screen shows no difference between a fine picture and its copy of half the size.
+    /// The number of screen pixels for each virtual unit up to which high-resolution pictures are loaded at half their size. A difference is only visible on
+    /// finer screens.
     /// </summary>
     const float EnoughForHalf = 1;
 
-    /// <summary>
-    /// When the graphics card changes to the next smaller copy, in hundredths of a step. Negative numbers mean later, which keeps pictures sharp.
-    /// </summary>
+    /// <summary>Moves the choice between mipmaps, in hundredths of a mipmap level. Negative numbers choose larger mipmaps, which look sharper.</summary>
     const int MipmapBias = -60;
 
     /// <param name="pixels">Creates the pixels of the picture when they are needed. The texture frees them.</param>
@@ -53,14 +52,13 @@ public sealed unsafe class Texture : IDisposable
     public static Texture White { get; } = new("white", 4, 4, () => Raylib.GenImageColor(4, 4, Raylib_cs.Color.White));
 
     /// <summary>
-    /// Whether the texture has smaller copies of itself, so that it looks clean when it is drawn small. This is only possible for pictures that never
-    /// change.
+    /// Whether the texture has mipmaps, so that it looks clean when it is drawn small. This is only possible for textures whose pixels never change.
     /// </summary>
     public bool Mipmaps { get; init; }
 
     /// <summary>
-    /// Whether the picture has two pixels for each virtual unit that it covers. On a screen with fewer pixels, it is loaded at half its size and
-    /// needs a quarter of the memory.
+    /// Whether the picture has two pixels for each virtual unit that it covers. On a screen with fewer pixels, it is loaded at half its size and needs a
+    /// quarter of the memory.
     /// </summary>
     public bool IsFine { get; init; }
 
@@ -69,7 +67,7 @@ public sealed unsafe class Texture : IDisposable
     public int Height { get; }
     public Vector2 Size => new(Width, Height);
 
-    /// <summary>The number by which the graphics card knows the texture; 0 without a display.</summary>
+    /// <summary>The OpenGL id of the texture; 0 without a display.</summary>
     public uint Id => Gpu.Id;
 
     internal Texture2D Gpu
@@ -115,7 +113,10 @@ public sealed unsafe class Texture : IDisposable
         if (!isWritten) throw new IOException($"The picture cannot be written to {path}.");
     }
 
-    /// <summary>Writes a PNG file. On Windows, Raylib cannot write to a path with other than Latin letters, which the folder of a user may have.</summary>
+    /// <summary>
+    /// Writes a PNG file. Raylib encodes it but does not write it: on Windows, it cannot open paths with other than Latin letters, which the folder of a user
+    /// may have.
+    /// </summary>
     static unsafe bool WritePng(Raylib_cs.Image image, string path)
     {
         int size = 0;
@@ -141,7 +142,7 @@ public sealed unsafe class Texture : IDisposable
         prepared = null;
     }
 
-    /// <summary>Creates the pixels of the picture, with the smaller copies that it needs.</summary>
+    /// <summary>Creates the pixels of the picture, with mipmaps if it needs them.</summary>
     Raylib_cs.Image Make()
     {
         var image = pixels!();

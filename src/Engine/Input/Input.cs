@@ -32,7 +32,7 @@ public sealed class InputFrame
     /// <summary>The direction of the arrow keys that are down: x points to the right, y up.</summary>
     public Vector2 Arrows { get; set; }
 
-    /// <summary>The position of the mouse, pressed or not; null as long as it is not known.</summary>
+    /// <summary>The position of the mouse, even while no button is pressed; null until it is known.</summary>
     public Vector2? Pointer { get; set; }
 
     /// <summary>The text and the editing keys that the player has typed, in that order. Code that uses an entry removes it from the queue.</summary>

@@ -29,9 +29,7 @@ public static class Pointers
         }
     }
 
-    /// <summary>
-    /// Returns the nearest object with a running component that is a T: the given object, or one above it. Returns null if there is none.
-    /// </summary>
+    /// <summary>Returns the nearest object that has a running component of type T: the given object or one above it. Returns null if there is none.</summary>
     public static SceneObject? HandlerAt<T>(SceneObject? from) where T : class
     {
         for (var current = from; current != null; current = current.Parent)
@@ -39,7 +37,7 @@ public static class Pointers
         return null;
     }
 
-    /// <summary>Calls all running components of the object that are a T. Returns whether there was one.</summary>
+    /// <summary>Passes each running component of type T on the object to the given function. Returns whether there was one.</summary>
     public static bool Send<T>(SceneObject? to, Action<T> call) where T : class
     {
         if (!to.IsAlive()) return false;
@@ -141,7 +139,7 @@ public static class Pointers
         if (finger.IsDragging) Send<IDragEnd>(finger.DragTarget, h => h.OnDragEnd(finger));
     }
 
-    /// <summary>Returns whether the object that the finger pressed is clicked if the finger is lifted now.</summary>
+    /// <summary>Returns whether lifting the finger now would click the object that it has pressed.</summary>
     static bool IsClick(PointerEvent finger)
     {
         var target = finger.PressClickTarget;

@@ -46,7 +46,7 @@ sealed unsafe class WindowInput : IInputDevice
     /// <summary>The fingers and keys that are really down now. Some of their events may still wait in the queue.</summary>
     readonly HashSet<int> heldNow = [];
 
-    /// <summary>The fingers on the touch screen: the ids that the system gives them, and their numbers in the game.</summary>
+    /// <summary>The fingers on the touch screen: the ids that the system gives them, and their ids in the game.</summary>
     readonly Dictionary<SDL_FingerID, int> fingers = [];
 
     /// <summary>The fingers and keys that were pressed or released in the frame that is being filled.</summary>
@@ -80,7 +80,7 @@ sealed unsafe class WindowInput : IInputDevice
         _ => !held.ContainsKey(next.Source) || !changed.Contains(next.Source),
     };
 
-    /// <summary>Takes an event into the frame.</summary>
+    /// <summary>Applies an event to the input of a frame.</summary>
     void AddToFrame(InputEvent inputEvent, InputFrame frame)
     {
         bool isHeld = held.ContainsKey(inputEvent.Source);
@@ -148,7 +148,7 @@ sealed unsafe class WindowInput : IInputDevice
         Enqueue(kind, source, Screen.FromWindow(new Vector2(finger.x, finger.y) * Screen.Window / Screen.Sharpness));
     }
 
-    /// <summary>Returns the lowest number that no finger on the touch screen has. The number of the mouse is never used.</summary>
+    /// <summary>Returns the lowest id that no finger on the touch screen has. The id of the mouse is never used.</summary>
     int FindFreeFinger() => Enumerable.Range(Mouse + 1, fingers.Count + 1).First(number => !fingers.ContainsValue(number));
 
     void Type(SDL_KeyboardEvent key)

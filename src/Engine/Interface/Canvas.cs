@@ -12,7 +12,7 @@ public sealed class Canvas : Component, IPainted
 
     public int Order { get; set; } = 1000;
     public RenderTarget? Target { get; set; }
-    /// <summary>Whether the canvas hides everything that is drawn before it. The game saves the time to draw that.</summary>
+    /// <summary>Whether the canvas hides everything that is drawn before it. The game then skips what is hidden.</summary>
     [NotAuthored] public bool CoversScreen { get; set; }
 
     /// <summary>Whether the canvas fills the area for developer tools, to the right of the game's picture.</summary>
@@ -50,7 +50,9 @@ public sealed class Canvas : Component, IPainted
         InterfaceTree.Arrange(Object);
     }
 
-    /// <summary>Places the objects of all canvases. Called in each frame, even if nothing is drawn, because touches need the right places.</summary>
+    /// <summary>
+    /// Arranges the objects of all canvases. Called in each frame even if nothing is drawn, because touches need the positions of the objects.
+    /// </summary>
     internal static void ArrangeAll()
     {
         // Leave out canvases inside others, because they are arranged together with the outer one.
@@ -96,7 +98,7 @@ static class InterfaceTree
     /// <summary>Returns whether the object is a canvas inside another one. Such a canvas is drawn separately.</summary>
     public static bool IsCanvas(SceneObject target) => target.Get<Canvas>() is { IsRunning: true };
 
-    /// <summary>Gives an object and all objects below it their sizes and places.</summary>
+    /// <summary>Calculates the sizes and positions of an object and of all objects below it.</summary>
     public static void Arrange(SceneObject target)
     {
         var rect = target.Rect!;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>The side from which a picture is filled if it is only partly visible. "Round" fills it clockwise from the top.</summary>
+/// <summary>From which side an image fills up, as a progress bar does. "None" always shows the whole image, "Round" fills it clockwise from the top.</summary>
 public enum FillWay { None, FromLeft, FromRight, FromBottom, FromTop, Round }
 
 /// <summary>
@@ -30,7 +30,7 @@ public class Image : Graphic
         }
     }
 
-    /// <summary>A picture that replaces the sprite while the control that contains the image is pressed or disabled; null at other times.</summary>
+    /// <summary>The sprite that replaces the normal one while the control around the image is pressed or disabled; null at other times.</summary>
     [NotAuthored]
     public Sprite? StateSprite
     {
@@ -143,7 +143,8 @@ public class Image : Graphic
         var skipped = Vector2.Max(uvTo - uvFrom - new Vector2(pixelBorder.Width, pixelBorder.Height) / textureSize - needed, Vector2.Zero) / 2;
         var innerFrom = uvFrom + new Vector2(pixelBorder.Left, pixelBorder.Top) / textureSize;
         var innerTo = uvTo - new Vector2(pixelBorder.Right, pixelBorder.Bottom) / textureSize;
-        // The edges of the three columns (x) and rows (y) in the rectangle, and where each of them begins and ends in the texture (u, v).
+        // The arrays x and y hold the edges of the three columns and rows in the rectangle. The arrays u and v hold the start and the end of each column and
+        // row in the texture.
         Span<float> x = [min.X, min.X + drawnBorder.Left, max.X - drawnBorder.Right, max.X];
         Span<float> y = [max.Y, max.Y - drawnBorder.Top, min.Y + drawnBorder.Bottom, min.Y];
         Span<float> u = [uvFrom.X, innerFrom.X, innerFrom.X + skipped.X, innerTo.X - skipped.X, innerTo.X, uvTo.X];
@@ -188,7 +189,7 @@ static class RoundFill
             mesh.AddQuad(middle, Edge((float)i / Steps), Edge(end), Edge(end));
         }
 
-        // Returns the point on the edge of the picture after a part of a full turn.
+        // Returns the point on the edge of the picture at an angle, which is measured clockwise from the top. 1 is a full turn.
         QuadVertex Edge(float turn)
         {
             var (x, y) = MathF.SinCos(turn * MathF.Tau);

@@ -68,7 +68,7 @@ public class ScrollView : Component, IUpdate, IDragReady, IDragBegin, IDrag, IDr
 
     public void StopMovement() => velocity = Vector2.Zero;
 
-    /// <summary>Stops a rolling content when a finger touches it. If the content was fast, the touch does nothing else.</summary>
+    /// <summary>Stops the rolling content when a finger touches it. If the content was fast, the touch also clicks nothing.</summary>
     public void OnDragReady(PointerEvent e)
     {
         if (velocity.Length() > MaxTapSpeed) e.PressClickTarget = null;

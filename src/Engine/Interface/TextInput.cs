@@ -29,7 +29,7 @@ public class TextInput : Control, IPointerClick, IUpdate
     /// <summary>Called with the text when the player stops writing into the field.</summary>
     public UiEvent EndEdit { get; set; } = new();
 
-    /// <summary>Called when the player ends a text of one line with the Enter key.</summary>
+    /// <summary>Called when the player presses the Enter key in a field with a single line.</summary>
     public UiEvent Entered { get; set; } = new();
 
     /// <summary>
@@ -79,7 +79,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         EndEdit.Invoke(text);
     }
 
-    /// <summary>The place of the text cursor on the canvas.</summary>
+    /// <summary>The area that the text cursor covers on the canvas.</summary>
     internal ScreenArea WritingArea
     {
         get
@@ -166,7 +166,7 @@ public class TextInput : Control, IPointerClick, IUpdate
         Text = text.Remove(from, to - from);
     }
 
-    /// <summary>Returns the index to the left (-1) or right (1) of the text cursor. The two units of an emoji stay together.</summary>
+    /// <summary>Returns the index one character to the left (-1) or right (1) of the text cursor. The two UTF-16 units of an emoji stay together.</summary>
     int Step(int direction)
     {
         int index = Math.Clamp(caret + direction, 0, text.Length);

@@ -130,7 +130,7 @@ sealed class UiBatcher
         return new(MathF.Max(clip.X, min.X), MathF.Max(clip.Y, min.Y), MathF.Min(clip.Z, max.X), MathF.Min(clip.W, max.Y));
     }
 
-    /// <summary>Returns the smallest upright rectangle on the canvas around a rectangle of an object, which may be turned.</summary>
+    /// <summary>Returns the axis-aligned bounds, on the canvas, of a rectangle in an object's own space. The object may be turned.</summary>
     static (Vector2 Min, Vector2 Max) Bounds((Vector2 Min, Vector2 Max) extent, in Matrix4x4 toWorld)
     {
         var a = Vector2.Transform(extent.Min, toWorld);

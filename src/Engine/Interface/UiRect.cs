@@ -29,7 +29,7 @@ public sealed class UiRect
     {
         get
         {
-            // Reading the matrix calculates the size again, if the object has moved.
+            // Reading ToWorld updates the size if the object has moved.
             _ = owner.ToWorld;
             return size;
         }

@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Quorlane.Engine;
 
-/// <summary>Marks the object in a layout that gets the children which other layouts add to it.</summary>
+/// <summary>Marks an object in a layout. Layouts that use this one add their own children below the marked object.</summary>
 public sealed class Slot : Component;
 
 /// <summary>

@@ -14,7 +14,7 @@ public sealed class Animator : Component, IMotion
     MotionPose? pose;
     MotionState? state;
     Promise? endOfState;
-    /// <summary>Whether code has asked for a state since the animator was switched off.</summary>
+    /// <summary>Whether code has called <see cref="Play"/> since the animator was switched off. If so, OnEnable does not begin the first state.</summary>
     bool isStateRequested;
     /// <summary>Seconds since the state began, and the time up to which its calls have been made.</summary>
     float time, calledTo;

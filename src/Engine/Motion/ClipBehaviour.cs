@@ -34,7 +34,7 @@ public class ClipBehaviour
 
     /// <summary>Called in each frame while the clip is active, and once exactly at its end.</summary>
     /// <param name="time">Seconds since the clip began.</param>
-    /// <param name="weight">How much the clip counts, from 0 to 1. It counts less while it fades in or out.</param>
+    /// <param name="weight">The strength of the clip, from 0 to 1. It is lower while the clip fades in or out.</param>
     protected virtual void Process(float time, float weight) { }
 
     /// <summary>Calculates when the clip is active, and begins the run.</summary>

@@ -18,9 +18,7 @@ public enum Ease
 
 public static class Easing
 {
-    /// <summary>
-    /// Returns how much of a change is done after a part of its time, both from 0 to 1. The result is exactly 0 at the beginning and 1 at the end.
-    /// </summary>
+    /// <summary>Returns the progress of a change at a time, both from 0 to 1. The progress is exactly 0 at the beginning and 1 at the end.</summary>
     public static float At(this Ease ease, float time)
     {
         if (time <= 0) return 0;
@@ -43,8 +41,8 @@ public static class Easing
     /// </summary>
     const float Back = 1.70158f, FarBack = Back * 1.525f;
 
-    /// <summary>Returns how much of a change that begins slowly is done after a part of its time.</summary>
-    /// <param name="shape">The place of the shape in <see cref="Ease"/>: 0 for Quad, 1 for Cubic, and so on.</param>
+    /// <summary>Returns the progress of a change that begins slowly, from 0 to 1.</summary>
+    /// <param name="shape">The index of the shape in <see cref="Ease"/>: 0 for Quad, 1 for Cubic, and so on.</param>
     static float EaseIn(int shape, float t, float back = Back) => shape switch
     {
         0 => t * t,

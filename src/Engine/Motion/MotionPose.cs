@@ -35,7 +35,7 @@ sealed class MotionParts(SceneObject root)
     }
 }
 
-/// <summary>Shows a state of a motion set as it is at a certain time.</summary>
+/// <summary>Applies a state of a motion set, as it is at a certain time, to the objects that it moves.</summary>
 sealed class MotionPose(MotionState state)
 {
     readonly List<(Curve Curve, MotionChannel Channel, Vector4 Start)> tracks = [];

@@ -16,7 +16,7 @@ interface IParticleSource
     /// <summary>Seconds during which new particles appear; 0 for no limit.</summary>
     float Duration { get; }
 
-    /// <summary>Whether new particles appear again from the beginning after <see cref="Duration"/>.</summary>
+    /// <summary>Whether the particles start again after <see cref="Duration"/>, with another burst.</summary>
     bool Loops { get; }
 
     /// <summary>Seconds for which a particle lives.</summary>
@@ -30,11 +30,11 @@ interface IParticleSource
     Vector2 Spin { get; }
 
     /// <summary>
-    /// How large a particle is during its life, as a share of its own size. The time goes from 0 to 1. null if the size does not change.
+    /// The size of a particle during its life, relative to the size at which it begins; null if it does not change. The time goes from 0 to 1.
     /// </summary>
     Curve? SizeOverLife { get; }
     /// <summary>
-    /// How opaque a particle is during its life, as a share of its own opacity. The time goes from 0 to 1. null if the opacity does not change.
+    /// The opacity of a particle during its life, relative to the opacity at which it begins; null if it does not change. The time goes from 0 to 1.
     /// </summary>
     Curve? AlphaOverLife { get; }
 
@@ -43,7 +43,7 @@ interface IParticleSource
 
     /// <summary>Whether the particles add light to what is behind them, and do not cover it.</summary>
     bool Glows { get; }
-    /// <summary>The start of the random numbers. With the same seed, the particles always move in the same way.</summary>
+    /// <summary>The seed of the random numbers. With the same seed, the particles always move in the same way.</summary>
     int Seed { get; }
 
     /// <summary>The acceleration of all particles, such as gravity.</summary>
@@ -85,7 +85,7 @@ sealed class ParticleFlow(IParticleSource source)
         isEmitting = true;
     }
 
-    /// <summary>Lets no new particles appear. Those that exist live to their end.</summary>
+    /// <summary>Stops creating particles. Existing particles stay until the end of their lives.</summary>
     public void Stop() => isEmitting = false;
 
     public void Clear()
@@ -116,7 +116,7 @@ sealed class ParticleFlow(IParticleSource source)
         if (source.EndColor is { } end) color = Color.Lerp(color, end, age);
         if (source.AlphaOverLife != null) color = color.WithAlpha(color.A * source.AlphaOverLife.At(age));
         uint packed = (color * tint).Packed;
-        // Packed colours are already multiplied by their opacity. Without the opacity itself, they are added to what is behind them.
+        // Packed colours are already multiplied by their opacity. If their alpha is 0, they are added to what is behind them.
         if (source.Glows) packed &= 0x00FFFFFF;
         return (particle.Size * (source.SizeOverLife?.At(age) ?? 1), packed);
     }

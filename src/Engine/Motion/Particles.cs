@@ -52,7 +52,8 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
     public bool IsFinished => flow.IsFinished;
 
     /// <summary>
-    /// Begins again with no particles. The promise is resolved when the last particle has disappeared, or when the component is switched off.
+    /// Removes all particles and starts from the beginning. The promise is resolved when the last particle has disappeared, or when the component is switched
+    /// off.
     /// </summary>
     public Promise Play()
     {
@@ -64,7 +65,7 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
         return finished;
     }
 
-    /// <summary>Lets no new particles appear. Those that exist live to their end.</summary>
+    /// <summary>Stops creating particles. Existing particles stay until the end of their lives.</summary>
     public void Stop() => flow.Stop();
 
     /// <summary>Removes all particles at once.</summary>

@@ -69,7 +69,7 @@ public sealed class TimelinePlayer : Component, IMotion
         foreach (var clip in clips) clip.Leave();
     }
 
-    /// <summary>Jumps to a time. What lies before it is not played.</summary>
+    /// <summary>Jumps to a time. Clips before it are skipped.</summary>
     public void Evaluate(float time)
     {
         if (Build()) MoveTo(time, from: time);

@@ -43,7 +43,7 @@ public static class Doorbell
         catch (Exception problem) when (problem is TimeoutException || Storage.IsProblem(problem)) { return false; }
     }
 
-    /// <summary>Keeps a link for the game and brings the window to the front, because the player may look at another program.</summary>
+    /// <summary>Keeps a link until the game asks for it, and brings the window to the front, because the player may look at another program.</summary>
     public static void Receive(string line)
     {
         links.Enqueue(line);
@@ -53,7 +53,7 @@ public static class Doorbell
     /// <summary>Returns the next link that was received; null if there is none.</summary>
     public static string? Answer() => links.TryDequeue(out string? line) ? line : null;
 
-    /// <summary>Waits until another program connects, and receives its link. Returns false if no links can be received at all.</summary>
+    /// <summary>Waits until another program connects, and receives its link. Returns false if the connection cannot be opened or has failed.</summary>
     static bool Open(string name)
     {
         try

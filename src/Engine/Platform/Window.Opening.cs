@@ -25,7 +25,7 @@ public static unsafe partial class Window
             return false;
         }
         X11.Begin(handle);
-        // Do not wait for the display when a picture is shown, because the game times its frames itself.
+        // Do not wait for the display's refresh, because the game times its frames itself.
         SDL_GL_SetSwapInterval(0);
         Raylib.SetTraceLogCallback(&LogRaylibMessage);
         Rlgl.LoadExtensions((delegate* unmanaged[Cdecl]<byte*, nint>)&FindOpenGl);
@@ -99,7 +99,7 @@ public static unsafe partial class Window
     {
         if (!Screen.HasDisplay) return;
         Screen.HasDisplay = false;
-        // Do not hide the window on X11, because that would wait for the input method, even if that hangs.
+        // Do not hide the window on X11, because that would wait for the input method, which may hang.
         if (!X11.HandlesText) SDL_HideWindow(handle);
     }
 

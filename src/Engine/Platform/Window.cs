@@ -25,7 +25,7 @@ public static unsafe partial class Window
     /// <summary>When the last frame began, and when the next one has to begin, in seconds on the game's stopwatch.</summary>
     static double frameStart, nextFrameStart;
 
-    /// <summary>Where the text cursor is in the window, as the input method was last told.</summary>
+    /// <summary>The area of the text cursor in the window, as the input method was last told.</summary>
     internal static SDL_Rect WritingArea { get; set; }
 
     /// <summary>Runs frames until the player closes the window or the game sets <see cref="IsClosing"/>.</summary>
@@ -40,7 +40,7 @@ public static unsafe partial class Window
     /// </summary>
     public static bool Next()
     {
-        // The game does not make up for the time that it loses in longer frames.
+        // After a longer frame, the game only moves on by this time. The rest of the frame is lost.
         const double MaxSeconds = 0.1;
         double now = time.Elapsed.TotalSeconds;
         double passed = now - frameStart;
@@ -106,7 +106,7 @@ public static unsafe partial class Window
             if (HasState(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(handle);
             SDL_RaiseWindow(handle);
         }
-        // A sound device is being closed, and SDL must not handle events at the same time. They wait for the next check.
+        // SDL must not handle events while a sound device is being closed. Leave them for the next check.
         if (!SoundDevice.DeviceLock.TryEnter()) return;
         try
         {
@@ -205,7 +205,7 @@ public static unsafe partial class Window
         else SDL_SetTextInputArea(handle, &area, 0);
     }
 
-    /// <summary>Draws the current frame again, while no time passes, and returns the game's picture.</summary>
+    /// <summary>Draws the current frame again without advancing the game, and returns it as a screenshot.</summary>
     public static Texture TakePicture()
     {
         if (!Screen.HasDisplay) throw new InvalidOperationException("Without a display there is no picture to take.");

@@ -17,7 +17,7 @@ sealed class LuaWorker
 
     /// <summary>After how many pauses of the interpreter the limits are checked.</summary>
     const int PausesPerCheck = 1000;
-    /// <summary>Bytes after which the limits are checked earlier, if a script has used them since the last check.</summary>
+    /// <summary>If a script uses this many bytes after a check of its limits, the next check comes earlier.</summary>
     const long SuddenBytes = 4 << 20;
 
     /// <summary>Bytes that the interpreter itself uses for each pause. They do not count for the script.</summary>
@@ -30,7 +30,7 @@ sealed class LuaWorker
     const int MaxNested = 50;
 
     /// <summary>
-    /// How long a step may take in real time. On a busy computer, a step can execute fewer instructions in this time. Tests can set a longer time.
+    /// The real time after which a step counts as endless and is ended. Tests can allow more time, because scripts run slower on a busy computer.
     /// </summary>
     internal static TimeSpan LongestStep { get; set; } = TimeSpan.FromSeconds(2);
 
@@ -65,7 +65,7 @@ sealed class LuaWorker
     /// <summary>Whether the last function has ended, so that the next one can begin.</summary>
     public bool IsFree { get; private set; } = true;
 
-    /// <summary>The first result of the last function; nil if there is none.</summary>
+    /// <summary>The first result of the function that has ended last; nil if it had none.</summary>
     public DynValue Result => lastResults.Length > 0 ? lastResults[0] : DynValue.Nil;
 
     /// <summary>Runs a function until it ends or waits for the first time. Returns what it waits for.</summary>

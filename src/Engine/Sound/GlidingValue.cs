@@ -1,8 +1,8 @@
 namespace Quorlane.Engine;
 
 /// <summary>
-/// A value that changes gradually, such as a volume. The game sets the goal, and the mixer's thread moves the value there. The number of a volume
-/// does not change evenly, but its loudness does. So two sounds that fade into each other are together as loud as each was alone.
+/// A value that changes gradually, such as a volume. The game sets the goal, and the mixer's thread moves the value there. A volume changes in such a way
+/// that two sounds that fade into each other are together as loud as each was alone.
 /// </summary>
 public sealed class GlidingValue(float value, bool isLevel = true)
 {
@@ -22,14 +22,14 @@ public sealed class GlidingValue(float value, bool isLevel = true)
     /// <summary>The value that the game has last asked for.</summary>
     public float Goal { get; private set; } = value;
 
-    /// <summary>Changes the value to a goal, gradually within some seconds or at once.</summary>
+    /// <summary>Changes the value to a goal: gradually within the given seconds, or at once if they are 0.</summary>
     public void To(float goal, float seconds = 0)
     {
         Goal = goal;
         Volatile.Write(ref request, new(goal, seconds));
     }
 
-    /// <summary>Moves the value on by a number of frames. For the mixer's thread.</summary>
+    /// <summary>Moves the value on by a number of audio frames. Only the mixer's thread calls this.</summary>
     internal void Advance(int frames)
     {
         if (Volatile.Read(ref request) is not { } current) return;

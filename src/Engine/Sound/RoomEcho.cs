@@ -5,13 +5,13 @@ namespace Quorlane.Engine;
 /// <summary>The echo of a room. It consists of eight long delays that feed each other. With each round, the echo loses some of its high tones.</summary>
 public sealed class RoomEcho
 {
-    /// <summary>The lengths of the delays in frames. They have no common divisor, so that no tone stands out in the echo.</summary>
+    /// <summary>The lengths of the delays in audio frames. They have no common divisor, so that no tone stands out in the echo.</summary>
     static readonly int[] lengths = [1453, 1759, 2011, 2309, 2693, 3067, 3449, 3853];
 
-    /// <summary>The number of frames until the first walls send the sound back.</summary>
+    /// <summary>Audio frames until the nearest walls send the sound back.</summary>
     const int FirstAnswer = SoundClip.Rate / 80;
 
-    /// <summary>How much of the sound enters each delay.</summary>
+    /// <summary>The volume with which the sound enters each delay.</summary>
     const float InputShare = 0.35f;
 
     readonly Vector2[] firstDelay = new Vector2[FirstAnswer];
@@ -33,13 +33,13 @@ public sealed class RoomEcho
         }
     }
 
-    /// <summary>How much of the high tones is lost in each round, from 0 to 1.</summary>
+    /// <summary>How much of the high frequencies the echo loses each time it passes through a delay, from 0 to 1.</summary>
     public float Dullness { get; set; } = 0.35f;
 
     /// <summary>Whether the current echo goes on forever. New sounds do not join it then.</summary>
     public bool IsFrozen { get; set; }
 
-    /// <summary>Returns the echo after a new frame, without the sound itself.</summary>
+    /// <summary>Sends an audio frame into the room. Returns the echo that is heard at this moment, without the frame itself.</summary>
     public Vector2 Answer(Vector2 frame)
     {
         ref var first = ref firstDelay[time];
@@ -49,7 +49,7 @@ public sealed class RoomEcho
         return Step(fromLeft, fromRight);
     }
 
-    /// <summary>Moves all delays on by one frame, and returns what they put out.</summary>
+    /// <summary>Moves all delays on by one audio frame, and returns what they put out.</summary>
     Vector2 Step(float fromLeft, float fromRight)
     {
         float sum = 0;
@@ -74,7 +74,7 @@ public sealed class RoomEcho
         return output;
     }
 
-    /// <summary>Turns a click into a short rustle, as rough walls do. The volume of each tone stays the same.</summary>
+    /// <summary>An all-pass filter. It turns a click into a short rustle, as rough walls do, but keeps the volume of each frequency.</summary>
     sealed class Blur(params int[] lengths)
     {
         const float Strength = 0.6f;

@@ -19,7 +19,7 @@ static unsafe class SoundDevice
     const int Patience = 2000;
 
     /// <summary>
-    /// The number of frames that the device stores in advance, about 43 ms. With half of them, there are gaps in the music when the computer is busy.
+    /// The number of audio frames that the device stores in advance, about 43 ms. With half of them, there are gaps in the music when the computer is busy.
     /// With more, the sound of a tap comes too late.
     /// </summary>
     const int Store = 2048;
@@ -89,7 +89,7 @@ static unsafe class SoundDevice
         return devices?.Count ?? 0;
     }
 
-    /// <summary>Does nothing. Waiting for this call means waiting for the game's thread.</summary>
+    /// <summary>An empty callback for the game's thread. Another thread waits for its end, and so for the game's thread.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void DoNothing(nint user) { }
 

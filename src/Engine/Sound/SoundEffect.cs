@@ -25,7 +25,7 @@ public abstract class SoundEffect
         set => presence.To(value ? 1 : 0, SwitchTime);
     }
 
-    /// <summary>How loud the effect is beside the sound itself.</summary>
+    /// <summary>The volume of the effect. It is added to the sound itself, whose volume does not change.</summary>
     public GlidingValue Wet { get; }
 
     /// <summary>Creates a value of the effect that changes gradually.</summary>
@@ -39,10 +39,10 @@ public abstract class SoundEffect
     /// <summary>Called before each block. Reads the values that may have changed.</summary>
     protected virtual void Prepare() { }
 
-    /// <summary>Returns what the effect adds to a frame.</summary>
+    /// <summary>Returns what the effect adds to an audio frame.</summary>
     protected abstract Vector2 Answer(Vector2 frame);
 
-    /// <summary>Adds the effect to a block of frames. For the mixer's thread.</summary>
+    /// <summary>Adds the effect to a block of audio frames. Only the mixer's thread calls this.</summary>
     internal void Pass(Span<Vector2> frames)
     {
         foreach (var value in values) value.Advance(frames.Length);

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Quorlane.Engine;
 
-/// <summary>A drawn character: its place in the atlas, and its place on the line in pixels.</summary>
+/// <summary>A drawn character: its texture coordinates in the atlas, and its position on the line in pixels.</summary>
 readonly record struct Glyph(Vector2 UvFrom, Vector2 UvTo, float Left, float Top, int Width, int Height);
 
 /// <summary>
@@ -59,7 +59,7 @@ static unsafe class GlyphAtlas
     static void Send(RawGlyph raw)
     {
         if (Texture.Id == 0) return;
-        // Also send transparent pixels around the character. They replace what is left there of an earlier one.
+        // Also send transparent pixels around the character, because they overwrite the remains of earlier characters.
         int width = raw.Width + 2 * Gap, height = raw.Height + 2 * Gap;
         var pixels = new ushort[width * height];
         for (int row = 0; row < raw.Height; row++)

@@ -1,12 +1,11 @@
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Reads marks that colour a text: &lt;color=#rrggbb&gt;…&lt;/color&gt;. One mark can contain another. All other text in angle brackets is displayed
-/// as it is.
+/// Reads tags that colour a text: &lt;color=#rrggbb&gt;…&lt;/color&gt;. Tags can be nested. All other text in angle brackets is displayed as it is.
 /// </summary>
 static class RichText
 {
-    /// <summary>Returns the colour of each UTF-16 unit; null for the units of a mark, which are not displayed.</summary>
+    /// <summary>Returns the colour of each UTF-16 unit; null for the units of a tag, which are not displayed.</summary>
     public static uint?[] Read(string text, Color basic)
     {
         var colors = new uint?[text.Length];
@@ -20,7 +19,7 @@ static class RichText
         return colors;
     }
 
-    /// <summary>Returns the given colour for each UTF-16 unit of a text without marks.</summary>
+    /// <summary>Returns the given colour for each UTF-16 unit of a text without tags.</summary>
     public static uint?[] Plain(string text, Color basic)
     {
         var colors = new uint?[text.Length];
@@ -28,8 +27,8 @@ static class RichText
         return colors;
     }
 
-    /// <summary>Returns the length of the mark that begins at an index; 0 if there is none. A mark opens or closes a colour.</summary>
-    /// <param name="openColors">The colours of all marks that are open. The last one is in use.</param>
+    /// <summary>Applies the tag at an index, which opens or closes a colour. Returns the length of the tag; 0 if there is none.</summary>
+    /// <param name="openColors">The colours of all open tags. The last one is in use.</param>
     static int MarkAt(string text, int index, Color basic, Stack<uint> openColors)
     {
         const string Start = "<color=", End = "</color>";

@@ -21,7 +21,7 @@ public readonly record struct TextSettings(Font Font, float Size, Color Color)
     public bool Wrap { get; init; } = true;
     public bool Rich { get; init; } = true;
 
-    /// <summary>A character that keeps a square free for an icon; null if there is none. Its quad covers the square and is invisible.</summary>
+    /// <summary>The placeholder character for icons; null if there is none. It keeps a square free in the text, which an invisible quad covers.</summary>
     public char? IconPlace { get; init; }
 }
 
@@ -168,7 +168,7 @@ public sealed class TextLayout
         into.Add(new(right, top, Vector2.Zero, 0));
     }
 
-    /// <summary>Adds a quad without any size, for a unit of the text that is invisible.</summary>
+    /// <summary>Adds a quad without any size, for an invisible UTF-16 unit.</summary>
     static void AddEmpty(List<QuadVertex> into, float x, float y)
     {
         for (int i = 0; i < 4; i++) into.Add(new(x, y, Vector2.Zero, 0));
@@ -357,8 +357,6 @@ public sealed class TextLayout
     static bool IsKanji(char unit) => unit is >= '一' and <= '鿿' or '々';
     static bool IsHiragana(char unit) => unit is >= 'ぁ' and <= 'ゟ';
 
-    /// <summary>
-    /// Returns whether lines may break between this character and any other one, as in Japanese text. Latin text only breaks between words.
-    /// </summary>
+    /// <summary>Returns whether lines may break on both sides of the character, as is usual in Japanese text. Latin text only breaks between words.</summary>
     static bool IsWide(char unit) => unit >= 0x2E80;
 }

@@ -8,7 +8,7 @@ public sealed class Camera : Component, IPainted
     /// <summary>The place in the drawing order: lower numbers are drawn first. Canvases usually have higher numbers than cameras.</summary>
     public int Order { get; set; }
 
-    /// <summary>The picture into which the camera draws; null for the screen.</summary>
+    /// <summary>The render target into which the camera draws; null for the screen.</summary>
     public RenderTarget? Target { get; set; }
 
     /// <summary>The angle between the lower and the upper edge of the picture, in degrees.</summary>
@@ -18,10 +18,10 @@ public sealed class Camera : Component, IPainted
     /// <summary>Metres in front of the camera from which objects are no longer visible.</summary>
     public float Far { get; set; } = 100;
 
-    /// <summary>The layers of objects that the camera sees, as one bit for each layer.</summary>
+    /// <summary>The layers that the camera sees, as bit flags: bit 0 is layer 0.</summary>
     public uint Layers { get; set; } = uint.MaxValue;
 
-    /// <summary>How many pixels the camera draws along an edge for each pixel that is shown. Fewer pixels are faster, more pixels look smoother.</summary>
+    /// <summary>The resolution at which the camera draws, relative to that of the screen. Lower values are faster, higher values look smoother.</summary>
     public float Resolution { get; set; } = 1;
 
     /// <summary>Whether the edges of objects are smoothed. This only works for cameras that have a background and draw on the screen.</summary>
@@ -44,13 +44,13 @@ public sealed class Camera : Component, IPainted
     /// <summary>Called when the picture is ready. More can be drawn over it now.</summary>
     public event Action? AfterRender;
 
-    /// <summary>The size of the picture in pixels.</summary>
+    /// <summary>The size of the camera's render target in pixels, or of the game's part of the window if the camera draws on the screen.</summary>
     public Vector2 Pixels => Target == null ? Screen.Pixels : new(Target.Width, Target.Height);
 
     /// <summary>The matrix that converts points of the world into the camera's own space. It ignores the scale of the camera's object.</summary>
     public Matrix4x4 View => Matrix4x4.CreateTranslation(-Object.WorldPosition) * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Object.WorldRotation));
 
-    /// <summary>The matrix that converts points of the camera's own space into places in the picture.</summary>
+    /// <summary>The projection matrix. It converts points of the camera's own space into clip space.</summary>
     public Matrix4x4 Projection
     {
         get
@@ -81,7 +81,7 @@ public sealed class Camera : Component, IPainted
         return Screen.ToCanvas(PixelOf(projected, MathF.Max(projected.W, Near)));
     }
 
-    /// <summary>Returns the pixel of a projected point at a distance in front of the camera.</summary>
+    /// <summary>Converts a projected point into pixels of the camera's image. The depth is the distance of the point in front of the camera.</summary>
     Vector2 PixelOf(Vector4 projected, float depth) => (new Vector2(projected.X, projected.Y) / depth + Vector2.One) / 2 * Pixels;
 
     /// <summary>Returns the ray from the camera through a pixel. Pixels are counted from the lower left corner of the picture.</summary>
@@ -111,7 +111,7 @@ public sealed class Camera : Component, IPainted
     }
     CameraPicture? picture;
 
-    /// <summary>Draws the world into the target, without shadows and without effects on the whole picture.</summary>
+    /// <summary>Draws the world into the render target, without shadows and without effects on the whole image.</summary>
     void PaintPlain()
     {
         if (Background is { } color) Painter.Fill(color);

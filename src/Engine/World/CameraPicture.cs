@@ -24,7 +24,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
             target?.Dispose();
             target = new RenderTarget("world", width, height, readableDepth: true);
         }
-        // Shadows use the opacity of the picture for their calculation. This is only possible if the background is solid.
+        // Shadows need the alpha channel of the render target for their own data. So they are only possible with an opaque background.
         bool isSolid = camera.Background is { A: 1 };
         Painter.Use(target);
         Painter.Fill(camera.Background ?? Color.Clear);

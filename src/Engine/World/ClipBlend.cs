@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Quorlane.Engine;
 
-/// <summary>Moves one part of a body by clips. When a clip begins, the pose changes gradually from the one before.</summary>
+/// <summary>Plays the animation clips for one part of a body, such as its eyes. Each new clip fades in from the current pose.</summary>
 sealed class ClipBlend(SceneObject root)
 {
     sealed class Joint(SceneObject bone)
     {
         public readonly SceneObject Bone = bone;
         public readonly Place Rest = bone.Place;
-        /// <summary>The place of the bone when the current clip began.</summary>
+        /// <summary>The bone's position, rotation and scale when the current clip began.</summary>
         public Place Before;
 
         /// <summary>The movement of the bone in the current clip; null if the clip leaves the bone at rest.</summary>
@@ -17,13 +17,13 @@ sealed class ClipBlend(SceneObject root)
     }
 
     readonly Dictionary<string, Joint> joints = [];
-    /// <summary>Seconds in which the pose changes from the one before to that of the clip.</summary>
+    /// <summary>Seconds in which the pose before the current clip changes into that of the clip.</summary>
     float fadeLength;
 
     /// <summary>Seconds since the current clip began.</summary>
     float fadeTime;
 
-    /// <summary>The time inside the clip whose pose was last shown, in seconds.</summary>
+    /// <summary>The position in the clip, in seconds, whose pose was last shown.</summary>
     float shownTime;
 
     /// <summary>The clip that moves the part; null if there is none.</summary>
@@ -32,7 +32,7 @@ sealed class ClipBlend(SceneObject root)
     public (ClipState State, float Fade)? Next { get; set; }
 
     /// <summary>Starts a clip from its beginning.</summary>
-    /// <param name="fadeSeconds">Seconds in which the pose changes from the current one to that of the clip.</param>
+    /// <param name="fadeSeconds">Seconds in which the current pose changes into that of the clip.</param>
     public void Play(ClipState state, float fadeSeconds)
     {
         Stop();
@@ -76,7 +76,7 @@ sealed class ClipBlend(SceneObject root)
         if (!Current.IsPlaying && Next is { } next) Play(next.State, next.Fade);
     }
 
-    /// <summary>Moves all bones to where they are at the current time.</summary>
+    /// <summary>Moves all bones to their places at the current time of the clip.</summary>
     void Show()
     {
         shownTime = Current!.ShownTime;

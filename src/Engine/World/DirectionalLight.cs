@@ -18,7 +18,7 @@ public sealed class DirectionalLight : Component
     /// <summary>The camera above this object in the tree; null if the light shines in the whole world.</summary>
     Camera? owner;
 
-    /// <summary>Fills a list with the lights for the picture of a camera. The strongest light comes first.</summary>
+    /// <summary>Fills a list with the lights that a camera uses. The strongest light comes first.</summary>
     internal static void Find(Camera camera, List<DirectionalLight> lights)
     {
         lights.Clear();

@@ -17,10 +17,10 @@ public sealed class FigurePicture : Component
     /// <summary>Metres from one stage to the next.</summary>
     const float StageDistance = 1000;
 
-    /// <summary>Metres of height and width that the camera sees from its normal place. Human figures are not larger.</summary>
+    /// <summary>The height and width in metres that the camera sees from its default position. Human figures fit into it.</summary>
     const float NormalSize = 1.42f;
 
-    /// <summary>The components whose stages are in use; null for a free stage.</summary>
+    /// <summary>The component that uses each stage, by the index of the stage; null for a free stage.</summary>
     static readonly List<FigurePicture?> stages = [];
 
     SceneObject? figure;
@@ -28,7 +28,7 @@ public sealed class FigurePicture : Component
     SceneObject? camera;
     RenderTarget? target;
 
-    /// <summary>The place of the camera, measured from the feet of the figure, in metres.</summary>
+    /// <summary>The default position of the camera in metres, measured from the feet of the figure.</summary>
     public Vector3 Eye { get; set; } = new(0, 0.85f, 3.6f);
     /// <summary>The rotation of the camera in degrees.</summary>
     public Vector3 Turn { get; set; } = new(2, 180, 0);

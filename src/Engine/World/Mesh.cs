@@ -22,8 +22,8 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
     public string Name => name;
 
     /// <summary>
-    /// Whether the last triangles are drawn first. In a model, clothes and rims come after what is below them. If they are drawn first, the hidden
-    /// parts below need not be drawn.
+    /// Whether the triangles are drawn in reverse order. In a model, clothes come after the body below them. If they are drawn first, the graphics card can
+    /// skip the hidden parts of the body.
     /// </summary>
     public bool LastFirst { get; init; }
 
@@ -31,7 +31,7 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
     public ReadOnlySpan<ushort> Indices => indices;
     public Box Extent { get; } = Box.Around(Array.ConvertAll(vertices, v => v.Position));
 
-    /// <summary>Draws the simplest version of the surface that is still exact enough.</summary>
+    /// <summary>Draws the simplest version of the surface that is still similar enough to the full one.</summary>
     /// <param name="distance">How far the version may differ from the full surface, in metres.</param>
     internal void Draw(float distance)
     {
@@ -64,7 +64,8 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         Rlgl.EnableVertexArray(array);
         var sent = WithOutline();
         fixed (SentVertex* data = sent) vertexBuffer = Rlgl.LoadVertexBuffer(data, sent.Length * sizeof(SentVertex), false);
-        // Tell the graphics card where a vertex has its place, texture coordinates, normal, colour, bones, weight and outline normal.
+        // Describe a vertex to OpenGL: position, texture coordinates, normal, colour, bones, weight and outline normal. The last argument is the position of
+        // the value in bytes.
         SetAttribute(0, 3, FloatType, false, 0);
         SetAttribute(1, 2, FloatType, false, 24);
         SetAttribute(2, 3, FloatType, false, 12);
@@ -92,7 +93,7 @@ public sealed unsafe class Mesh(string name, ModelVertex[] vertices, ushort[] in
         Rlgl.EnableVertexAttribute(index);
     }
 
-    /// <summary>Returns the vertices with the directions in which their outlines are drawn.</summary>
+    /// <summary>Returns the vertices, each with the direction in which its outline is drawn.</summary>
     SentVertex[] WithOutline()
     {
         var normals = new Dictionary<Vector3, Vector3>();

@@ -15,17 +15,16 @@ public abstract class WorldRenderer : Component
 
     public bool CastsShadow { get; set; }
 
-    /// <summary>The space that the component takes up in the world.</summary>
+    /// <summary>The component's bounding box in the world.</summary>
     public abstract Box Extent { get; }
 
     /// <summary>
-    /// The space in which the component may be visible. It can be larger than <see cref="Extent"/>, because the component may be moving.
+    /// The bounding box for the decision whether a camera sees the component. It can be larger than <see cref="Extent"/>, because the component may be
+    /// moving.
     /// </summary>
     internal virtual Box Reach => Extent;
 
-    /// <summary>
-    /// Whether objects behind this one may be visible through it. Such components are drawn after the solid ones, and the farthest first.
-    /// </summary>
+    /// <summary>Whether the component is transparent. Transparent components are drawn after the opaque ones, beginning with the farthest one.</summary>
     internal virtual bool IsSeeThrough
     {
         get
@@ -36,7 +35,7 @@ public abstract class WorldRenderer : Component
         }
     }
 
-    /// <summary>Whether the component hides its own far side when it is see-through.</summary>
+    /// <summary>Whether a transparent component hides its own far side.</summary>
     internal virtual bool HidesItself => false;
 
     internal bool HasOutline => Material?.Values.Find<float>("_Outline") != 0;
@@ -54,14 +53,15 @@ public sealed class MeshRenderer : WorldRenderer
 
     public Mesh? Mesh { get; set; }
 
-    /// <summary>The objects that move the mesh, in the order in which its vertices count them; empty if the mesh only follows its own object.</summary>
+    /// <summary>The bones that move the mesh. The vertices refer to them by their indexes. Empty if the mesh only follows its own object.</summary>
     public SceneObject[] Bones { get; set; } = [];
 
-    /// <summary>For each bone, the matrix that converts points of the mesh into the bone's own space while the figure is at rest.</summary>
+    /// <summary>The inverse bind matrix of each bone. It converts points of the mesh in its bind pose into the bone's own space.</summary>
     public Matrix4x4[] IntoBones { get; set; } = [];
 
     /// <summary>
-    /// The space in which the mesh may be visible. With a skeleton, it is larger than <see cref="Extent"/>, because figures can fall or jump.
+    /// The bounding box for the decision whether a camera sees the mesh. With a skeleton, it is larger than <see cref="Extent"/>, because figures can fall or
+    /// jump.
     /// </summary>
     internal override Box Reach
     {
@@ -75,7 +75,7 @@ public sealed class MeshRenderer : WorldRenderer
 
     internal override bool HidesItself => Material is null or { Blend: Blend.Normal };
 
-    /// <summary>The space that the mesh takes up in the world. With a skeleton, this includes the space into which the figure may stretch.</summary>
+    /// <summary>The mesh's bounding box in the world. With a skeleton, it is enlarged by a quarter of its size on each side, because figures stretch.</summary>
     public override Box Extent
     {
         get
@@ -88,7 +88,7 @@ public sealed class MeshRenderer : WorldRenderer
         }
     }
 
-    /// <summary>The places of all vertices in the world, as the skeleton bends the mesh now.</summary>
+    /// <summary>The positions of all vertices in the world, in the current pose of the skeleton.</summary>
     public IEnumerable<Vector3> Corners
     {
         get

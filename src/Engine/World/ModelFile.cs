@@ -8,8 +8,8 @@ namespace Quorlane.Engine;
 public record struct ModelVertex(Vector3 Position, Vector3 Normal, Vector2 Uv, uint Color, ushort BoneA, ushort BoneB, float WeightA);
 
 /// <summary>
-/// A bone of the skeleton. Its place is relative to its parent, while the figure is at rest. Parents come before their children. A root has the
-/// parent -1.
+/// A bone of the skeleton. "Parent" is the index of its parent, or -1 for a root. Parents come before their children. "Rest" is the bone's place in the bind
+/// pose, relative to the parent.
 /// </summary>
 public sealed record ModelBone(string Name, int Parent, Place Rest);
 
@@ -81,11 +81,11 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
     }
 }
 
-/// <summary>How one bone moves during a clip: its place at each of the given times.</summary>
+/// <summary>How one bone moves during a clip: its place, relative to its parent, at each of the given times.</summary>
 public sealed record ClipTrack(string Bone, float[] Times, Place[] Places);
 
 /// <summary>
-/// A movement for all models that have bones with these names. The clip's name begins with the part that it moves: "bd_walk" moves the body.
+/// An animation clip for all models whose bones have the names in its tracks. The clip's name begins with the part that it moves: "bd_walk" moves the body.
 /// </summary>
 public sealed record ClipFile(string Name, float Length, bool Loops, ClipTrack[] Tracks)
 {
@@ -131,7 +131,7 @@ static class BinaryArrays
         writer.WriteAll(values);
     }
 
-    /// <summary>Writes values without their number.</summary>
+    /// <summary>Writes values without their count.</summary>
     public static void WriteAll<T>(this BinaryWriter writer, ReadOnlySpan<T> values) where T : unmanaged => writer.Write(MemoryMarshal.AsBytes(values));
 
     /// <summary>Reads an array that was written with its length.</summary>

@@ -8,7 +8,7 @@ namespace Quorlane.Engine;
 /// </summary>
 public static class Models
 {
-    /// <summary>Metres of height up to which a part of a place counts as ground. Ground casts no shadow.</summary>
+    /// <summary>Up to this height in metres, a part of a scenery model counts as ground. Ground casts no shadow.</summary>
     const float LowestShadow = 0.1f;
 
     /// <summary>Creates the objects of a model in the current scene. If there is no such model, a bright marker appears in its place.</summary>

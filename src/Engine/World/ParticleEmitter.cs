@@ -17,9 +17,9 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     public Sprite? Sprite { get; set; }
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Where particles begin: anywhere in a box or a ball around the object, or on a horizontal ring.</summary>
+    /// <summary>The shape in which particles begin: a box or a ball around the object, or a horizontal ring.</summary>
     public EmitterShape Shape { get; set; }
-    /// <summary>The width, height and depth of this box, ball or ring in metres.</summary>
+    /// <summary>The width, height and depth of the shape in metres.</summary>
     public Vector3 Size { get; set; }
 
     /// <summary>The direction in which the particles fly.</summary>
@@ -34,8 +34,8 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     public bool StaysBehind { get; set; }
 
     /// <summary>
-    /// How many metres the particles are drawn nearer to the camera, without becoming larger. So a body that they surround does not hide a part of
-    /// them. With a number below 0, they are behind the whole body.
+    /// How many metres nearer to the camera the particles are drawn, at the same size on the screen. So a body that they surround does not hide a part of
+    /// them. With a negative number, the particles are behind the whole body.
     /// </summary>
     public float Nearer { get; set; }
 

@@ -15,7 +15,7 @@ public readonly record struct RayHit(Collider Collider, float Distance, Vector3 
 public static class Rays
 {
     /// <summary>Returns all hits of a ray, the nearest one first.</summary>
-    /// <param name="layers">The layers of objects to look at, as one bit for each layer.</param>
+    /// <param name="layers">The layers that the ray can hit, as bit flags: bit 0 is layer 0.</param>
     /// <param name="maxDistance">The largest distance of a hit.</param>
     public static List<RayHit> Cast(Ray ray, float maxDistance = float.PositiveInfinity, uint layers = uint.MaxValue)
     {
@@ -35,7 +35,7 @@ public static class Rays
 
     static RayHit? Hit(Collider collider, Ray ray)
     {
-        // Do not change the length of the direction in the collider's own space. So the distance, which is counted in this length, is the same there as in the
+        // Do not normalise the direction in the collider's own space. Distances are counted in lengths of the direction. So they are the same there as in the
         // world.
         var place = collider.Object.ToWorld;
         if (!Matrix4x4.Invert(place, out var inside)) return null;

@@ -4,12 +4,12 @@ using Raylib_cs;
 namespace Quorlane.Engine;
 
 /// <summary>
-/// Draws what a camera sees of the world: first the solid objects with their outlines and shadows, the nearest first, and then the see-through ones,
-/// the farthest first.
+/// Draws what a camera sees of the world: first the opaque objects with their outlines and shadows, beginning with the nearest one, and then the transparent
+/// ones, beginning with the farthest one.
 /// </summary>
 sealed class WorldPainter
 {
-    // The side of triangles that is not drawn.
+    // Raylib's ids for the side of triangles that is not drawn.
     const int CullFront = 0, CullBack = 1;
 
     public static WorldPainter Shared { get; } = new();
@@ -21,12 +21,12 @@ sealed class WorldPainter
     readonly List<(float Depth, WorldRenderer Renderer)> outlined = [], shadowCasters = [];
 
     /// <summary>
-    /// The least height in pixels for which the detail of meshes is chosen. In a smaller picture, still simpler versions would save little time, and
-    /// small parts such as rings would disappear.
+    /// The height in pixels for which the detail of meshes is chosen at least. In a smaller picture, simpler meshes would save little time, and small parts
+    /// such as rings would disappear.
     /// </summary>
     const float MinHeight = 960;
 
-    /// <summary>How many metres a pixel shows at a distance of one metre from the camera.</summary>
+    /// <summary>The size in metres that a pixel covers at a distance of one metre from the camera.</summary>
     float pixelSize;
 
     readonly WorldPass surfaces = new(PassKind.Surface), outlines = new(PassKind.Outline), shades = new(PassKind.Shadow);
@@ -34,7 +34,7 @@ sealed class WorldPainter
     readonly ShaderValues common = new();
     Camera? camera;
 
-    /// <summary>Finds the objects and the lights for the picture of a camera. This comes before drawing.</summary>
+    /// <summary>Finds the objects and the lights that a camera needs. Called before drawing.</summary>
     public void Prepare(Camera viewer)
     {
         camera = viewer;
@@ -43,7 +43,7 @@ sealed class WorldPainter
         SetCommonValues(camera);
     }
 
-    /// <summary>Draws the solid objects with their outlines into the current target.</summary>
+    /// <summary>Draws the opaque objects with their outlines into the current render target.</summary>
     /// <param name="shadows">Whether to draw shadows too.</param>
     public void DrawSolid(bool shadows)
     {
@@ -63,7 +63,7 @@ sealed class WorldPainter
         RestoreState();
     }
 
-    /// <summary>Draws the see-through objects into the current target.</summary>
+    /// <summary>Draws the transparent objects into the current render target.</summary>
     public void DrawSeeThrough()
     {
         if (seeThrough.Count == 0) return;
@@ -73,7 +73,7 @@ sealed class WorldPainter
         foreach (var seen in seeThrough)
         {
             pass.SetBlend(seen.Renderer.Material?.Blend ?? Blend.Normal);
-            // First draw the object without colours, so that only its depths are stored. They keep its own far side from shining through.
+            // First draw the object into the depth buffer alone. This keeps its own far side from shining through.
             if (seen.Renderer.HidesItself)
             {
                 Rlgl.ColorMask(false, false, false, false);
@@ -101,7 +101,7 @@ sealed class WorldPainter
     }
 
     /// <summary>Draws one object.</summary>
-    /// <param name="pixels">By how many pixels the drawn shape may differ from the exact one.</param>
+    /// <param name="pixels">How many pixels a simpler mesh may differ from the full one.</param>
     void Draw((float Depth, WorldRenderer Renderer) seen, WorldPass pass, float pixels = 2f)
     {
         pass.Tolerance = seen.Depth * pixelSize * pixels;
@@ -109,14 +109,14 @@ sealed class WorldPainter
     }
 
     /// <summary>
-    /// Draws the shadows on the floor. The opacity of the floor in the picture tells how much of it stays visible in a shadow. The first shadow at a
-    /// place makes the floor opaque, so a second shadow there changes nothing.
+    /// Draws the shadows on the floor. The alpha channel of the render target holds how much of the floor's colour stays visible in a shadow. The first
+    /// shadow at a pixel sets it to 1, so a second shadow there changes nothing.
     /// </summary>
     void DrawShadows()
     {
         const int Zero = 0, One = 1, TargetAlpha = 0x304, OneMinusTargetAlpha = 0x305, Add = 0x8006;
-        // Shadows need no depths. Changing the target also helps computers without a graphics card: they begin to draw what they have got, while the game still
-        // sends the rest.
+        // Shadows need no depth buffer. Changing the target also helps computers without a graphics card: they begin to draw what they have received, while
+        // the game still sends the rest.
         var target = Painter.Target;
         Painter.Use(target, colorOnly: true);
         Rlgl.EnableColorBlend();
@@ -165,14 +165,14 @@ sealed class WorldPainter
     }
 
     /// <summary>Returns the part of the floor that an object's shadow may darken.</summary>
-    /// <param name="toEnd">The way from the object to the end of its shadow.</param>
+    /// <param name="toEnd">The vector from the object to the end of its shadow.</param>
     static Box Shadow(Box room, Vector3 toEnd, float floor)
     {
         Vector3 low = room.Min with { Y = floor }, high = room.Max with { Y = floor };
         return new Box(low, high) + new Box(low + toEnd, high + toEnd);
     }
 
-    /// <summary>Sets the shader values that are the same for all objects in the picture.</summary>
+    /// <summary>Sets the uniforms that are the same for all objects that the camera draws.</summary>
     void SetCommonValues(Camera camera)
     {
         var main = lights.Count > 0 ? lights[0] : null;

@@ -5,12 +5,12 @@ namespace Quorlane.Engine;
 
 enum PassKind { Surface, Outline, Shadow }
 
-/// <summary>The tasks of a shader. Each name is defined as a word in the code of the shader.</summary>
+/// <summary>Optional parts of a shader. For each flag, a #define with its name is added to the code of the shader.</summary>
 [Flags]
 enum ShaderWords { None, GROUND = 1, SKINNED = 2, PLAIN = 4, OUTLINE = 8, SHADOW = 16, PICTURE = 32, OWN_SURFACE = 64, SOLID = 128, SOFT_EDGES = 256, GLOW = 512, BRIGHT = 1024 }
 
 /// <summary>
-/// A pass over the objects that a camera sees, for their surfaces, their outlines or their shadows. It keeps what is the same for all objects.
+/// Draws the surfaces, the outlines or the shadows of all objects that a camera sees. It keeps the values that are the same for all these objects.
 /// </summary>
 sealed unsafe class WorldPass(PassKind kind)
 {
@@ -18,10 +18,10 @@ sealed unsafe class WorldPass(PassKind kind)
 
     static readonly Shader standard = new("World", ReadCode("World.vert"), ReadCode("World.frag"));
     static readonly Material plain = new("plain");
-    /// <summary>The matrices of the current object for the shader, as twelve numbers for each.</summary>
+    /// <summary>The matrices of the current object as the shader expects them: three rows of four numbers for each matrix.</summary>
     static readonly float[] rows = new float[MaxBones * 12];
 
-    /// <summary>The shader values for surfaces whose material does not set them.</summary>
+    /// <summary>Default shader values, for materials that do not set these values.</summary>
     static readonly ShaderValues neutral = new();
 
     /// <summary>How many metres the next object may differ from its exact shape without a visible difference.</summary>
@@ -47,7 +47,7 @@ sealed unsafe class WorldPass(PassKind kind)
     }
 
     /// <summary>Begins to draw objects for the picture of a camera.</summary>
-    /// <param name="words">Further tasks for the shaders.</param>
+    /// <param name="words">Optional parts of the shaders that all objects need.</param>
     public WorldPass Begin(Camera camera, ShaderValues common, ShaderWords words = ShaderWords.None)
     {
         this.common = common;
@@ -83,7 +83,7 @@ sealed unsafe class WorldPass(PassKind kind)
         if (kind != PassKind.Surface) return;
         int free = wanted.Values.Bind(next);
         overrides?.Bind(next, free);
-        // If a shader needs a picture that nothing has set, it takes the one in the first slot. Put a white picture there, because the slot may still contain
+        // If a shader needs a texture that nothing has set, it takes the one in slot 0. Put a white texture there, because the slot may still contain the
         // characters of a text.
         Rlgl.EnableTexture(Texture.White.Id);
     }
@@ -95,7 +95,7 @@ sealed unsafe class WorldPass(PassKind kind)
         shader = null;
     }
 
-    /// <summary>Sends the place of a surface to the shader, or the places of all its bones.</summary>
+    /// <summary>Sends the world matrix of a surface to the shader, or one matrix for each of its bones.</summary>
     public void SendPlaces(ReadOnlySpan<Matrix4x4> places)
     {
         int count = Math.Min(places.Length, MaxBones);
@@ -119,12 +119,12 @@ sealed unsafe class WorldPass(PassKind kind)
         fixed (float* data = rows) Rlgl.SetUniform(shader!.Locate("Places"), data, (int)ShaderUniformDataType.Vec4, count * 3);
     }
 
-    /// <summary>The direction in the world that points to the right in the picture. Particles need it to face the camera.</summary>
+    /// <summary>The direction in the world that points to the right on the screen. Particles need it to face the camera.</summary>
     public Vector3 Right { get; private set; }
-    /// <summary>The direction in the world that points up in the picture.</summary>
+    /// <summary>The direction in the world that points up on the screen.</summary>
     public Vector3 Up { get; private set; }
 
-    /// <summary>The place of the camera in the world.</summary>
+    /// <summary>The position of the camera in the world.</summary>
     public Vector3 Eye { get; private set; }
 
     /// <summary>The height of the floor.</summary>
@@ -145,7 +145,7 @@ sealed unsafe class WorldPass(PassKind kind)
         shader = null;
     }
 
-    /// <summary>Returns the tasks of the shader for a surface.</summary>
+    /// <summary>Returns the optional parts of the shader that a surface needs.</summary>
     ShaderWords Words(Material material, ShaderValues? ownValues, bool skinned)
     {
         var tasks = words | (skinned ? ShaderWords.SKINNED : 0);

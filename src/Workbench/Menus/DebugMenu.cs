@@ -28,7 +28,7 @@ public sealed partial class DebugMenu : Modal, ScrollListBehaviour.IScrollListOw
     public static Promise Open(string title, IReadOnlyList<Item> items, int historyCount) =>
         Open<DebugMenu>("workbench/DebugMenu", menu => menu.Show(new(title, items, historyCount))).Then(_ => { });
 
-    /// <summary>Opens a menu and returns the position of the chosen entry. The promise is rejected if the menu is closed without a choice.</summary>
+    /// <summary>Opens a menu and returns the index of the chosen entry. The promise is rejected if the menu is closed without a choice.</summary>
     public static Promise<int> OpenAndSelect(string title, IReadOnlyList<string> items)
     {
         var choice = new Promise<int>();

@@ -10,7 +10,7 @@ public sealed class DepthOfField : PostPass
     /// <summary>Metres in front of the camera at which objects are sharp.</summary>
     public float Distance { get; set; } = 10;
 
-    /// <summary>How quickly objects become blurred on both sides of this distance.</summary>
+    /// <summary>How quickly objects become blurred in front of <see cref="Distance"/> and behind it.</summary>
     public float Aperture { get; set; } = 3;
 
     internal override void Apply(Camera camera, RenderTarget picture)
@@ -24,7 +24,7 @@ public sealed class DepthOfField : PostPass
         float slope = camera.Projection.M43;
         float rise = Aperture * Distance / slope;
         mix.Values.Set("Lens", new Vector2(-2 * rise, Aperture + rise * (1 + flat)));
-        // The shader reads the depths of the picture, so the target must not contain them.
+        // The shader reads the depth buffer, so the buffer must not be a part of the target while the shader draws.
         Painter.Use(picture, colorOnly: true);
         ScreenQuad.Draw(mix, small.Sprite, Color.White);
         Painter.Use(picture);
