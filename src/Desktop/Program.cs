@@ -28,8 +28,8 @@ Log.Written += (level, text) => Console.Error.WriteLine($"{level}: {text}");
 AppDomain.CurrentDomain.UnhandledException += (_, end) => Log.Error($"The game ends because of an unhandled exception: {end.ExceptionObject}");
 Storage.Claim();
 string? link = args is [['q', ..] and var address] ? address : null;
-if (link != null && Storage.IsTaken && Doorbell.Ring(link)) return 0;
-if (!Storage.IsTaken) Doorbell.Listen();
+if (link != null && Storage.IsTaken && LinkPipe.Send(link)) return 0;
+if (!Storage.IsTaken) LinkPipe.Listen();
 SkData.File = Path.Combine(Storage.Folder, "quorlane.db");
 if (profile != "")
 {
@@ -72,7 +72,7 @@ if (args is ["--picture", var file])
 {
     Window.ShowFrame(0);
     SkAssetInfo.ResetFailedStarts();
-    try { Window.TakePicture().Save(file); }
+    try { Window.TakeScreenshot().Save(file); }
     catch (IOException error)
     {
         Console.Error.WriteLine(error.Message);

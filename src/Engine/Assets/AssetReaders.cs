@@ -40,7 +40,7 @@ public static class AssetReaders
         if (bytes.Count < HeaderLength || bytes[1] != 'P') throw new InvalidDataException("not a PNG picture");
         int width = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(WidthOffset));
         int height = System.Buffers.Binary.BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(HeightOffset));
-        return new Texture(file.Path, width, height, Unpack) { Mipmaps = true, IsFine = Bundles.Fine.Contains(file.Bundle) };
+        return new Texture(file.Path, width, height, Unpack) { Mipmaps = true, IsHighResolution = Bundles.HighResolution.Contains(file.Bundle) };
 
         Raylib_cs.Image Unpack()
         {

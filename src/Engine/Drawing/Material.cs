@@ -64,12 +64,12 @@ public sealed class ShaderValues
     ref Value Slot(string name) => ref CollectionsMarshal.GetValueRefOrAddDefault(values, name, out _);
 
     /// <summary>Sets all uniforms of a shader except textures. The shader must be the current one.</summary>
-    internal unsafe void Send(Shader shader)
+    internal unsafe void SetUniforms(Shader shader)
     {
         foreach (var (name, value) in values)
         {
             if (value.Picture != null) continue;
-            int location = shader.Locate(name);
+            int location = shader.LocationOf(name);
             if (location < 0) continue;
             var number = value.Number;
             if (value.Kind == typeof(Matrix4x4)) Rlgl.SetUniformMatrix(location, Matrix4x4.Transpose(number));
@@ -87,12 +87,12 @@ public sealed class ShaderValues
     /// <summary>Binds all textures to a shader, each to a texture slot of its own. Slot 0 belongs to the texture of the object that is being drawn.</summary>
     /// <param name="slot">The first free slot.</param>
     /// <returns>The next free slot.</returns>
-    internal unsafe int Bind(Shader shader, int slot = 1)
+    internal unsafe int BindTextures(Shader shader, int slot = 1)
     {
         foreach (var (name, value) in values)
         {
             if (value.Picture == null) continue;
-            int location = shader.Locate(name);
+            int location = shader.LocationOf(name);
             if (location < 0) continue;
             Rlgl.ActiveTextureSlot(slot);
             Rlgl.EnableTexture(value.Picture.Id);

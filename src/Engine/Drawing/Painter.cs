@@ -22,7 +22,7 @@ public static class Painter
 {
     static readonly List<IPainted> all = [], sorted = [];
     /// <summary>The requested screenshots, each with the highest drawing order that it shows.</summary>
-    static readonly List<(int UpTo, Promise<Texture> Picture)> captures = [];
+    static readonly List<(int UpTo, Promise<Texture> Picture)> requestedScreenshots = [];
 
     public static Color Background { get; set; } = Color.Black;
 
@@ -31,12 +31,12 @@ public static class Painter
     public static Promise<Texture> Capture(int upTo = int.MaxValue)
     {
         var picture = new Promise<Texture>();
-        captures.Add((upTo, picture));
+        requestedScreenshots.Add((upTo, picture));
         return picture;
     }
 
     /// <summary>Drops all requests for screenshots.</summary>
-    internal static void Reset() => captures.Clear();
+    internal static void Reset() => requestedScreenshots.Clear();
 
     internal static void Add(IPainted painted) => all.Add(painted);
     internal static void Remove(IPainted painted) => all.Remove(painted);
@@ -55,20 +55,20 @@ public static class Painter
         for (int i = 0; i < sorted.Count; i++)
         {
             if (sorted[i].Target != null) continue;
-            TakeCaptures(below: sorted[i].Order);
+            TakeDueScreenshots(nextOrder: sorted[i].Order);
             Draws = i >= firstVisible;
             Paint(sorted[i]);
         }
         Draws = true;
-        TakeCaptures(below: null);
+        TakeDueScreenshots(nextOrder: null);
     }
 
     /// <summary>Returns the index of the first camera or canvas that has to be drawn. Those before it are hidden.</summary>
     static int FindFirstVisible()
     {
         // Draw everything if a screenshot was requested, because it may show what is hidden on the screen.
-        if (captures.Count > 0) return 0;
-        if (IsGlimpse) return sorted.Count;
+        if (requestedScreenshots.Count > 0) return 0;
+        if (SkipsScreen) return sorted.Count;
         return sorted.FindLastIndex(painted => painted is { CoversScreen: true, Target: null });
     }
 
@@ -76,7 +76,7 @@ public static class Painter
     /// Whether the screen need not be drawn for now, such as while a scene is played only for the picture at its end. Cameras and canvases with a
     /// target of their own still draw.
     /// </summary>
-    public static bool IsGlimpse { get; set; }
+    public static bool SkipsScreen { get; set; }
 
     /// <summary>Whether the camera or canvas that is called now really draws. A hidden one is still called, but draws nothing.</summary>
     internal static bool Draws { get => field && Screen.HasDisplay; private set; } = true;
@@ -89,7 +89,7 @@ public static class Painter
     {
         Sort();
         foreach (var painted in sorted) Paint(painted);
-        TakeCaptures(below: null);
+        TakeDueScreenshots(nextOrder: null);
     }
 
     /// <summary>
@@ -177,20 +177,20 @@ public static class Painter
     }
 
     /// <summary>Takes the requested screenshots for which everything has been drawn.</summary>
-    /// <param name="below">The drawing order of the next camera or canvas; null if all have been drawn.</param>
-    static void TakeCaptures(int? below)
+    /// <param name="nextOrder">The drawing order of the next camera or canvas; null if all have been drawn.</param>
+    static void TakeDueScreenshots(int? nextOrder)
     {
-        if (captures.Count == 0) return;
-        foreach (var capture in captures.ToArray())
+        if (requestedScreenshots.Count == 0) return;
+        foreach (var capture in requestedScreenshots.ToArray())
         {
-            if (below <= capture.UpTo) continue;
-            captures.Remove(capture);
-            capture.Picture.Resolve(TakePicture());
+            if (nextOrder <= capture.UpTo) continue;
+            requestedScreenshots.Remove(capture);
+            capture.Picture.Resolve(TakeScreenshot());
         }
     }
 
     /// <summary>Returns a screenshot of what has been drawn so far in this frame.</summary>
-    internal static Texture TakePicture()
+    internal static Texture TakeScreenshot()
     {
         int width = (int)Screen.Pixels.X, height = (int)Screen.Pixels.Y;
         if (!Screen.HasDisplay) return Texture.Paintable("capture", width, height);

@@ -13,13 +13,13 @@ public sealed unsafe class Texture : IDisposable
     readonly bool smooth;
     Texture2D gpu;
     Lazy<Raylib_cs.Image>? prepared;
-    bool isHalf;
+    bool isHalfSize;
 
     /// <summary>
     /// The number of screen pixels for each virtual unit up to which high-resolution pictures are loaded at half their size. A difference is only visible on
     /// finer screens.
     /// </summary>
-    const float EnoughForHalf = 1;
+    const float MaxDensityForHalfSize = 1;
 
     /// <summary>Moves the choice between mipmaps, in hundredths of a mipmap level. Negative numbers choose larger mipmaps, which look sharper.</summary>
     const int MipmapBias = -60;
@@ -42,7 +42,7 @@ public sealed unsafe class Texture : IDisposable
         gpu = drawn;
     }
 
-    /// <summary>Returns a texture whose pixels are set by code with <see cref="Paint"/>, row by row from the top.</summary>
+    /// <summary>Returns a texture whose pixels are set by code with <see cref="SetPixels"/>, row by row from the top.</summary>
     public static Texture Paintable(string name, int width, int height, bool smooth = false)
     {
         return new Texture(name, width, height, () => Raylib.GenImageColor(width, height, new(0, 0, 0, 0)), smooth);
@@ -60,7 +60,7 @@ public sealed unsafe class Texture : IDisposable
     /// Whether the picture has two pixels for each virtual unit that it covers. On a screen with fewer pixels, it is loaded at half its size and needs a
     /// quarter of the memory.
     /// </summary>
-    public bool IsFine { get; init; }
+    public bool IsHighResolution { get; init; }
 
     public string Name { get; }
     public int Width { get; }
@@ -75,8 +75,8 @@ public sealed unsafe class Texture : IDisposable
         get
         {
             // If the window has become larger, load the picture again in its full size.
-            if (isHalf && Screen.Density > EnoughForHalf) Dispose();
-            if (gpu.Id == 0 && Screen.HasDisplay && pixels != null) Send();
+            if (isHalfSize && Screen.Density > MaxDensityForHalfSize) Dispose();
+            if (gpu.Id == 0 && Screen.HasDisplay && pixels != null) Upload();
             return gpu;
         }
     }
@@ -92,7 +92,7 @@ public sealed unsafe class Texture : IDisposable
     }
 
     /// <summary>Replaces all pixels. There must be a packed colour for each of them.</summary>
-    public void Paint(ReadOnlySpan<uint> colors)
+    public void SetPixels(ReadOnlySpan<uint> colors)
     {
         if (colors.Length < Width * Height) throw new ArgumentException($"{Name} needs {Width * Height} pixels, not {colors.Length}.");
         if (Gpu.Id == 0) return;
@@ -136,7 +136,7 @@ public sealed unsafe class Texture : IDisposable
     {
         if (gpu.Id != 0 && Screen.HasDisplay) Raylib.UnloadTexture(gpu);
         gpu = default;
-        isHalf = false;
+        isHalfSize = false;
         // Free pixels that were prepared but never used.
         if (prepared is { } unused) Task.Run(() => Raylib.UnloadImage(unused.Value));
         prepared = null;
@@ -146,13 +146,13 @@ public sealed unsafe class Texture : IDisposable
     Raylib_cs.Image Make()
     {
         var image = pixels!();
-        if (Mipmaps && image.Width > 0) SmallerCopies.Add(ref image);
-        if (IsFine && image.Mipmaps > 1 && Screen.Density <= EnoughForHalf) SmallerCopies.TakeFirst(ref image);
+        if (Mipmaps && image.Width > 0) MipmapMaker.Add(ref image);
+        if (IsHighResolution && image.Mipmaps > 1 && Screen.Density <= MaxDensityForHalfSize) MipmapMaker.ReplaceWithFirst(ref image);
         return image;
     }
 
     /// <summary>Sends the picture to the graphics card.</summary>
-    void Send()
+    void Upload()
     {
         var image = prepared?.Value ?? Make();
         prepared = null;
@@ -161,7 +161,7 @@ public sealed unsafe class Texture : IDisposable
             Log.Error($"The picture {Name} is damaged.");
             image = Raylib.GenImageColor(Width, Height, Raylib_cs.Color.White);
         }
-        isHalf = image.Width < Width || image.Height < Height;
+        isHalfSize = image.Width < Width || image.Height < Height;
         gpu = Raylib.LoadTextureFromImage(image);
         Raylib.UnloadImage(image);
         if (Mipmaps)

@@ -110,7 +110,7 @@ public sealed class Stack : Arranger
     {
         FitItems();
         var room = Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height);
-        float free = LengthOf(room) + Spacing;
+        float freeLength = LengthOf(room) + Spacing;
         float shares = 0;
         foreach (var item in Items)
         {
@@ -118,15 +118,15 @@ public sealed class Stack : Arranger
             float share = ShareOf(item);
             float fixedLength = share > 0 ? 0 : LengthOf(item.Size);
             shares += share;
-            free -= Spacing + fixedLength;
+            freeLength -= Spacing + fixedLength;
         }
         float offset = 0;
-        if (shares == 0) offset = Along switch { StackAlign.Center => free / 2, StackAlign.End => free, _ => 0 };
+        if (shares == 0) offset = Along switch { StackAlign.Center => freeLength / 2, StackAlign.End => freeLength, _ => 0 };
         foreach (var item in Items)
         {
             if (!TakesSpace(item)) continue;
             float share = ShareOf(item);
-            if (share > 0) item.Size = WithLength(item.Size, MathF.Max(0, free * share / shares));
+            if (share > 0) item.Size = WithLength(item.Size, MathF.Max(0, freeLength * share / shares));
             Place(item, offset, room);
             offset += LengthOf(item.Size) + Spacing;
         }
@@ -195,8 +195,9 @@ public sealed class Grid : Arranger
             var cell = new Vector2(index % columns, index / columns);
             item.Size = Cell;
             item.AnchorTo(new(0, 1));
-            item.Anchored = new(Padding.Left + cell.X * (Cell.X + Spacing.X) + item.Pivot.X * Cell.X,
-                -Padding.Top - cell.Y * (Cell.Y + Spacing.Y) + (item.Pivot.Y - 1) * Cell.Y);
+            float left = Padding.Left + cell.X * (Cell.X + Spacing.X);
+            float top = -Padding.Top - cell.Y * (Cell.Y + Spacing.Y);
+            item.Anchored = new(left + item.Pivot.X * Cell.X, top + (item.Pivot.Y - 1) * Cell.Y);
             index++;
         }
     }

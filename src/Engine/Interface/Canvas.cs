@@ -145,7 +145,7 @@ static class InterfaceHits
     {
         if (!group.TakesHits) return false;
         if (!parentsTakeHits && !group.IgnoresParents) return false;
-        return group.Spares?.Invoke(point) != true;
+        return group.LetsThrough?.Invoke(point) != true;
     }
 
     /// <summary>Returns whether a point of the canvas is inside the object's rectangle.</summary>

@@ -111,7 +111,7 @@ public sealed class AlphaGroup : Component
     /// <summary>
     /// Returns whether touches at a point of the canvas go through the whole group, to what is below it. If this is null, they never do.
     /// </summary>
-    [NotAuthored] public Func<Vector2, bool>? Spares { get; set; }
+    [NotAuthored] public Func<Vector2, bool>? LetsThrough { get; set; }
 
     /// <summary>Whether the opacity and the touch settings of the groups above this one do not apply to it.</summary>
     public bool IgnoresParents { get; set; }

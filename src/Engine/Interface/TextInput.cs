@@ -94,8 +94,7 @@ public class TextInput : Control, IPointerClick, IUpdate
     public void Update()
     {
         if (!IsFocused) return;
-        bool isTouchedOutside = Input.Touches.Any(t => t.Phase == TouchPhase.Began && Pointers.HandlerAt<TextInput>(Canvas.Hit(Screen.ToCanvas(t.Position))) != Object);
-        if (isTouchedOutside)
+        if (Input.Touches.Any(BeginsOutside))
         {
             Leave();
             return;
@@ -107,6 +106,14 @@ public class TextInput : Control, IPointerClick, IUpdate
         }
         // Let the text cursor blink.
         if (Caret.IsAlive()) Caret.Active = IsFocused && (Clock.RealNow - blinkStart) % 1 < 0.6;
+    }
+
+    /// <summary>Returns whether a touch has just begun outside of this field.</summary>
+    bool BeginsOutside(Touch touch)
+    {
+        if (touch.Phase != TouchPhase.Began) return false;
+        var touched = Canvas.Hit(Screen.ToCanvas(touch.Position));
+        return Pointers.HandlerAt<TextInput>(touched) != Object;
     }
 
     protected override void OnCreate() => Show();
@@ -131,7 +138,8 @@ public class TextInput : Control, IPointerClick, IUpdate
         if (CharacterLimit > 0) inserted = Shorten(inserted, Math.Max(0, CharacterLimit - text.Length));
         string wanted = text.Insert(caret, inserted);
         string accepted = Filter?.Invoke(wanted) ?? wanted;
-        int newCaret = caret == text.Length ? int.MaxValue : caret + accepted.Length - text.Length;
+        bool isCaretAtEnd = caret == text.Length;
+        int newCaret = isCaretAtEnd ? int.MaxValue : caret + accepted.Length - text.Length;
         Text = accepted;
         // A listener may have changed the text again, such as to break its lines. So only set the text cursor now.
         caret = Math.Clamp(newCaret, 0, text.Length);

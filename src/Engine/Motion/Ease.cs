@@ -35,11 +35,10 @@ public static class Easing
         };
     }
 
-    /// <summary>
-    /// How far a movement of the shape "Back" goes backwards before it begins. "InOut" only has half the time for this, and must go further back to
-    /// be noticed.
-    /// </summary>
-    const float Back = 1.70158f, FarBack = Back * 1.525f;
+    /// <summary>How far a movement of the shape "Back" goes backwards before it begins.</summary>
+    const float Back = 1.70158f;
+    /// <summary>The same as <see cref="Back"/> for "InOut", which only has half the time for it, and must go further back to be noticed.</summary>
+    const float FarBack = Back * 1.525f;
 
     /// <summary>Returns the progress of a change that begins slowly, from 0 to 1.</summary>
     /// <param name="shape">The index of the shape in <see cref="Ease"/>: 0 for Quad, 1 for Cubic, and so on.</param>

@@ -50,7 +50,7 @@ interface IParticleSource
     Vector3 Pull { get; }
 
     /// <summary>Returns the place where a new particle begins, and the direction in which it flies.</summary>
-    (Vector3 At, Vector3 Way) Place(Random random);
+    (Vector3 At, Vector3 Way) StartOf(Random random);
 }
 
 struct Particle
@@ -68,8 +68,10 @@ sealed class ParticleFlow(IParticleSource source)
     readonly List<Particle> particles = [];
     Random random = new(0);
     bool isEmitting;
-    /// <summary>Seconds since the particles began, and how many new ones are due. Fractions are kept for the next frame.</summary>
-    float time, due;
+    /// <summary>Seconds since the particles began, or began again in a loop.</summary>
+    float time;
+    /// <summary>How many new particles are due. A fraction is kept for the next frame.</summary>
+    float dueCount;
 
     public ReadOnlySpan<Particle> All => CollectionsMarshal.AsSpan(particles);
 
@@ -81,7 +83,7 @@ sealed class ParticleFlow(IParticleSource source)
         particles.Clear();
         random = new(source.Seed);
         time = 0;
-        due = source.Burst;
+        dueCount = source.Burst;
         isEmitting = true;
     }
 
@@ -125,13 +127,13 @@ sealed class ParticleFlow(IParticleSource source)
     void Emit(float seconds)
     {
         time += seconds;
-        due += source.Rate * seconds;
-        for (; due >= 1 && particles.Count < MaxParticles; due--) particles.Add(Create());
+        dueCount += source.Rate * seconds;
+        for (; dueCount >= 1 && particles.Count < MaxParticles; dueCount--) particles.Add(Create());
         bool isOver = source.Duration > 0 && time >= source.Duration;
         if (isOver && source.Loops)
         {
             time -= source.Duration;
-            due += source.Burst;
+            dueCount += source.Burst;
             return;
         }
         bool hasOnlyBurst = source.Rate <= 0 && !source.Loops;
@@ -140,10 +142,10 @@ sealed class ParticleFlow(IParticleSource source)
 
     Particle Create()
     {
-        var (place, direction) = source.Place(random);
+        var (position, direction) = source.StartOf(random);
         return new()
         {
-            At = place,
+            At = position,
             Speed = direction * Between(source.Speed),
             Life = MathF.Max(Between(source.Life), 0.01f),
             Size = Between(source.Sizes),

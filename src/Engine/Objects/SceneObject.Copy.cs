@@ -21,7 +21,7 @@ public sealed partial class SceneObject
     internal SceneObject? Origin { get; set; }
 
     /// <summary>Returns whether both objects have the same layer, position, rotation and scale, relative to their parents.</summary>
-    internal bool HasPlaceOf(SceneObject other)
+    internal bool HasTransformOf(SceneObject other)
     {
         if (Layer != other.Layer || Scale != other.Scale || Rotation != other.Rotation) return false;
         if (Rect == null) return Position == other.Position;
@@ -29,7 +29,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Takes over the layer, position, rotation and scale of another object, relative to the parent.</summary>
-    internal void TakePlaceOf(SceneObject other)
+    internal void CopyTransformOf(SceneObject other)
     {
         Layer = other.Layer;
         local = other.local;

@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Quorlane.Engine;
 
 /// <summary>A position, a rotation and a scale.</summary>
-public record struct Place(Vector3 Position, Quaternion Rotation, Vector3 Scale)
+public record struct Transform(Vector3 Position, Quaternion Rotation, Vector3 Scale)
 {
-    public static readonly Place Identity = new(Vector3.Zero, Quaternion.Identity, Vector3.One);
+    public static readonly Transform Identity = new(Vector3.Zero, Quaternion.Identity, Vector3.One);
 }
 
 /// <summary>
@@ -13,7 +13,7 @@ public record struct Place(Vector3 Position, Quaternion Rotation, Vector3 Scale)
 /// </summary>
 public sealed partial class SceneObject
 {
-    Place local = Place.Identity;
+    Transform local = Transform.Identity;
     Matrix4x4 toWorld = Matrix4x4.Identity;
     /// <summary>Whether the object or one above it has moved since <see cref="toWorld"/> was calculated.</summary>
     bool hasMoved = true;
@@ -26,7 +26,7 @@ public sealed partial class SceneObject
 
     public Vector3 Position
     {
-        get { UpdatePlace(); return local.Position; }
+        get { UpdateTransform(); return local.Position; }
         set
         {
             local.Position = value;
@@ -55,9 +55,9 @@ public sealed partial class SceneObject
     }
 
     /// <summary>The position, rotation and scale relative to the parent.</summary>
-    public Place Place
+    public Transform LocalTransform
     {
-        get { UpdatePlace(); return local; }
+        get { UpdateTransform(); return local; }
         set
         {
             local = value;
@@ -80,7 +80,7 @@ public sealed partial class SceneObject
 
     public Vector3 WorldScale => Parent == null ? Scale : Parent.WorldScale * Scale;
 
-    public Place WorldPlace
+    public Transform WorldTransform
     {
         get => new(WorldPosition, WorldRotation, WorldScale);
         set
@@ -92,7 +92,7 @@ public sealed partial class SceneObject
     }
 
     /// <summary>The matrix that converts points from the object's own space into the world.</summary>
-    public Matrix4x4 ToWorld { get { UpdatePlace(); return toWorld; } }
+    public Matrix4x4 ToWorld { get { UpdateTransform(); return toWorld; } }
 
     /// <summary>Converts a point of the world into the object's own space.</summary>
     public Vector3 FromWorld(Vector3 point)
@@ -117,10 +117,10 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Calculates the object's place in the world again, if it has moved.</summary>
-    void UpdatePlace()
+    void UpdateTransform()
     {
         if (!hasMoved) return;
-        Parent?.UpdatePlace();
+        Parent?.UpdateTransform();
         if (Rect != null)
         {
             var position = Rect.UpdateSize(Parent?.Rect);

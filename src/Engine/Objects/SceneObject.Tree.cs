@@ -38,13 +38,13 @@ public sealed partial class SceneObject
     {
         bool isOwnParent = parent == this || parent?.IsBelow(this) == true;
         if (isOwnParent) throw new InvalidOperationException($"\"{Name}\" cannot hang under itself.");
-        var worldPlace = keepWorld ? WorldPlace : default;
+        var worldTransform = keepWorld ? WorldTransform : default;
         Unlink();
         Parent = parent;
         if (parent == null) LinkTo(Scenes.Current);
         else parent.children.Add(this);
         MarkMoved();
-        if (keepWorld) WorldPlace = worldPlace;
+        if (keepWorld) WorldTransform = worldTransform;
         UpdateActive();
     }
 

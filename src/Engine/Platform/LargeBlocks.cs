@@ -11,8 +11,10 @@ static class LargeBlocks
     // The ids of these two settings in mallopt.
     const int TrimThreshold = -1, MapThreshold = -3;
 
-    /// <summary>The size in bytes from which a block gets a memory area of its own, and how many free bytes the C library may keep.</summary>
-    const int Large = 8 << 20, MaxIdle = 16 << 20;
+    /// <summary>Blocks of this many bytes or more get a memory area of their own, which the system gets back as soon as they are freed.</summary>
+    const int Large = 8 << 20;
+    /// <summary>How many free bytes the C library may keep.</summary>
+    const int MaxIdle = 16 << 20;
 
     public static void GiveBack()
     {

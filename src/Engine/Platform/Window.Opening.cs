@@ -65,16 +65,16 @@ public static unsafe partial class Window
         const float ShareOfMonitor = 0.88f;
         SDL_Rect desktop;
         SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &desktop);
-        var shape = Screen.CanvasSize + new Vector2(Screen.SideWidth, 0);
+        var canvasSize = Screen.CanvasSize + new Vector2(Screen.SideWidth, 0);
         // Leave room for the title bar.
-        int tall = height ?? (int)(desktop.h * ShareOfMonitor);
-        int wide = (int)(tall * shape.X / shape.Y);
-        handle = SDL_CreateWindow(title, wide, tall, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+        int windowHeight = height ?? (int)(desktop.h * ShareOfMonitor);
+        int windowWidth = (int)(windowHeight * canvasSize.X / canvasSize.Y);
+        handle = SDL_CreateWindow(title, windowWidth, windowHeight, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
         // Do not allow a smaller window, because the game could not be read in it.
-        SDL_SetWindowMinimumSize(handle, (int)shape.X / 4, (int)shape.Y / 4);
+        SDL_SetWindowMinimumSize(handle, (int)canvasSize.X / 4, (int)canvasSize.Y / 4);
         // Wayland ignores this, and places the window itself.
-        SDL_SetWindowPosition(handle, desktop.x + (desktop.w - wide) / 2, desktop.y + (desktop.h - tall) / 2);
+        SDL_SetWindowPosition(handle, desktop.x + (desktop.w - windowWidth) / 2, desktop.y + (desktop.h - windowHeight) / 2);
         return SDL_ShowWindow(handle);
     }
 

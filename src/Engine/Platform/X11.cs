@@ -83,7 +83,7 @@ static unsafe class X11
             XFree(Xutf8ResetIC(context));
             // The reset makes the input method return keys that it has kept. Handle them now. Later, they would be taken for the first keys of the next text
             // field.
-            Window.Listen();
+            Window.HandleEvents();
         }
         isWriting = isFieldFocused;
         if (!isFieldFocused || !hasFocus) ReleaseKeys();
@@ -143,15 +143,15 @@ static unsafe class X11
     static int IgnoreError(nint display, nint error) => 0;
 
     /// <summary>Tells the input method where to show its suggestions.</summary>
-    public static void ShowProposals(int x, int y)
+    public static void ShowSuggestions(int x, int y)
     {
         short* spot = stackalloc[] { (short)x, (short)y };
         // Keep the name at a fixed place in memory, because the list refers to it and does not copy it.
         fixed (byte* name = "spotLocation"u8)
         {
-            nint place = XVaCreateNestedList(0, name, spot, 0);
-            XSetICValues(context, "preeditAttributes", place, 0);
-            XFree(place);
+            nint attributes = XVaCreateNestedList(0, name, spot, 0);
+            XSetICValues(context, "preeditAttributes", attributes, 0);
+            XFree(attributes);
         }
     }
 
@@ -193,8 +193,8 @@ static unsafe class X11
         if (length == 0 || text[0] is < (byte)' ' or Delete) return;
         bool isCommand = (key->Modifiers & CommandKeys) != 0;
         if (isCommand) return;
-        var turn = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
-        if (SDL_PushEvent(&turn)) WrittenTexts.Enqueue(Encoding.UTF8.GetString(text, 0, length));
+        var textEvent = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
+        if (SDL_PushEvent(&textEvent)) WrittenTexts.Enqueue(Encoding.UTF8.GetString(text, 0, length));
     }
 
     [DllImport("libc")] static extern nint setlocale(int category, string locale);

@@ -149,14 +149,14 @@ sealed class LuaWorker
     }
 
     /// <summary>Limits the library functions that could create a text of any length in a single instruction.</summary>
-    public static void GuardMemory(Script script)
+    public static void LimitTextLengths(Script script)
     {
-        Guard("string", "rep", given => (Longest(given[0]) + Longest(given[2])) * (given[1].CastToNumber() ?? 0));
-        Guard("string", "format", given => given.GetArray().Sum(Longest));
-        Guard("string", "gsub", given => Longest(given[0]) * Longest(given[2]));
-        Guard("table", "concat", given => given[0].Table?.Values.Sum(value => Longest(value) + Longest(given[1])) ?? 0);
+        Limit("string", "rep", given => (Longest(given[0]) + Longest(given[2])) * (given[1].CastToNumber() ?? 0));
+        Limit("string", "format", given => given.GetArray().Sum(Longest));
+        Limit("string", "gsub", given => Longest(given[0]) * Longest(given[2]));
+        Limit("table", "concat", given => given[0].Table?.Values.Sum(value => Longest(value) + Longest(given[1])) ?? 0);
 
-        void Guard(string library, string function, Func<CallbackArguments, double> maxLength)
+        void Limit(string library, string function, Func<CallbackArguments, double> maxLength)
         {
             var functions = script.Globals.Get(library).Table;
             var original = functions.Get(function).Callback;

@@ -10,13 +10,13 @@ sealed class ClipReader(SoundClip clip, int from)
 
     readonly SoundDecoder decoder = new(clip);
     readonly Vector2[] packet = new Vector2[SoundClip.PacketLength];
-    int loaded = -1;
+    int loadedPacket = -1;
     int nextFrame = from;
 
-    // The current audio frame, and its neighbours for the interpolation: one before it and two after it.
-    Vector2 before, now, following, afterNext;
+    // The current audio frame, and its neighbours for the interpolation.
+    Vector2 previous, current, next, afterNext;
     /// <summary>How far the reader is from the current audio frame to the next one, from 0 to 1.</summary>
-    float phase;
+    float fraction;
     bool began;
 
     /// <summary>The index of the current audio frame in the clip.</summary>
@@ -30,10 +30,10 @@ sealed class ClipReader(SoundClip clip, int from)
     public Vector2 Read(float speed)
     {
         if (!began) Begin();
-        // Interpolate with a smooth curve through the four audio frames. At normal speed, the result is exactly the current one.
-        var bend = (afterNext - before + 3 * (now - following)) * phase + 2 * before - 5 * now + 4 * following - afterNext;
-        var value = now + phase / 2 * (following - before + phase * bend);
-        for (phase += speed; phase >= 1; phase--) Step();
+        // Interpolate between the four audio frames with a Catmull-Rom spline. At normal speed, the result is exactly the current one.
+        var bend = (afterNext - previous + 3 * (current - next)) * fraction + 2 * previous - 5 * current + 4 * next - afterNext;
+        var value = current + fraction / 2 * (next - previous + fraction * bend);
+        for (fraction += speed; fraction >= 1; fraction--) Step();
         return value;
     }
 
@@ -45,9 +45,9 @@ sealed class ClipReader(SoundClip clip, int from)
 
     void Step()
     {
-        before = now;
-        now = following;
-        following = afterNext;
+        previous = current;
+        current = next;
+        next = afterNext;
         afterNext = ReadNext();
     }
 
@@ -59,13 +59,13 @@ sealed class ClipReader(SoundClip clip, int from)
             nextFrame++;
             return Vector2.Zero;
         }
-        var (packetIndex, place) = Math.DivRem(nextFrame + clip.Lead, SoundClip.PacketLength);
-        if (packetIndex != loaded)
+        var (packetIndex, indexInPacket) = Math.DivRem(nextFrame + clip.Lead, SoundClip.PacketLength);
+        if (packetIndex != loadedPacket)
         {
-            loaded = packetIndex;
+            loadedPacket = packetIndex;
             decoder.Read(packetIndex, packet);
         }
-        var frame = packet[place];
+        var frame = packet[indexInPacket];
         nextFrame++;
         if (nextFrame == clip.Loop?.End)
         {

@@ -46,7 +46,7 @@ public sealed class MixGroup(string name)
     internal void End(Vector2[] common)
     {
         if (passed.Count == 0) return;
-        foreach (var effect in passed) effect.Pass(ownBlock);
+        foreach (var effect in passed) effect.AddTo(ownBlock);
         for (int i = 0; i < ownBlock.Length; i++) common[i] += ownBlock[i];
     }
 }

@@ -15,7 +15,7 @@ public sealed class Mixer
     /// <summary>
     /// The level above which the sum of all sounds is compressed. Otherwise everything above 1 would be cut off, and the sound would be distorted.
     /// </summary>
-    const float Knee = 0.8f;
+    const float CompressionStart = 0.8f;
 
     readonly ConcurrentDictionary<string, MixGroup> groups = new();
     readonly ConcurrentQueue<Voice[]> newVoices = new();
@@ -127,7 +127,7 @@ public sealed class Mixer
         {
             lastVolume += step;
             frame *= lastVolume;
-            bool isTooLoud = MathF.Abs(frame.X) > Knee || MathF.Abs(frame.Y) > Knee;
+            bool isTooLoud = MathF.Abs(frame.X) > CompressionStart || MathF.Abs(frame.Y) > CompressionStart;
             if (isTooLoud) frame = new(Compress(frame.X), Compress(frame.Y));
             highest = Vector2.Max(highest, Vector2.Abs(frame));
         }
@@ -138,7 +138,7 @@ public sealed class Mixer
     /// <summary>Compresses a value whose level is above the limit, so that the level stays below 1.</summary>
     static float Compress(float value)
     {
-        float excess = MathF.Abs(value) - Knee;
-        return excess <= 0 ? value : MathF.CopySign(Knee + (1 - Knee) * MathF.Tanh(excess / (1 - Knee)), value);
+        float excess = MathF.Abs(value) - CompressionStart;
+        return excess <= 0 ? value : MathF.CopySign(CompressionStart + (1 - CompressionStart) * MathF.Tanh(excess / (1 - CompressionStart)), value);
     }
 }

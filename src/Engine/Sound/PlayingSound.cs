@@ -37,8 +37,10 @@ public sealed record SoundSettings
 /// </summary>
 public sealed class PlayingSound
 {
-    /// <summary>The volume that code has set, and a second one that fades the sound in and out.</summary>
-    readonly GlidingValue volume, presence;
+    /// <summary>The volume that code has set.</summary>
+    readonly GlidingValue volume;
+    /// <summary>A second volume, which fades the sound in and out. The sound is heard with the product of both.</summary>
+    readonly GlidingValue presence;
     SoundPlace? place;
 
     internal PlayingSound(SoundClip clip, SoundSettings settings, MixGroup group)
@@ -124,7 +126,7 @@ sealed class SoundPlace(Vector3 at)
     /// <summary>The pan of a sound that comes exactly from one side. It is below 1, because each sound also reaches the other ear.</summary>
     const float Farthest = 0.8f;
 
-    readonly GlidingValue x = new(at.X, isLevel: false), y = new(at.Y, isLevel: false), z = new(at.Z, isLevel: false);
+    readonly GlidingValue x = new(at.X, isVolume: false), y = new(at.Y, isVolume: false), z = new(at.Z, isVolume: false);
 
     public Vector2 Level
     {

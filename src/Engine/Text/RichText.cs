@@ -12,7 +12,7 @@ static class RichText
         var openColors = new Stack<uint>([basic.Packed]);
         for (int i = 0; i < text.Length; i++)
         {
-            int length = text[i] == '<' ? MarkAt(text, i, basic, openColors) : 0;
+            int length = text[i] == '<' ? ApplyTagAt(text, i, basic, openColors) : 0;
             if (length == 0) colors[i] = openColors.Peek();
             else i += length - 1;
         }
@@ -29,18 +29,18 @@ static class RichText
 
     /// <summary>Applies the tag at an index, which opens or closes a colour. Returns the length of the tag; 0 if there is none.</summary>
     /// <param name="openColors">The colours of all open tags. The last one is in use.</param>
-    static int MarkAt(string text, int index, Color basic, Stack<uint> openColors)
+    static int ApplyTagAt(string text, int index, Color basic, Stack<uint> openColors)
     {
-        const string Start = "<color=", End = "</color>";
-        if (string.CompareOrdinal(text, index, End, 0, End.Length) == 0)
+        const string OpeningTag = "<color=", ClosingTag = "</color>";
+        if (string.CompareOrdinal(text, index, ClosingTag, 0, ClosingTag.Length) == 0)
         {
             if (openColors.Count > 1) openColors.Pop();
-            return End.Length;
+            return ClosingTag.Length;
         }
-        if (string.CompareOrdinal(text, index, Start, 0, Start.Length) != 0) return 0;
-        int close = text.IndexOf('>', index);
-        if (close < 0 || !Color.TryParse(text[(index + Start.Length)..close], out var color)) return 0;
+        if (string.CompareOrdinal(text, index, OpeningTag, 0, OpeningTag.Length) != 0) return 0;
+        int tagEnd = text.IndexOf('>', index);
+        if (tagEnd < 0 || !Color.TryParse(text[(index + OpeningTag.Length)..tagEnd], out var color)) return 0;
         openColors.Push(color.WithAlpha(color.A * basic.A).Packed);
-        return close - index + 1;
+        return tagEnd - index + 1;
     }
 }

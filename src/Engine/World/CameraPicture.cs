@@ -64,11 +64,11 @@ sealed class CameraPicture(Camera camera) : IDisposable
     /// </summary>
     void CopyToScreen(bool isSolid, Bloom? bloom)
     {
-        var words = ShaderWords.None;
-        if (bloom != null) words |= ShaderWords.GLOW;
-        if (isSolid) words |= ShaderWords.SOLID;
-        if (isSolid && camera.SoftEdges) words |= ShaderWords.SOFT_EDGES;
-        material.Shader = shader.With(words);
+        var features = ShaderFeatures.None;
+        if (bloom != null) features |= ShaderFeatures.GLOW;
+        if (isSolid) features |= ShaderFeatures.SOLID;
+        if (isSolid && camera.SoftEdges) features |= ShaderFeatures.SOFT_EDGES;
+        material.Shader = shader.With(features);
         material.Blend = isSolid ? Blend.Replace : Blend.Normal;
         material.Values.Set("Size", target!.Texture.Size);
         material.Values.Set("Point", Vector2.One / target.Texture.Size);

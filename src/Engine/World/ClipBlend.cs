@@ -8,9 +8,9 @@ sealed class ClipBlend(SceneObject root)
     sealed class Joint(SceneObject bone)
     {
         public readonly SceneObject Bone = bone;
-        public readonly Place Rest = bone.Place;
+        public readonly Transform Rest = bone.LocalTransform;
         /// <summary>The bone's position, rotation and scale when the current clip began.</summary>
-        public Place Before;
+        public Transform AtClipStart;
 
         /// <summary>The movement of the bone in the current clip; null if the clip leaves the bone at rest.</summary>
         public ClipTrack? Track;
@@ -39,7 +39,7 @@ sealed class ClipBlend(SceneObject root)
         foreach (var joint in joints.Values) joint.Track = null;
         foreach (var track in state.Clip.Tracks)
             if (FindJoint(track.Bone) is { } moved) moved.Track = track;
-        foreach (var joint in joints.Values) joint.Before = joint.Bone.Place;
+        foreach (var joint in joints.Values) joint.AtClipStart = joint.Bone.LocalTransform;
         Current = state;
         fadeLength = fadeSeconds;
         fadeTime = 0;
@@ -84,23 +84,23 @@ sealed class ClipBlend(SceneObject root)
         foreach (var joint in joints.Values)
         {
             var place = joint.Track == null ? joint.Rest : Sample(joint.Track, shownTime);
-            joint.Bone.Place = share < 1 ? Mix(joint.Before, place, share) : place;
+            joint.Bone.LocalTransform = share < 1 ? Mix(joint.AtClipStart, place, share) : place;
         }
     }
 
     /// <summary>Returns the place of a bone at a time of the clip.</summary>
-    static Place Sample(ClipTrack track, float time)
+    static Transform Sample(ClipTrack track, float time)
     {
         int after = Array.BinarySearch(track.Times, time);
-        if (after >= 0) return track.Places[after];
+        if (after >= 0) return track.Transforms[after];
         after = ~after;
-        if (after == 0) return track.Places[0];
-        if (after == track.Times.Length) return track.Places[^1];
+        if (after == 0) return track.Transforms[0];
+        if (after == track.Times.Length) return track.Transforms[^1];
         float from = track.Times[after - 1];
         float to = track.Times[after];
-        return Mix(track.Places[after - 1], track.Places[after], (time - from) / (to - from));
+        return Mix(track.Transforms[after - 1], track.Transforms[after], (time - from) / (to - from));
     }
 
-    static Place Mix(in Place a, in Place b, float t) =>
+    static Transform Mix(in Transform a, in Transform b, float t) =>
         new(Vector3.Lerp(a.Position, b.Position, t), Quaternion.Slerp(a.Rotation, b.Rotation, t), Vector3.Lerp(a.Scale, b.Scale, t));
 }

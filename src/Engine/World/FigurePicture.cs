@@ -9,11 +9,10 @@ namespace Quorlane.Engine;
 /// </summary>
 public sealed class FigurePicture : Component
 {
-    /// <summary>
-    /// The number of pixels that are drawn for each virtual unit, which makes edges smooth, and the smallest and the largest side of the picture in
-    /// pixels.
-    /// </summary>
-    const int Density = 2, MinSize = 256, MaxSize = 1280;
+    /// <summary>The number of pixels that are drawn for each virtual unit. More than one makes edges smooth.</summary>
+    const int Density = 2;
+    /// <summary>The smallest and the largest width and height of the render target, in pixels.</summary>
+    const int MinSize = 256, MaxSize = 1280;
     /// <summary>Metres from one stage to the next.</summary>
     const float StageDistance = 1000;
 
@@ -81,11 +80,13 @@ public sealed class FigurePicture : Component
     {
         if (stage == null) return;
         figure?.SetParent(stage, keepWorld: false);
-        var room = figure == null ? default : Models.RoomOf(figure);
-        float distance = MathF.Max(1, MathF.Max(room.Max.Y, room.Size.X) / NormalSize);
-        bool isLong = MathF.Max(room.Size.X, room.Size.Z) > room.Max.Y;
-        float middle = isLong ? (room.Min.Y + room.Max.Y - NormalSize * distance) / 2 : 0;
-        camera!.Position = Eye * distance + new Vector3(0, middle, 0);
+        var bounds = figure == null ? default : Models.BoundsOf(figure);
+        float timesNormalSize = MathF.Max(bounds.Max.Y, bounds.Size.X) / NormalSize;
+        float distance = MathF.Max(1, timesNormalSize);
+        bool isLongerThanHigh = MathF.Max(bounds.Size.X, bounds.Size.Z) > bounds.Max.Y;
+        // The camera usually sees a figure from its feet up. For a long figure, move it so that the middle of the figure is in the middle of the picture.
+        float cameraShift = isLongerThanHigh ? (bounds.Min.Y + bounds.Max.Y - NormalSize * distance) / 2 : 0;
+        camera!.Position = Eye * distance + new Vector3(0, cameraShift, 0);
     }
 
     protected override void OnDisable()

@@ -16,13 +16,13 @@ public abstract class WorldRenderer : Component
     public bool CastsShadow { get; set; }
 
     /// <summary>The component's bounding box in the world.</summary>
-    public abstract Box Extent { get; }
+    public abstract Box Bounds { get; }
 
     /// <summary>
-    /// The bounding box for the decision whether a camera sees the component. It can be larger than <see cref="Extent"/>, because the component may be
+    /// The bounding box for the decision whether a camera sees the component. It can be larger than <see cref="Bounds"/>, because the component may be
     /// moving.
     /// </summary>
-    internal virtual Box Reach => Extent;
+    internal virtual Box CullingBounds => Bounds;
 
     /// <summary>Whether the component is transparent. Transparent components are drawn after the opaque ones, beginning with the farthest one.</summary>
     internal virtual bool IsSeeThrough
@@ -57,34 +57,34 @@ public sealed class MeshRenderer : WorldRenderer
     public SceneObject[] Bones { get; set; } = [];
 
     /// <summary>The inverse bind matrix of each bone. It converts points of the mesh in its bind pose into the bone's own space.</summary>
-    public Matrix4x4[] IntoBones { get; set; } = [];
+    public Matrix4x4[] InverseBindMatrices { get; set; } = [];
 
     /// <summary>
-    /// The bounding box for the decision whether a camera sees the mesh. With a skeleton, it is larger than <see cref="Extent"/>, because figures can fall or
+    /// The bounding box for the decision whether a camera sees the mesh. With a skeleton, it is larger than <see cref="Bounds"/>, because figures can fall or
     /// jump.
     /// </summary>
-    internal override Box Reach
+    internal override Box CullingBounds
     {
         get
         {
-            var room = Extent;
-            var leap = new Vector3(Bones.Length > 1 ? MathF.Max(room.Size.X, MathF.Max(room.Size.Y, room.Size.Z)) / 2 : 0);
-            return new(room.Min - leap, room.Max + leap);
+            var bounds = Bounds;
+            var leap = new Vector3(Bones.Length > 1 ? MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z)) / 2 : 0);
+            return new(bounds.Min - leap, bounds.Max + leap);
         }
     }
 
     internal override bool HidesItself => Material is null or { Blend: Blend.Normal };
 
     /// <summary>The mesh's bounding box in the world. With a skeleton, it is enlarged by a quarter of its size on each side, because figures stretch.</summary>
-    public override Box Extent
+    public override Box Bounds
     {
         get
         {
             if (Mesh == null) return new(Object.WorldPosition, Object.WorldPosition);
-            if (Bones.Length == 0) return Mesh.Extent.In(Object.ToWorld);
-            if (Bones.Length == 1) return Mesh.Extent.In(IntoBones[0] * Bones[0].ToWorld);
-            var room = Mesh.Extent;
-            return new Box(room.Min - room.Size / 4, room.Max + room.Size / 4).In(Object.ToWorld);
+            if (Bones.Length == 0) return Mesh.Bounds.In(Object.ToWorld);
+            if (Bones.Length == 1) return Mesh.Bounds.In(InverseBindMatrices[0] * Bones[0].ToWorld);
+            var bounds = Mesh.Bounds;
+            return new Box(bounds.Min - bounds.Size / 4, bounds.Max + bounds.Size / 4).In(Object.ToWorld);
         }
     }
 
@@ -95,7 +95,7 @@ public sealed class MeshRenderer : WorldRenderer
         {
             if (Mesh == null) return [];
             if (Bones.Length == 0) return Mesh.Vertices.ToArray().Select(corner => Vector3.Transform(corner.Position, Object.ToWorld));
-            var places = IntoBones.Zip(Bones, (into, bone) => into * bone.ToWorld).ToArray();
+            var places = InverseBindMatrices.Zip(Bones, (into, bone) => into * bone.ToWorld).ToArray();
             Vector3 At(Vector3 corner, int bone) => Vector3.Transform(corner, places[places.Length == 1 ? 0 : bone]);
             return Mesh.Vertices.ToArray().Select(corner => Vector3.Lerp(At(corner.Position, corner.BoneB), At(corner.Position, corner.BoneA), corner.WeightA));
         }
@@ -104,13 +104,13 @@ public sealed class MeshRenderer : WorldRenderer
     internal override void Draw(WorldPass pass)
     {
         if (Mesh == null) return;
-        pass.Use(this, Bones.Length > 1);
-        if (Bones.Length == 0) pass.SendPlaces([Object.ToWorld]);
+        pass.SetMaterial(this, Bones.Length > 1);
+        if (Bones.Length == 0) pass.SendMatrices([Object.ToWorld]);
         else
         {
-            Span<Matrix4x4> places = stackalloc Matrix4x4[Bones.Length];
-            for (int i = 0; i < places.Length; i++) places[i] = IntoBones[i] * Bones[i].ToWorld;
-            pass.SendPlaces(places);
+            Span<Matrix4x4> matrices = stackalloc Matrix4x4[Bones.Length];
+            for (int i = 0; i < matrices.Length; i++) matrices[i] = InverseBindMatrices[i] * Bones[i].ToWorld;
+            pass.SendMatrices(matrices);
         }
         // In a larger figure, the simpler versions of the mesh also differ more from the full one. So allow a smaller difference.
         Mesh.Draw(pass.Tolerance / Object.WorldScale.Y);

@@ -63,7 +63,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
 
     internal override bool IsSeeThrough => true;
 
-    public override Box Extent
+    public override Box Bounds
     {
         get
         {
@@ -79,16 +79,16 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
 
     Vector3 IParticleSource.Pull => Gravity;
 
-    (Vector3 At, Vector3 Way) IParticleSource.Place(Random random)
+    (Vector3 At, Vector3 Way) IParticleSource.StartOf(Random random)
     {
-        var inside = RandomIn(random);
+        var inside = RandomPointInShape(random);
         var position = inside * Size / 2;
-        var direction = Outwards && inside != Vector3.Zero ? Vector3.Normalize(inside) : Around(Direction, random);
+        var direction = Outwards && inside != Vector3.Zero ? Vector3.Normalize(inside) : RandomDirectionAround(Direction, random);
         return StaysBehind ? (Vector3.Transform(position, Object.ToWorld), Vector3.TransformNormal(direction, Object.ToWorld)) : (position, direction);
     }
 
     /// <summary>Returns a random point of the shape. Its coordinates go from -1 to 1.</summary>
-    Vector3 RandomIn(Random random)
+    Vector3 RandomPointInShape(Random random)
     {
         if (Shape == EmitterShape.Ring)
         {
@@ -103,7 +103,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     }
 
     /// <summary>Returns a random direction that differs from the given one by at most half of <see cref="Spread"/>.</summary>
-    Vector3 Around(Vector3 direction, Random random)
+    Vector3 RandomDirectionAround(Vector3 direction, Random random)
     {
         direction = Vector3.Normalize(direction);
         var side = Vector3.Normalize(Vector3.Cross(direction, MathF.Abs(direction.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX));
@@ -116,7 +116,8 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     internal override void Draw(WorldPass pass)
     {
         var (from, to) = Sprite?.Uv ?? (Vector2.Zero, Vector2.One);
-        float height = Sprite is { Size: var natural } ? natural.Y / natural.X : 1, scale = Object.WorldScale.X;
+        float heightPerWidth = Sprite is { Size: var natural } ? natural.Y / natural.X : 1;
+        float scale = Object.WorldScale.X;
         batch.Count = 0;
         batch.Texture = Sprite?.Texture ?? Texture.White;
         batch.Material = Material;
@@ -129,14 +130,15 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
             var position = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
             if (Nearer != 0)
             {
+                // Move the particle towards the camera, and make it smaller, so that it looks as large as before.
                 float distance = Vector3.Distance(position, pass.Eye);
                 float share = MathF.Max(1 - Nearer / distance, 0.1f);
                 position = Vector3.Lerp(pass.Eye, position, share);
                 size *= share;
             }
-            var (y, x) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
-            var right = (pass.Right * x + pass.Up * y) * (size * scale / 2);
-            var up = (pass.Up * x - pass.Right * y) * (size * scale / 2 * height);
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
+            var right = (pass.Right * cos + pass.Up * sin) * (size * scale / 2);
+            var up = (pass.Up * cos - pass.Right * sin) * (size * scale / 2 * heightPerWidth);
             bool isAbove = Nearer >= 0 && position.Y > pass.Ground;
             batch.Vertices[batch.Count++] = Corner(position - right + up, from);
             batch.Vertices[batch.Count++] = Corner(position - right - up, new(from.X, to.Y));

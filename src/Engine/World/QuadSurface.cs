@@ -12,7 +12,7 @@ public sealed class QuadSurface : WorldRenderer
     /// <summary>The space that the quads take up. Code that adds quads elsewhere has to set it.</summary>
     [NotAuthored] public Box Room { get; set; }
 
-    public override Box Extent => Room;
+    public override Box Bounds => Room;
     internal override bool IsSeeThrough => true;
 
     public void Clear() => batch.Count = 0;

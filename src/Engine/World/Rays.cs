@@ -22,7 +22,10 @@ public static class Rays
         var hits = new List<RayHit>();
         ray = ray with { Direction = Vector3.Normalize(ray.Direction) };
         foreach (var collider in Collider.Running)
-            if ((layers >> collider.Object.Layer & 1) != 0 && Hit(collider, ray) is { } hit && hit.Distance <= maxDistance) hits.Add(hit);
+        {
+            bool isInLayers = (layers >> collider.Object.Layer & 1) != 0;
+            if (isInLayers && Hit(collider, ray) is { } hit && hit.Distance <= maxDistance) hits.Add(hit);
+        }
         hits.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         return hits;
     }
@@ -31,16 +34,16 @@ public static class Rays
         Cast(ray, maxDistance, layers) is [var nearest, ..] ? nearest : null;
 
     /// <summary>Returns where a ray hits one collider; null if it does not.</summary>
-    public static RayHit? Meet(Collider collider, Ray ray) => Hit(collider, ray with { Direction = Vector3.Normalize(ray.Direction) });
+    public static RayHit? CastAt(Collider collider, Ray ray) => Hit(collider, ray with { Direction = Vector3.Normalize(ray.Direction) });
 
     static RayHit? Hit(Collider collider, Ray ray)
     {
         // Do not normalise the direction in the collider's own space. Distances are counted in lengths of the direction. So they are the same there as in the
         // world.
-        var place = collider.Object.ToWorld;
-        if (!Matrix4x4.Invert(place, out var inside)) return null;
-        var local = new Ray(Vector3.Transform(ray.Origin, inside), Vector3.TransformNormal(ray.Direction, inside));
+        var toWorld = collider.Object.ToWorld;
+        if (!Matrix4x4.Invert(toWorld, out var toLocal)) return null;
+        var local = new Ray(Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal));
         if (collider.Hit(local) is not var (distance, normal)) return null;
-        return new(collider, distance, ray.At(distance), Vector3.Normalize(Vector3.TransformNormal(normal, Matrix4x4.Transpose(inside))));
+        return new(collider, distance, ray.At(distance), Vector3.Normalize(Vector3.TransformNormal(normal, Matrix4x4.Transpose(toLocal))));
     }
 }

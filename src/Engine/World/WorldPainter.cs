@@ -17,14 +17,16 @@ sealed class WorldPainter
     readonly List<(float Depth, WorldRenderer Renderer)> solid = [];
     readonly List<(float Depth, WorldRenderer Renderer)> seeThrough = [];
 
-    /// <summary>The solid objects that rise above the floor, so that their outlines are visible, and the objects whose shadows may be visible.</summary>
-    readonly List<(float Depth, WorldRenderer Renderer)> outlined = [], shadowCasters = [];
+    /// <summary>The opaque objects that are higher than the floor, so that their outlines are visible.</summary>
+    readonly List<(float Depth, WorldRenderer Renderer)> outlined = [];
+    /// <summary>The objects whose shadows may be visible.</summary>
+    readonly List<(float Depth, WorldRenderer Renderer)> shadowCasters = [];
 
     /// <summary>
     /// The height in pixels for which the detail of meshes is chosen at least. In a smaller picture, simpler meshes would save little time, and small parts
     /// such as rings would disappear.
     /// </summary>
-    const float MinHeight = 960;
+    const float MinDetailHeight = 960;
 
     /// <summary>The size in metres that a pixel covers at a distance of one metre from the camera.</summary>
     float pixelSize;
@@ -53,13 +55,13 @@ sealed class WorldPainter
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
         Rlgl.SetCullFace(CullFront);
-        DrawAll(solid, surfaces.Begin(camera!, common, shadows ? ShaderWords.GROUND : ShaderWords.None));
+        DrawAll(solid, surfaces.Begin(camera!, common, shadows ? ShaderFeatures.GROUND : ShaderFeatures.None));
         if (shadows) DrawShadows();
         Rlgl.SetCullFace(CullBack);
         outlines.Begin(camera!, common);
         // Outlines hide small differences, so the meshes for them can be simpler.
         foreach (var seen in outlined)
-            if (seen.Renderer.HasOutline) Draw(seen, outlines, pixels: 4);
+            if (seen.Renderer.HasOutline) Draw(seen, outlines, maxPixelError: 4);
         RestoreState();
     }
 
@@ -101,10 +103,10 @@ sealed class WorldPainter
     }
 
     /// <summary>Draws one object.</summary>
-    /// <param name="pixels">How many pixels a simpler mesh may differ from the full one.</param>
-    void Draw((float Depth, WorldRenderer Renderer) seen, WorldPass pass, float pixels = 2f)
+    /// <param name="maxPixelError">How many pixels a simpler mesh may differ from the full one.</param>
+    void Draw((float Depth, WorldRenderer Renderer) seen, WorldPass pass, float maxPixelError = 2f)
     {
-        pass.Tolerance = seen.Depth * pixelSize * pixels;
+        pass.Tolerance = seen.Depth * pixelSize * maxPixelError;
         seen.Renderer.Draw(pass);
     }
 
@@ -126,7 +128,7 @@ sealed class WorldPainter
         float maxDepth = Atmosphere.Of(camera!).ShadowDistance;
         shades.Begin(camera!, common);
         foreach (var seen in shadowCasters)
-            if (seen.Depth <= maxDepth) Draw(seen, shades, pixels: 8);
+            if (seen.Depth <= maxDepth) Draw(seen, shades, maxPixelError: 8);
         Painter.Use(target);
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
@@ -139,37 +141,49 @@ sealed class WorldPainter
         seeThrough.Clear();
         outlined.Clear();
         shadowCasters.Clear();
-        float floor = Atmosphere.Of(camera).Ground + 0.1f;
+        const float FloorThickness = 0.1f;
+        float floor = Atmosphere.Of(camera).Ground + FloorThickness;
         var view = camera.View;
-        var sight = new Frustum(camera);
-        pixelSize = sight.Height * 2 / MathF.Max(camera.Pixels.Y, MinHeight);
-        // Calculate the length and the direction of the shadow of an object that is one metre high.
-        var shadow = lights is [{ CastsShadow: true, Direction: { Y: < -0.1f } way }, ..] ? new Vector3(way.X, 0, way.Z) / -way.Y : Vector3.Zero;
+        var frustum = new Frustum(camera);
+        pixelSize = frustum.HalfHeight * 2 / MathF.Max(camera.Pixels.Y, MinDetailHeight);
+        var shadowPerMetre = ShadowPerMetre();
         foreach (var renderer in WorldRenderer.Running)
         {
-            if ((camera.Layers >> renderer.Object.Layer & 1) == 0) continue;
-            var room = renderer.Reach;
-            float depth = Vector3.Transform(room.Center, view).Z, rise = room.Max.Y - floor;
-            bool isSeen = sight.Meets(room);
+            bool isInLayers = (camera.Layers >> renderer.Object.Layer & 1) != 0;
+            if (!isInLayers) continue;
+            var bounds = renderer.CullingBounds;
+            float depth = Vector3.Transform(bounds.Center, view).Z;
+            float heightAboveFloor = bounds.Max.Y - floor;
+            bool isSeen = frustum.Meets(bounds);
             if (renderer.IsSeeThrough)
             {
                 if (isSeen) seeThrough.Add((depth, renderer));
                 continue;
             }
             if (isSeen) solid.Add((depth, renderer));
-            if (isSeen && rise > 0) outlined.Add((depth, renderer));
-            if (renderer.CastsShadow && rise > 0 && sight.Meets(Shadow(room, shadow * rise, floor))) shadowCasters.Add((depth, renderer));
+            if (heightAboveFloor <= 0) continue;
+            if (isSeen) outlined.Add((depth, renderer));
+            if (!renderer.CastsShadow) continue;
+            var shadowBounds = ShadowBounds(bounds, shadowPerMetre * heightAboveFloor, floor);
+            if (frustum.Meets(shadowBounds)) shadowCasters.Add((depth, renderer));
         }
         solid.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         seeThrough.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
     }
 
-    /// <summary>Returns the part of the floor that an object's shadow may darken.</summary>
-    /// <param name="toEnd">The vector from the object to the end of its shadow.</param>
-    static Box Shadow(Box room, Vector3 toEnd, float floor)
+    /// <summary>Returns the vector along the shadow of an object that is one metre high; zero if the main light casts no shadows on the floor.</summary>
+    Vector3 ShadowPerMetre()
     {
-        Vector3 low = room.Min with { Y = floor }, high = room.Max with { Y = floor };
-        return new Box(low, high) + new Box(low + toEnd, high + toEnd);
+        if (lights is not [{ CastsShadow: true, Direction: { Y: < -0.1f } lightDirection }, ..]) return Vector3.Zero;
+        return new Vector3(lightDirection.X, 0, lightDirection.Z) / -lightDirection.Y;
+    }
+
+    /// <summary>Returns the part of the floor that an object's shadow may darken.</summary>
+    /// <param name="toShadowEnd">The vector from the object to the end of its shadow.</param>
+    static Box ShadowBounds(Box bounds, Vector3 toShadowEnd, float floor)
+    {
+        Vector3 low = bounds.Min with { Y = floor }, high = bounds.Max with { Y = floor };
+        return new Box(low, high) + new Box(low + toShadowEnd, high + toShadowEnd);
     }
 
     /// <summary>Sets the uniforms that are the same for all objects that the camera draws.</summary>
@@ -180,7 +194,9 @@ sealed class WorldPainter
         var air = Atmosphere.Of(camera);
         common.Set("ViewProjection", camera.View * camera.Projection);
         var shownSize = camera.Target == null ? camera.Pixels : camera.Pixels / camera.Resolution;
+        // The size in clip space of a pixel, or of a virtual unit if that is larger. Outlines are measured with it.
         common.Set("PixelSize", new Vector2(2) / shownSize * MathF.Max(1, shownSize.Y / Screen.CanvasSize.Y));
+        // Outlines are drawn this much farther away, so that the outline of something just below a surface is not visible through it.
         common.Set("Behind", camera.Near * 0.014f);
         common.Set("Time", (float)(Clock.Now % 3600));
         common.Set("MainDirection", -(main?.Direction ?? Vector3.UnitZ));

@@ -21,7 +21,7 @@ public class ClipPlayerTests : EngineTest
 
     /// <summary>One second, in which a bone goes from x = 0 to another place.</summary>
     static ClipFile Clip(string name, string bone, bool loops, float to) =>
-        new(name, 1, loops, [new(bone, [0, 1], [Place.Identity, Place.Identity with { Position = new(to, 0, 0) }])]);
+        new(name, 1, loops, [new(bone, [0, 1], [Transform.Identity, Transform.Identity with { Position = new(to, 0, 0) }])]);
 
     static void Run(float seconds) => Frames((int)MathF.Round(seconds / FrameTime));
 

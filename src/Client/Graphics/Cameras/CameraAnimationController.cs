@@ -26,7 +26,7 @@ public sealed class CameraAnimationController : Component, IUpdate
     float time;
 
     /// <summary>Where the game has placed the camera's rig, and where the ride has put it instead; null while the rig is where the game wants it.</summary>
-    (Place ByGame, Place ByRide)? rigPlaces;
+    (Transform ByGame, Transform ByRide)? rigPlaces;
 
     public bool IsPlaying => ride != null;
     public bool IsPlayingClip(string fileName) => ride?.Name == fileName;
@@ -75,7 +75,7 @@ public sealed class CameraAnimationController : Component, IUpdate
     /// <summary>Moves the camera's rig back to where the game had placed it, so that the game can place it again as if there were no ride.</summary>
     public void TakeBack()
     {
-        if (rigPlaces is var (byGame, byRide) && root.Place == byRide) root.Place = byGame;
+        if (rigPlaces is var (byGame, byRide) && root.LocalTransform == byRide) root.LocalTransform = byGame;
         rigPlaces = null;
     }
 
@@ -84,7 +84,7 @@ public sealed class CameraAnimationController : Component, IUpdate
     public void CheckMainCameraAnimationOverwrite(Vector3 at)
     {
         if (ride == null) return;
-        var byGame = root.Place;
+        var byGame = root.LocalTransform;
         float weight = BlendWeight();
         var byRide = MoveCamera(1);
         var position = at + Vector3.Transform(byRide.Position, ride.Rotation);
@@ -94,18 +94,18 @@ public sealed class CameraAnimationController : Component, IUpdate
         // The ride also moves the camera on its rig. Subtract that, so that the camera itself ends up at the calculated position.
         var camera = MoveCamera(weight);
         rotation *= Quaternion.Inverse(camera.Rotation);
-        root.Place = byGame with { Position = position - Vector3.Transform(camera.Position, rotation), Rotation = rotation };
-        rigPlaces = (byGame, root.Place);
+        root.LocalTransform = byGame with { Position = position - Vector3.Transform(camera.Position, rotation), Rotation = rotation };
+        rigPlaces = (byGame, root.LocalTransform);
     }
 
     /// <summary>
     /// Applies the ride to the camera and its lens, and returns the camera's place on the rig. The weight goes from 0 for not at all to 1 for fully.
     /// </summary>
-    Place MoveCamera(float weight)
+    Transform MoveCamera(float weight)
     {
         animationBody.Weight = weight;
         animationBody.NormalizedTime = SecondShown() / ride!.Motion.Length;
-        return animationBody.Object.Place;
+        return animationBody.Object.LocalTransform;
     }
 
     protected override void OnDisable() => End();

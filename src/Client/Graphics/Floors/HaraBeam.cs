@@ -17,7 +17,7 @@ public sealed class HaraBeam : SingletonComponent<HaraBeam>
     }
 
     public void Clear() => Array.Clear(pixels);
-    public void Apply() => maskTexture.Paint(pixels);
+    public void Apply() => maskTexture.SetPixels(pixels);
 
     protected override void OnDestroy() => maskTexture.Dispose();
 

@@ -51,7 +51,7 @@ public partial class MapModel : ModelBase
     {
         base.Update();
         UpdateSurroundings();
-        if (hasGridChanged) gridTexture.Paint(gridPixels);
+        if (hasGridChanged) gridTexture.SetPixels(gridPixels);
         hasGridChanged = false;
         SpotView.Current?.UpdateSpotTextureFromMaterialDic(floorMaterials.Values);
         foreach (var ground in floorMaterials.Values)

@@ -44,7 +44,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
         Array.Fill(pixels, Color.Black.Packed);
     }
 
-    public void Apply() => mapTexture.Paint(pixels);
+    public void Apply() => mapTexture.SetPixels(pixels);
 
     /// <summary>Returns the brightness of a cell, from 0 to 1. Cells outside of the map count as bright.</summary>
     public float GetValue(int x, int y) => (uint)x < Cells && (uint)y < Cells ? cellBrightness[y * Cells + x] : 1;

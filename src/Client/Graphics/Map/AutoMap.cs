@@ -175,7 +175,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>Removes the flag. Called when the party gets another order.</summary>
     public void ForgetGoal() => Flag.Active = false;
 
-    public void Apply() => mapTexture.Paint(pixelBuffer);
+    public void Apply() => mapTexture.SetPixels(pixelBuffer);
 
     public void SetRequestMoster(int x, int y, int type)
     {
@@ -250,7 +250,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         picture = objectCtrl_.Part("AutoMapImage");
         picture.Get<Image>()!.Sprite = new(mapTexture);
-        picture.GetOrAdd<AlphaGroup>().Spares = LetsTouchThrough;
+        picture.GetOrAdd<AlphaGroup>().LetsThrough = LetsTouchThrough;
         Flag.SetParent(picture, keepWorld: false);
         items = new(picture, mapIconPrefab_, thingIcons, 256);
         monsters = new(picture, mapIconPrefab_, beingIcons, 32);

@@ -63,7 +63,7 @@ public sealed class TextureManager : Singleton<TextureManager>
 
     public void Apply(int nativeControlId)
     {
-        if (textures.TryGetValue(nativeControlId, out var found)) found.Image.Paint(found.Pixels);
+        if (textures.TryGetValue(nativeControlId, out var found)) found.Image.SetPixels(found.Pixels);
     }
 
     protected override void Shutdown()

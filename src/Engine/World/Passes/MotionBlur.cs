@@ -25,7 +25,8 @@ public sealed class MotionBlur : PostPass
     {
         var kept = GetTarget(0, picture.Width, picture.Height);
         var edge = new Vector2((Growth - 1) / 2);
-        if (kept == last)
+        bool hasLastFrame = kept == last;
+        if (hasLastFrame)
         {
             if (Softens) Soften(kept);
             Painter.Use(picture);

@@ -12,10 +12,10 @@ public abstract class PostPass : Component
     internal static readonly Material Solid = new("solid", LoadShader("Solid.frag")) { Blend = Blend.Replace };
 
     static readonly Shader spread = LoadShader("Blur.frag");
-    static readonly Material blur = new("blur", spread.With(ShaderWords.None)) { Blend = Blend.Replace };
+    static readonly Material blur = new("blur", spread.With(ShaderFeatures.None)) { Blend = Blend.Replace };
 
     /// <summary>Blurs only what is brighter than the value "Threshold".</summary>
-    private protected static Material Bright { get; } = new("bright", spread.With(ShaderWords.BRIGHT)) { Blend = Blend.Replace };
+    private protected static Material Bright { get; } = new("bright", spread.With(ShaderFeatures.BRIGHT)) { Blend = Blend.Replace };
 
     readonly List<RenderTarget> targets = [];
 

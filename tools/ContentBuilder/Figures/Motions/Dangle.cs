@@ -19,7 +19,7 @@ static class Dangle
         // Where the loose end would be if it were stiff; its changes of speed throw it off.
         var ends = Array.ConvertAll(frames, f => Vector3.Transform(bone.Rest.Position - Vector3.UnitY * length, f));
         float step = times[1] - times[0];
-        var places = new Place[times.Length];
+        var places = new Transform[times.Length];
         Vector2 swing = default, speed = default;
         // A loop is run through until its end meets its beginning; its last frame is its first.
         for (int round = loops ? (int)(Settling / times[^1]) : 0; round >= 0; round--)

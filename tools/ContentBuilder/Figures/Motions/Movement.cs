@@ -33,7 +33,7 @@ sealed class Movement
     public IEnumerable<string> Bones => channels.Keys.Select(name => name.Split('.')[0]).Distinct();
 
     /// <param name="more">Degrees on top of the clip's own.</param>
-    public Place At(ModelBone bone, float time, Vector3 more)
+    public Transform At(ModelBone bone, float time, Vector3 more)
     {
         var angles = Sample(bone.Name, time, Vector3.Zero) + more;
         return new(bone.Rest.Position + Sample(bone.Name + ".at", time, Vector3.Zero), Turn.Degrees(angles) * bone.Rest.Rotation,
