@@ -59,7 +59,7 @@ sealed class Chase(Run run, Scout scout, Being prey) : Walk(run, scout, prey.At)
         return base.ChooseCommand();
     }
 
-    /// <summary>Pays a shopkeeper. If that is not possible, only turns to him, and the log explains why.</summary>
+    /// <summary>Pays a shopkeeper. If the party owes nothing or has too little money, only turns to him, and the log explains why.</summary>
     Command PayOrFace()
     {
         var refusal = Run.Check(new(Act.Pay));

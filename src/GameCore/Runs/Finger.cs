@@ -96,7 +96,7 @@ sealed class Finger
         }
     }
 
-    /// <summary>Whether the finger would be a tap if it was lifted now.</summary>
+    /// <summary>Whether the finger would be a tap if it was lifted now. A slow tap, which ends shortly after a long tap has begun to lead the party, does not count.</summary>
     public bool WouldBeTap => state == State.Tap;
 
     /// <summary>

@@ -27,7 +27,7 @@ sealed partial class Play
     int explainedAt = -1;
     /// <summary>The time in the run when the player last chose another leader; -1 before the first time.</summary>
     int leaderChosenAt = -1;
-    /// <summary>The stage that the party has just completed; null once its result was shown.</summary>
+    /// <summary>The stage that the party has just completed, if it has a reward; null for none, and once its result was taken.</summary>
     Stage? passedStage;
     /// <summary>The present movement by the ring; null before the ring is used.</summary>
     Dash? dash;

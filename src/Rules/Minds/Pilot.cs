@@ -21,7 +21,7 @@ public sealed class Pilot(Run run)
     const int TiredPercent = 45, RestedPercent = 80;
     /// <summary>The percentage of life that a member needs to try an unknown item.</summary>
     const int HealthyPercent = 80;
-    /// <summary>The number of rounds on a floor after which the party only looks for the stairs.</summary>
+    /// <summary>The number of rounds on a floor after which the party is in a hurry to get to the stairs.</summary>
     const int RoundsToExplore = 600;
     /// <summary>The number of rounds for which the party follows a foe, and the number after which it may follow him again.</summary>
     const int RoundsToHunt = 25, RoundsUntilNextHunt = 60;
@@ -121,7 +121,7 @@ public sealed class Pilot(Run run)
         bool canFollow = quarry != null && quarry.IsAlive && !quarry.IsPlant && quarrySeenAt != null;
         if (isHuntOver || !canFollow) return null;
         if (foe != null && ShouldWaitFor(foe)) return new(Act.Wait);
-        // If the only way to the foe leads over a trap, take that way, and only avoid other beings.
+        // If the only way to the foe leads over a trap, take that way, and only avoid beings outside the party.
         var way = FindWayToQuarry(Caution.Of(run, Actor).Usual) ?? FindWayToQuarry(Hazard.Stranger);
         return way is { } found ? Go(found) : null;
     }
@@ -250,7 +250,7 @@ public sealed class Pilot(Run run)
     bool IsLeftBehind(Being friend) =>
         friend.At.StepsTo(Actor.At) >= StepsApart && run.Paths.Find(run.Floor, friend, cell => cell == Actor.At) != null;
 
-    /// <summary>Explores the floor and collects items, and then goes to the stairs. In a hurry it goes to the stairs first, and only explores to find them.</summary>
+    /// <summary>Explores the floor and collects items, and then goes to the stairs. In a hurry it goes to the stairs as soon as it knows a way there.</summary>
     Command Travel()
     {
         if (AwaitsFriends() || !Actor.CanWalk) return Doing(Errand.Rest, new(Act.Wait));
