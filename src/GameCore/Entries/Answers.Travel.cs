@@ -150,7 +150,7 @@ sealed partial class Answers
     public int EnterDungeon_Reborn(in Message message) =>
         EndWaitForRescue(message.P0, message.P1 == RebornRescueMode.Return ? Act.GoHome : Act.Revive);
 
-    /// <summary>Called when the player gives up waiting for the rescue of a defeated party. Its run is over, and the run screen brings the party home.</summary>
+    /// <summary>Called when a defeated party was not rescued. Its run is over, and the run screen brings the party home.</summary>
     public int ExitDungeon_GiveupRescue(in Message message) => EndWaitForRescue(message.P0, Act.GiveUp);
 
     /// <summary>Ends the time in which a defeated party waits for a rescue.</summary>
