@@ -70,7 +70,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
         PromiseFactory.StartDelay(delay).Done(() => locker.Change(0, -1));
     }
 
-    /// <summary>Locks the screen while the dungeon list presents a new dungeon.</summary>
+    /// <summary>Locks the screen while the dungeon list and the map present what the last run has changed.</summary>
     public static void Lock2()
     {
         LockForNewDungeon = true;
