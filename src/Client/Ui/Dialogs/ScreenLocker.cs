@@ -28,7 +28,7 @@ public sealed partial class ScreenLocker : SingletonComponent<ScreenLocker>, IUp
     /// <summary>Whether each lock and unlock is written to the log.</summary>
     public static bool LogEnabled { get; set; }
 
-    /// <summary>Whether the dungeon list holds a lock, because it is presenting a new dungeon.</summary>
+    /// <summary>Whether <see cref="Lock2"/> holds a lock.</summary>
     public static bool LockForNewDungeon { get; private set; }
 
     /// <summary>Whether there is a screen lock, or the newest modal only blocks input and shows nothing.</summary>
