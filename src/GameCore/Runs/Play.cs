@@ -175,12 +175,12 @@ sealed partial class Play
             Practised.Add(lessonStep);
             TakeEvents();
         }
-        else if (refusal == Refusal.Forbidden) Explain(command.ForbiddenBy);
+        else if (refusal == Refusal.Forbidden) ExplainBan(command.ForbiddenBy);
         return refusal;
     }
 
     /// <summary>Writes to the log which status forbids something, at most once a turn. A held button would else repeat the line in every frame.</summary>
-    void Explain(Bans bans)
+    void ExplainBan(Bans bans)
     {
         if (explainedAt == Run.Clock.Now) return;
         explainedAt = Run.Clock.Now;

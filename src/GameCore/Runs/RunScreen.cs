@@ -288,7 +288,7 @@ sealed class RunScreen(Core core)
     /// <summary>Called when a finger moves or is lifted. Moving two fingers zooms.</summary>
     public void MoveFinger(int finger, Vector2 at, bool isLifted)
     {
-        // While another finger is down, the touch continues.
+        // The count still includes this finger. If another one is down, the touch continues.
         this.isFingerLifted = isLifted && Pinch.FingerCount == 1;
         if (Pinch.Move(finger, at, core.Options.Value.Zoom) is not { } zoom) return;
         play?.Controls.Finger.Cancel();

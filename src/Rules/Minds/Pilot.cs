@@ -77,7 +77,7 @@ public sealed class Pilot(Run run)
     Command? Fight(Being? foe, bool isThreatened)
     {
         bool mayAttack = run.Orders.Allow(run, Order.Fight);
-        if (mayAttack && LeaveDoorFor(foe) is { } aside) return Doing(Errand.Fight, aside);
+        if (mayAttack && StepIntoRoomToward(foe) is { } aside) return Doing(Errand.Fight, aside);
         // The party defends itself even if it may not attack. Without a foe, the best deed is a remedy, which is always allowed.
         bool mayAct = mayAttack || isThreatened || foe == null;
         if (mayAct && FindDeed() is { } deed) return Doing(foe == null ? Errand.Rest : Errand.Fight, deed);
@@ -126,16 +126,19 @@ public sealed class Pilot(Run run)
         return way is { } found ? Go(found) : null;
     }
 
-    /// <summary>Remembers the foe and where he was seen. A hunt begins when the last quarry has fallen, or was given up some time ago.</summary>
+    /// <summary>
+    /// Remembers the foe and where he was seen. A hunt lasts for some rounds, and then the party does not hunt for a while. A new hunt also begins when the quarry
+    /// has fallen.
+    /// </summary>
     void UpdateQuarry(Being? foe)
     {
         int round = run.Clock.Rounds;
         bool isHunting = quarry != null && quarry.IsAlive;
         if (!isHunting) roundHuntBegan = round;
-        bool mayHuntAgain = round > roundHuntBegan + RoundsUntilNextHunt;
-        if (mayHuntAgain)
+        bool isPauseOver = round > roundHuntBegan + RoundsUntilNextHunt;
+        if (isPauseOver)
         {
-            // Without a quarry, a new hunt begins in the next turn.
+            // Forget the old quarry, so that a new hunt can begin in the next turn.
             quarry = null;
             return;
         }
@@ -167,7 +170,7 @@ public sealed class Pilot(Run run)
         run.Paths.Find(run.Floor, Actor, isGoal, cell => !run.Hazards.IsBarred(Actor, cell, avoided));
 
     /// <summary>Returns a step out of a door into the room, so that the friends behind the leader can join the fight.</summary>
-    Command? LeaveDoorFor(Being? foe)
+    Command? StepIntoRoomToward(Being? foe)
     {
         if (foe == null || foe.IsPlant || !Actor.CanWalk) return null;
         bool isInPassage = run.Floor.Ground[Actor.At] != Tile.Room;
