@@ -2,7 +2,9 @@ using Microsoft.CodeAnalysis;
 
 namespace Quorlane.CodeGenerator;
 
-/// <summary>Fills in the methods marked [Bits], which take a value out of a word, and adds for each of them another one that puts it there.</summary>
+/// <summary>
+/// Implements the methods marked [Bits], which read a value from some bits of a field. Also generates a method for each of them that writes the value.
+/// </summary>
 static class BitsWriter
 {
     public static IEnumerable<string> Write(INamedTypeSymbol row) =>

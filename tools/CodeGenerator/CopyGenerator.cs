@@ -4,8 +4,8 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Quorlane.CodeGenerator;
 
 /// <summary>
-/// Writes a method CopyTo for each record that a class marked [CopiesTo] names. It copies the fields that both call alike, whatever the case. Where
-/// one of the two has an array of what the other tells once, the method also takes the place there.
+/// Generates a method CopyTo for each record type that a class names in [CopiesTo]. The method copies the fields that have the same name in both types,
+/// ignoring case. If one type has an array where the other has a single value, the method also takes the index in that array.
 /// </summary>
 [Generator]
 public sealed class CopyGenerator : IIncrementalGenerator
@@ -55,7 +55,7 @@ public sealed class CopyGenerator : IIncrementalGenerator
 
     static string Cast(Field from, Field to, string value) => from.Type == to.Type ? value : $"checked(({to.Type}){value})";
 
-    /// <summary>The fields that travel, with those that rows of master tables begin with.</summary>
+    /// <summary>Returns the public fields of a record. For rows of master tables, the generated header fields come first.</summary>
     static IEnumerable<Field> FieldsOf(INamedTypeSymbol type)
     {
         foreach (string name in RecordGenerator.HeaderOf(type)) yield return new(name, "uint", 0, false);

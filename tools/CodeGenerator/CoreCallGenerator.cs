@@ -4,7 +4,8 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Quorlane.CodeGenerator;
 
 /// <summary>
-/// Fills in the static partial methods of classes marked [CoreCalls]: each finds the game core's entry point of its own name when it is first called.
+/// Implements the static partial methods of classes marked [CoreCalls]. On its first call, each method finds the entry point of the game core that has its
+/// name.
 /// </summary>
 [Generator]
 public sealed class CoreCallGenerator : IIncrementalGenerator

@@ -3,8 +3,13 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace Quorlane.CodeGenerator;
 
-/// <summary>Gives each field of one class its place in the words and writes the code that moves it there and back.</summary>
-/// <param name="header">Words that all rows of master tables begin with. Rows do not declare them, and their values share no words.</param>
+/// <summary>
+/// Generates the serialisation of one record: gives each field its bits in a sequence of 32-bit words, and writes the code that reads and writes these words.
+/// </summary>
+/// <param name="header">
+/// The names of the fields with which rows of master tables begin; empty for other records. The generated code declares them. Values of rows never share a
+/// word.
+/// </param>
 sealed class RecordWriter(GeneratorAttributeSyntaxContext record, string[] header)
 {
     const int WordBits = 32;
@@ -12,8 +17,8 @@ sealed class RecordWriter(GeneratorAttributeSyntaxContext record, string[] heade
     readonly bool sharedWords = header.Length == 0;
     readonly List<string> imports = [];
     readonly List<string> exports = [];
-    int position = WordBits; // in bits; the magic word comes first
-    int width; // of the value before
+    int position = WordBits; // the next free bit; the first word holds the magic number of the record
+    int width; // the number of bits of the value before; 0 after a finished word
 
     public string Write()
     {
@@ -83,7 +88,9 @@ sealed class RecordWriter(GeneratorAttributeSyntaxContext record, string[] heade
         return lengths.All(length => length > 0) ? [.. lengths.Select(length => length!.Value)] : null;
     }
 
-    /// <summary>Small neighbours of the same width share a word, the first in the lowest bits.</summary>
+    /// <summary>
+    /// Places a single value. Neighbouring values of the same size share a word, the first in the lowest bits, except in rows of master tables.
+    /// </summary>
     void PlaceValue(ValueKind kind, string value)
     {
         if (kind.Bits != width || !sharedWords) FinishWord();
@@ -99,7 +106,7 @@ sealed class RecordWriter(GeneratorAttributeSyntaxContext record, string[] heade
         }
     }
 
-    /// <summary>The array has words of its own, as few as hold it.</summary>
+    /// <summary>Places an array whose small elements share words. The array begins with a new word.</summary>
     void PlacePacked(ValueKind kind, string array, int[] lengths)
     {
         string form = lengths.Length == 1 ? "A" : "AA";
@@ -108,7 +115,7 @@ sealed class RecordWriter(GeneratorAttributeSyntaxContext record, string[] heade
         exports.Add($"KorvoV8.{kind.Packer}Writer{form}{arguments}");
     }
 
-    /// <summary>Every element has its own word, or two.</summary>
+    /// <summary>Places an array whose elements have a word each, or two words each if they have 64 bits.</summary>
     void PlaceSpread(ValueKind kind, string array, int[] lengths)
     {
         int size = Math.Max(kind.Bits, WordBits), start = BeginArray(size, lengths), step = size / WordBits;
