@@ -4,7 +4,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>Draws the bare figure that outfits go over.</summary>
+/// <summary>Draws the body of a character without clothes.</summary>
 static class BodyDrawing
 {
     public static void Draw(Doll doll, Tone skin)
@@ -26,7 +26,7 @@ static class BodyDrawing
         });
     }
 
-    /// <summary>Hands are drawn pointing down from the wrist, the thumb towards the body.</summary>
+    /// <summary>Draws a hand at the end of an arm. Each hand is drawn pointing down, with the thumb towards the body, and then turned to its pose.</summary>
     public static void Hand(Doll doll, int side, Tone tone)
     {
         var pose = doll.Stance.Arm(side);
@@ -44,7 +44,7 @@ static class BodyDrawing
         sketch.Canvas.Restore();
     }
 
-    /// <summary>No line parts a hand from its arm.</summary>
+    /// <summary>Draws the shape of a hand. The outline is invisible at the wrist, so that no line separates the hand from the arm.</summary>
     static void FromWrist(Sketch sketch, SKPath hand, Tone tone) => sketch.Grown(hand, tone, new(0, -8), new(0, 8), filled: true, 5, 3.4f);
 
     static void Relaxed(Sketch sketch, Tone tone)
@@ -67,7 +67,7 @@ static class BodyDrawing
         sketch.Shape(thumb, tone, 0, 2.4f);
     }
 
-    /// <summary>Four fingers side by side around a shaft that goes through the hand, and the thumb over them.</summary>
+    /// <summary>Draws a hand that holds the shaft of a weapon: four fingers side by side, and the thumb over them.</summary>
     static void Grip(Sketch sketch, Tone tone)
     {
         using var hand = Closed((-10, -4), (-17, 8), (-18, 20), (-13, 28), (0, 30), (13, 28), (17, 18), (15, 6), (10, -4));

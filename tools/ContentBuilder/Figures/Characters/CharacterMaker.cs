@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>Makes everything that shows a character from its row of looks.</summary>
+/// <summary>Makes the 3D figure and all pictures of each character in characters.tsv.</summary>
 sealed class CharacterMaker : IContentMaker
 {
     public string CodeFolder => "Figures/Characters";

@@ -5,10 +5,12 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>From back to front.</summary>
+/// <summary>The layers of a drawn figure, from back to front.</summary>
 enum Depth { Behind, Back, Legs, Feet, Body, Skirt, Belt, Held, Arms, Neck, Head, Over }
 
-/// <summary>The standing figure as it is drawn: where its parts are, and in which order things lie over each other.</summary>
+/// <summary>
+/// The standing figure of a character while it is drawn. Returns the positions of its body parts, and draws everything in the order of its layers.
+/// </summary>
 sealed class Doll(Sketch sketch, Measures measures, Stance stance)
 {
     const float HeadY = 196;
@@ -21,14 +23,14 @@ sealed class Doll(Sketch sketch, Measures measures, Stance stance)
 
     public void At(Depth depth, Action draw) => steps.Add((depth, draw));
 
-    /// <summary>Lays a shape over what is there so far.</summary>
+    /// <summary>Adds a shape to a layer. The shape casts a shadow on everything below it.</summary>
     public void Lay(Depth depth, SKPath path, Tone tone, float shade = 9) => At(depth, () =>
     {
         sketch.Cast(path, 10).Shape(path, tone, shade);
         path.Dispose();
     });
 
-    /// <summary>Lays a sleeve or bare arm on, whose line begins only below the shoulder.</summary>
+    /// <summary>Adds a sleeve or a bare arm. Its outline begins only below the shoulder, so that no line separates the arm from the body.</summary>
     public void LayArm(int side, float to, Tone tone, float startEase = 0, float endEase = 0) => At(ArmDepth(side), () =>
     {
         using var arm = Arm(side, 0, to, startEase, endEase);
@@ -44,7 +46,7 @@ sealed class Doll(Sketch sketch, Measures measures, Stance stance)
         side(1);
     }
 
-    /// <summary>Draws around the middle of the tilted head.</summary>
+    /// <summary>Adds a drawing of something on the head. Its origin is the middle of the head, and it is tilted with the head.</summary>
     public void AtHead(Depth depth, Action draw) => At(depth, () => OnHead(draw));
 
     public void OnHead(Action draw)
@@ -57,7 +59,7 @@ sealed class Doll(Sketch sketch, Measures measures, Stance stance)
         sketch.Canvas.Restore();
     }
 
-    /// <summary>An arm whose hand is behind the body lies there as a whole.</summary>
+    /// <summary>Returns the layer of an arm. If the hand is behind the body, the whole arm is drawn there.</summary>
     public Depth ArmDepth(int side) => stance.Arm(side).Behind ? Depth.Back : Depth.Arms;
 
     public void Finish()
@@ -65,13 +67,15 @@ sealed class Doll(Sketch sketch, Measures measures, Stance stance)
         foreach (var (_, draw) in steps.OrderBy(s => s.Depth)) draw();
     }
 
-    /// <summary>A point on the body's edge, or further out.</summary>
+    /// <summary>Returns the point on the edge of the body at a height. A positive "ease" moves the point outwards.</summary>
     public Vector2 Edge(int side, float y, float ease = 0) => new(Middle(y) + side * (measures.HalfWidth(y) + ease), y);
 
-    /// <summary>The hips swing out over the standing leg.</summary>
+    /// <summary>Returns the x coordinate of the body's middle at a height. The hips are shifted sideways, because the figure stands on one leg.</summary>
     public float Middle(float y) => stance.Sway * Math.Clamp((y - Measures.NeckY) / (Measures.HipY - Measures.NeckY), 0, 1);
 
-    /// <summary>The torso between two heights.</summary>
+    /// <summary>
+    /// Returns the outline of the torso between two heights. "ease" makes the outline wider everywhere, and "flare" makes it wider at its lower end.
+    /// </summary>
     public SKPath Torso(float from, float to, float ease = 0, float flare = 0)
     {
         Dot[] Side(int side) => [.. measures.HeightsBetween(from, to).Select(y =>
@@ -82,11 +86,11 @@ sealed class Doll(Sketch sketch, Measures measures, Stance stance)
         return Closed([.. Side(1), (Middle(to), to + 7), .. Side(-1).Reverse(), (Middle(from), from + 3)]);
     }
 
-    /// <summary>An arm from the shoulder at 0 over the elbow at 0.5 to the wrist at 1.</summary>
+    /// <summary>Returns the outline of a part of an arm. Its ends are given as numbers: 0 is the shoulder, 0.5 the elbow and 1 the wrist.</summary>
     public SKPath Arm(int side, float from, float to, float startEase = 0, float endEase = 0) =>
         Limb([Shoulder(side), stance.Arm(side).Elbow, stance.Arm(side).Wrist], measures.ArmWidth, from, to, startEase, endEase);
 
-    /// <summary>A leg from the hip at 0 over the knee at 0.5 to the ankle at 1.</summary>
+    /// <summary>Returns the outline of a part of a leg. Its ends are given as numbers: 0 is the hip, 0.5 the knee and 1 the ankle.</summary>
     public SKPath Leg(int side, float from, float to, float startEase = 0, float endEase = 0) =>
         Limb([new(Middle(Measures.HipY) + side * measures.Hips, Measures.HipY),
             new(stance.Sway * 0.6f + side * (measures.Hips + 3 + stance.Apart * 0.5f), Measures.KneeY), Ankle(side)],

@@ -8,15 +8,20 @@ enum Eyes { Open, Wide, Smiling, Shut, Pressed }
 
 enum Mouth { Smile, Laugh, Flat, Shout, Frown, Gasp, Teeth }
 
-/// <summary>What a face says. Brows are raised by units and turned by degrees, positive towards anger.</summary>
+/// <summary>
+/// The expression of a face. "BrowsUp" raises the eyebrows. "BrowsTurn" turns them by degrees: positive numbers look angry, negative ones sad.
+/// </summary>
 sealed record Mood(string Name, Eyes Eyes, Mouth Mouth, float BrowsUp = 0, float BrowsTurn = 0, bool Blush = false, bool Tear = false)
 {
-    /// <summary>How high the lid stands at the inner corner, the middle and the outer corner. Anger lowers it inside, sorrow outside.</summary>
+    /// <summary>
+    /// How high the upper eyelid is at the inner corner, in the middle and at the outer corner of the eye; 1 is fully open. Anger lowers the inner corner,
+    /// sadness the outer one.
+    /// </summary>
     public (float Inner, float Middle, float Outer) Lid => BrowsTurn > 8 ? (0.34f, 0.76f, 0.82f) : BrowsTurn < -8 ? (0.76f, 0.82f, 0.4f)
         : (0.72f, 1, 0.78f);
 }
 
-/// <summary>Draws what moves in a face. The head's middle is the origin, and the chin lies at y 112.</summary>
+/// <summary>Draws the parts of a face that change with the mood. The origin is the middle of the head, and the chin is at y = 106.</summary>
 sealed class Face(Sketch sketch, Tone skin, Tone iris, Tone hair, EyeCut cut)
 {
     const float EyeX = 47, EyeY = 30, MouthY = 78;
@@ -30,7 +35,7 @@ sealed class Face(Sketch sketch, Tone skin, Tone iris, Tone hair, EyeCut cut)
         Speak(mood.Mouth);
     }
 
-    /// <summary>Brows lie over the hair, as if it were thin there.</summary>
+    /// <summary>Draws the eyebrows. They are drawn after the hair, so that they stay visible where hair covers them.</summary>
     public void DrawBrows(Mood mood) => Both(() =>
     {
         sketch.Canvas.Translate(EyeX + 1, EyeY - 49 - mood.BrowsUp);
@@ -39,7 +44,7 @@ sealed class Face(Sketch sketch, Tone skin, Tone iris, Tone hair, EyeCut cut)
         sketch.Plain(brow, Tone.Mix(hair.Line, hair.Base, 0.25f));
     });
 
-    /// <summary>The same on both sides; the light's marks stay where they are.</summary>
+    /// <summary>Draws the same on both sides of the face, as mirror images.</summary>
     void Both(Action draw)
     {
         foreach (int side in new[] { 1, -1 })
@@ -89,7 +94,7 @@ sealed class Face(Sketch sketch, Tone skin, Tone iris, Tone hair, EyeCut cut)
             using var depth = SKShader.CreateLinearGradient(new(0, -ih), new(0, ih), [iris.Line, iris.Deep, iris.Base, iris.Light],
                 [0, 0.32f, 0.62f, 1], SKShaderTileMode.Clamp);
             sketch.Plain(ring, depth);
-            // The bright bowl at the bottom makes the eye look wet.
+            // Add a bright area at the bottom of the iris, which makes the eye look wet.
             using var bowl = Oval(0, ih * 0.62f, w * 1.35f, ih * 0.62f);
             sketch.Inside(ring, () => sketch.Plain(bowl, Tone.Mix(iris.Light, SKColors.White, 0.25f).WithAlpha(150)));
             using var pupil = Oval(0, 0, w * 0.82f, ih * 0.95f);
@@ -175,7 +180,9 @@ sealed class Face(Sketch sketch, Tone skin, Tone iris, Tone hair, EyeCut cut)
     }
 }
 
-/// <summary>The cut of the eyes: half their height, how far the outer corners are raised, the brows' width, and how long the lashes are.</summary>
+/// <summary>
+/// The shape of the eyes: half their height, the angle by which the outer corners are raised, the thickness of the eyebrows, and the length of the lashes.
+/// </summary>
 sealed record EyeCut(float Height, float Tilt, float Brow, float Lash = 1)
 {
     public static EyeCut Of(string name) => name switch

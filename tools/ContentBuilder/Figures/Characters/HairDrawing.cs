@@ -5,7 +5,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>Draws a hair style as one silhouette, in which each lock comes out of the one before it.</summary>
+/// <summary>Draws a hair style as a single silhouette, in which each lock grows out of the one before it.</summary>
 sealed class HairDrawing(Sketch sketch, Hair hair, Func<string, Tone> colorOf)
 {
     readonly Tone tone = colorOf("hair");
@@ -24,7 +24,7 @@ sealed class HairDrawing(Sketch sketch, Hair hair, Func<string, Tone> colorOf)
         sketch.Inside(all, Shine);
     }
 
-    /// <summary>What the hair darkens on the face below it.</summary>
+    /// <summary>Returns the shape of the shadow that the hair throws on the face.</summary>
     public SKPath Shadow()
     {
         using var cap = Cap;
@@ -47,7 +47,7 @@ sealed class HairDrawing(Sketch sketch, Hair hair, Func<string, Tone> colorOf)
         }
     }
 
-    /// <summary>A lock shows itself towards its tip only; at the root it is one with the rest.</summary>
+    /// <summary>Draws a single lock. Only its tip is outlined, and its root merges with the rest of the hair.</summary>
     void Strand(Lock strand, Tone color)
     {
         using var path = PathOf(strand);
@@ -60,7 +60,7 @@ sealed class HairDrawing(Sketch sketch, Hair hair, Func<string, Tone> colorOf)
         sketch.Grown(path, color, new(from.X, from.Y), new(to.X, to.Y));
     }
 
-    /// <summary>A ring of light around the crown, parted by the strands.</summary>
+    /// <summary>Draws a curved highlight around the top of the head, with gaps between the strands.</summary>
     void Shine()
     {
         static float Arc(float x) => -99 + x * x / 115;

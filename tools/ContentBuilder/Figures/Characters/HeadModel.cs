@@ -6,17 +6,18 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>Builds head and hair from the measures of the drawn head, and the picture that lies on the face.</summary>
+/// <summary>Builds the 3D head with its hair from the measures of the drawn head. Also draws the texture of the face.</summary>
 static class HeadModel
 {
     public const float Chin = Middle - 106 * Unit;
     const float Middle = 0.895f, Unit = Mannequin.Unit;
 
-    /// <summary>The part of the drawn head that the face's picture shows, and how many pixels each of its units gets.</summary>
+    /// <summary>The part of the drawn head that the texture of the face shows.</summary>
     static readonly SKRect shown = new(-104, -36, 104, 104);
+    /// <summary>How many pixels the texture of the face has for each unit of the drawing.</summary>
     const float Density = 1.8f;
 
-    /// <summary>The expressions that the game switches between, one below the other.</summary>
+    /// <summary>The expressions in the texture of the face, from top to bottom. The game switches between them.</summary>
     static readonly Mood[] rows =
     [
         Moods.Normal,
@@ -34,10 +35,10 @@ static class HeadModel
         HairModel.Build(body, look);
     }
 
-    /// <summary>The height of what is drawn at y.</summary>
+    /// <summary>Returns the height of a point of the drawn head on the 3D figure, in metres.</summary>
     public static float Up(float y) => Middle - y * Unit;
 
-    /// <summary>The point on the head that is drawn at (x, y), or before it by some units.</summary>
+    /// <summary>Returns the point on the surface of the 3D head that is drawn at (x, y). A positive "lift" moves the point away from the head.</summary>
     public static Vector3 Surface(float x, float y, float lift = 0)
     {
         float half = HalfWidth(y) + lift, side = Math.Clamp(x / MathF.Max(half, 1), -1, 1);
@@ -55,10 +56,13 @@ static class HeadModel
 
     static float Depth(float y, float half) => half * Unit * (y > 40 ? 0.92f : 1);
 
-    /// <summary>The lower face comes forward.</summary>
+    /// <summary>Returns how far the face is moved forward at a height, in metres; 0 for its upper part.</summary>
     static float Forward(float y) => Math.Clamp((y - 20) / 86, 0, 1) * 0.045f;
 
-    /// <summary>Lays the picture on the front. What reaches behind shows the empty corner alone, or it would show all that lies on the way there.</summary>
+    /// <summary>
+    /// Puts the texture of the face on the front of the head. Triangles that reach the back of the head show only the empty corner of the texture. Otherwise
+    /// they would show a stretched part of the face.
+    /// </summary>
     static Solid WithFace(Solid head) => new([.. head.Corners.Chunk(3)
         .SelectMany(t => t.Any(c => c.At.Z < 0) ? t : t.Select(c => c with { Uv = ToFace(c.At) }))]);
 

@@ -4,24 +4,27 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Characters;
 
-/// <summary>The 3D figure as it is built: takes the measures of the standing picture and puts them on the bones. Sides and parts of the way are told as for the picture.</summary>
+/// <summary>
+/// Builds the 3D body of a character from the measures of the standing picture. As in the picture, side -1 is the figure's right and side 1 its left, and
+/// positions on arms and legs run from 0 to 1.
+/// </summary>
 sealed class Mannequin(Sculpture figure, Measures measures)
 {
-    /// <summary>Metres for one unit of the picture.</summary>
+    /// <summary>The length of one unit of the picture, in metres.</summary>
     public const float Unit = 0.00205f;
 
-    /// <summary>Heights of the picture and of the figure, whose body is shorter.</summary>
+    /// <summary>The heights of body parts in the picture, and in metres in the 3D figure. The 3D figure has a shorter body.</summary>
     static readonly (float Picture, float Model)[] heights =
         [(Measures.NeckY, 0.655f), (Measures.ShoulderY, 0.612f), (Measures.WaistY, 0.455f), (Measures.HipY, 0.365f), (Measures.CrotchY, 0.335f),
             (Measures.KneeY, 0.2f), (Measures.AnkleY, 0.055f), (Measures.SoleY, 0)];
 
-    /// <summary>How far the trunk is from round.</summary>
+    /// <summary>How angular the torso is, from 0 for round to 1 for nearly a box.</summary>
     const float Square = 0.15f;
 
-    /// <summary>How many layers of cloth lie below the next one. Each keeps a little above the last.</summary>
+    /// <summary>The number of layers of clothes that lie below the next one. Each layer is a little wider than the one below.</summary>
     public int Layers { get; set; }
 
-    // How far clothes cover the arms, legs and torso, so that no skin is built below them.
+    // How far clothes cover the arms, legs and torso. No skin is built below clothes.
     float sleeves, trousers, torso, hem;
     bool gloves;
 
@@ -54,7 +57,7 @@ sealed class Mannequin(Sculpture figure, Measures measures)
         Limb(side, ["_Leg", "_Shin", "_Foot"], measures.LegWidth, from, to, tone, startEase, endEase);
     }
 
-    /// <summary>Adds the skin that shows, once everything else is on.</summary>
+    /// <summary>Adds the skin that clothes leave visible. Called after all clothes.</summary>
     public void AddSkin(Tone skin)
     {
         const float Under = 0.06f, UnderHem = 40;
@@ -81,8 +84,8 @@ sealed class Mannequin(Sculpture figure, Measures measures)
         figure.Add(hand.On(side).At(at).In(tone.Base), Name(side) + "_Forearm");
     }
 
-    /// <summary>The trunk between two heights, and below the hips what hangs from it.</summary>
-    /// <param name="gap">Half the width of an opening in front.</param>
+    /// <summary>Adds cloth or skin around the torso between two heights. Below the hips it hangs down like a skirt.</summary>
+    /// <param name="gap">Half the width of an opening in front; 0 for none.</param>
     public void Torso(float from, float to, Tone tone, float ease = 0, float flare = 0, float gap = 0, bool hasBack = true)
     {
         if (from < Measures.ShoulderY && gap == 0) torso = MathF.Max(torso, to);
@@ -92,11 +95,12 @@ sealed class Mannequin(Sculpture figure, Measures measures)
             float t = (y - from) / (to - from), wide = ease + flare * t * t;
             return new Level(Up(y), (measures.HalfWidth(y) + wide + Layers) * Unit, Front(y, wide));
         })];
-        // Legs that bend would push a lid through the cloth. So what hangs below the hips is closed far from its hem, and a border not at all.
+        // Clothes that hang below the hips need a lid at the bottom, but bent legs would push it through the cloth. So put the lid far above the hem, and
+        // leave a border without one.
         bool isBorder = from > Measures.HipY;
         if (gap == 0 && to > Measures.HipY && !isBorder)
         {
-            // The hem is there twice, so that it is sharp.
+            // Add the hem twice, so that its edge is sharp.
             var edge = levels[0];
             levels = [edge with { Y = edge.Y + 0.1f, Width = edge.Width * 0.6f, Depth = edge.Depth * 0.6f }, edge, .. levels];
         }
@@ -106,10 +110,10 @@ sealed class Mannequin(Sculpture figure, Measures measures)
         figure.Add(solid.In(tone.Base), Trunk);
     }
 
-    /// <summary>How far before the middle a cloth lies that is so much wider than the trunk.</summary>
+    /// <summary>Returns how far in front of the body's middle a cloth lies, in metres. "ease" is how much wider than the body the cloth is.</summary>
     public float Front(float y, float ease) => MathF.Max((measures.HalfWidth(y) + ease + Layers) * 0.72f * Unit, 0.05f + Layers * Unit);
 
-    /// <summary>A point of the picture on the chest, for what lies flat on it.</summary>
+    /// <summary>Returns the place on the 3D chest of a point of the picture. Used for things that lie flat on the chest.</summary>
     public Vector3 OnChest(float x, float y, float ease)
     {
         float side = MathF.Abs(x) / (measures.HalfWidth(y) + ease + Layers);
@@ -118,14 +122,17 @@ sealed class Mannequin(Sculpture figure, Measures measures)
 
     public void Add(Solid solid, string bone, string material = Sculpture.Flat) => figure.Add(solid, bone, material);
 
-    /// <summary>Adds a part of the head or something on it, which grows from the chin.</summary>
+    /// <summary>Adds a part of the head, or something worn on the head. It is scaled to the head of the character, and the chin stays where it is.</summary>
     public void OnHead(Solid solid, string bone = "PG_Neck", string material = Sculpture.Flat) =>
         figure.Add(solid.At(0, -HeadModel.Chin, 0).Sized(measures.Head).At(0, HeadModel.Chin, 0), bone, material);
 
-    /// <summary>The bone of a side: "R" or "L".</summary>
+    /// <summary>Returns the side as it stands in the names of bones: "R" for -1, and "L" for 1.</summary>
     public static string Name(int side) => side < 0 ? "R" : "L";
 
-    /// <summary>Bends at the waist; below the hips each half goes with its leg, the more the lower and the further out.</summary>
+    /// <summary>
+    /// Returns which bones a point of the trunk follows. The trunk bends at the waist. Below the hips each half moves with its leg, and points that are lower
+    /// or further out move more.
+    /// </summary>
     public Hold Trunk(Vector3 at)
     {
         var bones = figure.Skeleton;
@@ -147,7 +154,7 @@ sealed class Mannequin(Sculpture figure, Measures measures)
             float along = (float)i / parts, t = float.Lerp(from, to, along);
             points.Add((joints(t), (width(t) + float.Lerp(startEase, endEase, along) + Layers) * Unit));
         }
-        // A round shoulder or hip.
+        // Begin with a narrower ring, so that the shoulder or hip is round.
         if (from == 0) points.Insert(0, (joints(0) + Vector3.Normalize(joints(0) - joints(0.5f)) * points[0].Radius * 0.7f, points[0].Radius * 0.55f));
         figure.Add(Solids.Tube(8, 1, null, [.. points]).In(tone.Base), figure.Skeleton.Bend(bones[0], bones[1]));
     }

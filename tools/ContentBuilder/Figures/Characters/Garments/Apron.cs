@@ -3,7 +3,10 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>"hem": how far down it reaches, 0 the waist, 1 the knees. "bib": "no" for one that begins at the waist. "pocket": with one in front.</summary>
+/// <summary>
+/// An apron. Attributes in outfit files: "hem" is how far down it reaches, from 0 (waist) to 1 (knees). "bib" is "no" if it begins at the waist. "pocket"
+/// adds a pocket.
+/// </summary>
 sealed class Apron : Garment
 {
     public override void Draw(Doll doll, Worn worn)

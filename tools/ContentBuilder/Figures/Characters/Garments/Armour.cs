@@ -5,7 +5,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>A breastplate with a valve's jewel in its middle.</summary>
+/// <summary>A breastplate with a round jewel in its middle.</summary>
 sealed class Armour : Garment
 {
     public override void Draw(Doll doll, Worn worn)
@@ -18,7 +18,7 @@ sealed class Armour : Garment
             var sketch = doll.Sketch;
             sketch.Cast(plate, 8).Shape(plate, worn.Color, 12).Inside(plate, () =>
             {
-                // Metal throws a slanted streak of light.
+                // Draw a slanted streak of light, so that the plate looks like metal.
                 using var streak = Closed(Tip(-50, 400), Tip(-22, 320), Tip(-8, 320), Tip(-36, 420));
                 sketch.Plain(streak, SKColors.White.WithAlpha(90));
                 sketch.Contour(plate, worn.Trim.Base, 11);

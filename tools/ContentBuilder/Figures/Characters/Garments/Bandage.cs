@@ -3,7 +3,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>Wound around the right forearm and the left shin.</summary>
+/// <summary>Bandages around the right forearm and the left shin.</summary>
 sealed class Bandage : Garment
 {
     public override void Draw(Doll doll, Worn worn)

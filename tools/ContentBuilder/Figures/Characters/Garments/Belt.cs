@@ -3,10 +3,12 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>A belt with a buckle. "at": its height, 0 the waist, 1 the hips. "bag": with a pouch at the side.</summary>
+/// <summary>
+/// A belt with a buckle. Attributes in outfit files: "at" is the height of the belt, from 0 (waist) to 1 (hips). "bag" adds a pouch at the side.
+/// </summary>
 sealed class Belt : Garment
 {
-    /// <summary>It lies around the widest coat.</summary>
+    /// <summary>How far the belt stands off the body, in units of the picture. It fits around the widest coat.</summary>
     const float Ease = 8;
 
     public override void Draw(Doll doll, Worn worn)

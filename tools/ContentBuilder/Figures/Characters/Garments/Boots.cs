@@ -5,7 +5,9 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>"to": how high they reach, from the ankle at 0 to the knee at 1. "wide": how wide the shaft stands.</summary>
+/// <summary>
+/// Boots. Attributes in outfit files: "to" is how high they reach, from 0 (ankle) to 1 (knee). "wide" is how far they stand off the leg. "trim" adds a cuff.
+/// </summary>
 sealed class Boots : Garment
 {
     public override void Draw(Doll doll, Worn worn)
@@ -32,7 +34,7 @@ sealed class Boots : Garment
     public override void Build(Mannequin body, Worn worn)
     {
         var (top, wide) = Cut(worn);
-        // It closes around the shaft, which narrows and would lie in its own shade there.
+        // Let the top of the foot enclose the lower end of the shaft. The shaft narrows there, so its surface would be drawn in shade.
         float ankle = (body.Measures.LegWidth(0.88f) + wide + body.Layers) * Mannequin.Unit;
         var foot = Solids.Stack(10, 0.2f, new Level(0, 0.047f, 0.078f, 0.028f), new(0.025f, 0.05f, 0.082f, 0.028f), new(0.055f, 0.048f, 0.064f, 0.012f),
             new(0.095f, ankle, ankle, 0.004f));

@@ -3,7 +3,9 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>"rows": one or two columns of buttons down the chest. "count": how many in each.</summary>
+/// <summary>
+/// Buttons on the chest. Attributes in outfit files: "rows" is the number of columns, 1 or 2. "count" is the number of buttons in each column.
+/// </summary>
 sealed class Buttons : Garment
 {
     public override void Draw(Doll doll, Worn worn) => Each(worn, (x, y) => doll.Lay(Depth.Body, Oval(x + doll.Middle(y), y, 11, 11), worn.Color, 3));

@@ -3,7 +3,10 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>Falls behind the figure from a mantle over the shoulders. "hem": how far down it reaches, 0 the waist, 1 the ankles. "trim": its lining and clasp.</summary>
+/// <summary>
+/// A cape that hangs behind the figure. Attributes in outfit files: "hem" is how far down it reaches, from 0 (waist) to 1 (ankles). "trim" is the colour of
+/// its lining. "mantle" is "no" if no cloth covers the shoulders.
+/// </summary>
 sealed class Cape : Garment
 {
     public override void Draw(Doll doll, Worn worn)
@@ -21,7 +24,7 @@ sealed class Cape : Garment
 
     public override void Build(Mannequin body, Worn worn)
     {
-        // A flat shell that hangs from the shoulders and swings there.
+        // Build the cape as a flat shell. It hangs from the shoulders and swings with the bone "Cape".
         float end = Mannequin.Up(End(worn)), wide = 0.12f + 0.1f * worn.Number("hem", 0.7f);
         var shell = Solids.Stack(10, 0.5f, new Level(end, wide, 0.03f, -0.17f), new(float.Lerp(end, 0.62f, 0.5f), wide * 0.85f, 0.03f, -0.135f),
             new(0.62f, 0.1f, 0.03f, -0.085f));

@@ -4,7 +4,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>The turned-down collar of a coat. "to": how far down its points reach, 0 the shoulders, 1 the waist.</summary>
+/// <summary>The turned-down collar of a coat. The attribute "to" in outfit files is how far down its points reach, from 0 (shoulders) to 1 (waist).</summary>
 sealed class Lapels : Garment
 {
     public override void Draw(Doll doll, Worn worn)

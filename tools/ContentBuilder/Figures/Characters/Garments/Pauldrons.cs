@@ -3,7 +3,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>Shoulder plates. "wide": how far they stand out. "only": "left" or "right" for a single one.</summary>
+/// <summary>Shoulder plates. Attributes in outfit files: "wide" is how far they stand out. "only" is "left" or "right" for a single plate.</summary>
 sealed class Pauldrons : Garment
 {
     public override void Draw(Doll doll, Worn worn) => doll.Both(side =>

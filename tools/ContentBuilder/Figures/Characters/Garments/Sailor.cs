@@ -3,7 +3,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>A wide school collar with a knotted neckerchief in the trim colour.</summary>
+/// <summary>A wide sailor collar with a knotted neckerchief in the trim colour.</summary>
 sealed class Sailor : Garment
 {
     public override void Draw(Doll doll, Worn worn)

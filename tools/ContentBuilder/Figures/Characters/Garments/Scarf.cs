@@ -3,7 +3,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>Wound around the neck, with one end hanging down.</summary>
+/// <summary>A scarf around the neck, with one end hanging down.</summary>
 sealed class Scarf : Garment
 {
     public override void Draw(Doll doll, Worn worn)

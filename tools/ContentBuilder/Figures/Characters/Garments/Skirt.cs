@@ -4,7 +4,10 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>"hem": how far down it reaches, 0 the waist, 1 the ankles. "flare": how far it stands out. "pleats": how many waves it falls in.</summary>
+/// <summary>
+/// A skirt. Attributes in outfit files: "hem" is how far down it reaches, from 0 (waist) to 1 (ankles). "flare" is how far its hem stands out. "pleats" is
+/// the number of its folds. "trim" adds a border.
+/// </summary>
 sealed class Skirt : Garment
 {
     const float Top = Measures.WaistY - 4, Border = 13;

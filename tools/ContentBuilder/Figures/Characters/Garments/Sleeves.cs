@@ -2,7 +2,10 @@ using Quorlane.ContentBuilder.Figures.Drawing;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>"to": where they end, from the shoulder at 0 to the wrist at 1. "puff" and "wide": how wide they begin and end.</summary>
+/// <summary>
+/// Sleeves. Attributes in outfit files: "to" is where they end, from 0 (shoulder) to 1 (wrist). "puff" and "wide" are how far they stand off the arm at the
+/// shoulder and at their end. "trim" adds a cuff.
+/// </summary>
 sealed class Sleeves : Garment
 {
     public override void Draw(Doll doll, Worn worn)
@@ -17,7 +20,7 @@ sealed class Sleeves : Garment
         });
     }
 
-    /// <summary>Cloth gathers where the elbow bends.</summary>
+    /// <summary>Draws the folds in the cloth at the elbow.</summary>
     static void Folds(Doll doll, int side, Tone tone)
     {
         var elbow = doll.Stance.Arm(side).Elbow;

@@ -4,7 +4,10 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>Two long bands that hang from the neck before and behind, each with a sign near its end. "hem": how far down they reach, 0 the waist, 1 the ankles.</summary>
+/// <summary>
+/// A stole: two long bands that hang from the neck, in front and at the back. The attribute "hem" in outfit files is how far down they reach, from 0 (waist)
+/// to 1 (ankles).
+/// </summary>
 sealed class Stole : Garment
 {
     public override void Draw(Doll doll, Worn worn)
@@ -13,7 +16,7 @@ sealed class Stole : Garment
         doll.Both(side =>
         {
             doll.Lay(Depth.Belt, Band(), worn.Color, 6);
-            // Sleeves begin under it, but a hand at the chest lies over it.
+            // Draw the upper part again over the sleeves. A hand at the chest still covers the lower part.
             doll.At(Depth.Neck, () =>
             {
                 doll.Sketch.Canvas.Save();

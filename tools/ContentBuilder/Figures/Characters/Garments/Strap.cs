@@ -4,7 +4,9 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>A strap across the chest. "bag": with a satchel at the hip. "shells": set with cartridges or vials in the trim colour.</summary>
+/// <summary>
+/// A strap across the chest. Attributes in outfit files: "bag" adds a satchel at the hip. "shells" adds cartridges or vials in the trim colour.
+/// </summary>
 sealed class Strap : Garment
 {
     public override void Draw(Doll doll, Worn worn)

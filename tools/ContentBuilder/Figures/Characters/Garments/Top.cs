@@ -4,8 +4,9 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
 /// <summary>
-/// Covers the torso. "hem": how far down it reaches, 0 the waist, 1 the knees. "open": half the gap in front. "flare": how far the hem stands out.
-/// "back": "no" for what is seen only through the gap of the next one.
+/// Clothes for the torso, such as a shirt or a coat. Attributes in outfit files: "hem" is how far down they reach, from 0 (waist) to 1 (knees). "wide" is how
+/// loose they are. "open" is half the width of a gap in front. "flare" is how far the hem stands out. "back" is "no" for clothes that only show through the
+/// gap of the next ones.
 /// </summary>
 sealed class Top : Garment
 {
@@ -26,7 +27,7 @@ sealed class Top : Garment
         if (worn.Has("trim"))
             doll.At(depth, () =>
             {
-                // The border runs along the whole edge of the cloth.
+                // Draw the border along the whole edge of the cloth.
                 doll.Sketch.Cast(body, 10).Shape(body, worn.Color);
                 doll.Sketch.Inside(body, () => doll.Sketch.Contour(body, worn.Trim.Base, 13)).Contour(body, worn.Color.Line, 3);
             });
@@ -36,7 +37,7 @@ sealed class Top : Garment
     public override void Build(Mannequin body, Worn worn)
     {
         var cut = Cut(worn);
-        // At the neck each layer ends a little above the last.
+        // At the neck, let each layer of clothes end a little higher than the layer below it.
         body.Torso(Measures.NeckY + 7 - body.Layers, cut.End, worn.Color, cut.Ease, cut.Flare, cut.Gap, worn.Text("back") != "no");
         if (worn.Has("trim")) body.Torso(cut.End - 9, cut.End, worn.Trim, cut.Ease + cut.Flare * 0.95f + 1, cut.Flare * 0.06f, cut.Gap);
     }

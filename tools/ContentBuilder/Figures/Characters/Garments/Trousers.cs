@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>"to": where they end, from the hip at 0 to the ankle at 1. "wide": how wide the legs fall.</summary>
+/// <summary>
+/// Trousers. Attributes in outfit files: "to" is where they end, from 0 (hip) to 1 (ankle). "wide" is how far the legs stand off at their lower end. "trim"
+/// adds a border.
+/// </summary>
 sealed class Trousers : Garment
 {
     public override void Draw(Doll doll, Worn worn)
@@ -19,7 +22,7 @@ sealed class Trousers : Garment
         if (worn.Has("trim")) doll.Both(side => doll.Lay(Depth.Legs, doll.Leg(side, to - 0.09f, to, wide + 1, wide + 2), worn.Trim, 6));
     }
 
-    /// <summary>Cloth gathers behind the knee and over the boot.</summary>
+    /// <summary>Draws the folds in the cloth at the knee and above the boot.</summary>
     static void Folds(Doll doll, int side, Drawing.Tone tone)
     {
         float x = doll.Ankle(side).X;

@@ -3,7 +3,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>Small leathery wings on the back, their skin in the trim colour.</summary>
+/// <summary>Small leathery wings on the back. Their skin has the trim colour.</summary>
 sealed class Wings : Garment
 {
     public override void Draw(Doll doll, Worn worn) => doll.Both(side =>

@@ -3,7 +3,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments;
 
-/// <summary>The collar of a robe whose fronts cross over the chest.</summary>
+/// <summary>The collar of a robe whose two sides cross over the chest.</summary>
 sealed class Wrap : Garment
 {
     public override void Draw(Doll doll, Worn worn)

@@ -5,14 +5,14 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 
-/// <summary>A beard in the hair's colour. "long": down to the chest.</summary>
+/// <summary>A beard in the colour of the hair. With the attribute "long" in the outfit file, it reaches down to the chest.</summary>
 sealed class Beard : Hat
 {
     protected override void Draw(Sketch sketch, Worn worn)
     {
         var tone = worn.ColorOf("hair");
         float end = worn.Has("long") ? 216 : 128;
-        // The mouth stays free, so that it can speak its mood.
+        // Leave the mouth free, so that it can show the mood.
         using var mouth = Oval(0, 84, 46, 34);
         using var full = Closed((-98, 26), (-92, 70), (-62, 108), Tip(-34, end - 26), (-20, end - 14), Tip(0, end), (20, end - 14), Tip(34, end - 26),
             (62, 108), (92, 70), (98, 26), (80, 52), (50, 66), (0, 62), (-50, 66), (-80, 52));
@@ -24,7 +24,7 @@ sealed class Beard : Hat
 
     public override void Paint(Sketch face, Worn worn) => Draw(face, worn);
 
-    /// <summary>Only what hangs from the chin, so that the mouth stays free here too.</summary>
+    /// <summary>Builds only the part that hangs from the chin, so that the mouth stays free. The rest of the beard is painted on the face.</summary>
     protected override Solid Build(Worn worn)
     {
         float end = worn.Has("long") ? 200 : 128;

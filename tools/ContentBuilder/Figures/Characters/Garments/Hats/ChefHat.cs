@@ -4,7 +4,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 
-/// <summary>A cook's puffed white hat.</summary>
+/// <summary>The tall hat of a cook.</summary>
 sealed class ChefHat : Hat
 {
     public override bool Presses(float y) => y < -88;

@@ -6,7 +6,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 
-/// <summary>Brass goggles pushed up into the hair, their glass in the trim colour.</summary>
+/// <summary>Brass goggles, pushed up into the hair. Their glass has the trim colour.</summary>
 sealed class Goggles : Hat
 {
     public override bool Presses(float y) => y is > -84 and < -24;
@@ -33,7 +33,7 @@ sealed class Goggles : Hat
         return band.In(worn.Color.Base) + Disc(0.062f, 0, 0.05f).In(worn.ColorOf("brass").Base) + Disc(0.044f, 0.045f, 0.054f).In(worn.Trim.Base);
     }
 
-    /// <summary>The strap lies on the hair, and goes down under it behind.</summary>
+    /// <summary>Moves a point of the strap to its place on the head. At the back of the head, the strap is lower and lies under the hair.</summary>
     static Vector3 Around(Vector3 at)
     {
         var way = Vector3.Normalize(at with { Y = 0 });

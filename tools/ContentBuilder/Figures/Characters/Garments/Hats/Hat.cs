@@ -4,22 +4,24 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 
-/// <summary>Something worn on the head. It is drawn around the head's middle: the hair ends at y -134, the brows lie at -20.</summary>
+/// <summary>
+/// Something that is worn on the head. It is drawn around the middle of the head: the hair ends at y = -134, and the eyebrows are at y = -20.
+/// </summary>
 abstract class Hat : Garment
 {
-    /// <summary>Nothing stands up from the hair below it.</summary>
+    /// <summary>Whether the hat covers the top of the head. Locks of hair that stand up are then left out.</summary>
     public virtual bool CoversHair => false;
 
-    /// <summary>At this height it lies so close that the hair below it is flat.</summary>
+    /// <summary>Returns whether the hat lies so close to the head at a height that the hair below must be flat.</summary>
     public virtual bool Presses(float y) => CoversHair && y < -68;
 
     protected abstract void Draw(Sketch sketch, Worn worn);
     protected abstract Solid Build(Worn worn);
 
-    /// <summary>What of it is painted on the 3D figure's face.</summary>
+    /// <summary>Draws the parts that belong on the face of the 3D figure, such as a beard.</summary>
     public virtual void Paint(Sketch face, Worn worn) { }
 
-    /// <summary>What of it is seen behind the head.</summary>
+    /// <summary>Draws the parts that are visible behind the head.</summary>
     protected virtual void DrawBack(Sketch sketch, Worn worn) { }
 
     public sealed override void Draw(Doll doll, Worn worn)
@@ -36,7 +38,7 @@ abstract class Hat : Garment
         path.Dispose();
     }
 
-    /// <summary>A level of a round hat, in the measures of the drawing.</summary>
+    /// <summary>Returns one level of a round hat, for stacking. The numbers are in units of the picture.</summary>
     protected static Level Level(float y, float half, float back = 8) =>
         new(HeadModel.Up(y), half * Mannequin.Unit, half * Mannequin.Unit * 0.97f, -back * Mannequin.Unit);
 }

@@ -5,7 +5,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 
-/// <summary>A band around the forehead whose ends fly behind. "plate": with a metal plate in front.</summary>
+/// <summary>A band around the forehead, with loose ends at the back. With the attribute "plate" in the outfit file, it has a metal plate in front.</summary>
 sealed class Headband : Hat
 {
     public override bool Presses(float y) => y is > -88 and < -8;

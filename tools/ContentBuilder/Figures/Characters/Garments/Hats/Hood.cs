@@ -4,7 +4,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 
-/// <summary>A hood around the face. "ears": with pointed ears sewn on.</summary>
+/// <summary>A hood around the face. With the attribute "ears" in the outfit file, it has pointed ears.</summary>
 sealed class Hood : Hat
 {
     public override bool CoversHair => true;

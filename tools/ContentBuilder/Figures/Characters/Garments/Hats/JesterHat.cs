@@ -4,7 +4,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 
-/// <summary>Two drooping horns in two colours, each with a bell.</summary>
+/// <summary>A hat with two drooping horns in two colours, each with a bell.</summary>
 sealed class JesterHat : Hat
 {
     public override bool CoversHair => true;

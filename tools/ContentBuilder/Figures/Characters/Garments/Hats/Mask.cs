@@ -5,10 +5,10 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 
-/// <summary>A cloth over nose and mouth.</summary>
+/// <summary>A cloth mask over nose and mouth.</summary>
 sealed class Mask : Hat
 {
-    /// <summary>The drawn height of the figure's edge in the middle.</summary>
+    /// <summary>The y coordinate of the mask's upper edge in the middle of the face.</summary>
     const float Top = 60;
 
     protected override void Draw(Sketch sketch, Worn worn)
@@ -23,7 +23,7 @@ sealed class Mask : Hat
             new Level(HeadModel.Up(y), Half(y), Half(y), 0.012f + Math.Clamp((y - 20) / 86, 0, 1) * 0.04f))])
             .Shaped(Raise).Where(at => at.Z > -0.02f).In(worn.Color.Base);
 
-    /// <summary>Below the eyes the edge runs level, and rises from there to the ears.</summary>
+    /// <summary>Moves the upper edge of the mask. The edge is level below the eyes, and rises towards the ears.</summary>
     static Vector3 Raise(Vector3 at)
     {
         const float Ears = 26;

@@ -4,7 +4,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 
-/// <summary>A hard hat with a lamp.</summary>
+/// <summary>A miner's hard hat with a lamp.</summary>
 sealed class MinerHat : Hat
 {
     public override bool CoversHair => true;

@@ -4,7 +4,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 
-/// <summary>A tall hat at a rakish angle, with a card in its band.</summary>
+/// <summary>A tall hat, worn at an angle, with a card in its band.</summary>
 sealed class TopHat : Hat
 {
     public override bool CoversHair => true;

@@ -4,7 +4,7 @@ using static Quorlane.ContentBuilder.Figures.Drawing.Outline;
 
 namespace Quorlane.ContentBuilder.Figures.Characters.Garments.Hats;
 
-/// <summary>A veil that falls from a circlet behind the head, no further than the neck: below it one sees the hair and the back.</summary>
+/// <summary>A veil that hangs from a circlet behind the head. It ends at the neck, so that the hair and the back below it stay visible.</summary>
 sealed class Veil : Hat
 {
     static readonly Tone stone = "#7FE0D8";
@@ -26,7 +26,9 @@ sealed class Veil : Hat
         Lay(sketch, Closed(Tip(0, -126), (12, -108), Tip(0, -84), (-12, -108)), stone, 5);
     }
 
-    /// <summary>It is open in front, down from the circlet. Behind it falls in folds, and furthest in the middle.</summary>
+    /// <summary>
+    /// Shapes the cloth of the veil. It is open in front, below the circlet. At the back it has folds, and reaches furthest down in the middle.
+    /// </summary>
     static Solid Hang(Solid cloth) => cloth.Shaped(at =>
     {
         if (at.Y > HeadModel.Up(-92)) return at;
@@ -41,7 +43,7 @@ sealed class Veil : Hat
         var cloth = Solids.Stack(28, Level(58, 121, 24), Level(40, 118, 23), Level(10, 122, 24), Level(-30, 125, 20), Level(-66, 114, 14), Level(-96, 98, 10),
             Level(-122, 72, 8), Level(-140, 40, 8), Level(-147, 0, 8));
         var edge = Solids.Stack(28, Level(72, 127, 24), Level(56, 124, 24));
-        // It goes under the cloth behind.
+        // Make the circlet narrower at the back, so that the cloth covers it there.
         var circlet = Solids.Stack(16, Level(-84, 119, 13), Level(-100, 111, 12)).Shaped(at => at.Z < -0.04f ? at with { X = at.X * 0.7f, Z = at.Z * 0.7f } : at);
         return Hang(cloth).In(worn.Color.Base) + Hang(edge).In(worn.Trim.Base) + circlet.In(worn.Trim.Base) + Solids.Ball(0.02f, 0.026f, 0.015f, 6, 4)
             .At(0, HeadModel.Up(-88), 0.205f).In(stone.Base);
