@@ -11,7 +11,10 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures;
 
-/// <summary>Overviews of all figures and places, for whoever edits their rows. Some by name are shown larger.</summary>
+/// <summary>
+/// Draws overviews of all figures and places, for designers who edit their rows. If names are given, only these figures and places are drawn, in a larger
+/// size.
+/// </summary>
 sealed class Sheets(string root, string folder, string[] names)
 {
     readonly string looks = Path.Combine(root, "content", "looks");

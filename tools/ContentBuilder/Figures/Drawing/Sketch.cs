@@ -2,15 +2,15 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Drawing;
 
-/// <summary>Draws in the game's hand: flat colour, one step of shade on the side away from the light, and an ink line that swells there.</summary>
+/// <summary>Draws in the style of the game: flat colours, one step of shade on the side away from the light, and an ink line that is thicker there.</summary>
 sealed class Sketch(SKCanvas canvas)
 {
-    /// <summary>The light comes from the upper left.</summary>
+    /// <summary>The direction of shadows. The light comes from the upper left.</summary>
     static readonly SKPoint Away = new(0.55f, 0.85f);
 
     public SKCanvas Canvas => canvas;
 
-    /// <summary>What a shape darkens on all that was drawn before it.</summary>
+    /// <summary>Draws the shadow that a shape casts on everything drawn before it.</summary>
     public Sketch Cast(SKPath path, float reach)
     {
         using var paint = new SKPaint { Color = new SKColor(0x48301C58), IsAntialias = true, BlendMode = SKBlendMode.SrcATop };
@@ -26,7 +26,7 @@ sealed class Sketch(SKCanvas canvas)
         if (shade > 0)
             Inside(path, () =>
             {
-                // What the shape, pushed towards the light, leaves uncovered.
+                // Move the shape towards the light. The part that is then uncovered is in the shade.
                 using var lit = Moved(path, -Away.X * shade, -Away.Y * shade);
                 using var shadow = path.Op(lit, SKPathOp.Difference);
                 Plain(shadow, tone.Dark);
@@ -34,8 +34,8 @@ sealed class Sketch(SKCanvas canvas)
         return Contour(path, tone.Line, line);
     }
 
-    /// <summary>A shape that grows out of what lies under it: nothing of it shows at the one point, all of it at the other.</summary>
-    /// <param name="filled">Whether its colour covers all of it, and only the line grows.</param>
+    /// <summary>Draws a shape that seems to grow out of the one below it: it is invisible at "root", and fully visible at "full".</summary>
+    /// <param name="filled">Whether the colour covers the whole shape. Only its shade and its outline then fade in.</param>
     public Sketch Grown(SKPath path, Tone tone, SKPoint root, SKPoint full, bool filled = false, float shade = 5, float line = 2.4f)
     {
         SKShader Fading(SKColor c) => SKShader.CreateLinearGradient(root, full, [c.WithAlpha(0), c.WithAlpha(0), c], [0, 0.4f, 1],
@@ -68,7 +68,9 @@ sealed class Sketch(SKCanvas canvas)
         return this;
     }
 
-    /// <summary>An even line with a second one slightly away from the light: together they swell and thin like ink.</summary>
+    /// <summary>
+    /// Draws an even outline, and a second one that is shifted away from the light. Together they look like an ink line that changes its width.
+    /// </summary>
     public Sketch Contour(SKPath path, SKColor color, float width)
     {
         if (width <= 0) return this;
@@ -80,7 +82,7 @@ sealed class Sketch(SKCanvas canvas)
         return this;
     }
 
-    /// <summary>A line drawn with the brush.</summary>
+    /// <summary>Draws a line with a brush, thin at both ends.</summary>
     public Sketch Line(SKColor color, float width, params IReadOnlyList<Dot> dots)
     {
         using var path = Outline.Stroke(width, dots);

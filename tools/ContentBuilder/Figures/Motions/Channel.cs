@@ -3,22 +3,22 @@ using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder.Figures.Motions;
 
-/// <summary>How a movement arrives at a key.</summary>
+/// <summary>How a value changes between the key before and the key that has this setting.</summary>
 enum Ease
 {
-    /// <summary>Passes through without stopping.</summary>
+    /// <summary>Passes the key without stopping.</summary>
     Flow,
-    /// <summary>Starts and ends gently.</summary>
+    /// <summary>Starts slowly and ends slowly.</summary>
     Soft,
-    /// <summary>Gathers speed and stops dead: a strike.</summary>
+    /// <summary>Gets faster and stops suddenly, as a blow does.</summary>
     In,
-    /// <summary>Starts at full speed and runs out.</summary>
+    /// <summary>Starts at full speed and ends slowly.</summary>
     Out,
-    /// <summary>Shoots over its aim and swings back.</summary>
+    /// <summary>Goes beyond the value of the key, and returns to it.</summary>
     Over,
 }
 
-/// <summary>The values that one bone's angles, shift or size takes over time.</summary>
+/// <summary>The values of one property of a bone over time: its angles, its shift or its size.</summary>
 sealed class Channel(float length, bool loops)
 {
     readonly List<(float At, Vector3 Value, Ease Ease)> keys = [];
@@ -33,7 +33,7 @@ sealed class Channel(float length, bool loops)
         if (next < 0) next = keys.Count;
         var a = Key(next - 1);
         var b = Key(next);
-        // A loop may end with the key that it begins with.
+        // Avoid a division by zero. In a loop, the last key can be at the same time as the first key of the next round.
         float t = b.At > a.At ? (time - a.At) / (b.At - a.At) : 0;
         return b.Ease switch
         {
@@ -45,7 +45,10 @@ sealed class Channel(float length, bool loops)
         };
     }
 
-    /// <summary>A key by its number, in a loop also before the first and after the last.</summary>
+    /// <summary>
+    /// Returns a key by its index. Before the first key of a loop comes the last key of the round before, and after the last key comes the first key of the
+    /// next round.
+    /// </summary>
     (float At, Vector3 Value, Ease Ease) Key(int at)
     {
         if (!loops) return keys[Math.Clamp(at, 0, keys.Count - 1)];

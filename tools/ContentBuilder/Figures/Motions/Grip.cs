@@ -4,14 +4,14 @@ using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder.Figures.Motions;
 
-/// <summary>Hands turn whatever they hold past the head, and keep staffs upright, however the body moves.</summary>
+/// <summary>Turns things in the hands of a figure so that they do not cut through the head, and so that staffs stay upright.</summary>
 static class Grip
 {
-    /// <summary>The room that a head takes up with hair and hat, and a weapon with all that stands out from it.</summary>
+    /// <summary>How far a held thing stays away from the middle of the head, in metres. Hair, hats and wide weapons fit into this space.</summary>
     const float Room = 0.35f;
 
-    /// <param name="reach">How far things stand out from the hand.</param>
-    /// <param name="lean">How far they may lean at most, in degrees.</param>
+    /// <param name="reach">How far the thing stands out from the hand, in metres.</param>
+    /// <param name="lean">How far the thing may lean from the vertical, in degrees.</param>
     public static ClipTrack Hold(Skeleton skeleton, IReadOnlyList<ClipTrack> body, string hand, float reach, float lean)
     {
         var held = body.First(t => t.Bone == hand);
@@ -30,24 +30,27 @@ static class Grip
         };
     }
 
-    /// <summary>Whoever looks at the face must see it too: a hand before it keeps clear of the place as far before it.</summary>
+    /// <summary>
+    /// Returns the point that a held thing must not cover. If the hand is in front of the face, this point is as far in front, so that the face stays
+    /// visible.
+    /// </summary>
     static Vector3 BeforeFace(Matrix4x4 head, Vector3 hand)
     {
         var ahead = Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, head));
         return head.Translation + ahead * MathF.Max(0, Vector3.Dot(hand - head.Translation, ahead));
     }
 
-    /// <summary>The smallest turn after which a thing that points along a direction is clear of the head.</summary>
+    /// <summary>Returns the smallest turn that keeps a thing away from the head. "along" is the direction of the thing.</summary>
     static Quaternion Past(Vector3 toHead, Vector3 along, float reach)
     {
         float far = toHead.Length(), free = MathF.Sqrt(MathF.Max(far * far - Room * Room, 0));
-        // Whatever ends before it has passed the head needs less room.
+        // A thing that ends before it has passed the head needs a smaller angle.
         float needed = reach > free ? MathF.Acos(free / far) : MathF.Acos(MathF.Min((far * far + reach * reach - Room * Room) / (2 * far * reach), 1));
         float angle = Between(toHead, along);
         return angle >= needed ? Quaternion.Identity : Away(toHead, along, needed - angle);
     }
 
-    /// <summary>The smallest turn after which a thing that points along a direction leans no further than it may.</summary>
+    /// <summary>Returns the smallest turn after which a thing leans no further than allowed. "along" is the direction of the thing.</summary>
     static Quaternion Within(float lean, Vector3 up, Vector3 along)
     {
         float most = float.DegreesToRadians(lean), angle = Between(up, along);

@@ -5,9 +5,9 @@ using Quorlane.Engine;
 namespace Quorlane.ContentBuilder.Figures.Motions;
 
 /// <summary>
-/// A clip as an animator writes it: a few keys, each with the bones that have a say at that time.
-/// "Chest" turns in degrees, "Chest.at" shifts, "Chest.size" stretches; "pose" stands for all bones of a named pose.
-/// Of a clip with two equal halves only the first is written, the second is its mirror image.
+/// A clip as animators write it: a few keys, each with the bones that it moves. "Chest" turns the bone Chest by degrees, "Chest.at" shifts it, and
+/// "Chest.size" stretches it. "pose" stands for all bones of a named pose. If a clip has two equal halves, only the first is written, and the second is its
+/// mirror image.
 /// </summary>
 sealed class Movement
 {
@@ -32,7 +32,7 @@ sealed class Movement
     public bool Loops { get; }
     public IEnumerable<string> Bones => channels.Keys.Select(name => name.Split('.')[0]).Distinct();
 
-    /// <param name="more">Degrees on top of the clip's own.</param>
+    /// <param name="more">Degrees to add to the angles of the clip.</param>
     public Place At(ModelBone bone, float time, Vector3 more)
     {
         var angles = Sample(bone.Name, time, Vector3.Zero) + more;

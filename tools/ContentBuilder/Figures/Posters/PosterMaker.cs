@@ -11,7 +11,8 @@ using SkiaSharp;
 namespace Quorlane.ContentBuilder.Figures.Posters;
 
 /// <summary>
-/// Large pictures: a scenery, drawn as SVG, with characters, monsters and things before it. Each becomes a texture of its own, so that only those in sight take memory.
+/// Makes large pictures, such as banners: a scenery from an SVG file, with characters, monsters and items in front of it. Each gets a texture of its own, so
+/// that only visible pictures take memory.
 /// </summary>
 sealed class PosterMaker : IContentMaker
 {
@@ -39,7 +40,7 @@ sealed class PosterMaker : IContentMaker
         }
     }
 
-    /// <summary>Whoever stands before the scenery is cut off at its edge.</summary>
+    /// <summary>Draws a poster. Figures are cut off at the edge of the scenery.</summary>
     static Picture Paint(TableRow row, Scenery scenery, IEnumerable<Actor> actors, Lettering lettering)
     {
         var picture = scenery.Draw(row["name"]);
@@ -57,7 +58,10 @@ sealed class PosterMaker : IContentMaker
     }
 }
 
-/// <summary>What a poster shows behind all: a whole picture, or of a high one such as "Shop 420" a strip for a banner, from so far below its top. Those that are "wide" go across the screen.</summary>
+/// <summary>
+/// The background of a poster. "Shop" is the whole picture. "Shop 420" is a strip for a banner, which begins 420 units below the upper edge of the picture.
+/// "Shop 420 wide" is a strip as wide as the screen.
+/// </summary>
 sealed record Scenery(string File, float? Top, bool IsWide)
 {
     public static Scenery Find(string content, string text)
@@ -80,7 +84,7 @@ sealed record Scenery(string File, float? Top, bool IsWide)
     }
 }
 
-/// <summary>Somebody on a poster: where the soles are, and how high the figure is.</summary>
+/// <summary>A figure or an item on a poster: where its feet are, how high it is, and how to draw it.</summary>
 sealed record Actor(IReadOnlyList<string> Files, IReadOnlyList<TableRow> Rows, float X, float Y, float Height, Func<SKBitmap> Paint)
 {
     public SKRect Place(SKBitmap figure)
@@ -91,8 +95,8 @@ sealed record Actor(IReadOnlyList<string> Files, IReadOnlyList<TableRow> Rows, f
 }
 
 /// <summary>
-/// Finds who a poster names: "akari FINE 120 260 300" is a character in a mood, "slime attack 400 230 120" a monster in a movement,
-/// "Potion jade 400 230 200" a thing in a colour of the theme, each with the place of its soles and its height.
+/// Finds the figures and items that a row of posters.tsv names. "akari FINE 120 260 300" is a character in a mood, "slime attack 400 230 120" a monster in a
+/// movement, and "Potion jade 400 230 200" an item in a colour of the theme. The numbers are the position of the feet and the height.
 /// </summary>
 sealed class Cast(string content)
 {

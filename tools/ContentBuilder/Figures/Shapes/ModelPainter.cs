@@ -5,19 +5,19 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Shapes;
 
-/// <summary>A model in a moment of a clip.</summary>
+/// <summary>A 3D model at a place, in the pose that it has at one moment of a clip.</summary>
 sealed record Posed(ModelFile Model, Matrix4x4 Placed, ClipFile? Clip = null, float Time = 0, SKBitmap? Face = null);
 
-/// <summary>From where a picture of models is taken, without perspective. Unturned, it shows them from the front.</summary>
-/// <param name="Middle">The point in the picture's middle.</param>
-/// <param name="Height">How many units high the picture is.</param>
-/// <param name="Turn">Degrees: how far the viewer looks down, and from which side.</param>
+/// <summary>The direction from which a picture of 3D models is drawn, without perspective. If "Turn" is 0, the picture shows their front.</summary>
+/// <param name="Middle">The point in the middle of the picture.</param>
+/// <param name="Height">The height of the picture, in metres.</param>
+/// <param name="Turn">Two angles in degrees: how far the viewer looks down, and from which side.</param>
 record struct View(Vector3 Middle, float Height, Vector2 Turn = default)
 {
     public readonly Matrix4x4 Turned =>
         Matrix4x4.CreateRotationY(-float.DegreesToRadians(Turn.Y)) * Matrix4x4.CreateRotationX(float.DegreesToRadians(Turn.X));
 
-    /// <summary>A square view that shows all of a model. Of what is wider than high, such as wings, the ends may be cut.</summary>
+    /// <summary>Returns a square view that shows the whole model. If the model is much wider than high, its ends may be cut off.</summary>
     public static View Around(ModelFile model, Vector2 turn)
     {
         var view = new View(default, 1, turn);
@@ -29,8 +29,8 @@ record struct View(Vector3 Middle, float Height, Vector2 Turn = default)
     }
 }
 
-/// <summary>Draws models as the game shows them, in two steps of light with an ink line, for icons and portraits.</summary>
-/// <param name="fine">How many points across each pixel are worked out.</param>
+/// <summary>Draws 3D models as the game shows them, with two steps of light and an ink line. Used for icons and portraits.</summary>
+/// <param name="fine">How many points are calculated along each side of a pixel.</param>
 sealed class ModelPainter(int width, int height, View view, int fine)
 {
     static readonly Vector3 Light = Vector3.Normalize(new(0.45f, 0.75f, 0.6f));
@@ -42,10 +42,10 @@ sealed class ModelPainter(int width, int height, View view, int fine)
     readonly Matrix4x4 turn = Matrix4x4.CreateTranslation(-view.Middle) * view.Turned;
     readonly float scale = height * fine / view.Height;
 
-    /// <param name="line">Width of the ink line in pixels.</param>
+    /// <param name="line">The width of the ink line, in pixels.</param>
     public static SKBitmap Paint(int width, int height, View view, float line, params IEnumerable<Posed> models)
     {
-        // Large pictures are smooth enough with fewer points.
+        // Calculate fewer points for large pictures, which look smooth enough with them.
         var painter = new ModelPainter(width, height, view, fine: width * height > 200_000 ? 2 : 3);
         foreach (var posed in models) painter.Draw(posed);
         return painter.Finish(line);
@@ -63,7 +63,7 @@ sealed class ModelPainter(int width, int height, View view, int fine)
         }
     }
 
-    /// <summary>Where each bone takes the points that follow it.</summary>
+    /// <summary>Returns for each bone the matrix that moves its points from the resting pose to the pose of the clip.</summary>
     static Matrix4x4[] Skinning(Posed posed)
     {
         var bones = posed.Model.Bones;
@@ -106,7 +106,7 @@ sealed class ModelPainter(int width, int height, View view, int fine)
         var bent = bones.Length == 0 ? Matrix4x4.Identity : bones[vertex.BoneA] * vertex.WeightA + bones[vertex.BoneB] * (1 - vertex.WeightA);
         var matrix = bent * placed * turn;
         var at = Vector3.Transform(vertex.Position, matrix);
-        // The light comes from the viewer's side, so that every picture is lit alike.
+        // Calculate the light relative to the viewer, so that all pictures are lit from the same side.
         var normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, matrix));
         uint c = vertex.Color;
         var color = new Vector3(c & 255, (c >> 8) & 255, (c >> 16) & 255) / 255;
@@ -141,7 +141,7 @@ sealed class ModelPainter(int width, int height, View view, int fine)
         return Vector3.Lerp(under, new Vector3(color.Red, color.Green, color.Blue) / 255, color.Alpha / 255f);
     }
 
-    /// <summary>Inks the edges and brings the fine picture to its size.</summary>
+    /// <summary>Adds the ink lines, and reduces the picture to its final size.</summary>
     SKBitmap Finish(float line)
     {
         var inked = Edges(line * fine);
@@ -166,7 +166,9 @@ sealed class ModelPainter(int width, int height, View view, int fine)
 
     static Vector3 Ink(Vector3 under) => new Vector3(0.106f, 0.125f, 0.251f) * 0.8f + under * 0.2f;
 
-    /// <summary>Marks pixels near those where something nearer ends.</summary>
+    /// <summary>
+    /// Returns for each point of the picture whether it belongs to an ink line. There are ink lines where a surface ends in front of another one.
+    /// </summary>
     bool[] Edges(float line)
     {
         const float Jump = 0.045f;

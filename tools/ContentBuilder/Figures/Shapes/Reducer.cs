@@ -4,20 +4,23 @@ using Quorlane.Engine;
 namespace Quorlane.ContentBuilder.Figures.Shapes;
 
 /// <summary>
-/// Finds triangles for a surface seen from farther away. Corners move onto neighbours, the least visible moves first, as long as the new surface
-/// stays near the old one. No corner changes itself, so all versions of a surface share them; edges between colours stay where they are.
+/// Simplifies a surface for views from further away. Corners move onto their neighbours, the least visible moves first, as long as the new surface stays
+/// close to the old one. The corners themselves do not change, so all versions of a surface share them. Edges between colours stay where they are.
 /// </summary>
 sealed class Reducer
 {
-    /// <summary>Surfaces with fewer triangles are drawn as they are.</summary>
+    /// <summary>Surfaces with fewer triangles are not simplified.</summary>
     const int Worthwhile = 150;
 
     readonly ModelVertex[] corners;
 
-    /// <summary>The first corner at the place of each one. Corners at one place differ in colour or normal.</summary>
+    /// <summary>For each corner, the index of the first corner at the same position. Corners at the same position differ in colour or normal.</summary>
     readonly int[] places;
 
-    /// <summary>For each place the planes of all triangles that it stands for, and walls on their edges where the surface or a colour ends.</summary>
+    /// <summary>
+    /// For each position, the planes of all triangles that have moved there. An edge where the surface or its colour ends also has an upright plane, which
+    /// keeps the edge in place.
+    /// </summary>
     readonly HashSet<Plane>[] planes;
     List<(int A, int B, int C)> triangles;
 
@@ -41,7 +44,10 @@ sealed class Reducer
 
     static (int From, int To)[] Sides((int A, int B, int C) t) => [(t.A, t.B), (t.B, t.C), (t.C, t.A)];
 
-    /// <summary>A side of a triangle as its neighbour has it too, unless the surface or its colour ends there.</summary>
+    /// <summary>
+    /// Returns the side of a triangle with its colours, for comparison. The neighbouring triangle has the same side in the opposite direction, unless the
+    /// surface or its colour ends there.
+    /// </summary>
     (int, uint, int, uint) Seen(int from, int to) => (places[from], corners[from].Color, places[to], corners[to].Color);
 
     void Note(Vector3 normal, params ReadOnlySpan<int> on)
@@ -51,7 +57,7 @@ sealed class Reducer
         foreach (int corner in on) planes[places[corner]].Add(plane);
     }
 
-    /// <summary>Ever simpler versions, each straying from the surface by at most a distance.</summary>
+    /// <summary>Returns simpler and simpler versions of a surface. Each differs from the original by at most one of the distances, in metres.</summary>
     public static ModelLevel[] Levels(ModelVertex[] corners, ushort[] indices, params float[] distances)
     {
         if (indices.Length < Worthwhile * 3) return [];
@@ -65,7 +71,7 @@ sealed class Reducer
         return [.. triangles.SelectMany(t => (ushort[])[(ushort)t.A, (ushort)t.B, (ushort)t.C])];
     }
 
-    /// <summary>Moves as many corners as can move without touching each other. False when none can.</summary>
+    /// <summary>Moves as many corners as possible that do not affect each other. Returns false if no corner can move.</summary>
     bool Pass(float distance)
     {
         var around = triangles.SelectMany(t => (int[])[places[t.A], places[t.B], places[t.C]], (t, place) => (t, place)).ToLookup(p => p.place, p => p.t);
@@ -99,7 +105,7 @@ sealed class Reducer
         return best;
     }
 
-    /// <summary>How far the surface moves when a place moves to a neighbour; endless when that is too far.</summary>
+    /// <summary>Returns how far the surface changes when one position moves onto another; infinity if that is as far as "most" or further.</summary>
     float Stray(int from, int to, float most)
     {
         float far = 0;
@@ -111,7 +117,10 @@ sealed class Reducer
         return far;
     }
 
-    /// <summary>Which corner each one at a place becomes when the place moves to a neighbour; none when the move would tear a colour or fold the surface.</summary>
+    /// <summary>
+    /// Returns which corner replaces each corner of a position that moves onto a neighbour; null if the move would fold the surface or break an edge between
+    /// colours.
+    /// </summary>
     Dictionary<int, int>? Turns(int from, int to, (int A, int B, int C)[] around)
     {
         var turns = new Dictionary<int, int>();
@@ -126,7 +135,7 @@ sealed class Reducer
             turns[own] = corner[target];
             sides++;
         }
-        // An open edge only moves along itself.
+        // Two triangles must have this edge. So corners do not move along the open edge of a surface.
         if (sides < 2) return null;
         foreach (var (a, b, c) in around)
         {

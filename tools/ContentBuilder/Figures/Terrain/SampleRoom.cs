@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder.Figures.Terrain;
 
-/// <summary>A small room laid out from a terrain's parts, far side first.</summary>
+/// <summary>Lays out a small room from the parts of a terrain. The first line of its plan is the far side.</summary>
 static class SampleRoom
 {
     static readonly string[] plan =
@@ -31,7 +31,7 @@ static class SampleRoom
         for (int row = 0; row < plan.Length; row++)
             for (int column = 0; column < plan[row].Length; column++)
             {
-                // Seen from the near side, the figure's right is the viewer's right.
+                // The room is seen along the direction in which figures look, so x runs from the viewer's left to his right.
                 var at = Matrix4x4.CreateTranslation(column - plan[row].Length / 2f, 0, plan.Length / 2f - row);
                 Posed Part(string name) => new(parts[name], at);
                 char cell = plan[row][column];

@@ -5,10 +5,10 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Figures.Gimmicks.Home;
 
-/// <summary>What is put up in the hall for some weeks of the year.</summary>
+/// <summary>Builds the decorations that are in the home hall for some weeks of the year.</summary>
 static class Seasons
 {
-    /// <summary>The school's own fair: pennants, paper lanterns and balloons.</summary>
+    /// <summary>The decorations for the school fair: pennants, paper lanterns and balloons.</summary>
     public static ModelFile Festival(Sculpture model)
     {
         var cloth = Garland(3.2f, 4.05f, 0.4f, 9) + Garland(1.5f, 3.9f, 0.45f, 9) + Garland(-0.2f, 3.9f, 0.4f, 9);
@@ -29,7 +29,7 @@ static class Seasons
         return model.Add(cloth + lanterns + balloons, "Season").Add(glow, "Season", Sculpture.Glow).ToModel();
     }
 
-    /// <summary>A decorated fir, wreaths, and snow on the window sills.</summary>
+    /// <summary>The decorations for winter: a decorated fir, wreaths, lights, and snow on the window sills.</summary>
     public static ModelFile Snow(Sculpture model)
     {
         static Solid Placed(Solid solid) => solid.Sized(0.5f).At(-1.17f, 0, 0.6f);
@@ -60,10 +60,10 @@ static class Seasons
             .Add(sills + heaps, "Season", "wall").Add(Placed(baubles) + lights, "Season", "sky").ToModel();
     }
 
-    /// <summary>A place on such a line, from 0 at one wall to 1 at the other.</summary>
+    /// <summary>Returns a point on a line that hangs between the side walls, from 0 at one end to 1 at the other.</summary>
     static Vector3 Hung(float part, float z, float y, float sag) => new((part * 2 - 1) * 2.6f, y - (1 - MathF.Pow(part * 2 - 1, 2)) * sag, z);
 
-    /// <summary>A line between the walls that sags in the middle, with pennants on it.</summary>
+    /// <summary>A line that hangs between the side walls, with pennants on it. Without pennants it is a thick green garland.</summary>
     static Solid Garland(float z, float y, float sag, int pennants)
     {
         Vector3 At(float part) => Hung(part, z, y, sag);

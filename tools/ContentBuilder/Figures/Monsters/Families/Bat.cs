@@ -3,7 +3,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters.Families;
 
-/// <summary>A round fur ball between leathery wings.</summary>
+/// <summary>A bat: a round ball of fur with leathery wings.</summary>
 sealed class Bat() : Family("flyer")
 {
     public override void Build(Beast beast)

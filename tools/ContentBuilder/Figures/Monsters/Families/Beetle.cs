@@ -2,7 +2,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters.Families;
 
-/// <summary>A shelled crawler with pincers. Its back shines like a lacquered box.</summary>
+/// <summary>A beetle with pincers and a shiny shell.</summary>
 sealed class Beetle() : Family("beast")
 {
     public override void Build(Beast beast)

@@ -3,7 +3,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters.Families;
 
-/// <summary>A plump owl-like bird with a strong beak.</summary>
+/// <summary>A plump bird that looks like an owl, with a strong beak.</summary>
 sealed class Bird() : Family("flyer")
 {
     public override void Build(Beast beast)

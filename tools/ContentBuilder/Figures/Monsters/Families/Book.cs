@@ -15,7 +15,7 @@ sealed class Book() : Family("jaw")
             .Add(Pages(0.28f), "#F6EEDC", "PG_Neck");
         beast.Add(Solids.Stack(8, new Level(-0.31f, 0.19f, 0.06f), new(0.31f, 0.19f, 0.06f)).Turned(0, 0, 90).At(0, 0.265f, -0.24f), beast.Main.Dark,
             "Pelvis");
-        // Brass corners and a clasp.
+        // Add metal fittings on the corners of the cover.
         beast.Add(Solid.Of(new[] { 1, -1 }.SelectMany(side => new[] { 0.2f, -0.2f }.Select(z => Solids.Box(0.12f, 0.055f, 0.12f, 0.012f)
             .At(0.26f * side, 0.396f, z)))), beast.Second, "PG_Neck");
         Solid Teeth(int count, float y, float turn) =>

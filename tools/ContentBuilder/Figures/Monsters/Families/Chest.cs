@@ -3,7 +3,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters.Families;
 
-/// <summary>A treasure chest that was waiting.</summary>
+/// <summary>A monster that looks like a treasure chest.</summary>
 sealed class Chest() : Family("jaw")
 {
     public override void Build(Beast beast)

@@ -3,7 +3,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters.Families;
 
-/// <summary>A big-lipped fish that swims through damp air.</summary>
+/// <summary>A fish with large lips that swims through the air.</summary>
 sealed class Fish() : Family("fish")
 {
     public override void Build(Beast beast)

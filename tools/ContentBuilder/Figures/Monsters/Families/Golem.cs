@@ -2,7 +2,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters.Families;
 
-/// <summary>Stones held together by the glow of an old valve.</summary>
+/// <summary>A giant of stones that an old valve holds together.</summary>
 sealed class Golem() : Family("giant")
 {
     public override void Build(Beast beast)
@@ -19,7 +19,7 @@ sealed class Golem() : Family("giant")
             beast.Main.Dark, "R_Arm").Pair(Rock(0.135f, 0.2f, 0.13f).At(0.43f, 0.38f, 0.04f), beast.Main, "R_Forearm");
         beast.Pair(Rock(0.11f, 0.14f, 0.11f).At(0.15f, 0.25f, 0), beast.Main.Dark, "R_Leg").Pair(Rock(0.13f, 0.08f, 0.16f).At(0.16f, 0.08f, 0.04f),
             beast.Main, "R_Foot");
-        // On its axle, so far before the uneven stone that its outline is seen all around.
+        // Put the valve on an axle, far enough in front of the uneven stone that its whole outline is visible.
         var valve = Valves.Wheel(0.12f, "#E0A542", beast.Eye.Base).At(0, 0.74f, 0.275f);
         beast.AddPainted(valve.Lit, "Chest").AddPainted(valve.Glow!, "Chest", Sculpture.Glow);
         var rivets = Solid.Of(Enumerable.Range(0, 8).Select(i => Solids.Ball(0.018f, 6, 4).At(0, 0.17f, 0).Turned(0, 0, i * 45 + 22.5f)));

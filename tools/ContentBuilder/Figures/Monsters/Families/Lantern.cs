@@ -3,7 +3,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters.Families;
 
-/// <summary>A lamp that has learnt to hop, with its flame for a mind.</summary>
+/// <summary>A living lantern that hops, with a face on its glass.</summary>
 sealed class Lantern() : Family("blob")
 {
     public override void Build(Beast beast)

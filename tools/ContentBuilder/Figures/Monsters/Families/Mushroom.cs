@@ -2,7 +2,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters.Families;
 
-/// <summary>A stout stem under a spotted cap.</summary>
+/// <summary>A mushroom with a face on its stout stem and a spotted cap.</summary>
 sealed class Mushroom() : Family("blob")
 {
     public override void Build(Beast beast)

@@ -2,7 +2,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters.Families;
 
-/// <summary>A sewer rat with ears too large for it.</summary>
+/// <summary>A sewer rat with very large ears.</summary>
 sealed class Rat() : Family("beast")
 {
     public override void Build(Beast beast)

@@ -3,7 +3,7 @@ using Quorlane.ContentBuilder.Figures.Shapes;
 
 namespace Quorlane.ContentBuilder.Figures.Monsters.Families;
 
-/// <summary>A lean hunter with a bushy tail.</summary>
+/// <summary>A lean wolf with a bushy tail.</summary>
 sealed class Wolf() : Family("beast")
 {
     public override void Build(Beast beast)
@@ -11,7 +11,7 @@ sealed class Wolf() : Family("beast")
         beast.Crown = (new(0, 0.7f, 0.28f), 0.14f);
         beast.Add(Solids.Tube(9, (new(0, 0.36f, -0.28f), 0.1f), (new(0, 0.37f, -0.14f), 0.125f), (new(0, 0.36f, 0.04f), 0.12f)), beast.Main, "Pelvis")
             .Add(Solids.Tube(9, (new(0, 0.36f, -0.02f), 0.125f), (new(0, 0.38f, 0.12f), 0.155f), (new(0, 0.42f, 0.24f), 0.11f)), beast.Main, "Chest");
-        // The mane, the head, and a snout with a dark nose.
+        // Add the mane, the head, and the snout with its dark nose.
         beast.Add(Solid.Of(Enumerable.Range(0, 7).Select(i => Solids.Stack(4, new Level(0, 0.07f), new(0.16f, 0)).Turned(0, 0, -90).At(0.09f, 0, 0)
             .Turned(0, 0, i * 51.4f))).Turned(-24, 0, 0).At(0, 0.43f, 0.2f), beast.Second, "Chest");
         beast.Add(Solids.Ball(0.155f, 0.14f, 0.15f, 12, 7).At(0, 0.56f, 0.31f), beast.Main, "PG_Neck")
