@@ -3,10 +3,10 @@ using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder.Music;
 
-/// <summary>Changes to a whole track.</summary>
+/// <summary>Effects for the sound of a whole track.</summary>
 static class Effects
 {
-    /// <summary>Adds two copies that drift in time, one for each ear.</summary>
+    /// <summary>Adds two copies of the sound with a changing delay, one for each ear.</summary>
     public static void Chorus(Span<Vector2> frames, float strength)
     {
         const float middle = 0.012f * SoundClip.Rate, reach = 0.003f * SoundClip.Rate, hz = 0.7f;

@@ -1,9 +1,9 @@
 namespace Quorlane.ContentBuilder.Music;
 
-/// <summary>Notes by name. Pitches are counted in semitones; a4 is 69.</summary>
+/// <summary>Reads the pitches of notes from their names. Pitches are counted in semitones, and a4 is 69.</summary>
 static class Pitches
 {
-    /// <summary>Reads "f#4", or "f#" as the nearest one to the note before it.</summary>
+    /// <summary>Returns the pitch of a note such as "f#4". If the octave is missing, as in "f#", the note is the one nearest to the note before.</summary>
     public static int Read(string word, int? before)
     {
         int letter = word.Length > 0 ? "c-d-ef-g-a-b".IndexOf(word[0]) : -1, at = 1;
@@ -14,11 +14,11 @@ static class Pitches
         return last + 6 - Wrap(last + 6 - letter);
     }
 
-    /// <summary>The remainder within an octave, also for what lies below 0.</summary>
+    /// <summary>Returns the remainder of a division by an octave, from 0 to 11, also for negative numbers.</summary>
     public static int Wrap(int semitones) => (semitones % 12 + 12) % 12;
 }
 
-/// <summary>A chord by its usual name: "Dm7", "F/A", "Bbmaj9".</summary>
+/// <summary>A chord, read from its usual name, such as "Dm7", "F/A" or "Bbmaj9".</summary>
 sealed class Chord
 {
     static readonly Dictionary<string, int[]> kinds = new()
@@ -44,7 +44,10 @@ sealed class Chord
     public int Root { get; }
     public int Bass { get; }
 
-    /// <summary>A step counted from the root as musicians do: 3 is the third, 8 the octave, 10 the third above it; 0 is the bass note.</summary>
+    /// <summary>
+    /// Returns the pitch of one note of the chord. Musicians count these notes from the root: 3 is the third, 8 the octave, and 10 the third above the
+    /// octave. 0 is the bass note.
+    /// </summary>
     public int Step(int number, int around)
     {
         int root = Nearest(Root, around);
@@ -58,15 +61,15 @@ sealed class Chord
             3 => Own(5, 6) ?? 5,
             4 => Own(7, 6, 8) ?? 7,
             5 => Own(9, 8) ?? 9,
-            // A triad has no seventh; its octave serves.
+            // If the chord has no seventh, use its sixth or its octave.
             _ => Own(10, 11) ?? (steps.Contains(9) ? 9 : 12),
         };
     }
 
-    /// <summary>All notes in the order that moves least from how the chord before was set.</summary>
+    /// <summary>Returns all notes of the chord, in the order that moves least from the notes of the chord before.</summary>
     public int[] Voiced(int around, int[]? before)
     {
-        // The fifth goes first when there are more notes than a hand would take.
+        // Leave out the fifth if the chord has more notes than a hand can play.
         var tones = steps.Length > 4 ? steps.Where(s => s != 7).ToArray() : steps;
         int[] best = [];
         double least = double.MaxValue;

@@ -3,14 +3,17 @@ using Quorlane.Engine;
 namespace Quorlane.ContentBuilder.Music;
 
 /// <summary>A note to be played.</summary>
-/// <param name="Start">In frames from the tune's beginning.</param>
-/// <param name="Seconds">How long it is held.</param>
-/// <param name="Force">From 0 to 1.</param>
-/// <param name="From">The pitch it slides up or down from.</param>
-/// <param name="Seed">For all that differs a little from note to note.</param>
+/// <param name="Start">When the note begins, in frames from the beginning of the tune.</param>
+/// <param name="Seconds">How long the note is held.</param>
+/// <param name="Pitch">The pitch in semitones; 69 is a4.</param>
+/// <param name="Force">How hard the note is played, from 0 to 1.</param>
+/// <param name="From">The pitch from which the note slides to its own pitch; null if it does not slide.</param>
+/// <param name="Seed">The seed of the random numbers that make each note a little different.</param>
 readonly record struct Note(int Start, float Seconds, float Pitch, float Force, float? From, int Seed);
 
-/// <summary>Plays the written lines as a person would: beats have weight, leaps and accents are stronger, nothing is quite on time.</summary>
+/// <summary>
+/// Plays the lines of a score as a person would: some beats are stronger, upward leaps and accents are louder, and no note is exactly on time.
+/// </summary>
 sealed class Performance
 {
     static readonly string[] marks = ["ppp", "pp", "p", "mp", "mf", "f", "ff"];
@@ -33,7 +36,7 @@ sealed class Performance
 
     public int LoopStart { get; }
 
-    /// <summary>Where the last bar ends; notes may ring on.</summary>
+    /// <summary>The frame at which the last bar ends. Notes may ring on after it.</summary>
     public int End { get; }
 
     int FrameAt(double beat) => (int)Math.Round(Swung(beat) * 60 / score.Tempo * SoundClip.Rate);
@@ -79,7 +82,7 @@ sealed class Performance
             }
         }
 
-        /// <summary>The notes of the line with their lengths in beats, each with what "-" adds to it.</summary>
+        /// <summary>Returns the notes of the line, with their start and length in beats. Each "-" makes the note before it longer.</summary>
         List<(string Word, double At, double Length)> Held()
         {
             var notes = new List<(string Word, double At, double Length)>();
@@ -126,7 +129,9 @@ sealed class Performance
             return MarkedForce(at) * weight * (manner.Contains('!') ? 1.25f : 1) * (manner.Contains('?') ? 0.6f : 1);
         }
 
-        /// <summary>Between two marks the music grows or fades.</summary>
+        /// <summary>
+        /// Returns how hard to play at a beat, as the line "dynamics" says. Between two of its marks, the music becomes gradually louder or softer.
+        /// </summary>
         float MarkedForce(double at)
         {
             if (!section.Lines.TryGetValue("dynamics", out var dynamics)) return Force("mf");

@@ -1,7 +1,7 @@
 namespace Quorlane.ContentBuilder.Music;
 
 /// <summary>
-/// Reads a score:
+/// Reads a score, such as this one:
 /// <code>
 /// tempo 96  swing 0.6
 /// track melody flute  loud -20  room 0.3
@@ -10,12 +10,14 @@ namespace Quorlane.ContentBuilder.Music;
 ///   melody | d5 f a - | [g f] e c - |
 /// form start [ verse chorus ]
 /// </code>
-/// The words of a bar share it evenly, and words in brackets share one place. "-" holds the note, "." is silence, "%" repeats the bar before.
-/// A line that is shorter than its section begins again. Brackets in the form enclose what repeats for ever.
+/// The words of a bar divide its time into equal parts, and words in brackets divide the part of a single word. "-" holds the note before it, "." is
+/// silence, and "%" repeats the bar before. A line that is shorter than its section begins again. In the form, brackets enclose what repeats for ever.
 /// </summary>
 sealed class ScoreReader
 {
-    /// <summary>Words that each beat's length can be shared by, so that a miscounted bar is found.</summary>
+    /// <summary>
+    /// This number, times the beats of a bar, must be a multiple of the number of words in the bar. Otherwise the author has probably miscounted.
+    /// </summary>
     const int Fineness = 24;
 
     readonly Score score = new();
@@ -75,7 +77,7 @@ sealed class ScoreReader
     void AddBars(string[] words)
     {
         if (section == null) throw new WritingError("Bars belong into a section.");
-        // A line without a name goes on with the one above.
+        // Bars without the name of a track continue the line above.
         if (words[0] != "|")
         {
             if (words[0] is not ("chords" or "dynamics") && score.Tracks.All(t => t.Name != words[0])) throw new WritingError($"There is no track \"{words[0]}\".");

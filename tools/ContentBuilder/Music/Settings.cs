@@ -3,10 +3,13 @@ using System.Reflection;
 
 namespace Quorlane.ContentBuilder.Music;
 
-/// <summary>A mistake in a score or an instrument.</summary>
+/// <summary>A mistake in the text of a score or an instrument.</summary>
 sealed class WritingError(string message) : Exception(message);
 
-/// <summary>Reads "name value name value value…" into properties of those names. A property of several numbers is a record of them; those left out keep their defaults.</summary>
+/// <summary>
+/// Reads settings such as "name value name value value" into the properties with these names. A property with several values is a record. Values that are
+/// left out keep their defaults.
+/// </summary>
 static class Settings
 {
     public static void Read(object target, ReadOnlySpan<string> words)

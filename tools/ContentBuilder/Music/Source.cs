@@ -2,17 +2,17 @@ using Quorlane.Engine;
 
 namespace Quorlane.ContentBuilder.Music;
 
-/// <summary>Makes the raw wave of a layer.</summary>
+/// <summary>Makes the raw wave of a layer, before filters and loudness.</summary>
 abstract class Source
 {
-    /// <summary>Sets the pitch for the next frames.</summary>
+    /// <summary>Sets the frequency for the next frames.</summary>
     public abstract void Aim(float hz, float seconds);
     public abstract void Fill(Span<float> values);
 
-    /// <param name="free">Starts anywhere in its wave, so that several players do not start as one.</param>
+    /// <param name="free">Whether the wave begins at a random point. Otherwise several players would sound like one.</param>
     public static Source Make(Layer layer, float hz, float force, Random random, bool free) => layer.Wave switch
     {
-        // Two layers of the same noise would cancel each other here and there.
+        // Give each layer a noise of its own, because two layers with the same noise would partly cancel each other.
         Wave.Noise => new Noise(new Random(random.Next() + layer.Number)),
         Wave.String => new PluckedString(layer, hz, force, random),
         _ => new Oscillator(layer.Wave, layer.Fm, force, free ? random.NextSingle() : 0),
@@ -37,7 +37,10 @@ sealed class Noise(Random random) : Source
     }
 }
 
-/// <summary>A wave that repeats. All kinds rise from their beginning, so layers add up. The steps of saw and square are rounded, or they ring at pitches nobody wrote.</summary>
+/// <summary>
+/// Makes a wave that repeats. All types of wave begin by rising, so that layers add up. The steps of saw and square waves are rounded, because sharp steps
+/// would add wrong notes.
+/// </summary>
 sealed class Oscillator(Wave wave, Bending? bending, float force, float phase) : Source
 {
     float step, bendPhase, bendStep, depth;
@@ -71,7 +74,7 @@ sealed class Oscillator(Wave wave, Bending? bending, float force, float phase) :
         }
     }
 
-    /// <summary>For what is not below 0.</summary>
+    /// <summary>Returns the fractional part of a phase. The phase must not be negative.</summary>
     static float Wrap(float phase) => phase - (int)phase;
 
     float Saw(float at)
@@ -84,7 +87,7 @@ sealed class Oscillator(Wave wave, Bending? bending, float force, float phase) :
     static float Square(float value) => value * value;
 }
 
-/// <summary>A string: a short noise that runs back and forth and loses its sharpness on the way.</summary>
+/// <summary>Simulates a plucked string: a short noise runs through a buffer again and again, and loses some of its high overtones each time.</summary>
 sealed class PluckedString : Source
 {
     readonly float[] line;
@@ -95,12 +98,12 @@ sealed class PluckedString : Source
     public PluckedString(Layer layer, float hz, float force, Random random)
     {
         dull = 0.5f * Math.Clamp(layer.Dull, 0, 1);
-        // The softening and the tuning below delay the wave a little; the line is shorter by that.
+        // The softening and the tuning in Fill also delay the wave a little, so make the buffer shorter by that.
         float length = SoundClip.Rate / hz - dull;
         int whole = (int)(length - 0.3f);
         tuning = (1 - (length - whole)) / (1 + (length - whole));
         line = new float[Math.Max(whole, 2)];
-        // The note itself dies away too; the string only gives its colour to that.
+        // The string itself fades only slowly, because the envelope of the note fades the sound too.
         keep = MathF.Pow(10, -1.5f / (hz * Math.Max(layer.Decay, 0.05f)));
         Pluck(force, random);
     }
@@ -109,7 +112,7 @@ sealed class PluckedString : Source
     {
         float soft = 0.25f + force * 0.6f, value = 0;
         for (int i = 0; i < line.Length; i++) line[i] = value += soft * (random.NextSingle() * 2 - 1 - value);
-        // Plucked at a fifth of its length, a string lacks every fifth overtone. What remains is centred.
+        // Pluck the string at a fifth of its length, which removes every fifth overtone. Then move the middle of the wave to 0.
         var struck = line.ToArray();
         for (int i = 0; i < line.Length; i++) line[i] -= struck[(i + line.Length / 5) % line.Length];
         float mean = line.Average();

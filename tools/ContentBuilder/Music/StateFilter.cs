@@ -4,7 +4,7 @@ namespace Quorlane.ContentBuilder.Music;
 
 enum FilterKind { Low, High, Band }
 
-/// <summary>Lets through what lies below, above or around a frequency, and may be turned while it runs.</summary>
+/// <summary>A filter that lets sounds pass that are below, above or around a frequency. The frequency can change while it runs.</summary>
 sealed class StateFilter(FilterKind kind)
 {
     float first, second, turn, damping, scale;

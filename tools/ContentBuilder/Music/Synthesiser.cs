@@ -6,10 +6,10 @@ namespace Quorlane.ContentBuilder.Music;
 /// <summary>Turns the notes of one instrument into sound.</summary>
 sealed class Synthesiser(Instrument instrument)
 {
-    /// <summary>Loudness, filters and pitch are worked out anew after so many frames, and glide in between.</summary>
+    /// <summary>The number of frames after which loudness, filters and pitch are calculated again.</summary>
     const int Pace = 32;
 
-    /// <summary>How much louder a note gets with the force of its stroke.</summary>
+    /// <summary>How much louder a note becomes when it is played harder.</summary>
     const float ForceCurve = 1.35f;
     const float Silence = 1e-4f;
 
@@ -24,7 +24,7 @@ sealed class Synthesiser(Instrument instrument)
         int count = (int)layer.Players.Count;
         float side = count == 1 ? 0 : player * 2f / (count - 1) - 1;
         var random = new Random(note.Seed * 31 + player);
-        // The same for all layers of a player, or they would drift apart.
+        // Detune all layers of a player by the same amount. Otherwise they would not be in tune with each other.
         float pitch = note.Pitch + (side * layer.Players.Cents + (random.NextSingle() - 0.5f) * 3) / 100;
         float middle = layer.Hz ?? 440 * MathF.Pow(2, (pitch - 69) / 12) * layer.Ratio;
         if (middle > SoundClip.Rate * 0.45f) return;
@@ -51,7 +51,7 @@ sealed class Synthesiser(Instrument instrument)
         }
     }
 
-    /// <summary>Semitones between the note's pitch and what sounds at the moment.</summary>
+    /// <summary>Returns the difference between the sound at this moment and the pitch of the note, in semitones.</summary>
     float Aside(Note note, Layer layer, float seconds)
     {
         float aside = Shaken(instrument.Vibrato, seconds, note.Seed) / 100;
@@ -63,16 +63,16 @@ sealed class Synthesiser(Instrument instrument)
     static float Shaken(Shaking shaking, float seconds, int seed)
     {
         if (shaking.Depth == 0 || seconds < shaking.Delay) return 0;
-        // No two notes shake alike.
+        // Let each note shake at a slightly different speed.
         float speed = shaking.Hz * (1 + seed % 7 * 0.01f);
         return shaking.Depth * MathF.Min(1, (seconds - shaking.Delay) * 4) * MathF.Sin(MathF.Tau * speed * (seconds - shaking.Delay));
     }
 }
 
-/// <summary>How loud a note is as time goes by.</summary>
+/// <summary>How loud a note is over time.</summary>
 sealed class Envelope(Layer layer, float length, float hz)
 {
-    /// <summary>Natural logarithm of a thousandth, where the ear counts a sound as gone.</summary>
+    /// <summary>The natural logarithm of 1/1000. A sound that has become this soft can no longer be heard.</summary>
     const float Gone = -6.9f;
 
     readonly float decay = layer.Decay * (layer.Hz == null ? Math.Clamp(MathF.Sqrt(330 / hz), 0.3f, 2.5f) : 1);
@@ -91,7 +91,7 @@ sealed class Envelope(Layer layer, float length, float hz)
     public bool IsFalling(float seconds) => seconds > layer.Attack;
 }
 
-/// <summary>Filters in a row that follow the note's pitch and force.</summary>
+/// <summary>The filters of a layer, one after the other. Their frequencies follow the pitch and the force of the note.</summary>
 sealed class FilterChain
 {
     readonly List<(StateFilter Filter, float Hz, float Resonance)> filters = [];
