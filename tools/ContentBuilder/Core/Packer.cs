@@ -5,7 +5,10 @@ using System.Text;
 
 namespace Quorlane.ContentBuilder.Core;
 
-/// <summary>Makes the parts whose inputs changed, and packs the bundles that hold them. Finished parts are kept, each under the fingerprint of all it was made from.</summary>
+/// <summary>
+/// Makes the parts whose inputs have changed, and packs all parts into bundles. Each finished part is kept under a hash of its inputs, so that unchanged
+/// parts can be reused.
+/// </summary>
 sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
 {
     readonly ContentFolder content = new(Path.Combine(root, "content"));
@@ -41,7 +44,7 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
 
     bool Make(Part part, string folder)
     {
-        // Several builds may share the folder of finished parts; the first to finish one provides it.
+        // Write into a temporary folder first. Several builds may make the same part at the same time, and only the first to finish provides it.
         string fresh = $"{folder}.{Environment.ProcessId}";
         try
         {
@@ -54,7 +57,7 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
         catch (Exception error)
         {
             Directory.Delete(fresh, recursive: true);
-            // The form that build tools show as an error with its place. One mistake may spoil several parts, and is told once.
+            // Report the error with its file, in the form that build tools recognise. A mistake that affects several parts is reported only once.
             string place = part.Rows.Count > 0 ? part.Rows[0].Place : part.Inputs.Count > 0 ? part.Inputs[0] : part.Name;
             string text = $"{Path.GetRelativePath(root, place)}: error : {error.GetBaseException().Message}";
             if (told.TryAdd(text, true)) Console.Error.WriteLine(text);
@@ -86,7 +89,9 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
         PackedCount++;
     }
 
-    /// <summary>The same content gives the same bundle whenever and wherever it is packed, so that nobody fetches it again.</summary>
+    /// <summary>
+    /// Adds a file to a bundle, always with the same date. So the same content always gives an identical bundle, and players do not download it again.
+    /// </summary>
     static void Add(ZipArchive zip, string source)
     {
         var entry = zip.CreateEntry(Path.GetFileName(source), LevelFor(source));
@@ -96,7 +101,7 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
         from.CopyTo(to);
     }
 
-    /// <summary>Pictures and sounds are compressed already.</summary>
+    /// <summary>Returns how to compress a file. Pictures and sounds are already compressed.</summary>
     static CompressionLevel LevelFor(string file) =>
         Path.GetExtension(file) is ".png" or ".sound" ? CompressionLevel.NoCompression : CompressionLevel.Fastest;
 
@@ -112,7 +117,7 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
 
     string HashOf(IEnumerable<string> files) => HashText(string.Concat(files.Select(f => Path.GetFileName(f) + fileHashes.GetOrAdd(f, HashFile))));
 
-    /// <summary>A file that a row names by mistake is told when its part is made.</summary>
+    /// <summary>Returns a hash of the file; empty if it does not exist. The missing file is reported later, when its part is made.</summary>
     static string HashFile(string file) => !File.Exists(file) ? "" : Convert.ToHexString(SHA1.HashData(File.ReadAllBytes(file)));
     static string HashText(string text) => Convert.ToHexString(SHA1.HashData(Encoding.UTF8.GetBytes(text))).ToLowerInvariant();
     static string FileSafe(string name) => name.Replace('/', '.');

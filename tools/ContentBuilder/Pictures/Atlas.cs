@@ -4,16 +4,22 @@ using SkiaSharp;
 
 namespace Quorlane.ContentBuilder.Pictures;
 
-/// <summary>Packs pictures into few large ones, tallest first in rows, and lists where each lies. One bitmap can have several names.</summary>
+/// <summary>
+/// Packs pictures into a few large textures, and writes a list of their positions. The pictures are in rows, the highest first. One bitmap can have several
+/// names.
+/// </summary>
 static class Atlas
 {
-    /// <summary>What every graphics card takes. Sprites of one bundle that a control draws together need one page, so it is not smaller.</summary>
+    /// <summary>
+    /// The largest width and height of a texture, in pixels. Every graphics card supports it. It should not be smaller, because pictures that are drawn
+    /// together should be in the same texture.
+    /// </summary>
     const int MaxSize = 4096;
 
-    /// <summary>Pixels from which on a picture has a page of its own, so that those beside it need not be in memory when it is shown.</summary>
+    /// <summary>Pictures with this many pixels or more get a texture of their own, so that the game can load them without others.</summary>
     const int Large = 1 << 17;
 
-    /// <summary>Clear pixels around each picture, so that smooth drawing never shows a neighbour.</summary>
+    /// <summary>Transparent pixels around each picture. Without them, the edges of neighbouring pictures would show when the game draws smoothly.</summary>
     const int Gap = 2;
 
     public static void Write(IEnumerable<Picture> pictures, PartOutput output, string name = "atlas")
@@ -48,8 +54,8 @@ static class Atlas
     }
 
     /// <summary>
-    /// The game wants colours weakened by their opacity; telling the encoder that they are not keeps them as they are. Drawings are mostly plain areas,
-    /// which pack best unfiltered.
+    /// Returns the bitmap as a PNG file. The game needs colours that are premultiplied by their opacity. The encoder is told that they are not, so that it
+    /// does not change them. It uses no filters, because the plain areas of drawings compress best without them.
     /// </summary>
     public static byte[] EncodePremultiplied(SKBitmap bitmap)
     {
@@ -88,7 +94,7 @@ static class Atlas
         if (page.Count > 0) yield return page;
     }
 
-    /// <summary>Makes the page about square.</summary>
+    /// <summary>Returns a width for which the texture is about square.</summary>
     static int PageWidth(Picture[] pictures)
     {
         double area = pictures.Sum(p => (p.Bitmap.Width + Gap) * (double)(p.Bitmap.Height + Gap));
