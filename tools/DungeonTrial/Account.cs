@@ -7,17 +7,14 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>A newcomer's account, and somebody who plays on it with nothing but what it has earned.</summary>
-/// <param name="isCareful">
-/// Grows, crafts and sells whenever it can. Others only touch the game's own buttons, and do what they are told when they have fallen.
-/// </param>
+/// <summary>A new account, and the simulated player who uses it. The player has only what the account has earned.</summary>
 sealed class Account
 {
-    /// <summary>Packed in this order, as far as the warehouse has it.</summary>
+    /// <summary>The uses of items to pack, in this order, as far as the warehouse has such items.</summary>
     static readonly Purpose[] provisions =
         [Purpose.Food, Purpose.Heal, Purpose.Revive, Purpose.Food, Purpose.Heal, Purpose.Food, Purpose.Revive, Purpose.Food];
 
-    /// <summary>Strangers in the list of helpers, besides those who know the dungeon.</summary>
+    /// <summary>The number of strangers in the list of helpers, besides the helpers who know the dungeon.</summary>
     const int Strangers = 6;
     const int HelperId = int.MaxValue;
     const string Tea = "STAMINA_POTION_01";
@@ -36,6 +33,9 @@ sealed class Account
     readonly Lessons lessons;
     int visits, levelBefore, falls;
 
+    /// <param name="isCareful">
+    /// Whether the player grows, crafts and sells whenever possible. Others only press the game's own buttons, and follow its advice after a fall.
+    /// </param>
     public Account(uint seed, bool isCareful = true)
     {
         this.isCareful = isCareful;
@@ -55,37 +55,40 @@ sealed class Account
     public Player Player { get; }
     public Ledger Ledger { get; }
     public Stars Stars { get; }
-    /// <summary>What the last run brought home, for those who sell it all.</summary>
+    /// <summary>What the last run brought home, as the money that it is worth.</summary>
     public int Haul { get; private set; }
-    /// <summary>Today, as the game has it.</summary>
+    /// <summary>Today's date, in the game's own format.</summary>
     public int Date { get; private set; } = new GameClock().Date;
 
     PlayerParty Party => Player.Parties.All[0];
     public Adventurer[] Members => [.. Party.Members.Select(Player.Find).OfType<Adventurer>()];
 
-    /// <summary>Where the story goes on; none when it is over. Newcomers first have two dungeons of their own.</summary>
+    /// <summary>The next dungeon of the story; null if the story is over. Newcomers first play the dungeons for beginners.</summary>
     public Dungeon? Next => GameTables.Shared.Dungeons.FirstOrDefault(dungeon => dungeon.Data() is { TutorialMode: not 0 } row && !Player.Progress.HasCleared(row))
         ?? (Story.Next(Player.Progress) is { } next ? ClientKeys.DungeonOf(next.Index) : null);
 
-    /// <summary>Of the best three.</summary>
+    /// <summary>The average level of the three best characters.</summary>
     public double Level => Player.Characters.Select(Player.With).OfType<Adventurer>().Where(one => one.Species.Class != null).Select(one => one.Level)
         .OrderDescending().Take(PlayerParty.MaxMembers).Average();
     public int HomeLevel => (int)PlayerLevels.At(Player.Purse.Experience).Index;
     public int Stamina => (int)PlayerLevels.At(Player.Purse.Experience).Stamina;
 
-    /// <summary>Whether somebody would like to practise on known ways, before the party goes on.</summary>
+    /// <summary>Whether the player first wants to train a weaker friend in a known dungeon.</summary>
     public bool WantsPractice => isCareful && company.HasPupil;
 
-    /// <summary>How much advice somebody has had. At the first fall one only hears of the hospital.</summary>
+    /// <summary>How much advice the player has got after falls. The first fall only explains the hospital.</summary>
     int Advised => Math.Max(0, falls - 1);
 
-    /// <summary>Goes on in the story whatever level that takes. Whoever is careful is strong enough, and others fall until they know better.</summary>
+    /// <summary>
+    /// Whether the player continues the story at any level. Careful players are always strong enough. Others continue and fall, until they have got all
+    /// advice.
+    /// </summary>
     public bool IsBold => isCareful || Advised < Household.MaxAdvice;
 
-    /// <summary>Whether somebody would like to go there once more for the stars.</summary>
+    /// <summary>Returns whether the player wants to play the dungeon again for more stars.</summary>
     public bool WantsStars(Dungeon dungeon) => isCareful && !Stars.HasAll(dungeon);
 
-    /// <summary>Refills the bar, if there is something for it.</summary>
+    /// <summary>Drinks a potion that refills the stamina. Returns whether there was one.</summary>
     public bool Refresh()
     {
         if (Player.CountOf(Tea) == 0) return false;
@@ -93,7 +96,7 @@ sealed class Account
         return true;
     }
 
-    /// <summary>A new day, with what the shop has on it and what the school gives.</summary>
+    /// <summary>Begins a new day: the player gets the presents of the school, and the shop has new goods.</summary>
     public void Wake(DateTime day)
     {
         Date = ABS_UTIL.GetQelDateTime(day);
@@ -103,10 +106,10 @@ sealed class Account
         household.Market = new(HomeLevel, chance);
     }
 
-    /// <summary>Plays a dungeon by itself, and brings home what there was.</summary>
+    /// <summary>Plays a dungeon automatically, and brings home what the party found.</summary>
     public Playthrough Play(Dungeon dungeon, uint seed) => Playthrough.Of(seed, () => SetOut(dungeon, seed), ComeHome);
 
-    /// <summary>Whether the dungeon would let the best party in today.</summary>
+    /// <summary>Returns whether the best party could enter the dungeon today.</summary>
     public bool CanEnter(Dungeon dungeon)
     {
         if (!Stars.Open(dungeon)) return false;
@@ -122,7 +125,7 @@ sealed class Account
 
     KorvoEnterDungeonParameter Wish(Dungeon dungeon, uint seed) => new() { dungeonIndex = dungeon.Key(), floorIndex = 1, seedValue = seed, dateTime = Date };
 
-    /// <summary>Chooses, equips and packs as the game's own buttons would, and sets out.</summary>
+    /// <summary>Chooses and equips the party and packs its bag as the game's own buttons do, then enters the dungeon.</summary>
     Run SetOut(Dungeon dungeon, uint seed)
     {
         scouting.Spend();
@@ -152,7 +155,7 @@ sealed class Account
         var departure = new Departure(Player, Wish(dungeon, seed));
         if (departure.CheckAll() is var hindrance and not Const.ResultCode.NoError) throw new InvalidOperationException($"{dungeon.Code} cannot be entered: {hindrance}");
         Party.Helper = casting is { HasHelper: false } ? null : HelperFor(dungeon);
-        // Some dungeons are for the party alone.
+        // Leave the helper at home if the dungeon does not allow one.
         if (departure.CheckAll() != Const.ResultCode.NoError) Party.Helper = null;
         var run = departure.Begin(Lender.Nobody).Run;
         casting?.Direct(run);
@@ -196,13 +199,13 @@ sealed class Account
             }
     }
 
-    /// <summary>From there the game goes on with it.</summary>
+    /// <summary>Saves the account in a folder, so that the game can continue with it.</summary>
     public void Leave(string folder) => Keepsake.Leave(save, Player, options.Value, folder);
 
     static bool Serves(OwnedItem item, Purpose purpose) =>
         GameTables.Shared.Items[item.Code] is { IsEquipment: false } type && type.Effects.Any(effect => effect.Purpose == purpose);
 
-    /// <summary>The strongest of those whom the list offers.</summary>
+    /// <summary>Returns the strongest of the helpers that the game would offer for the dungeon.</summary>
     static Adventurer HelperFor(Dungeon dungeon)
     {
         int lowest = dungeon.Level - Tuning.Find(dg.probability.Index.GUEST_LIST_LOWER_LEVEL_RANGE),

@@ -4,20 +4,20 @@ using Quorlane.Rules;
 namespace Quorlane.DungeonTrial;
 
 /// <summary>
-/// How somebody careful goes for the last star of a dungeon: with the friends that its conditions ask for, as long as these are strong enough, and without
-/// what it asks to do without.
+/// The party with which a careful player tries to win the last star of a dungeon. It includes the friends that the dungeon's conditions ask for, if they are
+/// strong enough. It also does without the things that a condition forbids.
 /// </summary>
 sealed record Casting(Adventurer[] Members, bool HasHelper)
 {
-    /// <summary>So many of the best are thought about.</summary>
+    /// <summary>The number of friends from which the party is chosen.</summary>
     const int Choice = 9;
-    /// <summary>Levels above the dungeon's that make up for somebody who stays at home, and for things and skills that nobody uses.</summary>
+    /// <summary>How many levels above the dungeon the party must be: for each member that stays at home, and to do without items or skills.</summary>
     const int ForOne = 8, ForThings = 10;
 
     static readonly Order[] things = [Order.HealByItems, Order.SpByItems, Order.CureByItems, Order.ReviveByItems, Order.UseOtherItems],
         skills = [Order.AttackSkills, Order.HealSkills, Order.SupportSkills, Order.HelperAttackSkills, Order.HelperHealSkills, Order.HelperSupportSkills];
 
-    /// <param name="friends">The best come first.</param>
+    /// <param name="friends">The player's friends, the best first.</param>
     public static Casting? For(Dungeon dungeon, IReadOnlyList<Adventurer> friends, Adventurer helper)
     {
         bool IsAsked(Adventurer one) => dungeon.Bonuses.Any(bonus => bonus.Subjects.Contains(one.Species) || bonus.Subjects.Contains(one.Species.Class));
@@ -35,14 +35,14 @@ sealed record Casting(Adventurer[] Members, bool HasHelper)
         Enumerable.Range(1, (1 << ready.Length) - 1).Where(bits => int.PopCount(bits) <= PlayerParty.MaxMembers)
             .Select(bits => ready.Where((_, at) => (bits >> at & 1) != 0).ToArray());
 
-    /// <summary>What the dungeon gives for a party before it has done anything.</summary>
+    /// <summary>Returns the bonus that this party gets from the dungeon's conditions before it has done anything.</summary>
     static int Worth(Dungeon dungeon, Adventurer[] party)
     {
         var run = Run.Begin(GameTables.Shared, new(dungeon, 0) { Party = [.. party.Select((one, at) => new Member(at + 1, one.Species, one.Level))] });
         return dungeon.Bonuses.Where(bonus => bonus.IsMet(run)).Sum(bonus => bonus.Rate);
     }
 
-    /// <summary>Tells the party what to leave, as the menu of orders does.</summary>
+    /// <summary>Forbids the party to use items or skills if a condition asks for that, as players do in the menu of orders.</summary>
     public void Direct(Run run)
     {
         if (Members.Min(one => one.Level) < run.Dungeon.Level + ForThings) return;

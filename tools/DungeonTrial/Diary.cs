@@ -5,7 +5,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>Notes in the evening what is new since the evening before: what somebody has reached, made or been given, and what there is to wish for.</summary>
+/// <summary>Lists each evening what is new since the evening before: what the player has reached, made or received, and what has become possible.</summary>
 sealed class Diary(Account account)
 {
     readonly HashSet<string> known = [];

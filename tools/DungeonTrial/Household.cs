@@ -6,14 +6,16 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>What somebody careful does between two runs: sells and takes apart what nobody needs, and puts all that it brings into those who go.</summary>
+/// <summary>
+/// What a careful player does between two runs: sells or takes apart items that are not needed, and uses the proceeds to strengthen the party.
+/// </summary>
 sealed class Household(Player player, Ledger ledger, Company company)
 {
-    /// <summary>Seals are for those who have money left.</summary>
+    /// <summary>The player only pays for luxuries, such as seals on equipment, while the account has more money than this.</summary>
     const int Luxury = 10_000;
-    /// <summary>There is so much that somebody can be told who falls.</summary>
+    /// <summary>How many pieces of advice the game has for players who fall.</summary>
     public const int MaxAdvice = 4;
-    /// <summary>So many things of each use stay at home.</summary>
+    /// <summary>How many items of each use the player keeps at home.</summary>
     const int Stock = 6;
 
     static MasterTables Tables => MasterTables.Shared;
@@ -29,10 +31,12 @@ sealed class Household(Player player, Ledger ledger, Company company)
             if (!members.Any(member => IsBetter(member, item))) ledger.Do(new Breaking(player, item.Id));
     }
 
-    /// <summary>Does what the school has advised to somebody who fell, one thing after the other: see "PARTY_IN_HOSPITAL" in the table "hints".</summary>
+    /// <summary>
+    /// Follows the advice that the school gives after falls. Each fall brings one more piece of advice. See "PARTY_IN_HOSPITAL" in the table "hints".
+    /// </summary>
     public void Heed(Adventurer[] members, int advice)
     {
-        // As everybody, they save for what comes first.
+        // If the money for this step is missing, save it and do nothing else, as players do.
         if (!Array.TrueForAll(members, member => BreakLimit(member.Character))) return;
         if (advice > 1) Learn(members);
         if (advice > 2) Craft(members);
@@ -41,7 +45,7 @@ sealed class Household(Player player, Ledger ledger, Company company)
 
     public void Grow(Adventurer[] members, Dungeon dungeon, int date)
     {
-        // Whoever is ready for it comes first, and everybody saves until then.
+        // Raise the rarity of members first. If the money for this is missing, save it and do nothing else.
         if (!members.All(member => BreakLimit(member.Character))) return;
         foreach (var member in members) Do(new Awakening(player, member.Character.Id, date));
         Teach(members);
@@ -54,7 +58,7 @@ sealed class Household(Player player, Ledger ledger, Company company)
             if (new Awakening(player, member.Character.Id, date) is var dream && dream.Check() == Const.ResultCode.PartyAwakeError_LessMaterial) Prepare(dream);
     }
 
-    /// <summary>Does what can be paid, also with materials that have to be fused or bought for it.</summary>
+    /// <summary>Carries out a change if the player can pay for it. If materials are missing, they are made from others or bought.</summary>
     bool Do(Change change)
     {
         var lacking = change.Price.Materials.Select(material => (material.Code, Count: material.Count - player.CountOf(material.Code)))
@@ -68,7 +72,7 @@ sealed class Household(Player player, Ledger ledger, Company company)
         Tables.Of<dg.item.DataInfo>().CodeOf(Conversion.Neighbour(Tables.Key<dg.item.Index>(material), isUpward: false)) is { } code
             ? (code, Tuning.Find(dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT)) : (null, 1);
 
-    /// <summary>Lays in what is still missing for it, whenever the shop has some.</summary>
+    /// <summary>Buys the materials that are still missing for a change, when the shop has them.</summary>
     void Prepare(Change change)
     {
         foreach (var (code, count) in change.Price.Materials)
@@ -92,7 +96,7 @@ sealed class Household(Player player, Ledger ledger, Company company)
         return player.Receive(new(RewardSort.Item, material, offered));
     });
 
-    /// <returns>Whether no money is missing for it.</returns>
+    /// <summary>Raises the rarity of a character, if the character is ready for it. Returns false only if the money is missing.</summary>
     bool BreakLimit(OwnedCharacter character)
     {
         int rarity = player.With(character)!.Rarity;
@@ -102,7 +106,7 @@ sealed class Household(Player player, Ledger ledger, Company company)
         return ledger.Do(change) || change.Check() != Const.ResultCode.PartyLimitterError_ShortMoney;
     }
 
-    /// <summary>Whoever is behind learns from those who are there for teaching, and everybody from copies of their own.</summary>
+    /// <summary>Uses up the characters that can only teach, for the weakest member. Uses up spare copies of friends for the best copy.</summary>
     void Teach(Adventurer[] members)
     {
         foreach (var copy in company.Copies.ToArray())
@@ -137,17 +141,20 @@ sealed class Household(Player player, Ledger ledger, Company company)
         while (Do(new Enhancement(player, item.Id)) || Raise(item.Id) || ledger.Do(new JunkEnhancement(player, item.Id, player.Items.Find(item.Id)!.Level + 1))) { }
     }
 
-    /// <summary>The smallest crystal that is enough.</summary>
+    /// <summary>Raises the level limit of an item, with the smallest crystal that is sufficient.</summary>
     bool Raise(int item) => player.Items.Find(item) is { } now && now.Level == now.Limit
         && new LimitRaise(player, item).Crystals.MinBy(crystal => crystal.Count) is { } least && ledger.Do(new LimitRaise(player, item, least.Id));
 
-    /// <summary>Whether somebody would rather have it than what is worn in its place, once it has grown.</summary>
+    /// <summary>Returns whether the item would be better for the member than the one worn in its place, once it has the same level.</summary>
     bool IsBetter(Adventurer member, OwnedItem item) => member.CanWear(item)
         && PriceOf(item) > (player.Items.Find(member.Character.Gear[Player.PlaceOf(item)!.Value]) is { } worn ? PriceOf(worn) : 0);
 
     static int PriceOf(OwnedItem item) => GameTables.Shared.Items[item.Code].Price;
 
-    /// <summary>What things are kept for; nothing for those that nobody takes along. Each sort of crystal raises other limits.</summary>
+    /// <summary>
+    /// Returns what the player keeps an item for; empty if the party does not take such items along. Each type of crystal counts as a use of its own, because
+    /// it raises other limits.
+    /// </summary>
     static string UseOf(OwnedItem item) => GameTables.Shared.Items[item.Code] switch
     {
         { Kind: ItemKind.Crystal } crystal => crystal.Code,

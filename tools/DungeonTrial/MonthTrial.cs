@@ -7,39 +7,39 @@ using Quorlane.Rules;
 namespace Quorlane.DungeonTrial;
 
 /// <summary>
-/// Lets careful players, and some who are not, play for some days with all the stamina that a day brings. Tells how they grow, what opens to them, what becomes
-/// of their money, and what each day has that is new.
+/// Lets careful and careless players play for some days, with all the stamina that each day brings. Reports how they grow, what opens to them, what they do
+/// with their money, and what is new on each day.
 /// </summary>
 static class MonthTrial
 {
     const int Week = 7, Best = 8;
-    /// <summary>Fewer tell nothing of what a place brings.</summary>
+    /// <summary>Places with fewer trips than this are not reported, because chance decides too much there.</summary>
     const int FewTrips = 3;
-    /// <summary>After so many defeats a day goes on elsewhere.</summary>
+    /// <summary>After this many defeats in a dungeon, a player goes elsewhere for the rest of the day.</summary>
     const int Patience = 2;
-    /// <summary>Levels: who lacks no more than these goes all the same.</summary>
+    /// <summary>How many levels below the dungeon's level a party may be and still enter.</summary>
     const int Courage = 3;
-    /// <summary>So many careful players come to one who is not.</summary>
+    /// <summary>The number of careful players for each careless one.</summary>
     const int Careful = 3;
-    /// <summary>Outside of feasts.</summary>
+    /// <summary>The first day of the trial. No festival takes place then.</summary>
     static readonly DateTime first = new(2026, 5, 7, 15, 0, 0);
 
-    /// <summary>How somebody stands at the end of a day.</summary>
+    /// <summary>The state of an account at the end of a day.</summary>
     sealed record Evening(int Day, double Level, int Limit, int HomeLevel, int Cleared, int Nodes, int Rings, int Earned, int Spent, int Money, int Junk,
         int Crafted, int Seals, IReadOnlyDictionary<string, int> Materials, IReadOnlyDictionary<string, int> Changes, IReadOnlySet<Dungeon> Open,
         string[] Wishes, IReadOnlySet<Dungeon> Nights, string[] News);
 
-    /// <summary>The first time that somebody goes to a dungeon.</summary>
+    /// <summary>The first visit of a player to a dungeon.</summary>
     sealed record Visit(Dungeon Dungeon, int Day, double Level, Playthrough Run);
 
-    /// <summary>Somebody came through a dungeon.</summary>
-    /// <param name="Haul">What it brought.</param>
-    /// <param name="IsHunt">Once more, for the last star.</param>
+    /// <summary>A run in which the player cleared a dungeon.</summary>
+    /// <param name="Haul">The money that everything from this run is worth.</param>
+    /// <param name="IsHunt">Whether the player had cleared the dungeon before and came for the last star.</param>
     sealed record Trip(Dungeon Dungeon, int Day, int Haul, bool IsHunt, Playthrough Run);
 
     sealed record Month(Evening[] Evenings, List<Visit> Visits, List<Trip> Trips);
 
-    /// <param name="folder">Where the first careful player's game is left, if anywhere.</param>
+    /// <param name="folder">The folder in which to save the account of the first careful player; null to save none.</param>
     public static IEnumerable<string> Of(int days, int accounts, string? folder)
     {
         var months = Accounts.Play(accounts, number => Play(days, number, isCareful: true, number == 1 ? folder : null));
@@ -64,7 +64,7 @@ static class MonthTrial
         }
     }
 
-    /// <summary>What piles up, what is missing, and what waits for another month.</summary>
+    /// <summary>Reports which materials pile up, which are missing, and which dungeons are not cleared after the last day.</summary>
     static IEnumerable<string> Leftovers(Evening[] last)
     {
         var stocks = MasterTables.Shared.Rows<xd.HomeItem.DataInfo>().Where(material => material.GetViewKey() != 0)
@@ -79,7 +79,7 @@ static class MonthTrial
         yield return $"  night and midnight dungeons that are not cleared: {last.Average(on => on.Open.Count(dungeon => dungeon.Data()!.DifficultyNumber > 0)):0.0} on average";
     }
 
-    /// <summary>When the first area opens by night and at midnight, and how many stay shut.</summary>
+    /// <summary>Reports when the first dungeon opens by night and at midnight, and how many of them stay closed.</summary>
     static IEnumerable<string> Nights(Month[] months)
     {
         string[] modes = ["by night", "at midnight"];
@@ -94,7 +94,8 @@ static class MonthTrial
     }
 
     /// <summary>
-    /// What a point of stamina brings where, so that no place beats all others for long. A hunt for stars often meets all conditions, for which any place pays twice.
+    /// Reports how much money each place brings for a point of stamina. No place should be the best for long. Runs for stars are left out, because they often
+    /// meet all conditions, which doubles the money anywhere.
     /// </summary>
     static IEnumerable<string> Places(Month[] months)
     {
@@ -107,7 +108,7 @@ static class MonthTrial
         }
     }
 
-    /// <summary>What each day has brought to the first of them.</summary>
+    /// <summary>Reports what each day was new for the first player, and how many days brought nothing new on average.</summary>
     static IEnumerable<string> News(string who, Month[] months) => months[0].Evenings
         .Select(on => $"{who}, day {on.Day + 1,2}: {(on.News.Length == 0 ? "nothing new" : string.Join(", ", on.News))}")
         .Append($"{who}, on average: {months.Average(month => month.Evenings.Count(on => on.News.Length == 0)):0.0} days without anything new; on day: how many of {months.Length} "
@@ -171,8 +172,8 @@ static class MonthTrial
     }
 
     /// <summary>
-    /// Goes out as long as there is stamina: once with a new friend who has yet to catch up, on in the story, then wherever nobody has been, then for stars, then
-    /// where there is most to learn.
+    /// Plays as long as there is stamina: once with a new friend who has to catch up, then the story, then new dungeons, then dungeons with missing stars,
+    /// and then the hardest known dungeon.
     /// </summary>
     static void Spend(Account account, Func<Dungeon, int> hunts, Func<Dungeon, bool> play)
     {
@@ -213,13 +214,13 @@ static class MonthTrial
             ?? FindKnown(account, near);
     }
 
-    /// <summary>The hardest that the party has come through.</summary>
+    /// <summary>Returns the hardest dungeon that the party has cleared before.</summary>
     static Dungeon? FindKnown(Account account, IEnumerable<Dungeon> near) =>
         OnTheMap.Intersect(near).Where(dungeon => HasCleared(account, dungeon)).OrderByDescending(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter);
 
     static bool HasCleared(Account account, Dungeon dungeon) => account.Player.Progress.HasCleared(dungeon.Data()!);
 
-    /// <summary>Others are for newcomers, come once by themselves, or have to be discovered.</summary>
+    /// <summary>The dungeons that players can always find on the map. Others are for newcomers, appear once by themselves, or have to be discovered.</summary>
     static IEnumerable<Dungeon> OnTheMap => GameTables.Shared.Dungeons.Where(dungeon =>
         dungeon.Data() is { TutorialMode: 0, Stamina: > 0 } row
             && !((world.area.Flags)MasterTables.Shared.Row<world.area.DataInfo>(row.AreaId)!.Flags).HasFlag(world.area.Flags.FLAGS_FRIEND_DUNGEON));
@@ -239,7 +240,7 @@ static class MonthTrial
             OnTheMap.Where(dungeon => dungeon.Data()!.DifficultyNumber > 0 && account.Stars.Open(dungeon)).ToHashSet(), news);
     }
 
-    /// <summary>The materials; when there are all of them, what else stands in the way.</summary>
+    /// <summary>Returns the materials that are missing for a change. If all are there, returns what else prevents the change.</summary>
     static IEnumerable<string> LackFor(Player player, Awakening change) => change.Check() == Const.ResultCode.PartyAwakeError_LessMaterial
         ? change.Price.Materials.Where(material => player.CountOf(material.Code) < material.Count).Select(material => material.Code) : [$"{change.Check()}".Split('_')[^1]];
 }

@@ -4,15 +4,20 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>Parties as players would bring them to a dungeon.</summary>
+/// <summary>Makes parties as players would bring them to a dungeon.</summary>
 static class Parties
 {
-    /// <summary>The first friends have three stars, and ten levels for each. Whoever is stronger has earned more.</summary>
+    /// <summary>
+    /// The highest level of the player's first friends, who have three stars and ten levels for each star. In harder dungeons, the limit is higher.
+    /// </summary>
     const int FirstLimit = 30;
-    /// <summary>A class learns something every so many levels, and gear grows by one.</summary>
+    /// <summary>After how many levels a class learns something new, and after how many levels the equipment gains one.</summary>
     const int Lesson = 4, Forging = 3;
 
-    /// <summary>Characters of the dungeon's level, with what their classes have learnt by then, with gear and a few things in the bag. A fourth is a helper.</summary>
+    /// <summary>
+    /// Returns a party for a dungeon. All members have the dungeon's level, what their classes have learnt by then, equipment, and a few items in the bag.
+    /// The fourth member is a helper.
+    /// </summary>
     public static Setup For(GameTables tables, Dungeon dungeon, ulong seed, params string[] members)
     {
         int id = 100;
@@ -28,7 +33,7 @@ static class Parties
                 Gear = [Take(Best(weapon), dungeon.Level / Forging), Take(Best("ARMOR_"), dungeon.Level / Forging)], IsHelper = at == 3,
             };
         }
-        // Who has come so far can pay so much.
+        // Returns the most expensive equipment of its type that players can afford at the level of the dungeon.
         ItemType Best(string sort) => tables.Items.Where(item => item.Code.StartsWith(sort) && item.Price <= 300 + 20 * dungeon.Level).MaxBy(item => item.Price)!;
 
         string[] bag = ["FOOD_RICE_1", "POTION_HEAL_1", "POTION_HEAL_1",

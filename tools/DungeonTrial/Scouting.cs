@@ -8,20 +8,20 @@ using Deed = Quorlane.Records.xd.MissionItem.Type;
 namespace Quorlane.DungeonTrial;
 
 /// <summary>
-/// New friends from the lotteries, as most players draw them: the list for newcomers until they like who comes, then ten at once whenever the jewels are
-/// there, and one for each hundred points that others pay for the help of a friend.
+/// Draws new friends from the lotteries, as most players do. Newcomers draw from a lottery of their own until they like the result. Later they draw ten
+/// friends at once whenever they have enough jewels. They also draw one friend for points, which they get when other players take their friends along.
 /// </summary>
 sealed class Scouting(Player player, Random chance)
 {
-    /// <summary>So often newcomers look before they keep what they see.</summary>
+    /// <summary>How many results a newcomer looks at before choosing the best.</summary>
     const int Looks = 3;
-    /// <summary>For friends whom others take along.</summary>
+    /// <summary>The points that a player gets each day because other players take his friends along.</summary>
     const int PointsOfDay = 30;
 
-    /// <summary>A gift's number ends in how many jewels it brings.</summary>
+    /// <summary>The last three digits of a gift's number are the jewels that the gift contains.</summary>
     const uint Numbers = 1000;
 
-    /// <summary>What is always on sale.</summary>
+    /// <summary>The lotteries that are always open.</summary>
     static readonly Product[] lists = [.. Product.All.Where(product => product is { Sort: ProductSort.Draw, Price: > 0 } && product.Description.StartsWith("NORMAL"))];
     static readonly Product welcome = lists.Single(list => list.BuyLimit > 0),
         stars = lists.First(list => list is { BuyLimit: 0, Label: SkConst.EPaymentLabel.STONE_GACHA, Lots.Drums.Count: > 1 }),
@@ -30,7 +30,9 @@ sealed class Scouting(Player player, Random chance)
     int jewels, points;
     bool isWelcome;
 
-    /// <summary>The first list is a gift to those who have come home from their first dungeons.</summary>
+    /// <summary>
+    /// Draws from the lottery for newcomers, unless that was done before. It is a gift to players who have come home from their first dungeons.
+    /// </summary>
     public void Welcome()
     {
         if (isWelcome) return;

@@ -3,12 +3,12 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>Draws a floor as text, two columns a cell, with the party's state below.</summary>
+/// <summary>Draws a dungeon floor as text, with two columns for each cell, and the state of the party below it.</summary>
 static class Screen
 {
     public static string Draw(Run run)
     {
-        // When it is over, everybody may know.
+        // Show the whole floor when the run is over.
         bool all = run.Ending != null;
         var floor = run.Floor;
         var text = new StringBuilder();

@@ -3,10 +3,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>Shows one run as text, played by itself or by whoever sits there.</summary>
+/// <summary>Shows one run as text. It is played automatically, or by a developer at the console.</summary>
 sealed class Show
 {
-    /// <summary>Commands between two pictures of the floor, while nobody plays.</summary>
+    /// <summary>The number of turns between two pictures of the floor in automatic play.</summary>
     const int PictureEvery = 60;
 
     readonly Run run;

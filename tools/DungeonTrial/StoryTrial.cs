@@ -3,17 +3,19 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>Plays the story from its beginning with new accounts, and tells of each dungeon how many come through at once, beside how many should.</summary>
+/// <summary>
+/// Plays the story from its beginning with new accounts. Reports for each dungeon how many accounts clear it at the first try, beside the aim.
+/// </summary>
 static class StoryTrial
 {
-    /// <summary>Whoever has not come through by then gives the story up.</summary>
+    /// <summary>An account that has not cleared a dungeon after this many tries gives up the story.</summary>
     const int MaxTries = 10;
 
-    /// <summary>Somebody at a dungeon of the story.</summary>
-    /// <param name="Level">Of the party when it came there.</param>
+    /// <summary>All tries of one account in a dungeon of the story.</summary>
+    /// <param name="Level">The level of the party before the first try.</param>
     sealed record Chapter(Dungeon Dungeon, double Level, IReadOnlyList<Playthrough> Tries);
 
-    /// <param name="last">Where it is enough; none to play to the end.</param>
+    /// <param name="last">The last dungeon to play; null to play the whole story.</param>
     public static IEnumerable<string> Of(int accounts, Dungeon? last)
     {
         var careful = Play(accounts, last, isCareful: true);

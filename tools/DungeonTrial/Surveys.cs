@@ -5,10 +5,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.DungeonTrial;
 
-/// <summary>Questions that a designer asks of the tables as a whole.</summary>
+/// <summary>Answers questions of designers about the tables as a whole.</summary>
 static class Surveys
 {
-    /// <summary>They go with everybody in turn.</summary>
+    /// <summary>The first two members of every party. Each of the other characters joins them in turn.</summary>
     static readonly string[] friends = ["minato", "akari"];
     const string Helper = "gantetsu";
 
@@ -16,7 +16,9 @@ static class Surveys
 
     static IEnumerable<Species> Everybody => tables.Species.Where(species => species.Class != null && !species.Code.EndsWith("_awake"));
 
-    /// <summary>How far the same party comes with each third member, and how often a run sees each of its skills.</summary>
+    /// <summary>
+    /// Reports how many parties clear a dungeon with each character as the third member, and how often that character uses each skill in a run.
+    /// </summary>
     public static IEnumerable<string> People(Dungeon dungeon, int runs)
     {
         yield return $"{dungeon.Code} with {string.Join(", ", friends)} and each of the others; uses of each skill in a run";
@@ -30,7 +32,7 @@ static class Surveys
         }
     }
 
-    /// <summary>What there is for each class, and the dungeons that ask for better weapons than it has.</summary>
+    /// <summary>Reports the weapons, recipes and lessons of each class, and the dungeons that ask for better weapons than the class has.</summary>
     public static IEnumerable<string> Classes()
     {
         var master = MasterTables.Shared;
@@ -49,7 +51,7 @@ static class Surveys
         }
     }
 
-    /// <summary>What each dungeon has in common with the one before, and whom nobody has met until then.</summary>
+    /// <summary>Reports how many monsters each dungeon has in common with the one before, and which monsters are new to the player.</summary>
     public static IEnumerable<string> Monsters()
     {
         var met = new HashSet<Species>();
@@ -67,8 +69,8 @@ static class Surveys
     }
 
     /// <summary>
-    /// How many of those who come through meet each condition, and where a number is asked for, how much half of them have. What players decide beforehand
-    /// stands in brackets.
+    /// Reports how many percent of the successful parties meet each condition. If a condition asks for a number, the report also has the number that half of
+    /// them reach. Conditions that players decide on beforehand are in brackets.
     /// </summary>
     public static IEnumerable<string> Conditions(int runs, string[] party)
     {
@@ -94,6 +96,6 @@ static class Surveys
     static bool IsDecision(Bonus bonus) => bonus.Subjects.Length > 0
         || bonus is Solo or Pair or WithHelper or OneClass or OneRarity or Guide or AllAtHome or FromTheGround
             or NothingBrought or NoItemsUsed or NoSkills or NoSpecials or NoDefeats
-            // Somebody who sees traps decides it.
+            // Players can decide this too, because they can take along a character who sees traps.
             or NoTraps;
 }
