@@ -9,8 +9,8 @@ using static Quorlane.PlayerTrial.Game;
 namespace Quorlane.PlayerTrial;
 
 /// <summary>
-/// Something of the database is not as it was written. The player must find everything as it was, or else hear of it. The good copy of a closed game has
-/// everything; that of a killed one has what there was before the last sitting.
+/// Damages the game's database, and starts the game with it. The player must find all data, or be told that some was lost. After a normal end, the game has a
+/// complete copy of its data. If the game was killed, the copy may only have the data from before the last start.
 /// </summary>
 sealed class Damage(Game game, string folder)
 {
@@ -18,7 +18,10 @@ sealed class Damage(Game game, string folder)
 
     static readonly Random random = new();
 
-    /// <summary>What can happen to which file, and whether the game was killed before. Each tells where.</summary>
+    /// <summary>
+    /// The types of damage by their names. Each has the ending of the file's name, whether the game was killed before, and a function that damages the
+    /// content and describes where.
+    /// </summary>
     static readonly Dictionary<string, (string File, bool IsKilled, Func<byte[], (byte[], string)> Spoil)> kinds = new()
     {
         ["bits"] = ("", false, content => SpoilBit(content, random.Next(content.Length))),
@@ -37,7 +40,7 @@ sealed class Damage(Game game, string folder)
     readonly List<string> problems = [];
     int told, less;
 
-    /// <returns>The figures, after all that went wrong.</returns>
+    /// <returns>All problems, and then a line with the figures.</returns>
     public IEnumerable<string> Try(string kind, int count)
     {
         var (part, isKilled, spoil) = kinds[kind];
@@ -85,7 +88,7 @@ sealed class Damage(Game game, string folder)
         return (content, $"byte {place}, bit {bit}");
     }
 
-    /// <summary>A block is lost or somewhere else, or the file ends too early.</summary>
+    /// <summary>Clears a page, exchanges two pages, or cuts off the end of the file.</summary>
     static (byte[], string) SpoilPages(byte[] content)
     {
         int pages = content.Length / PageSize, one = random.Next(pages) * PageSize, other = random.Next(pages) * PageSize;
@@ -105,7 +108,7 @@ sealed class Damage(Game game, string folder)
         }
     }
 
-    /// <summary>Also while the game has them open, as it leaves them when it is killed.</summary>
+    /// <summary>Reads all files of the game. That also works while the game has them open, which gives the files as a killed game leaves them.</summary>
     Dictionary<string, byte[]> ReadAll() => Directory.GetFiles(folder).Where(file => Path.GetFileName(file) != "lock").ToDictionary(file => file, file =>
     {
         using var open = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
@@ -120,7 +123,7 @@ sealed class Damage(Game game, string folder)
         foreach (var (file, content) in files) File.WriteAllBytes(file, content);
     }
 
-    /// <returns>All that is there; nothing when the game does not get so far.</returns>
+    /// <returns>All data of the player; empty if the game does not open its title.</returns>
     string Open(out bool hasHeard)
     {
         bool wasTold = false, isLockedOut = false;

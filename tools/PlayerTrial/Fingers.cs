@@ -20,12 +20,15 @@ using Screen = Quorlane.Engine.Screen;
 
 namespace Quorlane.PlayerTrial;
 
-/// <summary>Taps foes, friends, things and the ground of dungeons at any moment, as unsteadily as fingers do. Each tap must have an answer that one can see.</summary>
+/// <summary>
+/// Taps foes, friends, items and the ground in dungeons at random moments, with the small movements of real fingers. Each tap must have an answer that the
+/// player can see.
+/// </summary>
 sealed class Fingers(Game game, int seed)
 {
-    /// <summary>Seconds that a player waits for an answer, once the party has nothing else to do.</summary>
+    /// <summary>Seconds that a player waits for an answer while the party has nothing else to do.</summary>
     const float Patience = 0.7f;
-    /// <summary>Seconds in which a bag that closes takes no touches.</summary>
+    /// <summary>Seconds for which a closing bag ignores touches.</summary>
     const float CloseTime = 0.4f;
     const int Stamina = 500;
 
@@ -37,7 +40,7 @@ sealed class Fingers(Game game, int seed)
     static Play Play => EntryPoints.Core.Runs.Play!;
     static bool IsReady => Screen is { IsInputEnable: true, IsFloorPlayable_: true } && !ScreenLocker.IsModaled && !EntryPoints.Core.Runs.IsOver && Homecomer.Open == null;
 
-    /// <returns>A line for each tap without an answer, and the figures at the end.</returns>
+    /// <returns>A line for each tap without an answer, and then a line with the figures.</returns>
     public IEnumerable<string> Try(int taps)
     {
         game.Start();
@@ -59,7 +62,7 @@ sealed class Fingers(Game game, int seed)
                 Screen.OnItemCloseButton();
                 for (int i = 0; i < CloseTime / FrameTime; i++) Show();
             }
-            // The way down is found sooner than by chance.
+            // Take the stairs from time to time, because random taps hardly ever reach them.
             if (dice.Next(100) == 0)
             {
                 Homecomer.Leave(ItemKind.Stairs);
@@ -79,7 +82,7 @@ sealed class Fingers(Game game, int seed)
         yield return string.Join("; ", counts.OrderBy(count => count.Key).Select(count => $"{count.Key} {count.Value}"));
     }
 
-    /// <summary>Somebody to fight, if there is nobody.</summary>
+    /// <summary>Summons a monster near the party if none is visible.</summary>
     static void Bring(Run run)
     {
         if (run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being))) return;
@@ -94,11 +97,11 @@ sealed class Fingers(Game game, int seed)
         UiaData.Instance.Player.PlayerMain.Stamina = new(Stamina);
         DungeonEntering.EnterDungeon((dg.dungeon.Index)Const.DungeonIndex.D11001, 0, null, -1, false, new());
         FramesUntil(() => Screen is { IsInputEnable: true });
-        // A lesson in the midst of a tap is an answer of its own.
+        // Mark all hints as seen. A hint that opens during a tap would look like the answer to it.
         HintManager.Instance.AllOpenFlag();
     }
 
-    /// <summary>Nobody should come home before the end.</summary>
+    /// <summary>Heals and feeds the party, so that the run does not end early.</summary>
     static void Refresh()
     {
         if (Screen == null || EntryPoints.Core.Runs.Play is not { } play) return;
@@ -109,7 +112,7 @@ sealed class Fingers(Game game, int seed)
         }
     }
 
-    /// <summary>Something that one sees, and a point on it where no button is.</summary>
+    /// <summary>Chooses something visible, and a point on it. Returns null if the point is covered, for example by a button.</summary>
     (string What, Vector2 At)? Aim()
     {
         var run = Play.Run;
@@ -124,13 +127,13 @@ sealed class Fingers(Game game, int seed)
         return Canvas.Hit(at)?.Name == "TouchScreenForGame" ? (what, at) : null;
     }
 
-    /// <summary>What the player sees of it, or null.</summary>
+    /// <summary>Taps a point. Returns the answer that the player sees; null if there is none.</summary>
     string? Tap(Vector2 at)
     {
         var leader = Play.Run.Guided;
         var slip = new Vector2(dice.Next(-15, 16), dice.Next(-15, 16));
         int frames = dice.Next(1, 10), quiet = 0;
-        // Who taps in a close-up ends it.
+        // A tap during a close-up ends the close-up, which is the answer.
         string? answer = CutsceneSystem.Instance.IsPlaying() || Scenes.FindComponent<CutIn>() != null ? "ends a close-up" : null;
         TestScenes.Player.Press(at);
         for (int i = 0; i < frames; i++)
@@ -145,7 +148,7 @@ sealed class Fingers(Game game, int seed)
         {
             Show();
             if (EntryPoints.Core.RunScreen.Director.IsBusy) quiet = 0;
-            // Whoever steps or strikes turns there first.
+            // A step or a blow begins with a turn. Min() takes the first answer in the alphabet, so "a step" or "a blow" wins over "only a look".
             answer = seen.Select(happened => happened switch
             {
                 Acted e when e.Who == leader.Id => "a blow", Moved e when e.Who == leader.Id => "a step", Turned e when e.Who == leader.Id => "only a look",
@@ -155,7 +158,7 @@ sealed class Fingers(Game game, int seed)
         return answer ?? (isUnderway && Play.CurrentWalk == null ? "a stop" : null);
     }
 
-    /// <summary>Follows the party, if the next tap does not come while it is still on its way.</summary>
+    /// <summary>Follows the party for a moment, or for its whole way. Returns whether it has entered a cell twice.</summary>
     bool GoesInCircles()
     {
         for (int i = dice.Next(2) * dice.Next(1000); i >= 0 && Play.CurrentWalk != null; i--) Show();

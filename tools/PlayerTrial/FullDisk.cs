@@ -10,7 +10,7 @@ using static Quorlane.PlayerTrial.Game;
 
 namespace Quorlane.PlayerTrial;
 
-/// <summary>The disk is full at the start, and then while somebody plays. It is a small one in memory, which Linux gives to whoever asks.</summary>
+/// <summary>Tests the game on a full disk, at its start and during play. The disk is a small one in memory, which every user of Linux can create.</summary>
 sealed class FullDisk(Game game, string folder)
 {
     const string Size = "24m";
@@ -19,7 +19,7 @@ sealed class FullDisk(Game game, string folder)
     readonly List<string> problems = [];
     string Filler => Path.Combine(folder, "filler");
 
-    /// <summary>Runs the trial in a program of its own, which alone sees the small disk.</summary>
+    /// <summary>Runs the trial in a process of its own, because only that process sees the small disk.</summary>
     public static int Begin(string folder)
     {
         using var trial = Process.Start("unshare", ["-rm", "sh", "-c",
@@ -28,7 +28,7 @@ sealed class FullDisk(Game game, string folder)
         return trial.ExitCode;
     }
 
-    /// <returns>What went wrong.</returns>
+    /// <returns>The checks that failed.</returns>
     public IEnumerable<string> Try()
     {
         game.Start();
@@ -69,7 +69,7 @@ sealed class FullDisk(Game game, string folder)
         return problems;
     }
 
-    /// <returns>Whether it has a question about the player's data.</returns>
+    /// <summary>Starts the game. Returns whether it asks the player what to do about the saved data.</summary>
     bool Asks()
     {
         game.Start();
@@ -83,7 +83,7 @@ sealed class FullDisk(Game game, string folder)
         if (!holds) problems.Add(what);
     }
 
-    /// <summary>To the last byte.</summary>
+    /// <summary>Fills the disk to the last byte.</summary>
     void Fill()
     {
         using var filler = new FileStream(Filler, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0);

@@ -2,28 +2,30 @@ using System.Diagnostics;
 
 namespace Quorlane.PlayerTrial;
 
-/// <summary>One player, whose game is killed again and again. What was acknowledged must be there afterwards, and nothing twice.</summary>
+/// <summary>One player whose game is killed again and again. Everything that was reported as saved must still be there afterwards, and only once.</summary>
 public sealed class Life : IDisposable
 {
-    /// <summary>One death in so many comes while the game starts, or in a dungeon.</summary>
+    /// <summary>One of this many kills comes while the game starts, and one of this many comes in a dungeon.</summary>
     const int StartDeaths = 4, OutDeaths = 3;
 
-    /// <summary>Nobody stays in a dungeon for longer than this part of what the start took.</summary>
+    /// <summary>In a dungeon, the game is killed after this fraction of the time that its start took, at the latest.</summary>
     const int PlayPart = 4;
 
     readonly string folder = Directory.CreateTempSubdirectory("quorlane-trial").FullName;
     readonly Random random = new();
 
-    /// <summary>The money at the beginning.</summary>
+    /// <summary>The money at the beginning; null until the game has started for the first time.</summary>
     int? purse;
 
-    /// <summary>The party was in a dungeon when the game ended.</summary>
+    /// <summary>Whether the party has entered a dungeon. It must still be there after each start.</summary>
     bool wasOut;
 
-    /// <summary>The last steps that were asked for and acknowledged, the time in the dungeon, and how long a start takes.</summary>
+    /// <summary>
+    /// The last step that the game began to save, the last step that it has saved, the last turn in the dungeon, and how many milliseconds a start takes.
+    /// </summary>
     int asked, kept, turn, startTime = 3000;
 
-    /// <summary>The materials that there were then.</summary>
+    /// <summary>The materials at the last step that the game began to save, and at the last step that it has saved.</summary>
     string? askedMaterials, keptMaterials;
 
     public int Deaths { get; private set; }
@@ -31,7 +33,7 @@ public sealed class Life : IDisposable
     public int Turns { get; private set; }
     public List<string> Problems { get; } = [];
 
-    /// <param name="wasHereBefore">There are settings of an older game, which held everything.</param>
+    /// <param name="wasHereBefore">Whether the player has settings of an old version of the game, which contained all data.</param>
     public Life(bool wasHereBefore)
     {
         if (!wasHereBefore) return;
@@ -53,7 +55,7 @@ public sealed class Life : IDisposable
             {
                 startTime = (int)clock.ElapsedMilliseconds;
                 Compare(int.Parse(words[1]), int.Parse(words[2]), int.Parse(words[3]), bool.Parse(words[4]), int.Parse(words[5]), words[6]);
-                // A busy machine needs longer for a save, as for everything.
+                // Wait longer on a busy machine, which also needs longer to save.
                 death.Change(random.Next(isOnTheWay ? startTime * 2 : startTime), Timeout.Infinite);
             }
             else if (words[0] == "asked")
@@ -77,7 +79,7 @@ public sealed class Life : IDisposable
             }
             else
             {
-                // It may never get any further.
+                // Kill the game after an error, because it may never continue.
                 Problems.Add($"Death {Deaths}: {line}");
                 game.Kill();
             }
@@ -91,7 +93,7 @@ public sealed class Life : IDisposable
     static Process Start(params string[] arguments) =>
         Process.Start(new ProcessStartInfo("dotnet", [typeof(Life).Assembly.Location, .. arguments]) { RedirectStandardOutput = true })!;
 
-    /// <summary>A save that nobody acknowledged may have happened all the same, but only as a whole.</summary>
+    /// <summary>Checks the data that the game has found at its start. A save that was not confirmed may have taken place, but only as a whole.</summary>
     void Compare(int money, int tokens, int steps, bool isOut, int now, string materials)
     {
         purse ??= money;

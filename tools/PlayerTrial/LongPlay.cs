@@ -12,7 +12,7 @@ using static Quorlane.PlayerTrial.Game;
 
 namespace Quorlane.PlayerTrial;
 
-/// <summary>Somebody lets the party walk by itself for hours, run after run, and is at home in between. The game must not need more and more memory for it.</summary>
+/// <summary>Lets the party play automatically for hours, run after run, and come home in between. The game must not need more and more memory.</summary>
 sealed class LongPlay(Game game)
 {
     const int MinutesBetweenLooks = 10, Stamina = 500;
@@ -20,7 +20,7 @@ sealed class LongPlay(Game game)
 
     static GameData Data => GameData.Instance;
 
-    /// <returns>Whether the memory stays what it was at the first look.</returns>
+    /// <returns>Whether the memory has not grown since the first measurement. A few percent are allowed.</returns>
     public bool Try(int minutes)
     {
         game.Start();
@@ -52,7 +52,7 @@ sealed class LongPlay(Game game)
         var run = EntryPoints.Core.Runs.Play!.Run;
         FramesUntil(() =>
         {
-            // Nobody should come home before the end.
+            // Heal and feed the party, so that the run does not end early.
             foreach (var member in run.Party.Members)
             {
                 member.Heal(int.MaxValue / 2);
@@ -71,7 +71,7 @@ sealed class LongPlay(Game game)
         SellFinds();
     }
 
-    /// <summary>What the player owns more would count as well.</summary>
+    /// <summary>Sells the items that the party has found. More and more possessions would need more memory as well.</summary>
     static void SellFinds()
     {
         foreach (var item in Data.GetItemWarehouse().ToArray()) Data.ExecuteItemBreak(item.XId, new());

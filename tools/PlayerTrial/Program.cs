@@ -5,7 +5,7 @@ const int DeathsInALife = 25;
 int count = args.Length > 1 && int.TryParse(args[1], out int number) ? number : 100;
 switch (args)
 {
-    // As the trials start it.
+    // The trials start this program again with one of the next three commands.
     case ["old", var folder]:
         Console.WriteLine($"left {new Game(folder).LeaveOldSettings()}");
         return 0;
@@ -58,7 +58,7 @@ static IEnumerable<string> Kill(int deaths)
     yield return $"{deaths} kills, {saves} saves, {turns} turns, {problems} problems";
 }
 
-// The last line has the figures, and all before it went wrong.
+// Prints the lines, and returns the exit code of the program. The last line has the figures, and every line before it is a problem.
 static int Tell(IEnumerable<string> lines)
 {
     int count = 0;

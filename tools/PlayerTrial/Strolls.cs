@@ -8,13 +8,13 @@ using static Quorlane.Records.KorvoItemMenuParameterConstant;
 namespace Quorlane.PlayerTrial;
 
 /// <summary>
-/// Taps and holds in runs that nobody shows, and follows each to its end: the party enters no cell twice for it. Between them are taps that are no deed,
-/// such as those on plates and menus, for which no time passes.
+/// Taps and holds in runs without a display, and follows each walk to its end. On a walk, the party must not enter a cell twice. In between, the trial uses
+/// buttons and menus, which must not take time in the dungeon.
 /// </summary>
 sealed class Strolls(int seed)
 {
     const int TapsPerRun = 300, MaxSteps = 1000;
-    /// <summary>Seconds that a turn is shown.</summary>
+    /// <summary>Seconds for which the game shows a turn.</summary>
     const float TurnTime = 0.2f;
 
     readonly Random dice = new(seed);
@@ -26,7 +26,7 @@ sealed class Strolls(int seed)
     Run Run => Play.Run;
     Being Leader => Run.Party.Leader;
 
-    /// <returns>A line for each tap that went wrong, and the figures at the end.</returns>
+    /// <returns>A line for each tap that went wrong, and then a line with the figures.</returns>
     public IEnumerable<string> Try(int taps)
     {
         int steps = 0, longest = 0;
@@ -92,8 +92,8 @@ sealed class Strolls(int seed)
         Play.TakeNews();
     }
 
-    /// <summary>A tap, a finger that stays, or the ring.</summary>
-    /// <param name="move">What the finger does after each turn.</param>
+    /// <summary>Taps something, holds a finger on the floor, or uses the ring for directions. Returns the name of the gesture.</summary>
+    /// <param name="move">Must be called after each turn, because the finger may move or be lifted.</param>
     string Point(out Action move)
     {
         move = () => { };
@@ -113,7 +113,7 @@ sealed class Strolls(int seed)
             move = Touch;
             return "hold";
 
-            // The picture is not always as far as the party.
+            // Sometimes touch the next cell instead, because the picture can be a little behind the party.
             void Touch() => Play.Controls.Touch(Within(Run.Guided.At.X + x + dice.Next(8) / 7, Run.Guided.At.Y + y));
         }
         var beings = Run.Floor.Beings.FindAll(being => being != Run.Guided && Run.Sees(being));
@@ -130,7 +130,7 @@ sealed class Strolls(int seed)
 
     Cell Within(int x, int y) => new(Math.Clamp(x, 0, Run.Floor.Ground.Width - 1), Math.Clamp(y, 0, Run.Floor.Ground.Height - 1));
 
-    /// <summary>Something that is no deed.</summary>
+    /// <summary>Uses a button or a menu, which must not take time in the dungeon. Returns its name.</summary>
     string Fiddle()
     {
         uint other = (uint)dice.Next(1, 5);
@@ -171,7 +171,7 @@ sealed class Strolls(int seed)
         return Play.OpenMenu != null;
     }
 
-    /// <summary>Nobody wants what is asked, or reads what is open.</summary>
+    /// <summary>Answers the open question with no, and closes the open menu.</summary>
     void Decline()
     {
         if (Run.Question is { Ask: Ask.Rescue }) Run.Do(new(Act.Answer, Question.No));

@@ -10,15 +10,18 @@ using static Quorlane.PlayerTrial.Game;
 
 namespace Quorlane.PlayerTrial;
 
-/// <summary>Plays until somebody kills it. It tells what it found at the start, each step before and after its save, and each turn in a dungeon.</summary>
+/// <summary>
+/// Plays the game until its process is killed. Prints what the game has found at its start, each step before and after it is saved, and each turn in a
+/// dungeon.
+/// </summary>
 sealed class Victim(Game game)
 {
-    /// <summary>So that a whole life of turns stays short of what a party can eat.</summary>
+    /// <summary>Milliseconds for each turn. With faster turns, the party would run out of food before the last kill.</summary>
     const int TurnTime = 20;
 
     static Play? Play => EntryPoints.Core.Runs.Play;
 
-    /// <param name="setsOut">Spends its time in a dungeon.</param>
+    /// <param name="setsOut">Whether to spend the time in a dungeon.</param>
     public void Run(bool setsOut)
     {
         Log.Written += (level, text) =>
@@ -42,13 +45,13 @@ sealed class Victim(Game game)
         Say(saved.IsResolved ? "kept" : "error", $"{Steps}");
     }
 
-    /// <summary>Gets a weapon, of which only materials are left.</summary>
+    /// <summary>Gets a weapon and takes it apart, so that only its materials remain.</summary>
     static void TakeApart()
     {
         var weapon = GameData.Instance.GiftRewardByIndex((dg.reward.Index)Const.RewardIndex.TUTORIAL_DISASSEMBLE_WEAPON);
         var rest = new KorvoItemBreakResult();
         GameData.Instance.ExecuteItemBreak((uint)weapon.itemXID, rest);
-        // Money counts the steps.
+        // Give back the money from this, because money counts the steps.
         GameData.Instance.AddMoney(-rest.vellinCount);
     }
 
@@ -59,7 +62,7 @@ sealed class Victim(Game game)
         FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
         while (true)
         {
-            // Nobody should come home before the end.
+            // Heal the party, so that the run does not end early.
             foreach (var member in Play!.Run.Party.Members) member.Heal(int.MaxValue / 2);
             Play.Do(new(Act.Wait));
             Say("turn", $"{Play.Run.Clock.Now}");
