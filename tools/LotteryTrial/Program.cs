@@ -2,7 +2,7 @@ using Quorlane.BackendService;
 using Quorlane.BackendService.Lotteries;
 using Quorlane.BackendService.Shop;
 
-// Draws from every lottery as players do, and puts what came beside what the guide tells them. Run it from the root of the project.
+// Draws from every lottery as players do, and shows the results beside the odds that the game's guide tells players. Run it from the root of the project.
 int draws = args is [var told] && int.TryParse(told, out int number) ? number : 1_000_000;
 
 foreach (var drum in Product.All.SelectMany(product => product.Lots?.Drums ?? []).DistinctBy(drum => drum.Name))
@@ -14,9 +14,10 @@ foreach (var drum in Product.All.SelectMany(product => product.Lots?.Drums ?? []
         came[lot] = came.GetValueOrDefault(lot) + 1;
     }
 
-    // How far chance alone leads away from the odds, once in some ten thousand times.
+    // Returns how far the results of a lot are from its odds, in standard deviations.
     double Drift(Lot lot) => Math.Abs(came.GetValueOrDefault(lot) - (double)draws * lot.Count / Drum.Size)
         / Math.Sqrt((double)draws * lot.Count / Drum.Size * (1 - (double)lot.Count / Drum.Size));
+    // With correct odds, chance exceeds this limit only once in more than ten thousand lots.
     const double Chance = 4;
 
     Console.WriteLine($"{drum.Name}");
@@ -25,7 +26,7 @@ foreach (var drum in Product.All.SelectMany(product => product.Lots?.Drums ?? []
             + $"  drawn {100.0 * came.GetValueOrDefault(lot) / draws,7:F3}%{(Drift(lot) > Chance ? "  too far from the guide" : "")}");
 }
 
-// A box has no odds, only lots: all of them must come out, and nothing else.
+// A box has a fixed number of each lot instead of odds. All of them must be drawn, and no others.
 using var data = new Database(":memory:");
 data.Run("INSERT INTO players (id, created, updated) VALUES (1, 0, 0)");
 foreach (var product in Product.All.Where(product => product.Lots is BoxLots))
