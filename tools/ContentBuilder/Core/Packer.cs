@@ -12,10 +12,10 @@ namespace Quorlane.ContentBuilder.Core;
 sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
 {
     readonly ContentFolder content = new(Path.Combine(root, "content"));
-    readonly string kept = Path.Combine(root, "artifacts", "parts");
-    readonly string packed = Path.Combine(root, "artifacts", "content");
+    readonly string partsFolder = Path.Combine(root, "artifacts", "parts");
+    readonly string bundlesFolder = Path.Combine(root, "artifacts", "content");
     readonly ConcurrentDictionary<string, string> fileHashes = new();
-    readonly ConcurrentDictionary<string, bool> told = new();
+    readonly ConcurrentDictionary<string, bool> reportedErrors = new();
     int madeCount;
 
     public int MadeCount => madeCount;
@@ -23,7 +23,7 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
 
     public bool Run()
     {
-        Directory.CreateDirectory(packed);
+        Directory.CreateDirectory(bundlesFolder);
         var parts = new ConcurrentBag<(string Bundle, string Folder)>();
         int failures = 0;
         foreach (var maker in makers)
@@ -32,13 +32,13 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
             Parallel.ForEach(maker.Plan(content), part =>
             {
                 string fingerprint = HashText(code + part.Bundle + string.Concat(part.Rows) + HashOf(part.Inputs))[..16];
-                string folder = Path.Combine(kept, maker.CodeFolder, $"{FileSafe(part.Name)}-{fingerprint}");
+                string folder = Path.Combine(partsFolder, maker.CodeFolder, $"{ToFileName(part.Name)}-{fingerprint}");
                 if (Directory.Exists(folder) || Make(part, folder)) parts.Add((part.Bundle, folder));
                 else Interlocked.Increment(ref failures);
             });
         }
         foreach (var bundle in parts.GroupBy(p => p.Bundle)) Pack(bundle.Key, [.. bundle.Select(p => p.Folder).Order(StringComparer.Ordinal)]);
-        RemoveOthers(parts.Select(p => p.Bundle).ToHashSet());
+        RemoveOldBundles(parts.Select(p => p.Bundle).ToHashSet());
         return failures == 0;
     }
 
@@ -50,7 +50,7 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
         {
             Directory.CreateDirectory(fresh);
             part.Make(new PartOutput(fresh));
-            Provide(fresh, folder);
+            MoveIntoPlace(fresh, folder);
             Interlocked.Increment(ref madeCount);
             return true;
         }
@@ -60,12 +60,12 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
             // Report the error with its file, in the form that build tools recognise. A mistake that affects several parts is reported only once.
             string place = part.Rows.Count > 0 ? part.Rows[0].Place : part.Inputs.Count > 0 ? part.Inputs[0] : part.Name;
             string text = $"{Path.GetRelativePath(root, place)}: error : {error.GetBaseException().Message}";
-            if (told.TryAdd(text, true)) Console.Error.WriteLine(text);
+            if (reportedErrors.TryAdd(text, true)) Console.Error.WriteLine(text);
             return false;
         }
     }
 
-    static void Provide(string fresh, string folder)
+    static void MoveIntoPlace(string fresh, string folder)
     {
         try { Directory.Move(fresh, folder); }
         catch (IOException) when (Directory.Exists(folder)) { Directory.Delete(fresh, recursive: true); }
@@ -73,8 +73,8 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
 
     void Pack(string bundle, string[] folders)
     {
-        string file = Path.Combine(packed, bundle + ".bundle"), stamp = file + ".parts";
-        string wanted = string.Join('\n', folders.Select(f => Path.GetRelativePath(kept, f)));
+        string file = Path.Combine(bundlesFolder, bundle + ".bundle"), stamp = file + ".parts";
+        string wanted = string.Join('\n', folders.Select(f => Path.GetRelativePath(partsFolder, f)));
         if (File.Exists(file) && File.Exists(stamp) && File.ReadAllText(stamp) == wanted) return;
         var names = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
         using (var zip = new ZipArchive(File.Create(file + ".new"), ZipArchiveMode.Create))
@@ -105,9 +105,9 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
     static CompressionLevel LevelFor(string file) =>
         Path.GetExtension(file) is ".png" or ".sound" ? CompressionLevel.NoCompression : CompressionLevel.Fastest;
 
-    void RemoveOthers(HashSet<string> bundles)
+    void RemoveOldBundles(HashSet<string> bundles)
     {
-        foreach (string file in Directory.GetFiles(packed, "*.bundle*"))
+        foreach (string file in Directory.GetFiles(bundlesFolder, "*.bundle*"))
             if (!bundles.Contains(Path.GetFileName(file).Split('.')[0])) File.Delete(file);
     }
 
@@ -120,5 +120,5 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
     /// <summary>Returns a hash of the file; empty if it does not exist. The missing file is reported later, when its part is made.</summary>
     static string HashFile(string file) => !File.Exists(file) ? "" : Convert.ToHexString(SHA1.HashData(File.ReadAllBytes(file)));
     static string HashText(string text) => Convert.ToHexString(SHA1.HashData(Encoding.UTF8.GetBytes(text))).ToLowerInvariant();
-    static string FileSafe(string name) => name.Replace('/', '.');
+    static string ToFileName(string name) => name.Replace('/', '.');
 }

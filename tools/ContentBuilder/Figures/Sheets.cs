@@ -23,47 +23,47 @@ sealed class Sheets(string root, string folder, string[] names)
     public void Write()
     {
         var wardrobe = new Wardrobe(looks);
-        Look[] all = [.. wardrobe.Characters.Where(r => IsWanted(r["code"])).Select(wardrobe.Dress)];
-        Grid("standing", 8 / size, 280 * size, 450 * size, all.Select(look => (Func<SKBitmap>)(() => Portrait.Standing(look, Moods.Normal))));
-        Grid("moods", 5, 280, 450, all.Take(3)
+        Look[] all = [.. wardrobe.Characters.Where(r => IsWanted(r["code"])).Select(wardrobe.LookOf)];
+        DrawSheet("standing", 8 / size, 280 * size, 450 * size, all.Select(look => (Func<SKBitmap>)(() => Portrait.Standing(look, Moods.Normal))));
+        DrawSheet("moods", 5, 280, 450, all.Take(3)
             .SelectMany(look => Moods.Standing.Select(mood => (Func<SKBitmap>)(() => Portrait.Standing(look, mood)))));
-        Grid("icons", 8, 192, 192, all.Select(look => (Func<SKBitmap>)(() => Portrait.Icon(look))));
+        DrawSheet("icons", 8, 192, 192, all.Select(look => (Func<SKBitmap>)(() => Portrait.Icon(look))));
 
         var rig = new Rig(Path.Combine(looks, "rigs", "human.xml"));
         var clips = rig.Clips.ToArray();
         (string Clip, float Part, float Turn)[] poses = [("bd_wait00", 0, 0), ("bd_wait00", 0.5f, 35), ("bd_walk", 0, 50), ("bd_walk", 0.4f, -50),
             ("bd_wait00", 0, 180)];
-        Grid("figures", poses.Length * (3 - size), 160 * size, 200 * size, all.SelectMany(look => poses.Select(pose => (Func<SKBitmap>)(() =>
+        DrawSheet("figures", poses.Length * (3 - size), 160 * size, 200 * size, all.SelectMany(look => poses.Select(pose => (Func<SKBitmap>)(() =>
             ModelPainter.Paint(160 * size, 200 * size, new(new(0, 0.62f, 0), 1.45f, new(14, pose.Turn)), 1 + 0.5f * size,
-                Pose(look, rig, clips.First(c => c.Name == pose.Clip), pose.Part))))));
+                PoseOf(look, rig, clips.First(c => c.Name == pose.Clip), pose.Part))))));
         const int Moments = 10;
-        Grid("clips", Moments, 160, 190, all.Take(1)
+        DrawSheet("clips", Moments, 160, 190, all.Take(1)
             .SelectMany(look => clips.SelectMany(clip => Enumerable.Range(0, Moments).Select(i => (Func<SKBitmap>)(() =>
-            ModelPainter.Paint(160, 190, new(new(0, 0.68f, 0), 1.75f, new(14, -50)), 1.4f, Pose(look, rig, clip, (float)i / Moments)))))));
+            ModelPainter.Paint(160, 190, new(new(0, 0.68f, 0), 1.75f, new(14, -50)), 1.4f, PoseOf(look, rig, clip, (float)i / Moments)))))));
 
         TableRow[] monsters = [.. Table.Read(Path.Combine(looks, "monsters.tsv")).Where(r => IsWanted(r["code"]))];
-        Grid("monster-icons", 8, 192, 192, monsters.Select(row => (Func<SKBitmap>)(() => MonsterPicture.Icon(row, looks))));
+        DrawSheet("monster-icons", 8, 192, 192, monsters.Select(row => (Func<SKBitmap>)(() => MonsterPicture.Icon(row, looks))));
         (string Clip, float Part, float Turn)[] moments = [("bd_wait00", 0, 20), ("bd_walk", 0.3f, 50), ("bd_attack", 0.45f, -50),
             ("bd_damage", 0.15f, 30)];
-        Grid("monsters", moments.Length * (3 - size), 180 * size, 180 * size, monsters.SelectMany(row => moments.Select(moment => (Func<SKBitmap>)(() =>
+        DrawSheet("monsters", moments.Length * (3 - size), 180 * size, 180 * size, monsters.SelectMany(row => moments.Select(moment => (Func<SKBitmap>)(() =>
         {
             var clip = new Rig(MonsterMaker.RigOf(row, looks)).Clips.First(c => c.Name == moment.Clip);
             return ModelPainter.Paint(180 * size, 180 * size, new(new(0, 0.5f, 0), 1.7f, new(16, moment.Turn)), 1 + 0.5f * size,
                 new Posed(MonsterMaker.Build(row, looks), Matrix4x4.Identity, clip, clip.Length * moment.Part));
         }))));
 
-        Grid("weapons", 8, 180, 240, Table.Read(EquipmentMaker.TableIn(looks)).Where(r => IsWanted(r["code"])).Select(row => (Func<SKBitmap>)(() =>
+        DrawSheet("weapons", 8, 180, 240, Table.Read(EquipmentMaker.TableIn(looks)).Where(r => IsWanted(r["code"])).Select(row => (Func<SKBitmap>)(() =>
             ModelPainter.Paint(180, 240, new(new(0, 0.17f, 0), 1.2f, new(8, -60)), 1.8f, new Posed(EquipmentMaker.Build(row), Matrix4x4.Identity)))));
 
-        Grid("things", 8, 200, 200, Table.Read(ThingMaker.TableIn(looks)).Where(r => IsWanted(r["name"])).Select(row => (Func<SKBitmap>)(() =>
+        DrawSheet("things", 8, 200, 200, Table.Read(ThingMaker.TableIn(looks)).Where(r => IsWanted(r["name"])).Select(row => (Func<SKBitmap>)(() =>
             ModelPainter.Paint(200, 200, new(new(0, 0.2f, 0), 1.2f, new(46, 0)), 1.8f, new Posed(ThingMaker.Build(row), Matrix4x4.Identity)))));
 
-        Grid("posters", 6 / size, 240 * size, 428 * size, Posters.PosterMaker.Posters(Path.Combine(root, "content")).Where(poster => IsWanted(poster.Row["name"]))
+        DrawSheet("posters", 6 / size, 240 * size, 428 * size, Posters.PosterMaker.Posters(Path.Combine(root, "content")).Where(poster => IsWanted(poster.Row["name"]))
             .Select(poster => (Func<SKBitmap>)(() => poster.Paint().Bitmap)));
 
-        var visitor = Pose(wardrobe.Dress(wardrobe.Characters[0]), rig, clips[0],
+        var visitor = PoseOf(wardrobe.LookOf(wardrobe.Characters[0]), rig, clips[0],
             0) with { Placed = Matrix4x4.CreateRotationY(2.7f) * Matrix4x4.CreateTranslation(-1, 0, -1) };
-        Grid("rooms", 3 / size, 700 * size, 620 * size, Table.Read(Path.Combine(root, "content", "terrain", "terrains.tsv"))
+        DrawSheet("rooms", 3 / size, 700 * size, 620 * size, Table.Read(Path.Combine(root, "content", "terrain", "terrains.tsv"))
             .Where(r => IsWanted(r["name"])).Select(row => (Func<SKBitmap>)(() =>
             ModelPainter.Paint(700 * size, 620 * size, new(new(0, 0, 0.6f), 10.6f, new(50, 180)), 1.2f * size,
                 [.. SampleRoom.Lay(new TerrainSet(row)), visitor]))));
@@ -71,10 +71,10 @@ sealed class Sheets(string root, string folder, string[] names)
 
     bool IsWanted(string name) => names.Length == 0 || names.Contains(name);
 
-    static Posed Pose(Look look, Rig rig, Engine.ClipFile clip, float part) =>
-        new(BodyModel.Build(look, rig.Skeleton).ToModel(look.Measures.Size), Matrix4x4.Identity, clip, clip.Length * part, HeadModel.Face(look));
+    static Posed PoseOf(Look look, Rig rig, Engine.ClipFile clip, float part) =>
+        new(BodyModel.Build(look, rig.Skeleton).ToModel(look.Measures.Size), Matrix4x4.Identity, clip, clip.Length * part, HeadModel.DrawFaceTexture(look));
 
-    void Grid(string name, int columns, int width, int height, IEnumerable<Func<SKBitmap>> pictures)
+    void DrawSheet(string name, int columns, int width, int height, IEnumerable<Func<SKBitmap>> pictures)
     {
         var all = pictures.AsParallel().AsOrdered().Select(draw => draw()).ToArray();
         if (all.Length == 0) return;

@@ -22,9 +22,9 @@ static class Effects
     public static void CutBelow(Span<Vector2> frames, float hz)
     {
         var (left, right) = (new StateFilter(FilterKind.High), new StateFilter(FilterKind.High));
-        left.Aim(hz, 0.7f);
-        right.Aim(hz, 0.7f);
-        foreach (ref var frame in frames) frame = new(left.Pass(frame.X), right.Pass(frame.Y));
+        left.SetFrequency(hz, 0.7f);
+        right.SetFrequency(hz, 0.7f);
+        foreach (ref var frame in frames) frame = new(left.Filter(frame.X), right.Filter(frame.Y));
     }
 
     static Vector2 At(Vector2[] frames, float place)

@@ -30,7 +30,7 @@ sealed class Chord
         ["9sus4"] = [0, 5, 7, 10, 14], ["13"] = [0, 4, 10, 14, 21], ["maj7#11"] = [0, 4, 7, 11, 18], ["7alt"] = [0, 4, 10, 13, 20],
     };
 
-    readonly int[] steps;
+    readonly int[] semitones;
 
     public Chord(string name)
     {
@@ -38,7 +38,7 @@ sealed class Chord
         int length = name.Length > 1 && name[1] is '#' or 'b' ? 2 : 1;
         Root = Pitches.Wrap(Pitches.Read(name[..length].ToLowerInvariant(), 60));
         Bass = end < name.Length ? Pitches.Wrap(Pitches.Read(name[(end + 1)..].ToLowerInvariant(), 60)) : Root;
-        steps = kinds.GetValueOrDefault(name[length..end]) ?? throw new WritingError($"\"{name}\" is not a known chord.");
+        semitones = kinds.GetValueOrDefault(name[length..end]) ?? throw new WritingError($"\"{name}\" is not a known chord.");
     }
 
     public int Root { get; }
@@ -48,7 +48,7 @@ sealed class Chord
     /// Returns the pitch of one note of the chord. Musicians count these notes from the root: 3 is the third, 8 the octave, and 10 the third above the
     /// octave. 0 is the bass note.
     /// </summary>
-    public int Step(int number, int around)
+    public int PitchOfStep(int number, int around)
     {
         int root = Nearest(Root, around);
         if (number == 0) return Nearest(Bass, around);
@@ -57,20 +57,20 @@ sealed class Chord
         {
             0 => 0,
             1 => 2,
-            2 => Own(3, 4, 2, 5) ?? 4,
-            3 => Own(5, 6) ?? 5,
-            4 => Own(7, 6, 8) ?? 7,
-            5 => Own(9, 8) ?? 9,
+            2 => FirstNoteIn(3, 4, 2, 5) ?? 4,
+            3 => FirstNoteIn(5, 6) ?? 5,
+            4 => FirstNoteIn(7, 6, 8) ?? 7,
+            5 => FirstNoteIn(9, 8) ?? 9,
             // If the chord has no seventh, use its sixth or its octave.
-            _ => Own(10, 11) ?? (steps.Contains(9) ? 9 : 12),
+            _ => FirstNoteIn(10, 11) ?? (semitones.Contains(9) ? 9 : 12),
         };
     }
 
     /// <summary>Returns all notes of the chord, in the order that moves least from the notes of the chord before.</summary>
-    public int[] Voiced(int around, int[]? before)
+    public int[] NotesNear(int around, int[]? before)
     {
         // Leave out the fifth if the chord has more notes than a hand can play.
-        var tones = steps.Length > 4 ? steps.Where(s => s != 7).ToArray() : steps;
+        var tones = semitones.Length > 4 ? semitones.Where(s => s != 7).ToArray() : semitones;
         int[] best = [];
         double least = double.MaxValue;
         for (int low = around - 10; low <= around; low++)
@@ -90,10 +90,10 @@ sealed class Chord
 
     static int Nearest(int tone, int around) => around + 6 - Pitches.Wrap(around + 6 - tone);
 
-    int? Own(params int[] wanted)
+    int? FirstNoteIn(params int[] wanted)
     {
         foreach (int semitones in wanted)
-            if (steps.Any(s => s % 12 == semitones)) return semitones;
+            if (this.semitones.Any(s => s % 12 == semitones)) return semitones;
         return null;
     }
 }

@@ -57,7 +57,7 @@ static class Mastering
     {
         var (left, right) = (new Ear(), new Ear());
         var hops = new float[frames.Length / Hop + 4];
-        for (int i = 0; i < frames.Length; i++) hops[i / Hop] += new Vector2(left.Weigh(frames[i].X), right.Weigh(frames[i].Y)).LengthSquared();
+        for (int i = 0; i < frames.Length; i++) hops[i / Hop] += new Vector2(left.Filter(frames[i].X), right.Filter(frames[i].Y)).LengthSquared();
         return [.. Enumerable.Range(0, hops.Length - 3).Select(i => (hops[i] + hops[i + 1] + hops[i + 2] + hops[i + 3]) / Window)];
     }
 
@@ -71,10 +71,10 @@ static class Mastering
 
         public Ear()
         {
-            deep.Aim(38, 0.5f);
-            bright.Aim(1700, 0.7f);
+            deep.SetFrequency(38, 0.5f);
+            bright.SetFrequency(1700, 0.7f);
         }
 
-        public float Weigh(float value) => deep.Pass(value + 0.58f * bright.Pass(value));
+        public float Filter(float value) => deep.Filter(value + 0.58f * bright.Filter(value));
     }
 }

@@ -16,7 +16,7 @@ readonly record struct Note(int Start, float Seconds, float Pitch, float Force, 
 /// </summary>
 sealed class Performance
 {
-    static readonly string[] marks = ["ppp", "pp", "p", "mp", "mf", "f", "ff"];
+    static readonly string[] dynamicMarks = ["ppp", "pp", "p", "mp", "mf", "f", "ff"];
 
     readonly Score score;
     readonly List<(Section Section, double Start)> parts = [];
@@ -39,9 +39,9 @@ sealed class Performance
     /// <summary>The frame at which the last bar ends. Notes may ring on after it.</summary>
     public int End { get; }
 
-    int FrameAt(double beat) => (int)Math.Round(Swung(beat) * 60 / score.Tempo * SoundClip.Rate);
+    int FrameAt(double beat) => (int)Math.Round(WithSwing(beat) * 60 / score.Tempo * SoundClip.Rate);
 
-    double Swung(double beat)
+    double WithSwing(double beat)
     {
         double whole = Math.Floor(beat), part = beat - whole;
         return whole + (part < 0.5 ? part * 2 * score.Swing : score.Swing + (part - 0.5) * 2 * (1 - score.Swing));
@@ -60,16 +60,16 @@ sealed class Performance
     {
         readonly int beats = whole.score.Beats;
         readonly int around = Pitches.Read(track.Around, null);
-        int? before;
-        int[]? voicing;
+        int? lastPitch;
+        int[]? lastChordNotes;
 
         public IEnumerable<Note> Play(int seed)
         {
-            foreach (var (word, at, length) in Held())
+            foreach (var (word, at, length) in ReadNotes())
             {
                 var random = new Random(++seed);
                 string body = word.TrimEnd('!', '?', '\'', '~', ','), manner = word[body.Length..];
-                int? last = before;
+                int? last = lastPitch;
                 var pitches = PitchesOf(body, at).Select(p => manner.Contains(',') ? p - 12 : p).ToArray();
                 float force = ForceAt(at, manner) * (1 + 0.01f * Math.Clamp(pitches[0] - (last ?? pitches[0]), -7, 7)) * (0.96f + random.NextSingle() * 0.08f);
                 int from = whole.FrameAt(start + at), to = whole.FrameAt(start + at + length);
@@ -83,7 +83,7 @@ sealed class Performance
         }
 
         /// <summary>Returns the notes of the line, with their start and length in beats. Each "-" makes the note before it longer.</summary>
-        List<(string Word, double At, double Length)> Held()
+        List<(string Word, double At, double Length)> ReadNotes()
         {
             var notes = new List<(string Word, double At, double Length)>();
             bool sounds = false;
@@ -104,16 +104,16 @@ sealed class Performance
 
         int[] PitchesOf(string word, double at)
         {
-            try { return Read(word, at); }
+            try { return PitchesOfWord(word, at); }
             catch (WritingError error) { throw new WritingError($"{track.Name}, bar {(int)(at / beats) + 1} of {section.Name}: {error.Message}"); }
         }
 
-        int[] Read(string word, double at)
+        int[] PitchesOfWord(string word, double at)
         {
             if (word == "x") return [around];
-            if (word == "*") return voicing = ChordAt(at).Voiced(around, voicing);
-            if (int.TryParse(word, out int step)) return [ChordAt(at).Step(step, around)];
-            return [.. word.Split('+').Select(name => (before = Pitches.Read(name, before)).Value)];
+            if (word == "*") return lastChordNotes = ChordAt(at).NotesNear(around, lastChordNotes);
+            if (int.TryParse(word, out int step)) return [ChordAt(at).PitchOfStep(step, around)];
+            return [.. word.Split('+').Select(name => (lastPitch = Pitches.Read(name, lastPitch)).Value)];
         }
 
         Chord ChordAt(double at)
@@ -146,7 +146,7 @@ sealed class Performance
             return last?.Force ?? Force("mf");
         }
 
-        static float Force(string mark) => Array.IndexOf(marks, mark) is >= 0 and var index ? 0.2f + index * 0.12f
-            : throw new WritingError($"\"{mark}\" is none of {string.Join(", ", marks)}.");
+        static float Force(string mark) => Array.IndexOf(dynamicMarks, mark) is >= 0 and var index ? 0.2f + index * 0.12f
+            : throw new WritingError($"\"{mark}\" is none of {string.Join(", ", dynamicMarks)}.");
     }
 }

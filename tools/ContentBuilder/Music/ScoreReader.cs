@@ -18,7 +18,7 @@ sealed class ScoreReader
     /// <summary>
     /// This number, times the beats of a bar, must be a multiple of the number of words in the bar. Otherwise the author has probably miscounted.
     /// </summary>
-    const int Fineness = 24;
+    const int MaxWordsPerBeat = 24;
 
     readonly Score score = new();
     Section? section;
@@ -27,7 +27,7 @@ sealed class ScoreReader
     public static Score Read(string text)
     {
         var reader = new ScoreReader();
-        foreach (var (words, number) in Lines.Of(Spaced(text)))
+        foreach (var (words, number) in Lines.Of(WithSpacesAroundSigns(text)))
         {
             try { reader.Read(words); }
             catch (WritingError error) { throw new WritingError($"line {number}: {error.Message}"); }
@@ -37,7 +37,7 @@ sealed class ScoreReader
         return reader.score;
     }
 
-    static string Spaced(string text) => text.Replace("|", " | ").Replace("[", " [ ").Replace("]", " ] ");
+    static string WithSpacesAroundSigns(string text) => text.Replace("|", " | ").Replace("[", " [ ").Replace("]", " ] ");
 
     void Read(string[] words)
     {
@@ -95,11 +95,11 @@ sealed class ScoreReader
     Bar ReadBar(ReadOnlySpan<string> words)
     {
         var steps = new List<Step>();
-        Share(words, 0, 1, steps);
+        DivideTime(words, 0, 1, steps);
         return new(steps);
     }
 
-    void Share(ReadOnlySpan<string> words, double at, double length, List<Step> into)
+    void DivideTime(ReadOnlySpan<string> words, double at, double length, List<Step> into)
     {
         int count = 0, depth = 0;
         foreach (string word in words)
@@ -109,14 +109,14 @@ sealed class ScoreReader
             if (word == "[") depth++;
         }
         if (depth != 0) throw new WritingError("A bracket is missing.");
-        if (count == 0 || score.Beats * Fineness % count != 0) throw new WritingError($"{count} words cannot share \"{string.Join(' ', words!)}\" evenly.");
+        if (count == 0 || score.Beats * MaxWordsPerBeat % count != 0) throw new WritingError($"{count} words cannot share \"{string.Join(' ', words!)}\" evenly.");
         for (int i = 0, place = 0; i < words.Length; i++, place++)
         {
             double start = at + length * place / count;
             if (words[i] != "[") { into.Add(new(words[i], start, length / count)); continue; }
             int end = i;
             for (depth = 1; depth > 0;) depth += words[++end] switch { "[" => 1, "]" => -1, _ => 0 };
-            Share(words[(i + 1)..end], start, length / count, into);
+            DivideTime(words[(i + 1)..end], start, length / count, into);
             i = end;
         }
     }

@@ -19,7 +19,7 @@ static class SoundPicture
         var mixer = new Mixer();
         mixer.Play(clip);
         mixer.Mix(frames);
-        Tell(clip, frames);
+        PrintMeasurements(clip, frames);
         using var bitmap = new SKBitmap(Width, WaveHeight + Notes * RowHeight);
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(new SKColor(0xFF141B34));
@@ -32,7 +32,7 @@ static class SoundPicture
         bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
     }
 
-    static void Tell(SoundClip clip, Vector2[] frames)
+    static void PrintMeasurements(SoundClip clip, Vector2[] frames)
     {
         float peak = frames.Max(f => MathF.Max(MathF.Abs(f.X), MathF.Abs(f.Y)));
         float middle = frames.Sum(f => (f.X + f.Y) * (f.X + f.Y)), side = frames.Sum(f => (f.X - f.Y) * (f.X - f.Y));
@@ -92,7 +92,7 @@ static class SoundPicture
             int at = middle + i - Window / 2;
             if (at >= 0 && at < frames.Length) values[i] = (frames[at].X + frames[at].Y) * Math.Pow(Math.Sin(Math.PI * i / Window), 2);
         }
-        Transform(values);
+        FourierTransform(values);
         var notes = new float[Notes];
         for (int note = 0; note < Notes; note++)
         {
@@ -104,7 +104,7 @@ static class SoundPicture
     }
 
     /// <summary>Carries out a Fourier transform: sorts the values by their bit-reversed indices, then combines pairs, pairs of pairs, and so on.</summary>
-    static void Transform(Complex[] values)
+    static void FourierTransform(Complex[] values)
     {
         for (int i = 0, mirrored = 0; i < values.Length; i++)
         {

@@ -6,7 +6,7 @@ namespace Quorlane.ContentBuilder.Music;
 abstract class Source
 {
     /// <summary>Sets the frequency for the next frames.</summary>
-    public abstract void Aim(float hz, float seconds);
+    public abstract void SetFrequency(float hz, float seconds);
     public abstract void Fill(Span<float> values);
 
     /// <param name="free">Whether the wave begins at a random point. Otherwise several players would sound like one.</param>
@@ -23,7 +23,7 @@ sealed class Noise(Random random) : Source
 {
     uint state = (uint)random.Next() | 1;
 
-    public override void Aim(float hz, float seconds) { }
+    public override void SetFrequency(float hz, float seconds) { }
 
     public override void Fill(Span<float> values)
     {
@@ -45,7 +45,7 @@ sealed class Oscillator(Wave wave, Bending? bending, float force, float phase) :
 {
     float step, bendPhase, bendStep, depth;
 
-    public override void Aim(float hz, float seconds)
+    public override void SetFrequency(float hz, float seconds)
     {
         step = hz / SoundClip.Rate;
         if (bending is not { } bend) return;
@@ -90,48 +90,48 @@ sealed class Oscillator(Wave wave, Bending? bending, float force, float phase) :
 /// <summary>Simulates a plucked string: a short noise runs through a buffer again and again, and loses some of its high overtones each time.</summary>
 sealed class PluckedString : Source
 {
-    readonly float[] line;
-    readonly float keep, dull, tuning;
-    int at;
-    float last, tuned, lastInput;
+    readonly float[] buffer;
+    readonly float fading, softness, tuning;
+    int position;
+    float lastValue, lastOutput, lastInput;
 
     public PluckedString(Layer layer, float hz, float force, Random random)
     {
-        dull = 0.5f * Math.Clamp(layer.Dull, 0, 1);
+        softness = 0.5f * Math.Clamp(layer.Dull, 0, 1);
         // The softening and the tuning in Fill also delay the wave a little, so make the buffer shorter by that.
-        float length = SoundClip.Rate / hz - dull;
+        float length = SoundClip.Rate / hz - softness;
         int whole = (int)(length - 0.3f);
         tuning = (1 - (length - whole)) / (1 + (length - whole));
-        line = new float[Math.Max(whole, 2)];
+        buffer = new float[Math.Max(whole, 2)];
         // The string itself fades only slowly, because the envelope of the note fades the sound too.
-        keep = MathF.Pow(10, -1.5f / (hz * Math.Max(layer.Decay, 0.05f)));
+        fading = MathF.Pow(10, -1.5f / (hz * Math.Max(layer.Decay, 0.05f)));
         Pluck(force, random);
     }
 
     void Pluck(float force, Random random)
     {
         float soft = 0.25f + force * 0.6f, value = 0;
-        for (int i = 0; i < line.Length; i++) line[i] = value += soft * (random.NextSingle() * 2 - 1 - value);
+        for (int i = 0; i < buffer.Length; i++) buffer[i] = value += soft * (random.NextSingle() * 2 - 1 - value);
         // Pluck the string at a fifth of its length, which removes every fifth overtone. Then move the middle of the wave to 0.
-        var struck = line.ToArray();
-        for (int i = 0; i < line.Length; i++) line[i] -= struck[(i + line.Length / 5) % line.Length];
-        float mean = line.Average();
-        for (int i = 0; i < line.Length; i++) line[i] -= mean;
+        var struck = buffer.ToArray();
+        for (int i = 0; i < buffer.Length; i++) buffer[i] -= struck[(i + buffer.Length / 5) % buffer.Length];
+        float mean = buffer.Average();
+        for (int i = 0; i < buffer.Length; i++) buffer[i] -= mean;
     }
 
-    public override void Aim(float hz, float seconds) { }
+    public override void SetFrequency(float hz, float seconds) { }
 
     public override void Fill(Span<float> values)
     {
         foreach (ref float value in values)
         {
-            value = line[at];
-            float softened = keep * ((1 - dull) * value + dull * last);
-            last = value;
-            tuned = tuning * (softened - tuned) + lastInput;
+            value = buffer[position];
+            float softened = fading * ((1 - softness) * value + softness * lastValue);
+            lastValue = value;
+            lastOutput = tuning * (softened - lastOutput) + lastInput;
             lastInput = softened;
-            line[at] = tuned;
-            if (++at == line.Length) at = 0;
+            buffer[position] = lastOutput;
+            if (++position == buffer.Length) position = 0;
         }
     }
 }

@@ -7,7 +7,7 @@ namespace Quorlane.ContentBuilder.Music;
 sealed class Synthesiser(Instrument instrument)
 {
     /// <summary>The number of frames after which loudness, filters and pitch are calculated again.</summary>
-    const int Pace = 32;
+    const int BlockLength = 32;
 
     /// <summary>How much louder a note becomes when it is played harder.</summary>
     const float ForceCurve = 1.35f;
@@ -34,33 +34,33 @@ sealed class Synthesiser(Instrument instrument)
         var filters = new FilterChain(layer, middle / layer.Ratio, note.Force);
         var loud = new Vector2(1 - side * 0.6f, 1 + side * 0.6f) * (layer.Level * MathF.Pow(note.Force, ForceCurve * layer.Touch) / MathF.Sqrt(count));
         float level = 0;
-        Span<float> values = stackalloc float[Pace];
-        for (int at = note.Start; at < into.Length; at += Pace)
+        Span<float> values = stackalloc float[BlockLength];
+        for (int at = note.Start; at < into.Length; at += BlockLength)
         {
             float seconds = (float)(at - note.Start) / SoundClip.Rate;
-            float next = shape.At(seconds + (float)Pace / SoundClip.Rate) * (1 - Shaken(instrument.Tremolo, seconds, 0) * 0.5f);
+            float next = shape.LevelAt(seconds + (float)BlockLength / SoundClip.Rate) * (1 - ValueOf(instrument.Tremolo, seconds, 0) * 0.5f);
             if (next < Silence && shape.IsFalling(seconds)) return;
-            source.Aim(middle * MathF.Pow(2, Aside(note, layer, seconds) / 12), seconds);
-            filters.Aim(seconds);
-            float step = (next - level) / Pace;
+            source.SetFrequency(middle * MathF.Pow(2, PitchOffset(note, layer, seconds) / 12), seconds);
+            filters.SetTime(seconds);
+            float step = (next - level) / BlockLength;
             source.Fill(values);
-            filters.Pass(values);
+            filters.Filter(values);
             var place = into[at..];
-            for (int i = 0; i < Pace && i < place.Length; i++) place[i] += loud * (values[i] * (level += step));
+            for (int i = 0; i < BlockLength && i < place.Length; i++) place[i] += loud * (values[i] * (level += step));
             level = next;
         }
     }
 
     /// <summary>Returns the difference between the sound at this moment and the pitch of the note, in semitones.</summary>
-    float Aside(Note note, Layer layer, float seconds)
+    float PitchOffset(Note note, Layer layer, float seconds)
     {
-        float aside = Shaken(instrument.Vibrato, seconds, note.Seed) / 100;
+        float aside = ValueOf(instrument.Vibrato, seconds, note.Seed) / 100;
         if (layer.Fall.Amount != 0) aside += layer.Fall.Amount * MathF.Exp(-seconds / layer.Fall.Seconds);
         if (note.From is { } from) aside += (from - note.Pitch) * MathF.Exp(-seconds / 0.03f);
         return aside;
     }
 
-    static float Shaken(Shaking shaking, float seconds, int seed)
+    static float ValueOf(Shaking shaking, float seconds, int seed)
     {
         if (shaking.Depth == 0 || seconds < shaking.Delay) return 0;
         // Let each note shake at a slightly different speed.
@@ -76,14 +76,14 @@ sealed class Envelope(Layer layer, float length, float hz)
     const float Gone = -6.9f;
 
     readonly float decay = layer.Decay * (layer.Hz == null ? Math.Clamp(MathF.Sqrt(330 / hz), 0.3f, 2.5f) : 1);
-    readonly float rest = layer.Sustain ?? (layer.Decay > 0 ? 0 : 1);
+    readonly float sustainLevel = layer.Sustain ?? (layer.Decay > 0 ? 0 : 1);
     readonly float? release = layer.Release ?? (layer.Decay > 0 && layer.Sustain is null or 0 ? null : 0.1f);
 
-    public float At(float seconds)
+    public float LevelAt(float seconds)
     {
         float level = 1;
         if (seconds < layer.Attack) level = MathF.Pow(MathF.Sin(seconds / layer.Attack * MathF.PI / 2), 2);
-        else if (decay > 0) level = rest + (1 - rest) * MathF.Exp(Gone * (seconds - layer.Attack) / decay);
+        else if (decay > 0) level = sustainLevel + (1 - sustainLevel) * MathF.Exp(Gone * (seconds - layer.Attack) / decay);
         if (release is { } end && seconds > length) level *= MathF.Exp(Gone * (seconds - length) / end);
         return level;
     }
@@ -107,15 +107,15 @@ sealed class FilterChain
         if (layer.Low is { } low) filters.Add((new(FilterKind.Low), low.Hz, low.Resonance));
     }
 
-    public void Aim(float seconds)
+    public void SetTime(float seconds)
     {
         float open = layer.Open.Amount == 0 ? 1 : MathF.Pow(2, layer.Open.Amount * MathF.Exp(-seconds / layer.Open.Seconds));
-        foreach (var (filter, hz, resonance) in filters) filter.Aim(hz * shift * open, resonance);
+        foreach (var (filter, hz, resonance) in filters) filter.SetFrequency(hz * shift * open, resonance);
     }
 
-    public void Pass(Span<float> values)
+    public void Filter(Span<float> values)
     {
         foreach (var (filter, _, _) in filters)
-            foreach (ref float value in values) value = filter.Pass(value);
+            foreach (ref float value in values) value = filter.Filter(value);
     }
 }

@@ -17,9 +17,9 @@ static class Glyph
         for (int i = 0; i < OutlineSteps && outlineWidth > 0; i++)
         {
             var (up, along) = MathF.SinCos(i * MathF.Tau / OutlineSteps);
-            Stamp(canvas, sign, corner + new SKPoint(along * outlineWidth, up * outlineWidth), size, outline);
+            DrawSign(canvas, sign, corner + new SKPoint(along * outlineWidth, up * outlineWidth), size, outline);
         }
-        Stamp(canvas, sign, corner, size, color);
+        DrawSign(canvas, sign, corner, size, color);
     }
 
     static SKBitmap Rasterise(string file, float size)
@@ -34,7 +34,7 @@ static class Glyph
     }
 
     /// <summary>Draws a sign in a colour. Black parts become opaque, and white parts transparent.</summary>
-    static void Stamp(SKCanvas canvas, SKBitmap sign, SKPoint corner, float size, SKColor color)
+    static void DrawSign(SKCanvas canvas, SKBitmap sign, SKPoint corner, float size, SKColor color)
     {
         float opacity = color.Alpha / 255f;
         using var filter = SKColorFilter.CreateColorMatrix(

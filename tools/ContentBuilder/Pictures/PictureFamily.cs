@@ -26,7 +26,7 @@ sealed class PictureFamily(PictureParts parts)
         foreach (var row in XDocument.Load(file, LoadOptions.SetLineInfo).Descendants("picture"))
         {
             Picture[] made;
-            try { made = [.. choose(Read(row)).SelectMany(Expand).Select(Draw)]; }
+            try { made = [.. choose(Read(row)).SelectMany(PicturesOf).Select(Draw)]; }
             catch (Exception error) when (error is InvalidDataException or FormatException)
             {
                 throw new InvalidDataException($"{Path.GetFileName(file)}({((IXmlLineInfo)row).LineNumber}): {error.Message}");
@@ -43,7 +43,7 @@ sealed class PictureFamily(PictureParts parts)
         return new(picture, Say("shape"), Say("color"), Say("glyph"), Say("ink") ?? "paper", Number("width"), Number("outline"));
     }
 
-    IEnumerable<Row> Expand(Row row)
+    IEnumerable<Row> PicturesOf(Row row)
     {
         if (row.Glyph == "*") return parts.GlyphNames.Select(glyph => row with { Name = row.Name.Replace("*", glyph), Glyph = glyph });
         return row.Color?.Contains(' ') == true ? row.Color.Split(' ').Select(color => row with { Name = row.Name.Replace("*", color), Color = color }) : [row];
@@ -51,14 +51,14 @@ sealed class PictureFamily(PictureParts parts)
 
     Picture Draw(Row row)
     {
-        if (row.Shape == null) return DrawLone(row);
+        if (row.Shape == null) return DrawGlyphAlone(row);
         var shape = parts.Shape(row.Shape);
         var picture = shape.Draw(row.Name, row.Color == null ? null : parts.Color(row.Color), row.Width);
         if (row.Glyph != null) AddGlyph(picture, row, shape.GlyphPlace(row.Width));
         return picture;
     }
 
-    Picture DrawLone(Row row)
+    Picture DrawGlyphAlone(Row row)
     {
         int pixels = (int)MathF.Ceiling(row.Width * SvgPicture.Density);
         var picture = new Picture(row.Name, new SKBitmap(pixels, pixels, SKColorType.Rgba8888, SKAlphaType.Premul));

@@ -8,7 +8,7 @@ static class BodyModel
         var figure = new Shapes.Sculpture(skeleton);
         var body = new Mannequin(figure, look.Measures);
         HeadModel.Build(body, look);
-        look.Wear((garment, worn) =>
+        look.ForEachGarment((garment, worn) =>
         {
             body.Layers++;
             garment.Build(body, worn);

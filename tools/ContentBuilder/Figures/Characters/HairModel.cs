@@ -11,11 +11,11 @@ static class HairModel
 
     public static void Build(Mannequin body, Look look)
     {
-        body.OnHead(Cap.In(look.HairColor.Base), "PG_Neck");
+        body.AddToHead(Cap.In(look.HairColor.Base), "PG_Neck");
         foreach (var strand in look.Hair.Locks)
         {
-            var solid = Smooth(strand.IsRound ? Tuft(look, strand) : Strand(look, strand));
-            body.OnHead(solid.In(look.ColorOf(strand.Color == "" ? "hair" : strand.Color).Base), BoneOf(strand));
+            var solid = LitAsOneSurface(strand.IsRound ? BuildTuft(look, strand) : BuildLock(look, strand));
+            body.AddToHead(solid.In(look.ColorOf(strand.Color == "" ? "hair" : strand.Color).Base), BoneOf(strand));
         }
     }
 
@@ -28,9 +28,9 @@ static class HairModel
 
     /// <summary>The layer of hair that covers the skull and leaves the face free.</summary>
     static Solid Cap { get; } = Solids.Stack(16,
-        [.. new[] { 84f, 50, 10, -20, -40, -45, -70, -100, -122, -132 }.Select(y => new Level(HeadModel.Up(y), Width(y), Width(y) * 0.98f, -0.012f))])
-        .Shaped(at => at.Z <= 0 || at.Y > HeadModel.Up(-50) ? at
-            : at.Y < HeadModel.Up(-44) ? at with { Z = at.Z * 0.12f } : at with { Y = at.Y + Hairline(MathF.Atan2(at.X, at.Z)) });
+        [.. new[] { 84f, 50, 10, -20, -40, -45, -70, -100, -122, -132 }.Select(y => new Level(HeadModel.HeightOf(y), WidthAt(y), WidthAt(y) * 0.98f, -0.012f))])
+        .Shaped(at => at.Z <= 0 || at.Y > HeadModel.HeightOf(-50) ? at
+            : at.Y < HeadModel.HeightOf(-44) ? at with { Z = at.Z * 0.12f } : at with { Y = at.Y + Hairline(MathF.Atan2(at.X, at.Z)) });
 
     /// <summary>
     /// Returns how far the hairline above the face is raised at an angle, in metres. The hairline is highest in the middle, and has small tips.
@@ -38,34 +38,34 @@ static class HairModel
     /// <param name="turn">The angle from the middle of the face to the side, in radians.</param>
     static float Hairline(float turn) => (10 * MathF.Cos(turn) + 8 * MathF.Sin(8 * turn)) * Unit;
 
-    static float Width(float y) => y < -118 ? MathF.Sqrt(MathF.Max(0, 132 + y)) * 16 * Unit : (HeadModel.HalfWidth(y) + 13) * Unit;
+    static float WidthAt(float y) => y < -118 ? MathF.Sqrt(MathF.Max(0, 132 + y)) * 16 * Unit : (HeadModel.HalfWidth(y) + 13) * Unit;
 
     /// <summary>
     /// Makes the light fall on all locks as on a single round surface. Otherwise there would be dark specks where one lock comes out of another.
     /// </summary>
-    static Solid Smooth(Solid locks) => new(Array.ConvertAll(locks.Corners, c =>
+    static Solid LitAsOneSurface(Solid locks) => new(Array.ConvertAll(locks.Corners, c =>
     {
-        var outwards = Vector3.Normalize(c.At - new Vector3(0, MathF.Min(c.At.Y, HeadModel.Up(0)), 0));
+        var outwards = Vector3.Normalize(c.At - new Vector3(0, MathF.Min(c.At.Y, HeadModel.HeightOf(0)), 0));
         return c with { Normal = Vector3.Normalize(c.Normal + outwards * 4) };
     }));
 
-    static Solid Tuft(Look look, Lock tuft) => Solids.Ball(tuft.Width / 2 * Unit, 9, 6).At(Place(look, tuft, tuft.Spine[0]));
+    static Solid BuildTuft(Look look, Lock tuft) => Solids.Ball(tuft.Width / 2 * Unit, 9, 6).At(PlaceOnHead(look, tuft, tuft.Spine[0]));
 
-    static Solid Strand(Look look, Lock strand)
+    static Solid BuildLock(Look look, Lock strand)
     {
-        var spine = Outline.Dense(strand.Spine, 2);
+        var spine = Outline.SmoothCurve(strand.Spine, 2);
         // A lock that hangs away from the head must be nearly round, because it is visible from all sides.
         float flat = strand.Spine.Any(p => MathF.Abs(p.X) > 160) ? 0.9f : 0.38f;
         return Solids.Tube(5, flat, at => at with { Y = MathF.Max(0, at.Y - 0.9f) },
-            [.. spine.Select((p, i) => (Place(look, strand, p), strand.Width / 2 * Lock.Thickness((float)i / (spine.Count - 1)) * Unit))]);
+            [.. spine.Select((p, i) => (PlaceOnHead(look, strand, p), strand.Width / 2 * Lock.Thickness((float)i / (spine.Count - 1)) * Unit))]);
     }
 
     /// <summary>Returns where a point of the drawn hair lies on the 3D head. Below the ears, hair hangs straight down.</summary>
-    static Vector3 Place(Look look, Lock strand, Vector2 at)
+    static Vector3 PlaceOnHead(Look look, Lock strand, Vector2 at)
     {
         const float Ears = 10, Loose = 11, Pressed = 1;
         float lift = look.Hats.Any(hat => hat.Presses(at.Y)) ? Pressed : Loose;
-        var place = HeadModel.Surface(at.X, MathF.Min(at.Y, Ears), lift) with { Y = HeadModel.Up(at.Y) };
+        var place = HeadModel.PointOnHead(at.X, MathF.Min(at.Y, Ears), lift) with { Y = HeadModel.HeightOf(at.Y) };
         float hanging = Math.Clamp((at.Y - Ears) / 110, 0, 1);
         if (strand.On == "back") place.Z = float.Lerp(-place.Z, -0.14f, hanging) - 0.01f;
         else if (at.Y > Ears) place.Z = float.Lerp(place.Z, 0.1f, hanging);

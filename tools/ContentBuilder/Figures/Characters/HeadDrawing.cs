@@ -15,10 +15,10 @@ sealed class HeadDrawing(Sketch sketch, Look look)
 
     public void DrawFront(Mood mood)
     {
-        using var head = Even(Skull);
-        sketch.Cast(head, 16).Shape(head, look.Skin, 8);
-        using var shadow = hair.Shadow();
-        sketch.Inside(head, () => sketch.Plain(shadow, look.Skin.Dark));
+        using var head = SymmetricPath(Skull);
+        sketch.DrawShadow(head, 16).DrawShape(head, look.Skin, 8);
+        using var shadow = hair.ShadowOnFace();
+        sketch.DrawInside(head, () => sketch.Fill(shadow, look.Skin.Dark));
         var face = new Face(sketch, look.Skin, look.EyeColor, look.HairColor, look.Eyes);
         face.Draw(mood);
         hair.DrawFront();

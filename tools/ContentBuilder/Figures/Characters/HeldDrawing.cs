@@ -16,8 +16,8 @@ static class HeldDrawing
     public static void Draw(Doll doll, TableRow weapon)
     {
         // Draw shields on the left arm, so that they show their front. Other weapons are in the right hand, which holds them a little below the wrist.
-        if (weapon["hand"] == "left") doll.At(Depth.Neck, () => Draw(doll, weapon, side: 1, turn: 0, new(-8, 5)));
-        else doll.At(Depth.Held, () => Draw(doll, weapon, side: -1, turn: -72, new(-16, 5)));
+        if (weapon["hand"] == "left") doll.AddDrawing(Depth.Neck, () => Draw(doll, weapon, side: 1, turn: 0, new(-8, 5)));
+        else doll.AddDrawing(Depth.Held, () => Draw(doll, weapon, side: -1, turn: -72, new(-16, 5)));
     }
 
     static void Draw(Doll doll, TableRow weapon, int side, float turn, Vector2 grip)

@@ -36,7 +36,7 @@ sealed class Look
 
     IReadOnlyList<XElement> Garments { get; }
 
-    public void Wear(Action<Garment, Worn> wear)
+    public void ForEachGarment(Action<Garment, Worn> wear)
     {
         foreach (var element in Garments) wear(Garment.Of(element), new(element, ColorOf));
     }

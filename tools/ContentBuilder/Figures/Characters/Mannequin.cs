@@ -25,19 +25,19 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     public int Layers { get; set; }
 
     // How far clothes cover the arms, legs and torso. No skin is built below clothes.
-    float sleeves, trousers, torso, hem;
-    bool gloves;
+    float coveredArm, coveredLeg, coveredTorso, lowestHem;
+    bool hasHands;
 
     public Sculpture Figure => figure;
     public Measures Measures => measures;
 
-    public void Both(Action<int> side)
+    public void ForBothSides(Action<int> side)
     {
         side(-1);
         side(1);
     }
 
-    public static float Up(float y)
+    public static float HeightOf(float y)
     {
         int next = Math.Clamp(Array.FindIndex(heights, h => h.Picture >= y), 1, heights.Length - 1);
         var a = heights[next - 1];
@@ -47,13 +47,13 @@ sealed class Mannequin(Sculpture figure, Measures measures)
 
     public void Arm(int side, float from, float to, Tone tone, float startEase = 0, float endEase = 0)
     {
-        if (from == 0) sleeves = MathF.Max(sleeves, to);
+        if (from == 0) coveredArm = MathF.Max(coveredArm, to);
         Limb(side, ["_Arm", "_Forearm", "PT_{0}_Hand"], measures.ArmWidth, from, to, tone, startEase, endEase);
     }
 
     public void Leg(int side, float from, float to, Tone tone, float startEase = 0, float endEase = 0)
     {
-        if (from == 0) trousers = MathF.Max(trousers, to);
+        if (from == 0) coveredLeg = MathF.Max(coveredLeg, to);
         Limb(side, ["_Leg", "_Shin", "_Foot"], measures.LegWidth, from, to, tone, startEase, endEase);
     }
 
@@ -62,12 +62,12 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     {
         const float Under = 0.06f, UnderHem = 40;
         Layers = 0;
-        float bare = (hem - UnderHem - Measures.HipY) / (Measures.AnkleY - Measures.HipY);
-        float arms = sleeves;
-        float legs = MathF.Max(trousers, bare);
-        bool hands = !gloves;
-        if (torso < Measures.WaistY) Torso(Measures.NeckY, Measures.CrotchY + 2, skin);
-        Both(side =>
+        float bare = (lowestHem - UnderHem - Measures.HipY) / (Measures.AnkleY - Measures.HipY);
+        float arms = coveredArm;
+        float legs = MathF.Max(coveredLeg, bare);
+        bool hands = !hasHands;
+        if (coveredTorso < Measures.WaistY) Torso(Measures.NeckY, Measures.CrotchY + 2, skin);
+        ForBothSides(side =>
         {
             if (hands) Hand(side, skin);
             if (arms < 0.95f) Arm(side, MathF.Max(0, arms - Under), 1, skin);
@@ -77,23 +77,23 @@ sealed class Mannequin(Sculpture figure, Measures measures)
 
     public void Hand(int side, Tone tone, float size = 1)
     {
-        gloves = true;
+        hasHands = true;
         var hand = Solids.Ball(0.034f * size, 0.042f * size, 0.038f * size, 8, 5) + Solids.Ball(0.013f, 0.024f, 0.014f, 6, 4).Turned(20, 0, 0)
             .At(-0.016f, -0.004f, 0.03f);
-        var at = figure.Skeleton.Joint($"PT_{Name(side)}_Hand");
-        figure.Add(hand.On(side).At(at).In(tone.Base), Name(side) + "_Forearm");
+        var at = figure.Skeleton.Joint($"PT_{SideLetter(side)}_Hand");
+        figure.Add(hand.OnSide(side).At(at).In(tone.Base), SideLetter(side) + "_Forearm");
     }
 
     /// <summary>Adds cloth or skin around the torso between two heights. Below the hips it hangs down like a skirt.</summary>
     /// <param name="gap">Half the width of an opening in front; 0 for none.</param>
     public void Torso(float from, float to, Tone tone, float ease = 0, float flare = 0, float gap = 0, bool hasBack = true)
     {
-        if (from < Measures.ShoulderY && gap == 0) torso = MathF.Max(torso, to);
-        if (gap == 0) hem = MathF.Max(hem, to);
+        if (from < Measures.ShoulderY && gap == 0) coveredTorso = MathF.Max(coveredTorso, to);
+        if (gap == 0) lowestHem = MathF.Max(lowestHem, to);
         Level[] levels = [.. measures.HeightsBetween(from, to).Reverse().Select(y =>
         {
             float t = (y - from) / (to - from), wide = ease + flare * t * t;
-            return new Level(Up(y), (measures.HalfWidth(y) + wide + Layers) * Unit, Front(y, wide));
+            return new Level(HeightOf(y), (measures.HalfWidth(y) + wide + Layers) * Unit, FrontOfCloth(y, wide));
         })];
         // Clothes that hang below the hips need a lid at the bottom, but bent legs would push it through the cloth. So put the lid far above the hem, and
         // leave a border without one.
@@ -111,23 +111,23 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     }
 
     /// <summary>Returns how far in front of the body's middle a cloth lies, in metres. "ease" is how much wider than the body the cloth is.</summary>
-    public float Front(float y, float ease) => MathF.Max((measures.HalfWidth(y) + ease + Layers) * 0.72f * Unit, 0.05f + Layers * Unit);
+    public float FrontOfCloth(float y, float ease) => MathF.Max((measures.HalfWidth(y) + ease + Layers) * 0.72f * Unit, 0.05f + Layers * Unit);
 
     /// <summary>Returns the place on the 3D chest of a point of the picture. Used for things that lie flat on the chest.</summary>
-    public Vector3 OnChest(float x, float y, float ease)
+    public Vector3 PointOnChest(float x, float y, float ease)
     {
         float side = MathF.Abs(x) / (measures.HalfWidth(y) + ease + Layers);
-        return new(x * Unit, Up(y), Front(y, ease) * Solids.Across(Square, side));
+        return new(x * Unit, HeightOf(y), FrontOfCloth(y, ease) * Solids.DepthAt(Square, side));
     }
 
     public void Add(Solid solid, string bone, string material = Sculpture.Flat) => figure.Add(solid, bone, material);
 
     /// <summary>Adds a part of the head, or something worn on the head. It is scaled to the head of the character, and the chin stays where it is.</summary>
-    public void OnHead(Solid solid, string bone = "PG_Neck", string material = Sculpture.Flat) =>
+    public void AddToHead(Solid solid, string bone = "PG_Neck", string material = Sculpture.Flat) =>
         figure.Add(solid.At(0, -HeadModel.Chin, 0).Sized(measures.Head).At(0, HeadModel.Chin, 0), bone, material);
 
     /// <summary>Returns the side as it stands in the names of bones: "R" for -1, and "L" for 1.</summary>
-    public static string Name(int side) => side < 0 ? "R" : "L";
+    public static string SideLetter(int side) => side < 0 ? "R" : "L";
 
     /// <summary>
     /// Returns which bones a point of the trunk follows. The trunk bends at the waist. Below the hips each half moves with its leg, and points that are lower
@@ -144,9 +144,9 @@ sealed class Mannequin(Sculpture figure, Measures measures)
 
     void Limb(int side, string[] names, Func<float, float> width, float from, float to, Tone tone, float startEase, float endEase)
     {
-        string letter = Name(side);
+        string letter = SideLetter(side);
         string[] bones = [.. names.Select(n => n.StartsWith('_') ? letter + n : string.Format(n, letter))];
-        var joints = Path(bones.Select(figure.Skeleton.Joint).ToArray());
+        var joints = PositionsAlong(bones.Select(figure.Skeleton.Joint).ToArray());
         int parts = to - from < 0.2f ? 1 : 4;
         var points = new List<(Vector3 At, float Radius)>();
         for (int i = 0; i <= parts; i++)
@@ -159,6 +159,6 @@ sealed class Mannequin(Sculpture figure, Measures measures)
         figure.Add(Solids.Tube(8, 1, null, [.. points]).In(tone.Base), figure.Skeleton.Bend(bones[0], bones[1]));
     }
 
-    static Func<float, Vector3> Path(Vector3[] joints) => t => t < 0.5f ? Vector3.Lerp(joints[0], joints[1], t * 2)
+    static Func<float, Vector3> PositionsAlong(Vector3[] joints) => t => t < 0.5f ? Vector3.Lerp(joints[0], joints[1], t * 2)
         : Vector3.Lerp(joints[1], joints[2], t * 2 - 1);
 }

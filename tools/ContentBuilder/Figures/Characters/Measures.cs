@@ -23,10 +23,10 @@ sealed record Measures(float Size, float Head, (float Y, float Half)[] Torso, fl
     public IEnumerable<float> HeightsBetween(float from, float to) =>
         Torso.Select(l => l.Y).Concat([560, 610, 660]).Where(y => y > from + 4 && y < to - 4).Prepend(from).Append(to);
 
-    public float ArmWidth(float along) => Between(Arm, along);
-    public float LegWidth(float along) => Between(Leg, along);
+    public float ArmWidth(float along) => WidthAt(Arm, along);
+    public float LegWidth(float along) => WidthAt(Leg, along);
 
-    static float Between(float[] widths, float along)
+    static float WidthAt(float[] widths, float along)
     {
         float at = Math.Clamp(along, 0, 1) * (widths.Length - 1);
         int i = Math.Min((int)at, widths.Length - 2);

@@ -78,10 +78,10 @@ static class Portrait
         var doll = new Doll(sketch, look.Measures, look.Stance);
         var head = new HeadDrawing(sketch, look);
         BodyDrawing.Draw(doll, look.Skin);
-        doll.AtHead(Depth.Behind, head.DrawBack);
-        doll.AtHead(Depth.Head, () => head.DrawFront(mood));
-        look.Wear((garment, worn) => garment.Draw(doll, worn));
+        doll.AddHeadDrawing(Depth.Behind, head.DrawBack);
+        doll.AddHeadDrawing(Depth.Head, () => head.DrawFront(mood));
+        look.ForEachGarment((garment, worn) => garment.Draw(doll, worn));
         if (look.Held != null) HeldDrawing.Draw(doll, look.Held);
-        doll.Finish();
+        doll.DrawAll();
     }
 }

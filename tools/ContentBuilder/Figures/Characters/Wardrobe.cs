@@ -10,7 +10,7 @@ sealed class Wardrobe(string folder)
 
     public IReadOnlyList<TableRow> Characters { get; } = Table.Read(Path.Combine(folder, "characters.tsv"));
 
-    public Look Dress(TableRow row) => new(row, HairsOf(row), OutfitOf(row), WeaponOf(row));
+    public Look LookOf(TableRow row) => new(row, HairsOf(row), OutfitOf(row), WeaponOf(row));
 
     /// <summary>Returns all files and table rows that the look of a character depends on.</summary>
     public (string[] Files, TableRow[] Rows) SourcesOf(TableRow row) => ([OutfitOf(row), .. HairsOf(row)], WeaponOf(row) is { } weapon ? [row, weapon]

@@ -17,12 +17,12 @@ static class Outline
 {
     public static Dot Tip(float x, float y) => new(x, y, true);
 
-    public static SKPath Closed(params IReadOnlyList<Dot> dots) => Through(dots, closed: true);
-    public static SKPath Open(params IReadOnlyList<Dot> dots) => Through(dots, closed: false);
+    public static SKPath ClosedPath(params IReadOnlyList<Dot> dots) => PathThrough(dots, closed: true);
+    public static SKPath Open(params IReadOnlyList<Dot> dots) => PathThrough(dots, closed: false);
 
     /// <summary>Returns a closed path that is symmetrical. Only its right half is given, and the left half is its mirror image.</summary>
-    public static SKPath Even(params IReadOnlyList<Dot> right) =>
-        Closed([.. right, .. right.Reverse().Where(d => d.X != 0).Select(d => d.Mirrored)]);
+    public static SKPath SymmetricPath(params IReadOnlyList<Dot> right) =>
+        ClosedPath([.. right, .. right.Reverse().Where(d => d.X != 0).Select(d => d.Mirrored)]);
 
     public static SKPath Oval(float x, float y, float width, float height, float degrees = 0)
     {
@@ -36,7 +36,7 @@ static class Outline
     /// <summary>Returns a band along a curve, for limbs, straps and tails. Each point has its own radius.</summary>
     public static SKPath Band(params (Vector2 At, float Radius)[] spine)
     {
-        var dense = Dense([.. spine.Select(p => p.At)]);
+        var dense = SmoothCurve([.. spine.Select(p => p.At)]);
         return Band(dense, t =>
         {
             float at = t * (spine.Length - 1), part = at % 1;
@@ -67,7 +67,7 @@ static class Outline
             side[^1] = side[^1] with { Sharp = true };
         }
         right.Reverse();
-        return Closed([.. left, .. right]);
+        return ClosedPath([.. left, .. right]);
     }
 
     /// <summary>Returns a brush stroke that is thin at both ends.</summary>
@@ -76,10 +76,10 @@ static class Outline
     /// <param name="start">How wide the stroke is at its beginning, as a part of its full width.</param>
     /// <param name="end">How wide the stroke is at its end, as a part of its full width.</param>
     public static SKPath Stroke(float width, float start, float end, params IReadOnlyList<Dot> dots) =>
-        Band(Dense([.. dots.Select(d => (Vector2)d)]), t => width / 2 * MathF.Max(MathF.Pow(4 * t * (1 - t), 0.7f), t < 0.5f ? start : end));
+        Band(SmoothCurve([.. dots.Select(d => (Vector2)d)]), t => width / 2 * MathF.Max(MathF.Pow(4 * t * (1 - t), 0.7f), t < 0.5f ? start : end));
 
     /// <summary>Returns more points on the smooth curve through the given points. They are evenly spaced between each two of them.</summary>
-    public static List<Vector2> Dense(IReadOnlyList<Vector2> points, int steps = 6)
+    public static List<Vector2> SmoothCurve(IReadOnlyList<Vector2> points, int steps = 6)
     {
         var path = new List<Vector2>();
         for (int i = 0; i + 1 < points.Count; i++)
@@ -90,7 +90,7 @@ static class Outline
     }
 
     /// <summary>Returns the point at a part of the path, from 0 for its beginning to 1 for its end.</summary>
-    public static Vector2 Along(IReadOnlyList<Vector2> path, float part)
+    public static Vector2 PointAlong(IReadOnlyList<Vector2> path, float part)
     {
         float at = Math.Clamp(part, 0, 1) * (path.Count - 1);
         int i = Math.Min((int)at, path.Count - 2);
@@ -100,7 +100,7 @@ static class Outline
     static Vector2 Curve(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float t) =>
         b + 0.5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
 
-    static SKPath Through(IReadOnlyList<Dot> dots, bool closed)
+    static SKPath PathThrough(IReadOnlyList<Dot> dots, bool closed)
     {
         int count = dots.Count;
         Dot At(int i) => closed ? dots[(i + count) % count] : dots[Math.Clamp(i, 0, count - 1)];
@@ -110,8 +110,8 @@ static class Outline
         {
             Vector2 from = At(i), to = At(i + 1);
             float length = Vector2.Distance(from, to);
-            var start = from + Lean(At(i - 1), At(i), At(i + 1)) * length;
-            var end = to - Lean(At(i), At(i + 1), At(i + 2)) * length;
+            var start = from + DirectionAt(At(i - 1), At(i), At(i + 1)) * length;
+            var end = to - DirectionAt(At(i), At(i + 1), At(i + 2)) * length;
             // A corner has no direction of its own. Let the line run straight from it towards the control point at the other end.
             if (At(i).Sharp) start = Vector2.Lerp(from, end, 0.4f);
             if (At(i + 1).Sharp) end = Vector2.Lerp(to, start, 0.4f);
@@ -125,7 +125,7 @@ static class Outline
     /// Returns the direction of a smooth line at a point. Its length is 0.36, so that multiplied by the distance to the next point it gives a control point
     /// of the curve.
     /// </summary>
-    static Vector2 Lean(Vector2 before, Vector2 at, Vector2 after)
+    static Vector2 DirectionAt(Vector2 before, Vector2 at, Vector2 after)
     {
         var along = after - before;
         return along.LengthSquared() < 1e-6f ? default : Vector2.Normalize(along) * 0.36f;

@@ -18,11 +18,11 @@ sealed class Beast(TableRow row, Skeleton skeleton)
     /// <summary>Where horns and other extra parts sit on top of the head, and the radius of the head there. Set by the family.</summary>
     public (Vector3 At, float Radius) Crown { get; set; }
 
-    /// <summary>The area with eyes and mouth, which patterns leave free. Set by <see cref="Eyes"/>.</summary>
+    /// <summary>The area with eyes and mouth, which patterns leave free. Set by <see cref="AddEyes"/>.</summary>
     public (Vector3 At, float Width, float Height) Face { get; set; }
 
     public Beast Add(Solid solid, Tone tone, string bone, string material = Sculpture.Flat) =>
-        AddPainted(tone == Main ? solid.In(tone.Base).Mapped(Pattern.Place) : solid.In(tone.Base), bone, material);
+        AddPainted(tone == Main ? solid.In(tone.Base).Mapped(Pattern.PointInTexture) : solid.In(tone.Base), bone, material);
 
     public Beast AddPainted(Solid painted, string bone, string material = Sculpture.Flat)
     {
@@ -33,7 +33,7 @@ sealed class Beast(TableRow row, Skeleton skeleton)
     /// <summary>
     /// Adds a part on the right side, and its mirror image on the left. If the bone begins with "R_", the left part follows the bone with "L_" instead.
     /// </summary>
-    public Beast Pair(Solid right, Tone tone, string bone)
+    public Beast AddPair(Solid right, Tone tone, string bone)
     {
         string other = bone.StartsWith("R_") ? "L_" + bone[2..] : bone;
         return Add(right, tone, bone).Add(right.Mirrored(), tone, other);
@@ -42,12 +42,12 @@ sealed class Beast(TableRow row, Skeleton skeleton)
     /// <summary>Adds two eyes that look forward, with light reflected in them.</summary>
     /// <param name="at">The position of the right eye.</param>
     /// <param name="turn">How far the eyes look to the side, in degrees.</param>
-    public Beast Eyes(Vector3 at, float size, float turn = 12, string bone = "PG_Neck")
+    public Beast AddEyes(Vector3 at, float size, float turn = 12, string bone = "PG_Neck")
     {
         Face = (new(0, at.Y - size, at.Z), at.X + 1.8f * size, 2.8f * size);
         foreach (int side in new[] { 1, -1 })
         {
-            Solid Put(Solid spot) => spot.Sized(size).Turned(0, turn * side, 0).At(at with { X = at.X * side }).Lit(new(0, 1, 4));
+            Solid Put(Solid spot) => spot.Sized(size).Turned(0, turn * side, 0).At(at with { X = at.X * side }).LitTowards(new(0, 1, 4));
             // Build each eye as one surface in bands of different colours, because separate parts would cut through each other.
             const float Back = -0.19f, Rim = 0.16f, Iris = 0.26f, Pupil = 0.29f;
             var ball = Solids.Stack(14, new Level(-0.2f, 1.1f, 1.25f), new(0.12f, 1.1f, 1.25f), new(Rim, 1, 1.15f),
@@ -64,7 +64,7 @@ sealed class Beast(TableRow row, Skeleton skeleton)
     }
 
     /// <summary>Adds a mouth: a dark line that smiles, or frowns if the height is negative. It can have two teeth.</summary>
-    public Beast Mouth(Vector3 at, float width, float height, bool teeth = true, string bone = "PG_Neck")
+    public Beast AddMouth(Vector3 at, float width, float height, bool teeth = true, string bone = "PG_Neck")
     {
         var curve = Solids.Tube(4, (new(width, height, -width * 0.3f), width * 0.06f), (new(0, 0, 0), width * 0.14f),
             (new(-width, height, -width * 0.3f), width * 0.06f));

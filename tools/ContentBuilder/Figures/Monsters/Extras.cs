@@ -21,7 +21,7 @@ static class Extras
     static void Horns(Beast beast)
     {
         var (at, r) = beast.Crown;
-        beast.Pair(Solids.Tube(6, (new Vector3(r * 0.5f, -r * 0.25f, 0) + at, r * 0.2f), (new Vector3(r * 0.95f, r * 0.3f, 0) + at, r * 0.15f),
+        beast.AddPair(Solids.Tube(6, (new Vector3(r * 0.5f, -r * 0.25f, 0) + at, r * 0.2f), (new Vector3(r * 0.95f, r * 0.3f, 0) + at, r * 0.15f),
             (new Vector3(r * 0.85f, r * 0.95f, 0) + at, 0.002f)), "#F3E3C3", "PG_Neck");
     }
 

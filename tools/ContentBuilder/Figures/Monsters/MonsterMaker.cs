@@ -42,7 +42,7 @@ sealed class MonsterMaker : IContentMaker
         foreach (var row in rows)
             yield return new(row["code"], row["code"], [RigOf(row, folder)], output =>
             {
-                var beast = Shape(row, folder);
+                var beast = BuildBeast(row, folder);
                 output.Write(row["code"] + ".model", beast.ToModel().Write);
                 if (row["pattern"] == "") return;
                 using var skin = Pattern.Draw(row["pattern"], beast.Face);
@@ -52,9 +52,9 @@ sealed class MonsterMaker : IContentMaker
 
     public static string RigOf(TableRow row, string folder) => Path.Combine(folder, "rigs", Family.Of(row["family"]).Rig + ".xml");
 
-    public static ModelFile Build(TableRow row, string folder) => Shape(row, folder).ToModel();
+    public static ModelFile Build(TableRow row, string folder) => BuildBeast(row, folder).ToModel();
 
-    static Beast Shape(TableRow row, string folder)
+    static Beast BuildBeast(TableRow row, string folder)
     {
         var beast = new Beast(row, new Rig(RigOf(row, folder)).Skeleton);
         Family.Of(row["family"]).Build(beast);

@@ -11,7 +11,7 @@ static class Pattern
     /// <summary>The width that the pattern covers, in metres. The monster stands in its middle.</summary>
     const float Width = 1.6f;
 
-    public static Vector2 Place(Vector3 at) => new(Math.Clamp(0.5f + at.X / Width, 0.01f, 0.99f), Math.Clamp(1 - (at.Y + 0.05f) / Width, 0.01f, 0.99f));
+    public static Vector2 PointInTexture(Vector3 at) => new(Math.Clamp(0.5f + at.X / Width, 0.01f, 0.99f), Math.Clamp(1 - (at.Y + 0.05f) / Width, 0.01f, 0.99f));
 
     public static SKBitmap Draw(string pattern, (Vector3 At, float Width, float Height) face)
     {
@@ -47,7 +47,7 @@ static class Pattern
             default: throw new FormatException($"There is no pattern \"{words[0]}\".");
         }
         using var clear = new SKPaint { BlendMode = SKBlendMode.Clear, IsAntialias = true };
-        var middle = Place(face.At) * Size;
+        var middle = PointInTexture(face.At) * Size;
         canvas.DrawOval(middle.X, middle.Y, face.Width / Width * Size, face.Height / Width * Size, clear);
         // Clear the corner of the texture, because all surfaces without a pattern use it.
         canvas.DrawRect(0, 0, 4, 4, clear);

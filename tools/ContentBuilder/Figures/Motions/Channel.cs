@@ -25,19 +25,19 @@ sealed class Channel(float length, bool loops)
 
     public void Add(float at, Vector3 value, Ease ease) => keys.Add((at, value, ease));
 
-    public Vector3 Sample(float time)
+    public Vector3 ValueAt(float time)
     {
         if (keys.Count == 1) return keys[0].Value;
         int next = keys.FindIndex(k => k.At > time);
         if (!loops && next is -1 or 0) return next == 0 ? keys[0].Value : keys[^1].Value;
         if (next < 0) next = keys.Count;
-        var a = Key(next - 1);
-        var b = Key(next);
+        var a = KeyAt(next - 1);
+        var b = KeyAt(next);
         // Avoid a division by zero. In a loop, the last key can be at the same time as the first key of the next round.
         float t = b.At > a.At ? (time - a.At) / (b.At - a.At) : 0;
         return b.Ease switch
         {
-            Ease.Flow => Shapes.Solids.Curve(Key(next - 2).Value, a.Value, b.Value, Key(next + 1).Value, t),
+            Ease.Flow => Shapes.Solids.Curve(KeyAt(next - 2).Value, a.Value, b.Value, KeyAt(next + 1).Value, t),
             Ease.Soft => Vector3.Lerp(a.Value, b.Value, t * t * (3 - 2 * t)),
             Ease.In => Vector3.Lerp(a.Value, b.Value, t * t * t),
             Ease.Out => Vector3.Lerp(a.Value, b.Value, 1 - MathF.Pow(1 - t, 3)),
@@ -49,7 +49,7 @@ sealed class Channel(float length, bool loops)
     /// Returns a key by its index. Before the first key of a loop comes the last key of the round before, and after the last key comes the first key of the
     /// next round.
     /// </summary>
-    (float At, Vector3 Value, Ease Ease) Key(int at)
+    (float At, Vector3 Value, Ease Ease) KeyAt(int at)
     {
         if (!loops) return keys[Math.Clamp(at, 0, keys.Count - 1)];
         int round = (int)MathF.Floor((float)at / keys.Count);

@@ -7,22 +7,22 @@ namespace Quorlane.ContentBuilder.Figures.Motions;
 /// <summary>Calculates how hair, capes and tails swing when the body moves.</summary>
 static class Dangle
 {
-    const float Stiffness = 130, Damping = 9, Most = 0.9f;
+    const float Stiffness = 130, Damping = 9, MaxSwing = 0.9f;
 
     /// <summary>Seconds of movement after which it no longer matters how the swinging began.</summary>
-    const float Settling = 4;
+    const float SettlingTime = 4;
 
-    public static ClipTrack Follow(Skeleton skeleton, IReadOnlyList<ClipTrack> body, string name, float length, float[] times, bool loops)
+    public static ClipTrack CalculateSwing(Skeleton skeleton, IReadOnlyList<ClipTrack> body, string name, float length, float[] times, bool loops)
     {
         var bone = skeleton.Bones[skeleton.Find(name)];
-        var frames = Enumerable.Range(0, times.Length).Select(i => skeleton.WorldOf(bone.Parent, body, i)).ToArray();
+        var frames = Enumerable.Range(0, times.Length).Select(i => skeleton.MatrixOf(bone.Parent, body, i)).ToArray();
         // Where the loose end would be if the bone were stiff. When the speed of this point changes, the bone swings.
         var ends = Array.ConvertAll(frames, f => Vector3.Transform(bone.Rest.Position - Vector3.UnitY * length, f));
         float step = times[1] - times[0];
         var places = new Place[times.Length];
         Vector2 swing = default, speed = default;
         // Play a loop several times, until its end fits its beginning. Leave out its last frame, which is the same as its first.
-        for (int round = loops ? (int)(Settling / times[^1]) : 0; round >= 0; round--)
+        for (int round = loops ? (int)(SettlingTime / times[^1]) : 0; round >= 0; round--)
             for (int i = 0; i < times.Length - (loops ? 1 : 0); i++)
             {
                 int before = i > 0 ? i - 1 : loops ? times.Length - 2 : 0, after = i + 1 < times.Length ? i + 1 : loops ? 1 : i;
@@ -37,7 +37,7 @@ static class Dangle
                 {
                     var force = (pull - swing) * Stiffness - speed * Damping - new Vector2(push.Z, push.X) / length * 0.35f;
                     speed += force * (step / Parts);
-                    swing = Vector2.Clamp(swing + speed * (step / Parts), new(-Most), new(Most));
+                    swing = Vector2.Clamp(swing + speed * (step / Parts), new(-MaxSwing), new(MaxSwing));
                 }
                 places[i] = bone.Rest with { Rotation = Quaternion.CreateFromYawPitchRoll(0, -swing.X, swing.Y) * bone.Rest.Rotation };
             }

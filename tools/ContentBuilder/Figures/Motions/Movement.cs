@@ -11,7 +11,7 @@ namespace Quorlane.ContentBuilder.Figures.Motions;
 /// </summary>
 sealed class Movement
 {
-    static readonly string[] words = ["at", "ease", "pose"];
+    static readonly string[] keySettings = ["at", "ease", "pose"];
 
     readonly Dictionary<string, Channel> channels = [];
     readonly Dictionary<string, XElement> poses;
@@ -22,9 +22,9 @@ sealed class Movement
         Name = Rig.Text(clip, "name");
         Length = Rig.Numbers(clip, "length")[0];
         Loops = clip.Attribute("loops")?.Value == "yes";
-        foreach (var key in clip.Elements("key")) Read(key, mirrored: false);
+        foreach (var key in clip.Elements("key")) ReadKey(key, mirrored: false);
         if (clip.Attribute("halves")?.Value != "yes") return;
-        foreach (var key in clip.Elements("key")) Read(key, mirrored: true);
+        foreach (var key in clip.Elements("key")) ReadKey(key, mirrored: true);
     }
 
     public string Name { get; }
@@ -33,20 +33,20 @@ sealed class Movement
     public IEnumerable<string> Bones => channels.Keys.Select(name => name.Split('.')[0]).Distinct();
 
     /// <param name="more">Degrees to add to the angles of the clip.</param>
-    public Place At(ModelBone bone, float time, Vector3 more)
+    public Place PlaceOf(ModelBone bone, float time, Vector3 more)
     {
-        var angles = Sample(bone.Name, time, Vector3.Zero) + more;
-        return new(bone.Rest.Position + Sample(bone.Name + ".at", time, Vector3.Zero), Turn.Degrees(angles) * bone.Rest.Rotation,
-            Sample(bone.Name + ".size", time, Vector3.One) * bone.Rest.Scale);
+        var angles = ValueOf(bone.Name, time, Vector3.Zero) + more;
+        return new(bone.Rest.Position + ValueOf(bone.Name + ".at", time, Vector3.Zero), Turn.Degrees(angles) * bone.Rest.Rotation,
+            ValueOf(bone.Name + ".size", time, Vector3.One) * bone.Rest.Scale);
     }
 
-    Vector3 Sample(string channel, float time, Vector3 rest) => channels.TryGetValue(channel, out var found) ? found.Sample(time) : rest;
+    Vector3 ValueOf(string channel, float time, Vector3 rest) => channels.TryGetValue(channel, out var found) ? found.ValueAt(time) : rest;
 
-    void Read(XElement key, bool mirrored)
+    void ReadKey(XElement key, bool mirrored)
     {
         float at = Rig.Numbers(key, "at")[0] + (mirrored ? Length / 2 : 0);
         var ease = Enum.Parse<Ease>(key.Attribute("ease")?.Value ?? (Loops ? "Flow" : "Soft"), ignoreCase: true);
-        var says = key.Attributes().Where(a => !words.Contains(a.Name.LocalName));
+        var says = key.Attributes().Where(a => !keySettings.Contains(a.Name.LocalName));
         if (key.Attribute("pose") is { } pose) says = poses[pose.Value].Attributes().Where(a => a.Name != "name").Concat(says);
         foreach (var say in says)
         {

@@ -41,7 +41,7 @@ sealed class Rig
     public Skeleton Skeleton { get; } = new();
 
     /// <summary>All clips, without their variants.</summary>
-    public IEnumerable<ClipFile> Clips => Movements.Select(m => Record(m, []));
+    public IEnumerable<ClipFile> Clips => Movements.Select(m => MakeClip(m, []));
 
     /// <summary>All clips, each also with every combination of its variants. A combination has at most one variant of each group.</summary>
     public IEnumerable<ClipFile> ClipsAndVariants
@@ -53,7 +53,7 @@ sealed class Rig
                 List<Variant[]> combined = [[]];
                 foreach (var group in root.Elements("variants").Where(g => Text(g, "of").Split(' ').Contains(movement.Name)))
                     combined.AddRange([.. combined.SelectMany(before => group.Elements("variant").Select(v => (Variant[])[.. before, new(v)]))]);
-                foreach (var variants in combined) yield return Record(movement, variants);
+                foreach (var variants in combined) yield return MakeClip(movement, variants);
             }
         }
     }
@@ -67,20 +67,20 @@ sealed class Rig
         }
     }
 
-    ClipFile Record(Movement movement, Variant[] variants)
+    ClipFile MakeClip(Movement movement, Variant[] variants)
     {
         int frames = Math.Max(1, (int)MathF.Round(movement.Length / FrameTime));
         float[] times = [.. Enumerable.Range(0, frames + 1).Select(i => i * movement.Length / frames)];
-        Vector3 More(string bone, float time) => variants.Aggregate(Vector3.Zero, (sum, v) => sum + v.At(bone, time / movement.Length));
+        Vector3 More(string bone, float time) => variants.Aggregate(Vector3.Zero, (sum, v) => sum + v.AnglesOf(bone, time / movement.Length));
 
         float reach = variants.Select(v => v.Reach).Append(0).Max(), lean = variants.Select(v => v.Lean).Append(180).Min();
         var moved = movement.Bones.Concat(variants.SelectMany(v => v.Bones)).Concat(reach > 0 ? hands : []).ToHashSet();
         var tracks = Skeleton.Bones.Where(b => moved.Contains(b.Name))
-            .Select(bone => new ClipTrack(bone.Name, times, [.. times.Select(time => movement.At(bone, time, More(bone.Name, time)))])).ToList();
-        if (reach > 0) foreach (string hand in hands) tracks[tracks.FindIndex(t => t.Bone == hand)] = Grip.Hold(Skeleton, tracks, hand, reach, lean);
+            .Select(bone => new ClipTrack(bone.Name, times, [.. times.Select(time => movement.PlaceOf(bone, time, More(bone.Name, time)))])).ToList();
+        if (reach > 0) foreach (string hand in hands) tracks[tracks.FindIndex(t => t.Bone == hand)] = Grip.KeepOffHead(Skeleton, tracks, hand, reach, lean);
         // Calculate how hair and capes hang, unless the clip itself moves them.
         tracks.AddRange(dangling.Where(d => !moved.Contains(d.Bone))
-            .Select(d => Dangle.Follow(Skeleton, tracks, d.Bone, d.Length, times, movement.Loops)).ToArray());
+            .Select(d => Dangle.CalculateSwing(Skeleton, tracks, d.Bone, d.Length, times, movement.Loops)).ToArray());
         return new(string.Join('_', [root.Attribute("part")?.Value ?? "bd", movement.Name,
             .. variants.Select(v => v.Name)]), movement.Length, movement.Loops, [.. tracks.Select(Shorten)]);
     }

@@ -6,7 +6,7 @@ namespace Quorlane.ContentBuilder.Figures.Motions;
 /// <summary>Angles that are added to a clip, for example to look to the side, or to hold something.</summary>
 sealed class Variant(XElement element)
 {
-    readonly bool swells = element.Parent!.Attribute("swells")?.Value == "yes";
+    readonly bool growsAndFades = element.Parent!.Attribute("swells")?.Value == "yes";
     readonly Dictionary<string, Vector3> angles = element.Attributes().Where(a => a.Name.LocalName is not ("name" or "reach" or "lean"))
         .ToDictionary(a => a.Name.LocalName, a => Rig.Vector(element, a.Name.LocalName));
 
@@ -21,6 +21,6 @@ sealed class Variant(XElement element)
     public IEnumerable<string> Bones => angles.Keys;
 
     /// <param name="part">How much of the clip has passed, from 0 to 1.</param>
-    public Vector3 At(string bone, float part) => angles.GetValueOrDefault(bone) * (swells ? MathF.Pow(MathF.Sin(MathF.PI * Math.Clamp(part, 0, 1)), 2)
+    public Vector3 AnglesOf(string bone, float part) => angles.GetValueOrDefault(bone) * (growsAndFades ? MathF.Pow(MathF.Sin(MathF.PI * Math.Clamp(part, 0, 1)), 2)
         : 1);
 }

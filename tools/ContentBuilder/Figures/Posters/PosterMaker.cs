@@ -112,25 +112,25 @@ sealed class Cast(string content)
         string[] words = text.Split(' ');
         if (words.Length != 5) throw new InvalidDataException($"{poster.Place}: \"{text}\" needs five words: a figure or item, its mood, movement or colour, x and y of its feet, and its height.");
         float Number(int at) => float.Parse(words[at], CultureInfo.InvariantCulture);
-        var (files, rows, paint) = wardrobe.Characters.FirstOrDefault(row => row["code"] == words[0]) is { } character ? Portray(character, words[1])
-            : monsters.FirstOrDefault(row => row["code"] == words[0]) is { } monster ? Pose(monster, words[1])
-            : ThingFile(words[0]) is var thing && File.Exists(thing) ? Depict(thing, words[1], Number(4))
+        var (files, rows, paint) = wardrobe.Characters.FirstOrDefault(row => row["code"] == words[0]) is { } character ? CharacterActor(character, words[1])
+            : monsters.FirstOrDefault(row => row["code"] == words[0]) is { } monster ? MonsterActor(monster, words[1])
+            : ThingFile(words[0]) is var thing && File.Exists(thing) ? ItemActor(thing, words[1], Number(4))
             : throw new InvalidDataException($"{poster.Place}: there is no character, monster or item \"{words[0]}\".");
         return new(files, rows, Number(2), Number(3), Number(4), paint);
     }
 
     string ThingFile(string name) => Path.Combine(content, PictureParts.Shapes, "items", name + ".svg");
 
-    (string[], TableRow[], Func<SKBitmap>) Depict(string file, string color, float height) =>
+    (string[], TableRow[], Func<SKBitmap>) ItemActor(string file, string color, float height) =>
         ([file, Path.Combine(content, "theme.xml")], [], () => SvgPicture.Read(file).Draw("", parts.Color(color), height).Bitmap);
 
-    (string[], TableRow[], Func<SKBitmap>) Portray(TableRow row, string mood)
+    (string[], TableRow[], Func<SKBitmap>) CharacterActor(TableRow row, string mood)
     {
         var (files, rows) = wardrobe.SourcesOf(row);
-        return (files, rows, () => Portrait.Standing(wardrobe.Dress(row), Moods.Standing.Append(Moods.Asleep).FirstOrDefault(known => known.Name == mood) ?? Moods.Normal));
+        return (files, rows, () => Portrait.Standing(wardrobe.LookOf(row), Moods.Standing.Append(Moods.Asleep).FirstOrDefault(known => known.Name == mood) ?? Moods.Normal));
     }
 
-    (string[], TableRow[], Func<SKBitmap>) Pose(TableRow row, string movement)
+    (string[], TableRow[], Func<SKBitmap>) MonsterActor(TableRow row, string movement)
     {
         string rig = MonsterMaker.RigOf(row, looks);
         return ([rig], [row], () =>

@@ -37,7 +37,7 @@ sealed class ModelPainter(int width, int height, View view, int fine)
     static readonly Vector3 Shade = new(0.70f, 0.66f, 0.82f);
 
     readonly int w = width * fine, h = height * fine;
-    readonly float[] depth = Filled(width * height * fine * fine);
+    readonly float[] depth = EmptyDepths(width * height * fine * fine);
     readonly Vector3[] colors = new Vector3[width * height * fine * fine];
     readonly Matrix4x4 turn = Matrix4x4.CreateTranslation(-view.Middle) * view.Turned;
     readonly float scale = height * fine / view.Height;
@@ -48,23 +48,23 @@ sealed class ModelPainter(int width, int height, View view, int fine)
         // Calculate fewer points for large pictures, which look smooth enough with them.
         var painter = new ModelPainter(width, height, view, fine: width * height > 200_000 ? 2 : 3);
         foreach (var posed in models) painter.Draw(posed);
-        return painter.Finish(line);
+        return painter.ToBitmap(line);
     }
 
     void Draw(Posed posed)
     {
-        var bones = Skinning(posed);
+        var bones = BoneMatrices(posed);
         foreach (var mesh in posed.Model.Meshes)
         {
             var face = mesh.Material == Sculpture.Face ? posed.Face : null;
             var points = Array.ConvertAll(mesh.Vertices, v => Project(v, bones, posed.Placed));
             for (int i = 0; i < mesh.Indices.Length; i += 3)
-                Fill(points[mesh.Indices[i]], points[mesh.Indices[i + 1]], points[mesh.Indices[i + 2]], face, mesh.Material == Sculpture.Glow);
+                DrawTriangle(points[mesh.Indices[i]], points[mesh.Indices[i + 1]], points[mesh.Indices[i + 2]], face, mesh.Material == Sculpture.Glow);
         }
     }
 
     /// <summary>Returns for each bone the matrix that moves its points from the resting pose to the pose of the clip.</summary>
-    static Matrix4x4[] Skinning(Posed posed)
+    static Matrix4x4[] BoneMatrices(Posed posed)
     {
         var bones = posed.Model.Bones;
         var rest = new Matrix4x4[bones.Length];
@@ -74,7 +74,7 @@ sealed class ModelPainter(int width, int height, View view, int fine)
         {
             var track = posed.Clip?.Tracks.FirstOrDefault(t => t.Bone == bones[i].Name);
             rest[i] = ToMatrix(bones[i].Rest);
-            now[i] = track == null ? rest[i] : ToMatrix(Sample(track, posed.Time));
+            now[i] = track == null ? rest[i] : ToMatrix(PlaceAt(track, posed.Time));
             if (bones[i].Parent is >= 0 and var above)
             {
                 rest[i] *= rest[above];
@@ -86,7 +86,7 @@ sealed class ModelPainter(int width, int height, View view, int fine)
         return moves;
     }
 
-    static Place Sample(ClipTrack track, float time)
+    static Place PlaceAt(ClipTrack track, float time)
     {
         int next = Array.FindIndex(track.Times, t => t > time);
         if (next <= 0) return next == 0 ? track.Places[0] : track.Places[^1];
@@ -113,7 +113,7 @@ sealed class ModelPainter(int width, int height, View view, int fine)
         return new(new(w / 2f - at.X * scale, h / 2f - at.Y * scale, at.Z), normal, color, vertex.Uv);
     }
 
-    void Fill(Point a, Point b, Point c, SKBitmap? face, bool glows)
+    void DrawTriangle(Point a, Point b, Point c, SKBitmap? face, bool glows)
     {
         float area = Cross(a.At, b.At, c.At);
         if (area <= 0) return;
@@ -129,22 +129,22 @@ sealed class ModelPainter(int width, int height, View view, int fine)
                 if (z <= depth[y * w + x]) continue;
                 depth[y * w + x] = z;
                 var color = a.Color * wa + b.Color * wb + c.Color * wc;
-                if (face != null) color = Overlay(color, face, a.Uv * wa + b.Uv * wb + c.Uv * wc);
+                if (face != null) color = WithFaceTexture(color, face, a.Uv * wa + b.Uv * wb + c.Uv * wc);
                 bool lit = glows || Vector3.Dot(a.Normal * wa + b.Normal * wb + c.Normal * wc, Light) > 0.12f;
                 colors[y * w + x] = lit ? color : color * Shade;
             }
     }
 
-    static Vector3 Overlay(Vector3 under, SKBitmap face, Vector2 uv)
+    static Vector3 WithFaceTexture(Vector3 under, SKBitmap face, Vector2 uv)
     {
         var color = face.GetPixel(Math.Clamp((int)(uv.X * face.Width), 0, face.Width - 1), Math.Clamp((int)(uv.Y * face.Height), 0, face.Height - 1));
         return Vector3.Lerp(under, new Vector3(color.Red, color.Green, color.Blue) / 255, color.Alpha / 255f);
     }
 
     /// <summary>Adds the ink lines, and reduces the picture to its final size.</summary>
-    SKBitmap Finish(float line)
+    SKBitmap ToBitmap(float line)
     {
-        var inked = Edges(line * fine);
+        var inked = FindInkLines(line * fine);
         var bitmap = new SKBitmap(w / fine, h / fine, SKColorType.Rgba8888, SKAlphaType.Premul);
         var pixels = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
         for (int y = 0; y < bitmap.Height; y++)
@@ -169,7 +169,7 @@ sealed class ModelPainter(int width, int height, View view, int fine)
     /// <summary>
     /// Returns for each point of the picture whether it belongs to an ink line. There are ink lines where a surface ends in front of another one.
     /// </summary>
-    bool[] Edges(float line)
+    bool[] FindInkLines(float line)
     {
         const float Jump = 0.045f;
         var marked = new bool[w * h];
@@ -180,12 +180,12 @@ sealed class ModelPainter(int width, int height, View view, int fine)
                 float near = depth[y * w + x];
                 if (float.IsNegativeInfinity(near)) continue;
                 if (near - Min(depth[y * w + x - 1], depth[y * w + x + 1], Math.Min(depth[(y - 1) * w + x], depth[(y + 1) * w + x])) < Jump) continue;
-                Blot(marked, x, y, reach);
+                MarkAround(marked, x, y, reach);
             }
         return marked;
     }
 
-    void Blot(bool[] marked, int x, int y, int reach)
+    void MarkAround(bool[] marked, int x, int y, int reach)
     {
         for (int dy = Math.Max(-reach, -y); dy <= Math.Min(reach, h - 1 - y); dy++)
             for (int dx = Math.Max(-reach, -x); dx <= Math.Min(reach, w - 1 - x); dx++)
@@ -196,7 +196,7 @@ sealed class ModelPainter(int width, int height, View view, int fine)
     static float Min(float a, float b, float c) => MathF.Min(a, MathF.Min(b, c));
     static float Max(float a, float b, float c) => MathF.Max(a, MathF.Max(b, c));
 
-    static float[] Filled(int size)
+    static float[] EmptyDepths(int size)
     {
         var values = new float[size];
         Array.Fill(values, float.NegativeInfinity);

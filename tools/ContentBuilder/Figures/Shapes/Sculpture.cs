@@ -28,7 +28,7 @@ sealed class Sculpture(Skeleton skeleton)
 
     public Skeleton Skeleton => skeleton;
 
-    public Sculpture Add(Solid solid, string bone, string material = Flat) => Add(solid, skeleton.On(bone), material);
+    public Sculpture Add(Solid solid, string bone, string material = Flat) => Add(solid, skeleton.Follow(bone), material);
 
     /// <summary>Adds an object. The part of it that glows gets a mesh of its own.</summary>
     public Sculpture Add(Piece piece, string bone, string material = Flat) =>
@@ -40,7 +40,7 @@ sealed class Sculpture(Skeleton skeleton)
         foreach (var corner in solid.Corners)
         {
             var (a, b, weight) = hold(corner.At);
-            var vertex = new ModelVertex(Round(corner.At), Round(corner.Normal), corner.Uv, Pack(corner.Color), (ushort)a, (ushort)b, weight);
+            var vertex = new ModelVertex(Round(corner.At), Round(corner.Normal), corner.Uv, PackColor(corner.Color), (ushort)a, (ushort)b, weight);
             if (!mesh.Known.TryGetValue(vertex, out ushort index))
             {
                 mesh.Known[vertex] = index = checked((ushort)mesh.Vertices.Count);
@@ -67,5 +67,5 @@ sealed class Sculpture(Skeleton skeleton)
 
     /// <summary>Rounds a vector, so that corners that only differ by rounding errors become one.</summary>
     static Vector3 Round(Vector3 v) => new(MathF.Round(v.X, 4), MathF.Round(v.Y, 4), MathF.Round(v.Z, 4));
-    static uint Pack(SKColor c) => c.Red | (uint)c.Green << 8 | (uint)c.Blue << 16 | (uint)c.Alpha << 24;
+    static uint PackColor(SKColor c) => c.Red | (uint)c.Green << 8 | (uint)c.Blue << 16 | (uint)c.Alpha << 24;
 }

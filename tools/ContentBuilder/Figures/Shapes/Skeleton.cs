@@ -28,7 +28,7 @@ sealed class Skeleton
     }
 
     /// <summary>Returns a function that lets all points follow one bone.</summary>
-    public Func<Vector3, Hold> On(string bone)
+    public Func<Vector3, Hold> Follow(string bone)
     {
         int at = Find(bone);
         return _ => new(at, at, 1);
@@ -43,17 +43,17 @@ sealed class Skeleton
         int a = Find(upper);
         int b = Find(lower);
         var along = Vector3.Normalize(joints[b] - joints[a]);
-        return point => new(a, b, 1 - Soft(Vector3.Dot(point - joints[b], along) / softness / 2 + 0.5f));
+        return point => new(a, b, 1 - SmoothStep(Vector3.Dot(point - joints[b], along) / softness / 2 + 0.5f));
     }
 
     /// <summary>Returns the position of a bone in one frame of a clip, relative to the whole figure.</summary>
-    public Matrix4x4 WorldOf(int at, IReadOnlyList<ClipTrack> clip, int frame)
+    public Matrix4x4 MatrixOf(int at, IReadOnlyList<ClipTrack> clip, int frame)
     {
         if (at < 0) return Matrix4x4.Identity;
         var bone = bones[at];
         var place = clip.FirstOrDefault(t => t.Bone == bone.Name)?.Places[frame] ?? bone.Rest;
-        return ModelPainter.ToMatrix(place) * WorldOf(bone.Parent, clip, frame);
+        return ModelPainter.ToMatrix(place) * MatrixOf(bone.Parent, clip, frame);
     }
 
-    static float Soft(float t) => (t = Math.Clamp(t, 0, 1)) * t * (3 - 2 * t);
+    static float SmoothStep(float t) => (t = Math.Clamp(t, 0, 1)) * t * (3 - 2 * t);
 }

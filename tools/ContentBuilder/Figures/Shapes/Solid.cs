@@ -51,12 +51,12 @@ sealed record Solid(Corner[] Corners)
     /// <summary>
     /// Returns a shape on the right (-1) or left (1) side of a figure. The shape must have been made for the right side, where x is positive.
     /// </summary>
-    public Solid On(int side) => side < 0 ? this : Mirrored();
+    public Solid OnSide(int side) => side < 0 ? this : Mirrored();
 
     public Solid WithMirrored() => this + Mirrored();
 
     /// <summary>Returns the surface with normals that point more in one direction. This keeps faces free of shade.</summary>
-    public Solid Lit(Vector3 towards) => Each(c => c with { Normal = Vector3.Normalize(c.Normal + towards) });
+    public Solid LitTowards(Vector3 towards) => Each(c => c with { Normal = Vector3.Normalize(c.Normal + towards) });
 
     /// <summary>Returns only the triangles whose middle fulfils the condition.</summary>
     public Solid Where(Func<Vector3, bool> keep) => new([.. Corners.Chunk(3).Where(t => keep((t[0].At + t[1].At + t[2].At) / 3)).SelectMany(t => t)]);

@@ -21,7 +21,7 @@ static class Solids
     /// <param name="gap">Half the width of the opening.</param>
     public static Solid OpenStack(int sides, float square, float gap, params Level[] levels) => Skin([.. levels.Select(level =>
     {
-        float edge = MathF.Asin(MathF.Pow(MathF.Min(gap / level.Width, 1), 1 / Power(square)));
+        float edge = MathF.Asin(MathF.Pow(MathF.Min(gap / level.Width, 1), 1 / BulgeExponent(square)));
         Vector3[] cloth = [.. Enumerable.Range(0, sides).Select(i => On(level, square, float.Lerp(edge, MathF.Tau - edge, i / (sides - 1f)) - MathF.PI / 2))];
         // Add the points at the edges twice, so that the edges are sharp.
         return (Vector3[])[cloth[0], .. cloth, cloth[^1], new(-gap, level.Y, level.Z), new(gap, level.Y, level.Z)];
@@ -55,7 +55,7 @@ static class Solids
             side = Vector3.Normalize(side - along * Vector3.Dot(side, along));
             var front = Vector3.Cross(along, side);
             var (at, radius) = path[i];
-            rings[i] = Around(sides, a => at + (side * MathF.Cos(a) + front * MathF.Sin(a) * flat) * radius);
+            rings[i] = RingOf(sides, a => at + (side * MathF.Cos(a) + front * MathF.Sin(a) * flat) * radius);
         }
         return Skin(rings);
     }
@@ -153,20 +153,20 @@ static class Solids
         }
     }
 
-    static Vector3[] Ring(int sides, float square, Level level) => Around(sides, a => On(level, square, a));
+    static Vector3[] Ring(int sides, float square, Level level) => RingOf(sides, a => On(level, square, a));
 
     static Vector3 On(Level level, float square, float angle)
     {
-        float Bulge(float value) => MathF.CopySign(MathF.Pow(MathF.Abs(value), Power(square)), value);
+        float Bulge(float value) => MathF.CopySign(MathF.Pow(MathF.Abs(value), BulgeExponent(square)), value);
         return new(level.X + Bulge(MathF.Cos(angle)) * level.Width, level.Y, level.Z - Bulge(MathF.Sin(angle)) * level.Depth);
     }
 
     /// <summary>Returns half the depth of a level at a part of half its width. Both numbers run from 0 to 1.</summary>
-    public static float Across(float square, float side) => MathF.Pow(1 - MathF.Pow(side, 2 / Power(square)), Power(square) / 2);
+    public static float DepthAt(float square, float side) => MathF.Pow(1 - MathF.Pow(side, 2 / BulgeExponent(square)), BulgeExponent(square) / 2);
 
-    static float Power(float square) => 1 - square * 0.8f;
+    static float BulgeExponent(float square) => 1 - square * 0.8f;
 
-    static Vector3[] Around(int sides, Func<float, Vector3> point) =>
+    static Vector3[] RingOf(int sides, Func<float, Vector3> point) =>
         [.. Enumerable.Range(0, sides).Select(i => point((i + 0.5f) * MathF.Tau / sides))];
 
     /// <summary>Returns a point of a path. In a ring, an index beyond an end continues at the other end. Otherwise it gives the first or last point.</summary>

@@ -28,7 +28,7 @@ sealed class TerrainSet(TableRow row)
             for (int i = 1; i <= 4; i++) yield return ($"floor{i}", Make(floor, i));
             yield return ("wall1", Make(wall(High), 1));
             int walls = 1;
-            foreach (string name in Words("dressing"))
+            foreach (string name in NamesIn("dressing"))
             {
                 walls++;
                 yield return ($"wall{walls}", Make(wall(High), walls) + Make(Dressings.Of(name), walls));
@@ -38,7 +38,7 @@ sealed class TerrainSet(TableRow row)
                 ("stairsup", Common.StairsUp), ("portal", Common.Portal), ("exit", Common.Exit), ("water", Common.Water) })
                 yield return (name, Make(maker, 1));
             int props = 0;
-            foreach (string name in Words("props")) yield return ($"prop{++props}", Make(Props.Of(name), props));
+            foreach (string name in NamesIn("props")) yield return ($"prop{++props}", Make(Props.Of(name), props));
         }
     }
 
@@ -55,7 +55,7 @@ sealed class TerrainSet(TableRow row)
             if (solid != null) yield return new Sculpture(new()).Add(solid, _ => new(0, 0, 1), material).ToModel().Meshes[0] with { Name = path };
     }
 
-    IEnumerable<string> Words(string column) => row[column].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    IEnumerable<string> NamesIn(string column) => row[column].Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Makes a part. The random numbers begin with the same seed each time, so that every build gives the same stones.</summary>
     Piece Make(Maker maker, int seed) => maker(colors, new Random(seed * 7919));

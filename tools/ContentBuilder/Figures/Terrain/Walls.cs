@@ -12,11 +12,11 @@ static class Walls
     /// </summary>
     public static Func<float, Maker> Of(string name)
     {
-        var wall = On(name);
+        var wall = BlockOf(name);
         return height => (colors, chance) => wall(height)(colors, chance) + Solids.Slab(-0.5f, -0.5f, 0.5f, 0.5f, 0.03f, 0).At(0, -0.03f, 0).In(colors.Wall.Dark);
     }
 
-    static Func<float, Maker> On(string name) => name switch
+    static Func<float, Maker> BlockOf(string name) => name switch
     {
         "brick" => height => (colors, chance) => Brick(colors, chance, height),
         "rock" => height => (colors, chance) => Rock(colors, chance, height),

@@ -23,7 +23,7 @@ sealed class Book() : Family("jaw")
         beast.Add(Teeth(6, 0.245f, 0), "#FFFFFF", "Pelvis").Add(Teeth(5, 0.28f, 180).At(0.046f, 0, 0), "#FFFFFF", "PG_Neck");
         beast.Add(Solids.Tube(5, 0.3f, _ => Vector3.UnitY, (new(0, 0.26f, 0.1f), 0.07f), (new(0, 0.25f, 0.3f), 0.075f),
             (new(0.03f, 0.1f, 0.42f), 0.06f), (new(0.05f, 0.06f, 0.46f), 0.02f)), "#E0566E", "Mouth");
-        beast.Eyes(new(0.13f, 0.48f, 0.14f), 0.075f, 8);
-        beast.Pair(Solids.Ball(0.07f, 0.045f, 0.09f, 7, 4).At(0.18f, 0.035f, 0.06f), beast.Main.Deep, "PG_root");
+        beast.AddEyes(new(0.13f, 0.48f, 0.14f), 0.075f, 8);
+        beast.AddPair(Solids.Ball(0.07f, 0.045f, 0.09f, 7, 4).At(0.18f, 0.035f, 0.06f), beast.Main.Deep, "PG_root");
     }
 }

@@ -26,19 +26,19 @@ abstract class Hat : Garment
 
     public sealed override void Draw(Doll doll, Worn worn)
     {
-        doll.AtHead(Depth.Behind, () => DrawBack(doll.Sketch, worn));
-        doll.AtHead(Depth.Over, () => Draw(doll.Sketch, worn));
+        doll.AddHeadDrawing(Depth.Behind, () => DrawBack(doll.Sketch, worn));
+        doll.AddHeadDrawing(Depth.Over, () => Draw(doll.Sketch, worn));
     }
 
-    public sealed override void Build(Mannequin body, Worn worn) => body.OnHead(Build(worn));
+    public sealed override void Build(Mannequin body, Worn worn) => body.AddToHead(Build(worn));
 
-    protected static void Lay(Sketch sketch, SKPath path, Tone tone, float shade = 9)
+    protected static void DrawShape(Sketch sketch, SKPath path, Tone tone, float shade = 9)
     {
-        sketch.Cast(path, 10).Shape(path, tone, shade);
+        sketch.DrawShadow(path, 10).DrawShape(path, tone, shade);
         path.Dispose();
     }
 
     /// <summary>Returns one level of a round hat, for stacking. The numbers are in units of the picture.</summary>
     protected static Level Level(float y, float half, float back = 8) =>
-        new(HeadModel.Up(y), half * Mannequin.Unit, half * Mannequin.Unit * 0.97f, -back * Mannequin.Unit);
+        new(HeadModel.HeightOf(y), half * Mannequin.Unit, half * Mannequin.Unit * 0.97f, -back * Mannequin.Unit);
 }
