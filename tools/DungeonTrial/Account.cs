@@ -11,7 +11,7 @@ namespace Quorlane.DungeonTrial;
 sealed class Account
 {
     /// <summary>The uses of items to pack, in this order, as far as the warehouse has such items.</summary>
-    static readonly Purpose[] provisions =
+    static readonly Purpose[] usesToPack =
         [Purpose.Food, Purpose.Heal, Purpose.Revive, Purpose.Food, Purpose.Heal, Purpose.Food, Purpose.Revive, Purpose.Food];
 
     /// <summary>The number of strangers in the list of helpers, besides the helpers who know the dungeon.</summary>
@@ -77,19 +77,19 @@ sealed class Account
     public bool WantsPractice => isCareful && company.HasPupil;
 
     /// <summary>How much advice the player has got after falls. The first fall only explains the hospital.</summary>
-    int Advised => Math.Max(0, falls - 1);
+    int AdviceCount => Math.Max(0, falls - 1);
 
     /// <summary>
     /// Whether the player continues the story at any level. Careful players are always strong enough. Others continue and fall, until they have got all
     /// advice.
     /// </summary>
-    public bool IsBold => isCareful || Advised < Household.MaxAdvice;
+    public bool IsBold => isCareful || AdviceCount < Household.MaxAdvice;
 
     /// <summary>Returns whether the player wants to play the dungeon again for more stars.</summary>
     public bool WantsStars(Dungeon dungeon) => isCareful && !Stars.HasAll(dungeon);
 
     /// <summary>Drinks a potion that refills the stamina. Returns whether there was one.</summary>
-    public bool Refresh()
+    public bool DrinkStaminaPotion()
     {
         if (Player.CountOf(Tea) == 0) return false;
         Player.Purse.Materials[Tea]--;
@@ -97,12 +97,12 @@ sealed class Account
     }
 
     /// <summary>Begins a new day: the player gets the presents of the school, and the shop has new goods.</summary>
-    public void Wake(DateTime day)
+    public void BeginDay(DateTime day)
     {
         Date = ABS_UTIL.GetQelDateTime(day);
-        foreach (var gift in Presents.On(++visits, levelBefore, HomeLevel)) Ledger.Watch(() => Player.Receive(gift));
+        foreach (var gift in Presents.On(++visits, levelBefore, HomeLevel)) Ledger.CountMoney(() => Player.Receive(gift));
         levelBefore = HomeLevel;
-        scouting.Wake();
+        scouting.BeginDay();
         household.Market = new(HomeLevel, chance);
     }
 
@@ -112,7 +112,7 @@ sealed class Account
     /// <summary>Returns whether the best party could enter the dungeon today.</summary>
     public bool CanEnter(Dungeon dungeon)
     {
-        if (!Stars.Open(dungeon)) return false;
+        if (!Stars.IsOpen(dungeon)) return false;
         new Advice(Player, Party, dungeon).Gather();
         return IsLetIn(dungeon);
     }
@@ -120,20 +120,20 @@ sealed class Account
     bool IsLetIn(Dungeon dungeon)
     {
         new Advice(Player, Party, dungeon).Equip();
-        return new Departure(Player, Wish(dungeon, 0)).CheckAll() == Const.ResultCode.NoError;
+        return new Departure(Player, EntryFor(dungeon, 0)).CheckAll() == Const.ResultCode.NoError;
     }
 
-    KorvoEnterDungeonParameter Wish(Dungeon dungeon, uint seed) => new() { dungeonIndex = dungeon.Key(), floorIndex = 1, seedValue = seed, dateTime = Date };
+    KorvoEnterDungeonParameter EntryFor(Dungeon dungeon, uint seed) => new() { dungeonIndex = dungeon.Key(), floorIndex = 1, seedValue = seed, dateTime = Date };
 
     /// <summary>Chooses and equips the party and packs its bag as the game's own buttons do, then enters the dungeon.</summary>
     Run SetOut(Dungeon dungeon, uint seed)
     {
-        scouting.Spend();
+        scouting.DrawFriends();
         var advice = new Advice(Player, Party, dungeon);
-        if (isCareful) company.Gather(Party, Player.Progress.HasCleared(dungeon.Data()!));
+        if (isCareful) company.FormParty(Party, Player.Progress.HasCleared(dungeon.Data()!));
         var casting = WantsStars(dungeon) && Player.Progress.HasCleared(dungeon.Data()!)
             ? Casting.For(dungeon, company.Ready, HelperFor(dungeon)) : null;
-        if (casting != null) Company.Line(Party, casting.Members);
+        if (casting != null) Company.LineUp(Party, casting.Members);
         if (!isCareful || !IsLetIn(dungeon))
         {
             casting = null;
@@ -143,29 +143,29 @@ sealed class Account
         if (isCareful)
         {
             household.Sell(Members);
-            household.Grow(Members, dungeon, Date);
+            household.StrengthenParty(Members, dungeon, Date);
             advice.Equip();
         }
-        else if (Advised > 0)
+        else if (AdviceCount > 0)
         {
-            household.Heed(Members, Advised);
+            household.FollowAdvice(Members, AdviceCount);
             advice.Equip();
         }
-        Pack();
-        var departure = new Departure(Player, Wish(dungeon, seed));
+        PackBag();
+        var departure = new Departure(Player, EntryFor(dungeon, seed));
         if (departure.CheckAll() is var hindrance and not Const.ResultCode.NoError) throw new InvalidOperationException($"{dungeon.Code} cannot be entered: {hindrance}");
         Party.Helper = casting is { HasHelper: false } ? null : HelperFor(dungeon);
         // Leave the helper at home if the dungeon does not allow one.
         if (departure.CheckAll() != Const.ResultCode.NoError) Party.Helper = null;
         var run = departure.Begin(Lender.Nobody).Run;
-        casting?.Direct(run);
+        casting?.GiveOrders(run);
         return run;
     }
 
     int Wealth => Player.Purse.Money[(int)MoneySlot.Money]
         + Player.Items.Sum(item => (int)GameTables.Shared.Items[item.Code].Data()!.Price[1] * item.Count);
 
-    void ComeHome(Run run) => Ledger.Watch(() =>
+    void ComeHome(Run run) => Ledger.CountMoney(() =>
     {
         int before = Wealth;
         Homecoming.Settle(Player, Party, run, new(), hospitalUntil: 0);
@@ -174,25 +174,25 @@ sealed class Account
         missions.Update(Date);
         foreach (var mission in missions.Open.Where(missions.IsDue).ToArray())
             if (missions.Check(mission) == Const.ResultCode.NoError) missions.Give(mission);
-        lessons.Give();
+        lessons.GiveRewards();
         return run;
     });
 
-    void Pack()
+    void PackBag()
     {
         var inUse = Player.ItemsInUse;
-        if (Player.Items.Count(item => Serves(item, Purpose.Food)) < provisions.Count(purpose => purpose == Purpose.Food)
+        if (Player.Items.Count(item => IsFor(item, Purpose.Food)) < usesToPack.Count(purpose => purpose == Purpose.Food)
             && Player.Purse.Money[(int)MoneySlot.Money] >= rice.Price)
         {
-            Ledger.Watch(() =>
+            Ledger.CountMoney(() =>
             {
                 Player.Pay(rice.Price);
                 return Player.Receive(new(RewardSort.Item, rice.Label, rice.Amount));
             });
         }
         Party.Bag.Clear();
-        foreach (var purpose in provisions)
-            if (Player.Items.Where(item => Serves(item, purpose) && !inUse.Contains(item.Id)).MaxBy(item => GameTables.Shared.Items[item.Code].Price) is { } best)
+        foreach (var purpose in usesToPack)
+            if (Player.Items.Where(item => IsFor(item, purpose) && !inUse.Contains(item.Id)).MaxBy(item => GameTables.Shared.Items[item.Code].Price) is { } best)
             {
                 inUse.Add(best.Id);
                 Party.Bag.Add(new(best.Id, best.Code, false));
@@ -200,9 +200,9 @@ sealed class Account
     }
 
     /// <summary>Saves the account in a folder, so that the game can continue with it.</summary>
-    public void Leave(string folder) => Keepsake.Leave(save, Player, options.Value, folder);
+    public void SaveTo(string folder) => Keepsake.Leave(save, Player, options.Value, folder);
 
-    static bool Serves(OwnedItem item, Purpose purpose) =>
+    static bool IsFor(OwnedItem item, Purpose purpose) =>
         GameTables.Shared.Items[item.Code] is { IsEquipment: false } type && type.Effects.Any(effect => effect.Purpose == purpose);
 
     /// <summary>Returns the strongest of the helpers that the game would offer for the dungeon.</summary>

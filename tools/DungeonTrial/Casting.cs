@@ -10,24 +10,24 @@ namespace Quorlane.DungeonTrial;
 sealed record Casting(Adventurer[] Members, bool HasHelper)
 {
     /// <summary>The number of friends from which the party is chosen.</summary>
-    const int Choice = 9;
+    const int MaxCandidates = 9;
     /// <summary>How many levels above the dungeon the party must be: for each member that stays at home, and to do without items or skills.</summary>
-    const int ForOne = 8, ForThings = 10;
+    const int LevelsPerMissingMember = 8, LevelsWithoutItems = 10;
 
-    static readonly Order[] things = [Order.HealByItems, Order.SpByItems, Order.CureByItems, Order.ReviveByItems, Order.UseOtherItems],
-        skills = [Order.AttackSkills, Order.HealSkills, Order.SupportSkills, Order.HelperAttackSkills, Order.HelperHealSkills, Order.HelperSupportSkills];
+    static readonly Order[] itemOrders = [Order.HealByItems, Order.SpByItems, Order.CureByItems, Order.ReviveByItems, Order.UseOtherItems],
+        skillOrders = [Order.AttackSkills, Order.HealSkills, Order.SupportSkills, Order.HelperAttackSkills, Order.HelperHealSkills, Order.HelperSupportSkills];
 
     /// <param name="friends">The player's friends, the best first.</param>
     public static Casting? For(Dungeon dungeon, IReadOnlyList<Adventurer> friends, Adventurer helper)
     {
         bool IsAsked(Adventurer one) => dungeon.Bonuses.Any(bonus => bonus.Subjects.Contains(one.Species) || bonus.Subjects.Contains(one.Species.Class));
-        Adventurer[] ready = [.. friends.Where(one => one.Level >= dungeon.Level).OrderByDescending(IsAsked).Take(Choice)];
+        Adventurer[] ready = [.. friends.Where(one => one.Level >= dungeon.Level).OrderByDescending(IsAsked).Take(MaxCandidates)];
         return (from members in Groups(ready)
                 where members.Length > 0
                 from hasHelper in new[] { true, false }
                 let missing = PlayerParty.MaxMembers + 1 - members.Length - (hasHelper ? 1 : 0)
-                where members.Min(one => one.Level) >= dungeon.Level + missing * ForOne
-                orderby Worth(dungeon, hasHelper ? [.. members, helper] : members) descending, missing, members.Sum(one => one.Level) descending
+                where members.Min(one => one.Level) >= dungeon.Level + missing * LevelsPerMissingMember
+                orderby BonusOf(dungeon, hasHelper ? [.. members, helper] : members) descending, missing, members.Sum(one => one.Level) descending
                 select new Casting(members, hasHelper)).FirstOrDefault();
     }
 
@@ -36,18 +36,18 @@ sealed record Casting(Adventurer[] Members, bool HasHelper)
             .Select(bits => ready.Where((_, at) => (bits >> at & 1) != 0).ToArray());
 
     /// <summary>Returns the bonus that this party gets from the dungeon's conditions before it has done anything.</summary>
-    static int Worth(Dungeon dungeon, Adventurer[] party)
+    static int BonusOf(Dungeon dungeon, Adventurer[] party)
     {
         var run = Run.Begin(GameTables.Shared, new(dungeon, 0) { Party = [.. party.Select((one, at) => new Member(at + 1, one.Species, one.Level))] });
         return dungeon.Bonuses.Where(bonus => bonus.IsMet(run)).Sum(bonus => bonus.Rate);
     }
 
     /// <summary>Forbids the party to use items or skills if a condition asks for that, as players do in the menu of orders.</summary>
-    public void Direct(Run run)
+    public void GiveOrders(Run run)
     {
-        if (Members.Min(one => one.Level) < run.Dungeon.Level + ForThings) return;
-        if (run.Dungeon.Bonuses.Any(bonus => bonus is NoItemsUsed)) Forbid(things);
-        if (run.Dungeon.Bonuses.Any(bonus => bonus is NoSkills or NoSpecials)) Forbid(skills);
+        if (Members.Min(one => one.Level) < run.Dungeon.Level + LevelsWithoutItems) return;
+        if (run.Dungeon.Bonuses.Any(bonus => bonus is NoItemsUsed)) Forbid(itemOrders);
+        if (run.Dungeon.Bonuses.Any(bonus => bonus is NoSkills or NoSpecials)) Forbid(skillOrders);
 
         void Forbid(Order[] orders)
         {

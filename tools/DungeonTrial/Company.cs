@@ -12,34 +12,34 @@ sealed class Company(Player player)
     /// <summary>How much a second member with the same role is worth, in percent.</summary>
     const int SameRole = 80;
     /// <summary>Friends who are this many levels behind the best are pupils. They first learn in dungeons that the party knows.</summary>
-    const int Behind = 10;
+    const int PupilDistance = 10;
 
     /// <summary>The player's friends. If the player has several copies of a friend, only the most experienced copy is included.</summary>
-    IEnumerable<Adventurer> Friends => Selves.Select(selves => selves.First());
+    IEnumerable<Adventurer> Friends => CopiesOfFriends.Select(selves => selves.First());
 
     /// <summary>The other copies of friends, unless they are busy. They can be used up to teach the best copy.</summary>
-    public IEnumerable<OwnedCharacter> Copies => Selves.SelectMany(selves => selves.Skip(1)).Select(one => one.Character).Where(one => !player.IsBusy(one));
+    public IEnumerable<OwnedCharacter> Copies => CopiesOfFriends.SelectMany(selves => selves.Skip(1)).Select(one => one.Character).Where(one => !player.IsBusy(one));
 
-    IEnumerable<IEnumerable<Adventurer>> Selves => player.Characters.Select(player.With).OfType<Adventurer>().Where(one => one.Species.Class != null)
+    IEnumerable<IEnumerable<Adventurer>> CopiesOfFriends => player.Characters.Select(player.With).OfType<Adventurer>().Where(one => one.Species.Class != null)
         .GroupBy(one => one.FirstSelf).Select(selves => selves.OrderByDescending(one => one.Character.Experience));
 
     /// <summary>All friends, the best first.</summary>
     public IReadOnlyList<Adventurer> Ready => [.. Friends.OrderByDescending(Worth)];
 
     /// <summary>Whether the next party would include a friend whose level is far below that of the best.</summary>
-    public bool HasPupil => Choose(pupils: 1).Exists(IsPupil);
+    public bool HasPupil => ChooseMembers(pupils: 1).Exists(IsPupil);
 
     /// <param name="isKnown">Whether the party has cleared the dungeon before. It can then take along a friend who is much weaker.</param>
-    public void Gather(PlayerParty party, bool isKnown) => Line(party, Choose(isKnown ? 1 : 0));
+    public void FormParty(PlayerParty party, bool isKnown) => LineUp(party, ChooseMembers(isKnown ? 1 : 0));
 
     /// <summary>Puts the members into the party, ordered by their roles. The first one leads.</summary>
-    public static void Line(PlayerParty party, IEnumerable<Adventurer> members)
+    public static void LineUp(PlayerParty party, IEnumerable<Adventurer> members)
     {
         Array.Clear(party.Members);
         members.OrderBy(RoleOf).Select(one => one.Character.Id).ToArray().CopyTo(party.Members, 0);
     }
 
-    List<Adventurer> Choose(int pupils)
+    List<Adventurer> ChooseMembers(int pupils)
     {
         var ready = Friends.ToList();
         var chosen = new List<Adventurer>();
@@ -56,7 +56,7 @@ sealed class Company(Player player)
 
     static int Worth(Adventurer one) => 2 * one.MaxLevel + one.Level;
 
-    bool IsPupil(Adventurer one) => one.Level + Behind < Friends.Max(friend => friend.Level);
+    bool IsPupil(Adventurer one) => one.Level + PupilDistance < Friends.Max(friend => friend.Level);
 
     static Role RoleOf(Adventurer one) => one.Species.Class!.Role;
 }

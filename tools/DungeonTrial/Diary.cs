@@ -21,7 +21,7 @@ sealed class Diary(Account account)
             {
                 bool isHard = dungeon.Data()!.DifficultyNumber > 0;
                 if (player.Progress.HasCleared(dungeon.Data()!)) yield return $"through {dungeon.Name}";
-                else if (isHard && account.Stars.Open(dungeon)) yield return $"{dungeon.Name} opens";
+                else if (isHard && account.Stars.IsOpen(dungeon)) yield return $"{dungeon.Name} opens";
                 if (dungeon.Stars.Length > 0 && account.Stars.HasAll(dungeon)) yield return $"★★★ {dungeon.Name}";
             }
             foreach (var friend in player.Characters.Select(player.With).OfType<Adventurer>())

@@ -12,11 +12,11 @@ namespace Quorlane.DungeonTrial;
 sealed class Household(Player player, Ledger ledger, Company company)
 {
     /// <summary>The player only pays for luxuries, such as seals on equipment, while the account has more money than this.</summary>
-    const int Luxury = 10_000;
+    const int LuxuryMoney = 10_000;
     /// <summary>How many pieces of advice the game has for players who fall.</summary>
     public const int MaxAdvice = 4;
     /// <summary>How many items of each use the player keeps at home.</summary>
-    const int Stock = 6;
+    const int KeptPerUse = 6;
 
     static MasterTables Tables => MasterTables.Shared;
 
@@ -26,15 +26,15 @@ sealed class Household(Player player, Ledger ledger, Company company)
     {
         var inUse = player.ItemsInUse;
         var surplus = player.Items.Where(item => !inUse.Contains(item.Id)).GroupBy(UseOf)
-            .SelectMany(alike => alike.Key == "" ? alike : alike.OrderByDescending(item => PriceOf(item) * item.Count).Skip(Stock)).ToArray();
+            .SelectMany(alike => alike.Key == "" ? alike : alike.OrderByDescending(item => PriceOf(item) * item.Count).Skip(KeptPerUse)).ToArray();
         foreach (var item in surplus)
-            if (!members.Any(member => IsBetter(member, item))) ledger.Do(new Breaking(player, item.Id));
+            if (!members.Any(member => IsBetter(member, item))) ledger.Execute(new Breaking(player, item.Id));
     }
 
     /// <summary>
     /// Follows the advice that the school gives after falls. Each fall brings one more piece of advice. See "PARTY_IN_HOSPITAL" in the table "hints".
     /// </summary>
-    public void Heed(Adventurer[] members, int advice)
+    public void FollowAdvice(Adventurer[] members, int advice)
     {
         // If the money for this step is missing, save it and do nothing else, as players do.
         if (!Array.TrueForAll(members, member => BreakLimit(member.Character))) return;
@@ -43,53 +43,53 @@ sealed class Household(Player player, Ledger ledger, Company company)
         if (advice >= MaxAdvice) Forge(members);
     }
 
-    public void Grow(Adventurer[] members, Dungeon dungeon, int date)
+    public void StrengthenParty(Adventurer[] members, Dungeon dungeon, int date)
     {
         // Raise the rarity of members first. If the money for this is missing, save it and do nothing else.
         if (!members.All(member => BreakLimit(member.Character))) return;
-        foreach (var member in members) Do(new Awakening(player, member.Character.Id, date));
+        foreach (var member in members) TryChange(new Awakening(player, member.Character.Id, date));
         Teach(members);
         Learn(members);
         Craft(members);
         Forge(members);
         foreach (int worn in members.SelectMany(member => member.Character.Gear))
-            if (player.Purse.Money[(int)MoneySlot.Money] > Luxury) Do(new ItemAwakening(player, worn, Tables.Key<dg.terrain.Index>(dungeon.Terrain!.Code)));
+            if (player.Purse.Money[(int)MoneySlot.Money] > LuxuryMoney) TryChange(new ItemAwakening(player, worn, Tables.Key<dg.terrain.Index>(dungeon.Terrain!.Code)));
         foreach (var member in members)
-            if (new Awakening(player, member.Character.Id, date) is var dream && dream.Check() == Const.ResultCode.PartyAwakeError_LessMaterial) Prepare(dream);
+            if (new Awakening(player, member.Character.Id, date) is var dream && dream.Check() == Const.ResultCode.PartyAwakeError_LessMaterial) BuyMissing(dream);
     }
 
     /// <summary>Carries out a change if the player can pay for it. If materials are missing, they are made from others or bought.</summary>
-    bool Do(Change change)
+    bool TryChange(Change change)
     {
         var lacking = change.Price.Materials.Select(material => (material.Code, Count: material.Count - player.CountOf(material.Code)))
             .Where(material => material.Count > 0).ToArray();
-        if (change.Check() != Const.ResultCode.NoError && (lacking.Length == 0 || !Array.TrueForAll(lacking, material => CanGet(material.Code, material.Count)))) return false;
-        foreach (var (code, count) in lacking) Get(code, count);
-        return ledger.Do(change);
+        if (change.Check() != Const.ResultCode.NoError && (lacking.Length == 0 || !Array.TrueForAll(lacking, material => CanObtain(material.Code, material.Count)))) return false;
+        foreach (var (code, count) in lacking) Obtain(code, count);
+        return ledger.Execute(change);
     }
 
-    static (string? Code, int Ratio) Below(string material) =>
+    static (string? Code, int Ratio) LowerGradeOf(string material) =>
         Tables.Of<dg.item.DataInfo>().CodeOf(Conversion.Neighbour(Tables.Key<dg.item.Index>(material), isUpward: false)) is { } code
             ? (code, Tuning.Find(dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT)) : (null, 1);
 
     /// <summary>Buys the materials that are still missing for a change, when the shop has them.</summary>
-    void Prepare(Change change)
+    void BuyMissing(Change change)
     {
         foreach (var (code, count) in change.Price.Materials)
-            if (player.CountOf(code) < count && Market?.CountOf(code) > 0 && player.Purse.Money[(int)MoneySlot.Money] > Luxury) Buy(code);
+            if (player.CountOf(code) < count && Market?.CountOf(code) > 0 && player.Purse.Money[(int)MoneySlot.Money] > LuxuryMoney) Buy(code);
     }
 
-    bool CanGet(string material, int count) =>
-        (Market?.CountOf(material) ?? 0) >= count || Below(material) is ({ } lower, var ratio) && player.CountOf(lower) >= count * ratio;
+    bool CanObtain(string material, int count) =>
+        (Market?.CountOf(material) ?? 0) >= count || LowerGradeOf(material) is ({ } lower, var ratio) && player.CountOf(lower) >= count * ratio;
 
-    void Get(string material, int count)
+    void Obtain(string material, int count)
     {
         if (Market?.CountOf(material) >= count) Buy(material);
-        else if (Below(material) is ({ } lower, var ratio))
-            ledger.Do(new Conversion(player, Tables.Key<dg.item.Index>(lower), count * ratio, isUpward: true));
+        else if (LowerGradeOf(material) is ({ } lower, var ratio))
+            ledger.Execute(new Conversion(player, Tables.Key<dg.item.Index>(lower), count * ratio, isUpward: true));
     }
 
-    void Buy(string material) => ledger.Watch(() =>
+    void Buy(string material) => ledger.CountMoney(() =>
     {
         int offered = Market!.CountOf(material);
         player.Pay(Market.Buy(material));
@@ -103,22 +103,22 @@ sealed class Household(Player player, Ledger ledger, Company company)
         var helpers = player.Characters.Where(other => Tables.Row<dg.creature.DataInfo>(other.Code).CompositType == (byte)dg.creature.CompositType.COMPOSIT_TYPE_BREAKTHROUGH)
             .Concat(company.Copies).Where(other => player.With(other)!.Rarity == rarity);
         var change = new LimitBreak(player, character.Id, helpers.Take(rarity).Select(helper => (uint)helper.Id));
-        return ledger.Do(change) || change.Check() != Const.ResultCode.PartyLimitterError_ShortMoney;
+        return ledger.Execute(change) || change.Check() != Const.ResultCode.PartyLimitterError_ShortMoney;
     }
 
     /// <summary>Uses up the characters that can only teach, for the weakest member. Uses up spare copies of friends for the best copy.</summary>
     void Teach(Adventurer[] members)
     {
         foreach (var copy in company.Copies.ToArray())
-            if (members.FirstOrDefault(member => member.FirstSelf == player.With(copy)!.FirstSelf) is { } self) ledger.Do(new Fusion(player, self.Character.Id, [(uint)copy.Id]));
+            if (members.FirstOrDefault(member => member.FirstSelf == player.With(copy)!.FirstSelf) is { } self) ledger.Execute(new Fusion(player, self.Character.Id, [(uint)copy.Id]));
         foreach (var teacher in player.Characters.Where(other => player.With(other) is { Species.Class: null }).ToArray())
-            ledger.Do(new Fusion(player, members.MinBy(member => player.With(player.Characters.Find(member.Character.Id)!)!.Level)!.Character.Id, [(uint)teacher.Id]));
+            ledger.Execute(new Fusion(player, members.MinBy(member => player.With(player.Characters.Find(member.Character.Id)!)!.Level)!.Character.Id, [(uint)teacher.Id]));
     }
 
     void Learn(Adventurer[] members)
     {
         foreach (var node in Tables.Rows<xd.ClassLevel.DataInfo>().Where(node => members.Any(member => member.Species.Class!.Key() == node.classIndex)))
-            Do(new ClassLesson(player, node));
+            TryChange(new ClassLesson(player, node));
     }
 
     void Craft(Adventurer[] members)
@@ -126,7 +126,7 @@ sealed class Household(Player player, Ledger ledger, Company company)
         foreach (var recipe in Tables.Rows<xd.SynthItemRecipe.DataInfo>())
         {
             var made = new OwnedItem { Code = Tables.Of<dg.item.DataInfo>().CodeOf(recipe.dstIndex)! };
-            if (members.Count(member => IsBetter(member, made)) > player.Items.Count(item => item.Code == made.Code)) Do(new Crafting(player, recipe));
+            if (members.Count(member => IsBetter(member, made)) > player.Items.Count(item => item.Code == made.Code)) TryChange(new Crafting(player, recipe));
         }
     }
 
@@ -138,12 +138,12 @@ sealed class Household(Player player, Ledger ledger, Company company)
 
     void Strengthen(OwnedItem item)
     {
-        while (Do(new Enhancement(player, item.Id)) || Raise(item.Id) || ledger.Do(new JunkEnhancement(player, item.Id, player.Items.Find(item.Id)!.Level + 1))) { }
+        while (TryChange(new Enhancement(player, item.Id)) || RaiseLimit(item.Id) || ledger.Execute(new JunkEnhancement(player, item.Id, player.Items.Find(item.Id)!.Level + 1))) { }
     }
 
     /// <summary>Raises the level limit of an item, with the smallest crystal that is sufficient.</summary>
-    bool Raise(int item) => player.Items.Find(item) is { } now && now.Level == now.Limit
-        && new LimitRaise(player, item).Crystals.MinBy(crystal => crystal.Count) is { } least && ledger.Do(new LimitRaise(player, item, least.Id));
+    bool RaiseLimit(int item) => player.Items.Find(item) is { } now && now.Level == now.Limit
+        && new LimitRaise(player, item).Crystals.MinBy(crystal => crystal.Count) is { } least && ledger.Execute(new LimitRaise(player, item, least.Id));
 
     /// <summary>Returns whether the item would be better for the member than the one worn in its place, once it has the same level.</summary>
     bool IsBetter(Adventurer member, OwnedItem item) => member.CanWear(item)

@@ -14,7 +14,7 @@ sealed class Ledger(Player player)
 
     int Money => player.Purse.Money[(int)MoneySlot.Money];
 
-    public T Watch<T>(Func<T> step)
+    public T CountMoney<T>(Func<T> step)
     {
         int before = Money;
         var result = step();
@@ -24,9 +24,9 @@ sealed class Ledger(Player player)
     }
 
     /// <summary>Carries out a change, and counts it. Returns whether it was possible.</summary>
-    public bool Do(Change change)
+    public bool Execute(Change change)
     {
-        if (Watch(change.Execute) != Const.ResultCode.NoError) return false;
+        if (CountMoney(change.Execute) != Const.ResultCode.NoError) return false;
         string sort = change.GetType().Name;
         Changes[sort] = Changes.GetValueOrDefault(sort) + 1;
         return true;

@@ -20,9 +20,9 @@ sealed class Lessons(Player player, Scouting scouting)
 
     readonly HashSet<string> given = [];
 
-    public void Give()
+    public void GiveRewards()
     {
-        if (HasCleared(FirstDraw)) scouting.Welcome();
+        if (HasCleared(FirstDraw)) scouting.DrawAsNewcomer();
         foreach (var (dungeon, gifts) in all)
             if (HasCleared(dungeon) && given.Add(gifts))
                 foreach (var row in Tables.Rows<dg.reward.DataInfo>().Where(row => Tables.Of<dg.reward.DataInfo>().CodeOf(row.Index)!.StartsWith(gifts)))

@@ -12,15 +12,15 @@ namespace Quorlane.DungeonTrial;
 /// </summary>
 static class MonthTrial
 {
-    const int Week = 7, Best = 8;
+    const int Week = 7, ReportedPlaces = 8;
     /// <summary>Places with fewer trips than this are not reported, because chance decides too much there.</summary>
-    const int FewTrips = 3;
+    const int MinTrips = 3;
     /// <summary>After this many defeats in a dungeon, a player goes elsewhere for the rest of the day.</summary>
-    const int Patience = 2;
+    const int MaxDefeats = 2;
     /// <summary>How many levels below the dungeon's level a party may be and still enter.</summary>
-    const int Courage = 3;
+    const int MaxLevelsBelow = 3;
     /// <summary>The number of careful players for each careless one.</summary>
-    const int Careful = 3;
+    const int CarefulPerCareless = 3;
     /// <summary>The first day of the trial. No festival takes place then.</summary>
     static readonly DateTime first = new(2026, 5, 7, 15, 0, 0);
 
@@ -43,7 +43,7 @@ static class MonthTrial
     public static IEnumerable<string> Of(int days, int accounts, string? folder)
     {
         var months = Accounts.Play(accounts, number => Play(days, number, isCareful: true, number == 1 ? folder : null));
-        var careless = Accounts.Play(Math.Max(1, accounts / Careful), number => Play(days, number, isCareful: false));
+        var careless = Accounts.Play(Math.Max(1, accounts / CarefulPerCareless), number => Play(days, number, isCareful: false));
         return
         [
             .. Growth(months), "", .. Leftovers([.. months.Select(month => month.Evenings[^1])]), .. Nights(months), "", .. FirstVisits(months), "", .. Money(months), "",
@@ -102,9 +102,9 @@ static class MonthTrial
         for (int from = 0; from + Week <= months[0].Evenings.Length; from += Week)
         {
             var places = months.SelectMany(month => month.Trips).Where(trip => !trip.IsHunt && trip.Day >= from && trip.Day < from + Week).GroupBy(trip => trip.Dungeon)
-                .Where(trips => trips.Count() >= FewTrips).Select(trips => (trips.Key, Worth: trips.Average(trip => trip.Haul) / trips.Key.Data()!.Stamina))
+                .Where(trips => trips.Count() >= MinTrips).Select(trips => (trips.Key, Worth: trips.Average(trip => trip.Haul) / trips.Key.Data()!.Stamina))
                 .OrderByDescending(place => place.Worth);
-            yield return $"money for stamina, days {from + 1} to {from + Week}: {string.Join(", ", places.Take(Best).Select(place => $"{place.Key.Code} {place.Worth:0}"))}";
+            yield return $"money for stamina, days {from + 1} to {from + Week}: {string.Join(", ", places.Take(ReportedPlaces).Select(place => $"{place.Key.Code} {place.Worth:0}"))}";
         }
     }
 
@@ -154,8 +154,8 @@ static class MonthTrial
         {
             int earned = account.Ledger.Earned;
             int spent = account.Ledger.Spent;
-            account.Wake(first.AddDays(day));
-            Spend(account, dungeon => trips.Count(trip => trip.IsHunt && trip.Dungeon == dungeon), dungeon =>
+            account.BeginDay(first.AddDays(day));
+            PlayDay(account, dungeon => trips.Count(trip => trip.IsHunt && trip.Dungeon == dungeon), dungeon =>
             {
                 bool isNew = !HasCleared(account, dungeon) && !visits.Exists(visit => visit.Dungeon == dungeon);
                 bool isHunt = !isNew && account.WantsStars(dungeon);
@@ -165,9 +165,9 @@ static class MonthTrial
                 if (run.IsClear) trips.Add(new(dungeon, day, account.Haul, isHunt, run));
                 return run.IsClear && (isNew || !account.WantsStars(dungeon));
             });
-            evenings[day] = Sum(account, day, earned, spent, diary.Write());
+            evenings[day] = EveningOf(account, day, earned, spent, diary.Write());
         }
-        if (folder != null) account.Leave(folder);
+        if (folder != null) account.SaveTo(folder);
         return new(evenings, visits, trips);
     }
 
@@ -175,15 +175,15 @@ static class MonthTrial
     /// Plays as long as there is stamina: once with a new friend who has to catch up, then the story, then new dungeons, then dungeons with missing stars,
     /// and then the hardest known dungeon.
     /// </summary>
-    static void Spend(Account account, Func<Dungeon, int> hunts, Func<Dungeon, bool> play)
+    static void PlayDay(Account account, Func<Dungeon, int> hunts, Func<Dungeon, bool> play)
     {
         int stamina = account.Stamina;
         var defeats = new Dictionary<Dungeon, int>();
-        bool IsWorthIt(Dungeon dungeon) => defeats.GetValueOrDefault(dungeon) < Patience;
+        bool IsWorthIt(Dungeon dungeon) => defeats.GetValueOrDefault(dungeon) < MaxDefeats;
 
-        if (account.WantsPractice && FindKnown(account, Near(stamina)) is { } known) Go(known);
+        if (account.WantsPractice && FindKnown(account, AffordableDungeons(stamina)) is { } known) Go(known);
         Wander();
-        if (account.Refresh())
+        if (account.DrinkStaminaPotion())
         {
             stamina += account.Stamina;
             Wander();
@@ -191,7 +191,7 @@ static class MonthTrial
 
         void Wander()
         {
-            while (Choose(account, Near(stamina).Where(IsWorthIt), hunts) is { } dungeon) Go(dungeon);
+            while (ChooseDungeon(account, AffordableDungeons(stamina).Where(IsWorthIt), hunts) is { } dungeon) Go(dungeon);
         }
 
         void Go(Dungeon dungeon)
@@ -201,16 +201,16 @@ static class MonthTrial
         }
     }
 
-    static IEnumerable<Dungeon> Near(int stamina) => GameTables.Shared.Dungeons.Where(dungeon => dungeon.Data()!.Stamina <= stamina);
+    static IEnumerable<Dungeon> AffordableDungeons(int stamina) => GameTables.Shared.Dungeons.Where(dungeon => dungeon.Data()!.Stamina <= stamina);
 
-    static Dungeon? Choose(Account account, IEnumerable<Dungeon> near, Func<Dungeon, int> hunts)
+    static Dungeon? ChooseDungeon(Account account, IEnumerable<Dungeon> near, Func<Dungeon, int> hunts)
     {
         double level = account.Level;
-        if (account.Next is { } next && near.Contains(next) && (account.IsBold || next.Level <= level + Courage)) return next;
-        return OnTheMap.Intersect(near).Where(dungeon => dungeon.Level <= level + Courage && !HasCleared(account, dungeon))
+        if (account.Next is { } next && near.Contains(next) && (account.IsBold || next.Level <= level + MaxLevelsBelow)) return next;
+        return OnTheMap.Intersect(near).Where(dungeon => dungeon.Level <= level + MaxLevelsBelow && !HasCleared(account, dungeon))
                 .OrderBy(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter)
             ?? OnTheMap.Intersect(near).Where(dungeon => HasCleared(account, dungeon) && account.WantsStars(dungeon) && dungeon.Level <= level)
-                .OrderByDescending(Stars.Opens).ThenBy(hunts).ThenBy(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter)
+                .OrderByDescending(Stars.HelpsToOpenOthers).ThenBy(hunts).ThenBy(dungeon => dungeon.Level).FirstOrDefault(account.CanEnter)
             ?? FindKnown(account, near);
     }
 
@@ -225,7 +225,7 @@ static class MonthTrial
         dungeon.Data() is { TutorialMode: 0, Stamina: > 0 } row
             && !((world.area.Flags)MasterTables.Shared.Row<world.area.DataInfo>(row.AreaId)!.Flags).HasFlag(world.area.Flags.FLAGS_FRIEND_DUNGEON));
 
-    static Evening Sum(Account account, int day, int earned, int spent, string[] news)
+    static Evening EveningOf(Account account, int day, int earned, int spent, string[] news)
     {
         var player = account.Player;
         var ledger = account.Ledger;
@@ -237,7 +237,7 @@ static class MonthTrial
             ledger.Changes.GetValueOrDefault("ItemAwakening"), new Dictionary<string, int>(player.Purse.Materials), new Dictionary<string, int>(ledger.Changes),
             OnTheMap.Where(dungeon => !player.Progress.HasCleared(dungeon.Data()!)).ToHashSet(),
             [.. members.SelectMany(member => LackFor(player, new Awakening(player, member.Character.Id, account.Date)))],
-            OnTheMap.Where(dungeon => dungeon.Data()!.DifficultyNumber > 0 && account.Stars.Open(dungeon)).ToHashSet(), news);
+            OnTheMap.Where(dungeon => dungeon.Data()!.DifficultyNumber > 0 && account.Stars.IsOpen(dungeon)).ToHashSet(), news);
     }
 
     /// <summary>Returns the materials that are missing for a change. If all are there, returns what else prevents the change.</summary>

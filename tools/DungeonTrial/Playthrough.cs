@@ -62,14 +62,14 @@ sealed class Playthrough
             MinLife = Math.Min(MinLife, run.Party.Members.Sum(member => member.Hp) * 100 / run.Party.Members.Sum(member => member.MaxHp));
             foreach (var happened in run.TakeEvents())
             {
-                fate = FateOf(run, happened) ?? fate;
-                Note(run, happened, names, fate);
+                fate = CauseOf(run, happened) ?? fate;
+                CountEvent(run, happened, names, fate);
             }
         }
-        Sum(run);
+        ReadResults(run);
     }
 
-    void Note(Run run, Event happened, Dictionary<int, string> names, string? fate)
+    void CountEvent(Run run, Event happened, Dictionary<int, string> names, string? fate)
     {
         switch (happened)
         {
@@ -88,7 +88,7 @@ sealed class Playthrough
     /// <summary>
     /// Returns the name of something that can wound a member without an attacker, such as a trap or hunger; null if the event is nothing of that kind.
     /// </summary>
-    static string? FateOf(Run run, Event happened) => happened switch
+    static string? CauseOf(Run run, Event happened) => happened switch
     {
         TrapSprung trap => run.Tables.Items[trap.Type].Name,
         ItemUsed use => run.Tables.Items[use.Type].Name,
@@ -98,7 +98,7 @@ sealed class Playthrough
         _ => null,
     };
 
-    void Sum(Run run)
+    void ReadResults(Run run)
     {
         Outcome = run.Ending;
         Floor = run.FloorNumber;

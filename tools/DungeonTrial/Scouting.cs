@@ -14,7 +14,7 @@ namespace Quorlane.DungeonTrial;
 sealed class Scouting(Player player, Random chance)
 {
     /// <summary>How many results a newcomer looks at before choosing the best.</summary>
-    const int Looks = 3;
+    const int NewcomerDraws = 3;
     /// <summary>The points that a player gets each day because other players take his friends along.</summary>
     const int PointsOfDay = 30;
 
@@ -22,33 +22,33 @@ sealed class Scouting(Player player, Random chance)
     const uint Numbers = 1000;
 
     /// <summary>The lotteries that are always open.</summary>
-    static readonly Product[] lists = [.. Product.All.Where(product => product is { Sort: ProductSort.Draw, Price: > 0 } && product.Description.StartsWith("NORMAL"))];
-    static readonly Product welcome = lists.Single(list => list.BuyLimit > 0),
-        stars = lists.First(list => list is { BuyLimit: 0, Label: SkConst.EPaymentLabel.STONE_GACHA, Lots.Drums.Count: > 1 }),
-        helpers = lists.First(list => list.Label == SkConst.EPaymentLabel.FREE_GACHA);
+    static readonly Product[] openLotteries = [.. Product.All.Where(product => product is { Sort: ProductSort.Draw, Price: > 0 } && product.Description.StartsWith("NORMAL"))];
+    static readonly Product newcomerLottery = openLotteries.Single(list => list.BuyLimit > 0),
+        jewelLottery = openLotteries.First(list => list is { BuyLimit: 0, Label: SkConst.EPaymentLabel.STONE_GACHA, Lots.Drums.Count: > 1 }),
+        pointLottery = openLotteries.First(list => list.Label == SkConst.EPaymentLabel.FREE_GACHA);
 
     int jewels, points;
-    bool isWelcome;
+    bool hasDrawnAsNewcomer;
 
     /// <summary>
     /// Draws from the lottery for newcomers, unless that was done before. It is a gift to players who have come home from their first dungeons.
     /// </summary>
-    public void Welcome()
+    public void DrawAsNewcomer()
     {
-        if (isWelcome) return;
-        isWelcome = true;
-        Keep(Enumerable.Range(0, Looks).Select(look => Draw(welcome)).MaxBy(seen => seen.Sum(lot => 1 << 2 * lot.Rarity))!);
+        if (hasDrawnAsNewcomer) return;
+        hasDrawnAsNewcomer = true;
+        TakeIn(Enumerable.Range(0, NewcomerDraws).Select(look => Draw(newcomerLottery)).MaxBy(seen => seen.Sum(lot => 1 << 2 * lot.Rarity))!);
     }
 
-    public void Wake() => points += PointsOfDay;
+    public void BeginDay() => points += PointsOfDay;
 
-    public void Spend()
+    public void DrawFriends()
     {
-        if (!isWelcome) return;
+        if (!hasDrawnAsNewcomer) return;
         foreach (var gift in player.Purse.Gifts.Where(gift => gift.Type == BrennikGift.Type.Magic)) jewels += (int)(gift.Value % Numbers);
         player.Purse.Gifts.Clear();
-        for (; jewels >= stars.Price; jewels -= stars.Price) Keep(Draw(stars));
-        for (; points >= helpers.Price; points -= helpers.Price) Keep(Draw(helpers));
+        for (; jewels >= jewelLottery.Price; jewels -= jewelLottery.Price) TakeIn(Draw(jewelLottery));
+        for (; points >= pointLottery.Price; points -= pointLottery.Price) TakeIn(Draw(pointLottery));
     }
 
     Lot[] Draw(Product list) => [.. list.Lots!.Drums.Select(Draw)];
@@ -59,7 +59,7 @@ sealed class Scouting(Player player, Random chance)
         return drum.Lots.First(lot => (at -= lot.Count) < 0);
     }
 
-    void Keep(Lot[] drawn)
+    void TakeIn(Lot[] drawn)
     {
         player.Missions.Note(Deed.Draw, drawn.Length);
         foreach (var lot in drawn) player.Receive(Presents.Unpack(lot.Gives));

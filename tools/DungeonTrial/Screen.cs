@@ -15,7 +15,7 @@ static class Screen
         for (int y = 0; y < floor.Ground.Height; y++)
         {
             var line = new StringBuilder();
-            for (int x = 0; x < floor.Ground.Width; x++) line.Append(all || floor.IsKnown(new(x, y)) ? Sign(run, new(x, y), all) : "  ");
+            for (int x = 0; x < floor.Ground.Width; x++) line.Append(all || floor.IsKnown(new(x, y)) ? SignOf(run, new(x, y), all) : "  ");
             text.AppendLine(line.ToString().TrimEnd());
         }
         foreach (var member in run.Party.Members)
@@ -27,7 +27,7 @@ static class Screen
         return text.ToString();
     }
 
-    static string Sign(Run run, Cell cell, bool all)
+    static string SignOf(Run run, Cell cell, bool all)
     {
         var floor = run.Floor;
         if (floor.BeingAt(cell) is { } being && (all || floor.Sees(run.Party.Leader.At, cell)))

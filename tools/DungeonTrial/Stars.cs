@@ -11,17 +11,17 @@ namespace Quorlane.DungeonTrial;
 /// </summary>
 sealed class Stars(Player player)
 {
-    const int Most = 3;
+    const int MaxStars = 3;
 
     public bool HasAll(Dungeon dungeon) => dungeon.Stars.Length == 0
-        || player.Progress.Dungeons.GetValueOrDefault(dungeon.StoryCode())?.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint] >= Most;
+        || player.Progress.Dungeons.GetValueOrDefault(dungeon.StoryCode())?.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint] >= MaxStars;
 
     /// <summary>Returns whether the stars of the dungeon help to open a harder dungeon.</summary>
-    public static bool Opens(Dungeon dungeon) => GameTables.Shared.Dungeons.Any(other => IsNext(dungeon, other));
+    public static bool HelpsToOpenOthers(Dungeon dungeon) => GameTables.Shared.Dungeons.Any(other => IsNextMode(dungeon, other));
 
-    static bool IsNext(Dungeon easier, Dungeon harder) => (easier.Data(), harder.Data()) is ({ TutorialMode: 0 } one, { } other)
+    static bool IsNextMode(Dungeon easier, Dungeon harder) => (easier.Data(), harder.Data()) is ({ TutorialMode: 0 } one, { } other)
         && one.AreaId == other.AreaId && one.DifficultyNumber == other.DifficultyNumber - 1;
 
     /// <summary>Returns whether the player has opened the dungeon with stars. Dungeons by day are always open.</summary>
-    public bool Open(Dungeon dungeon) => GameTables.Shared.Dungeons.Where(other => IsNext(other, dungeon)).All(HasAll);
+    public bool IsOpen(Dungeon dungeon) => GameTables.Shared.Dungeons.Where(other => IsNextMode(other, dungeon)).All(HasAll);
 }

@@ -14,7 +14,7 @@ static class Surveys
 
     static readonly GameTables tables = GameTables.Shared;
 
-    static IEnumerable<Species> Everybody => tables.Species.Where(species => species.Class != null && !species.Code.EndsWith("_awake"));
+    static IEnumerable<Species> Playable => tables.Species.Where(species => species.Class != null && !species.Code.EndsWith("_awake"));
 
     /// <summary>
     /// Reports how many parties clear a dungeon with each character as the third member, and how often that character uses each skill in a run.
@@ -22,7 +22,7 @@ static class Surveys
     public static IEnumerable<string> People(Dungeon dungeon, int runs)
     {
         yield return $"{dungeon.Code} with {string.Join(", ", friends)} and each of the others; uses of each skill in a run";
-        foreach (var third in Everybody)
+        foreach (var third in Playable)
         {
             string[] party = [.. friends.Select((friend, at) => friend == third.Code ? "haruka" : friend), third.Code, third.Code == Helper ? "sen" : Helper];
             var played = Accounts.Play(runs, seed => Playthrough.Of(seed, () => Run.Begin(tables, Parties.For(tables, dungeon, seed, party))));
@@ -45,7 +45,7 @@ static class Surveys
             int recipes = master.Rows<xd.SynthItemRecipe.DataInfo>().Count(recipe => weapons.Any(weapon => weapon.Key() == recipe.dstIndex));
             var best = weapons.MaxBy(weapon => weapon.Rarity)!;
             bool IsClosed(Dungeon dungeon, OwnedItem? weapon) => new EntryTerms(
-                dungeon, [new(new() { Code = Everybody.First(one => one.Class == calling).Code }, [weapon, null, null], 0)], hasHelper: false).Judge().equipModeNgFlag != 0;
+                dungeon, [new(new() { Code = Playable.First(one => one.Class == calling).Code }, [weapon, null, null], 0)], hasHelper: false).Judge().equipModeNgFlag != 0;
             var closed = tables.Dungeons.Where(dungeon => IsClosed(dungeon, new() { Code = best.Code }) && IsClosed(dungeon, null));
             yield return $"{calling.Code,-10}{weapons.Length,8}{recipes,8}{nodes.Length,6}{nodes.Count(node => node.IsHidden()),7}   {string.Join(' ', closed)}";
         }
@@ -83,11 +83,11 @@ static class Surveys
 
     public static string ConditionsOf(Dungeon dungeon, Playthrough[] clears) => string.Join(", ", dungeon.Bonuses.Select((bonus, at) =>
     {
-        string told = $"{bonus.GetType().Name}{Ask(bonus, clears)} {Report.Percent(clears, run => run.Conditions[at])}%";
+        string told = $"{bonus.GetType().Name}{NumberOf(bonus, clears)} {Report.Percent(clears, run => run.Conditions[at])}%";
         return IsDecision(bonus) ? $"({told})" : told;
     }));
 
-    static string Ask(Bonus bonus, Playthrough[] clears)
+    static string NumberOf(Bonus bonus, Playthrough[] clears)
     {
         Func<Tally, int>? sum = bonus switch { Money => tally => tally.Money, Items => tally => tally.Items, Defeats => tally => tally.Defeats, _ => null };
         return sum == null || clears.Length == 0 ? "" : $" {bonus.Number} of {clears.Select(run => sum(run.Tally)).Order().ElementAt(clears.Length / 2)}";
