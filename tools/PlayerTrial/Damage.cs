@@ -38,7 +38,7 @@ sealed class Damage(Game game, string folder)
     public static IEnumerable<string> Kinds => kinds.Keys;
 
     readonly List<string> problems = [];
-    int told, less;
+    int replacedFiles, losses;
 
     /// <returns>All problems, and then a line with the figures.</returns>
     public IEnumerable<string> Try(string kind, int count)
@@ -48,33 +48,33 @@ sealed class Damage(Game game, string folder)
         {
             game.Start();
             FramesUntil(Newcomer.GoesOn);
-            for (int i = 0; i < Steps; i++) Save();
+            for (int i = 0; i < Steps; i++) SaveStep();
             if (sitting == 0) Close();
         }
         if (!isKilled) Close();
         var files = ReadAll();
         if (isKilled) Close();
         Restore(files);
-        string before = Open(out _);
+        string before = StartAndReadData(out _);
         Close();
         for (int i = 0; i < count; i++)
         {
             Restore(files);
             var (damaged, where) = spoil([.. files[SkData.File + part]]);
             File.WriteAllBytes(SkData.File + part, damaged);
-            string now = Open(out bool hasHeard);
+            string now = StartAndReadData(out bool hasHeard);
             Close();
             bool wasReplaced = Directory.GetFiles(folder, "*.damaged*").Length > 0;
-            if (wasReplaced) told++;
-            if (now != before) less++;
+            if (wasReplaced) replacedFiles++;
+            if (now != before) losses++;
             if (now == "" || now != before && !isKilled || now != before && !hasHeard || hasHeard != wasReplaced)
                 problems.Add($"{where}: the player has {(now == before ? "all data" : now == "" ? "no data" : "other data than before")}, "
                     + $"and was {(hasHeard ? "" : "not ")}told of the damage.");
         }
-        return [.. problems, $"{kind}: {count} starts, {told} of them replaced a damaged file, {less} had less data than before; {problems.Count} problems"];
+        return [.. problems, $"{kind}: {count} starts, {replacedFiles} of them replaced a damaged file, {losses} had less data than before; {problems.Count} problems"];
     }
 
-    static void Save()
+    static void SaveStep()
     {
         TakeStep();
         var saved = UiaData.Instance.SaveGameDataJSONtoServer();
@@ -124,7 +124,7 @@ sealed class Damage(Game game, string folder)
     }
 
     /// <returns>All data of the player; empty if the game does not open its title.</returns>
-    string Open(out bool hasHeard)
+    string StartAndReadData(out bool hasHeard)
     {
         bool wasTold = false, isLockedOut = false;
         double end = Clock.Now + Patience;

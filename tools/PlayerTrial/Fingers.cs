@@ -33,7 +33,7 @@ sealed class Fingers(Game game, int seed)
     const int Stamina = 500;
 
     readonly Random dice = new(seed);
-    readonly List<Event> seen = [];
+    readonly List<Event> events = [];
     readonly Dictionary<string, int> counts = [];
 
     static DungeonMain? Screen => GameData.Instance.dungeon;
@@ -49,10 +49,10 @@ sealed class Fingers(Game game, int seed)
         TestScenes.Player.Join();
         for (int made = 0; made < taps;)
         {
-            if (Screen == null) SetOut();
+            if (Screen == null) EnterDungeon();
             FramesUntil(() =>
             {
-                Refresh();
+                HealParty();
                 if (!IsReady) Homecomer.GoOn();
                 return IsReady || GroundMain.Instance is { CurrentFrame: not null } && !ScreenLocker.IsLocked;
             });
@@ -60,7 +60,7 @@ sealed class Fingers(Game game, int seed)
             if (Screen.isOpenItemMenu_)
             {
                 Screen.OnItemCloseButton();
-                for (int i = 0; i < CloseTime / FrameTime; i++) Show();
+                for (int i = 0; i < CloseTime / FrameTime; i++) ShowFrame();
             }
             // Take the stairs from time to time, because random taps hardly ever reach them.
             if (dice.Next(100) == 0)
@@ -69,9 +69,9 @@ sealed class Fingers(Game game, int seed)
                 FramesUntil(() => Screen is not { IsFloorPlayable_: true } || EntryPoints.Core.Runs.IsOver);
                 continue;
             }
-            if (dice.Next(4) == 0) Bring(Play.Run);
-            Show();
-            if (!IsReady || Aim() is not var (what, at)) continue;
+            if (dice.Next(4) == 0) SummonFoe(Play.Run);
+            ShowFrame();
+            if (!IsReady || ChooseTarget() is not var (what, at)) continue;
             string? answer = Tap(at);
             if (answer == null) yield return $"tap {made}, {what}: {Describe(at)}";
             else if (GoesInCircles()) yield return $"tap {made}, {what}, in circles: {Describe(at)}";
@@ -83,14 +83,14 @@ sealed class Fingers(Game game, int seed)
     }
 
     /// <summary>Summons a monster near the party if none is visible.</summary>
-    static void Bring(Run run)
+    static void SummonFoe(Run run)
     {
         if (run.Floor.Beings.Exists(being => being.Side == Side.Monsters && run.Sees(being))) return;
         run.SummonNear(run.Guided.At, null, 1);
         Play.Do(new(Act.Wait));
     }
 
-    static void SetOut()
+    static void EnterDungeon()
     {
         var news = News.Read().AsPromise();
         FramesUntil(() => news.IsSettled);
@@ -102,7 +102,7 @@ sealed class Fingers(Game game, int seed)
     }
 
     /// <summary>Heals and feeds the party, so that the run does not end early.</summary>
-    static void Refresh()
+    static void HealParty()
     {
         if (Screen == null || EntryPoints.Core.Runs.Play is not { } play) return;
         foreach (var member in play.Run.Party.Living)
@@ -113,7 +113,7 @@ sealed class Fingers(Game game, int seed)
     }
 
     /// <summary>Chooses something visible, and a point on it. Returns null if the point is covered, for example by a button.</summary>
-    (string What, Vector2 At)? Aim()
+    (string What, Vector2 At)? ChooseTarget()
     {
         var run = Play.Run;
         var beings = run.Floor.Beings.Where(being => being != run.Guided && run.Sees(being)).ToArray();
@@ -138,18 +138,18 @@ sealed class Fingers(Game game, int seed)
         TestScenes.Player.Press(at);
         for (int i = 0; i < frames; i++)
         {
-            Show();
+            ShowFrame();
             TestScenes.Player.Press(at + slip * i / frames);
         }
         TestScenes.Player.Lift();
-        Listen();
+        RecordEvents();
         bool isUnderway = Play.CurrentWalk is { HasArrived: false };
         while (answer == null && quiet++ < Patience / FrameTime)
         {
-            Show();
+            ShowFrame();
             if (EntryPoints.Core.RunScreen.Director.IsBusy) quiet = 0;
             // A step or a blow begins with a turn. Min() takes the first answer in the alphabet, so "a step" or "a blow" wins over "only a look".
-            answer = seen.Select(happened => happened switch
+            answer = events.Select(happened => happened switch
             {
                 Acted e when e.Who == leader.Id => "a blow", Moved e when e.Who == leader.Id => "a step", Turned e when e.Who == leader.Id => "only a look",
                 Asked => "a question", Wounded e when Play.Run.Party.Find(e.Who) != null => "the party is struck", _ => null,
@@ -161,33 +161,33 @@ sealed class Fingers(Game game, int seed)
     /// <summary>Follows the party for a moment, or for its whole way. Returns whether it has entered a cell twice.</summary>
     bool GoesInCircles()
     {
-        for (int i = dice.Next(2) * dice.Next(1000); i >= 0 && Play.CurrentWalk != null; i--) Show();
-        for (int i = dice.Next(12); i > 0; i--) Show();
+        for (int i = dice.Next(2) * dice.Next(1000); i >= 0 && Play.CurrentWalk != null; i--) ShowFrame();
+        for (int i = dice.Next(12); i > 0; i--) ShowFrame();
         int leader = Play.Run.Guided.Id;
-        return seen.OfType<Moved>().Where(step => step.Who == leader).GroupBy(step => step.To).Any(cell => cell.Count() > 1);
+        return events.OfType<Moved>().Where(step => step.Who == leader).GroupBy(step => step.To).Any(cell => cell.Count() > 1);
     }
 
-    static void Show()
+    static void ShowFrame()
     {
         Window.ShowFrame(FrameTime);
-        Refresh();
+        HealParty();
     }
 
-    void Listen()
+    void RecordEvents()
     {
-        seen.Clear();
+        events.Clear();
         var play = Play;
-        if (heard == play) return;
-        heard = play;
+        if (recordedPlay == play) return;
+        recordedPlay = play;
         var changed = play.Changed;
         play.Changed = events =>
         {
             changed?.Invoke(events);
-            seen.AddRange(events);
+            this.events.AddRange(events);
         };
     }
-    Play? heard;
+    Play? recordedPlay;
 
     string Describe(Vector2 at) => $"{at}, the leader at {Play.Run.Guided.At} looks {Play.Run.Guided.Facing}, the party wants to {Play.CurrentWalk?.Goal.ToString() ?? "go nowhere"}, "
-        + $"and what happened is {string.Join(", ", seen)}; seed {seed}";
+        + $"and what happened is {string.Join(", ", events)}; seed {seed}";
 }

@@ -36,8 +36,8 @@ sealed class FullDisk(Game game, string folder)
         TakeStep();
         Close();
 
-        Fill();
-        Check("the game asks the player what to do when it starts on a full disk", Asks());
+        FillDisk();
+        Check("the game asks the player what to do when it starts on a full disk", AsksAboutData());
         Scenes.FindComponent<BootstrapDataDialog>()?.OnButtonClick(PlayOnly);
         FramesUntil(Newcomer.GoesOn);
         Check("the player can play without saving", Steps == 1);
@@ -46,11 +46,11 @@ sealed class FullDisk(Game game, string folder)
         SkData.File = Path.Combine(folder, "quorlane.db");
 
         File.Delete(Filler);
-        Check("once there is room again, the game starts without a question", !Asks());
+        Check("once there is room again, the game starts without a question", !AsksAboutData());
         FramesUntil(Newcomer.GoesOn);
         Check("nothing of the unsaved play was kept, and no older data was lost", Steps == 1);
 
-        Fill();
+        FillDisk();
         TakeStep();
         var saved = UiaData.Instance.SaveGameDataJSONtoServer();
         FramesUntil(() => saved.IsSettled || ScreenLocker.IsOpenCommonDialog);
@@ -62,7 +62,7 @@ sealed class FullDisk(Game game, string folder)
             return saved.IsSettled;
         });
         Close();
-        Check("the game starts again without a question", !Asks());
+        Check("the game starts again without a question", !AsksAboutData());
         FramesUntil(Newcomer.GoesOn);
         Check("steps that were taken on the full disk are saved now", Steps == 2 && Tokens == 2);
         Close();
@@ -70,7 +70,7 @@ sealed class FullDisk(Game game, string folder)
     }
 
     /// <summary>Starts the game. Returns whether it asks the player what to do about the saved data.</summary>
-    bool Asks()
+    bool AsksAboutData()
     {
         game.Start();
         FramesUntil(() => Scenes.FindComponent<BootstrapDataDialog>() != null || IsLoaded || Newcomer.GoesOn());
@@ -84,7 +84,7 @@ sealed class FullDisk(Game game, string folder)
     }
 
     /// <summary>Fills the disk to the last byte.</summary>
-    void Fill()
+    void FillDisk()
     {
         using var filler = new FileStream(Filler, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0);
         for (int size = 1 << 20; size > 0; size /= 2)

@@ -15,21 +15,21 @@ public sealed class Life : IDisposable
     readonly Random random = new();
 
     /// <summary>The money at the beginning; null until the game has started for the first time.</summary>
-    int? purse;
+    int? firstMoney;
 
     /// <summary>Whether the party has entered a dungeon. It must still be there after each start.</summary>
-    bool wasOut;
+    bool hasEnteredDungeon;
 
     /// <summary>
     /// The last step that the game began to save, the last step that it has saved, the last turn in the dungeon, and how many milliseconds a start takes.
     /// </summary>
-    int asked, kept, turn, startTime = 3000;
+    int lastRequested, lastSaved, lastTurn, startTime = 3000;
 
     /// <summary>The materials at the last step that the game began to save, and at the last step that it has saved.</summary>
-    string? askedMaterials, keptMaterials;
+    string? requestedMaterials, savedMaterials;
 
     public int Deaths { get; private set; }
-    public int Kept { get; private set; }
+    public int Saves { get; private set; }
     public int Turns { get; private set; }
     public List<string> Problems { get; } = [];
 
@@ -38,10 +38,10 @@ public sealed class Life : IDisposable
     {
         if (!wasHereBefore) return;
         using var old = Start("old", folder);
-        purse = int.Parse(old.StandardOutput.ReadToEnd().Split(' ')[1]);
+        firstMoney = int.Parse(old.StandardOutput.ReadToEnd().Split(' ')[1]);
     }
 
-    public void LiveAndDie()
+    public void PlayUntilKilled()
     {
         bool isOnTheWay = random.Next(OutDeaths) == 0;
         using var game = Start(isOnTheWay ? "out" : "play", folder);
@@ -54,26 +54,26 @@ public sealed class Life : IDisposable
             if (words[0] == "found")
             {
                 startTime = (int)clock.ElapsedMilliseconds;
-                Compare(int.Parse(words[1]), int.Parse(words[2]), int.Parse(words[3]), bool.Parse(words[4]), int.Parse(words[5]), words[6]);
+                CheckFoundData(int.Parse(words[1]), int.Parse(words[2]), int.Parse(words[3]), bool.Parse(words[4]), int.Parse(words[5]), words[6]);
                 // Wait longer on a busy machine, which also needs longer to save.
                 death.Change(random.Next(isOnTheWay ? startTime * 2 : startTime), Timeout.Infinite);
             }
             else if (words[0] == "asked")
             {
-                asked = int.Parse(words[1]);
-                askedMaterials = words[2];
+                lastRequested = int.Parse(words[1]);
+                requestedMaterials = words[2];
             }
             else if (words[0] == "kept")
             {
-                kept = int.Parse(words[1]);
-                keptMaterials = askedMaterials;
-                Kept++;
+                lastSaved = int.Parse(words[1]);
+                savedMaterials = requestedMaterials;
+                Saves++;
             }
             else if (words[0] == "turn")
             {
-                turn = int.Parse(words[1]);
+                lastTurn = int.Parse(words[1]);
                 Turns++;
-                wasOut = true;
+                hasEnteredDungeon = true;
                 if (isOnTheWay) death.Change(random.Next(startTime / PlayPart), Timeout.Infinite);
                 isOnTheWay = false;
             }
@@ -94,19 +94,19 @@ public sealed class Life : IDisposable
         Process.Start(new ProcessStartInfo("dotnet", [typeof(Life).Assembly.Location, .. arguments]) { RedirectStandardOutput = true })!;
 
     /// <summary>Checks the data that the game has found at its start. A save that was not confirmed may have taken place, but only as a whole.</summary>
-    void Compare(int money, int tokens, int steps, bool isOut, int now, string materials)
+    void CheckFoundData(int money, int tokens, int steps, bool isOut, int now, string materials)
     {
-        purse ??= money;
-        if (money - purse != steps || tokens != steps || steps < kept || steps > asked)
-            Problems.Add($"Death {Deaths}: {kept} steps were saved and {asked} requested, but the data has {steps} steps, money of {money - purse} and {tokens} items.");
-        if (materials != (steps == asked ? askedMaterials : keptMaterials) && keptMaterials != null)
-            Problems.Add($"Death {Deaths}: the materials should be {keptMaterials} or {askedMaterials}, but are {materials}.");
-        if (wasOut && !isOut) Problems.Add($"Death {Deaths}: the party that was in a dungeon is at home.");
-        if (now < turn) Problems.Add($"Death {Deaths}: the run went back from turn {turn} to turn {now}.");
-        asked = steps;
-        kept = steps;
-        turn = now;
-        askedMaterials = materials;
-        keptMaterials = materials;
+        firstMoney ??= money;
+        if (money - firstMoney != steps || tokens != steps || steps < lastSaved || steps > lastRequested)
+            Problems.Add($"Death {Deaths}: {lastSaved} steps were saved and {lastRequested} requested, but the data has {steps} steps, money of {money - firstMoney} and {tokens} items.");
+        if (materials != (steps == lastRequested ? requestedMaterials : savedMaterials) && savedMaterials != null)
+            Problems.Add($"Death {Deaths}: the materials should be {savedMaterials} or {requestedMaterials}, but are {materials}.");
+        if (hasEnteredDungeon && !isOut) Problems.Add($"Death {Deaths}: the party that was in a dungeon is at home.");
+        if (now < lastTurn) Problems.Add($"Death {Deaths}: the run went back from turn {lastTurn} to turn {now}.");
+        lastRequested = steps;
+        lastSaved = steps;
+        lastTurn = now;
+        requestedMaterials = materials;
+        savedMaterials = materials;
     }
 }

@@ -48,8 +48,8 @@ static IEnumerable<string> Kill(int deaths)
     for (int left = deaths; left > 0;)
     {
         using var life = new Life(wasHereBefore: left / DeathsInALife % 2 == 0);
-        for (int i = 0; i < DeathsInALife && left > 0; i++, left--) life.LiveAndDie();
-        saves += life.Kept;
+        for (int i = 0; i < DeathsInALife && left > 0; i++, left--) life.PlayUntilKilled();
+        saves += life.Saves;
         turns += life.Turns;
         problems += life.Problems.Count;
         foreach (string problem in life.Problems) yield return problem;

@@ -19,7 +19,7 @@ sealed class Strolls(int seed)
 
     readonly Random dice = new(seed);
     readonly Core core = new();
-    readonly List<Event> seen = [];
+    readonly List<Event> events = [];
     readonly Dictionary<string, int> counts = [];
 
     Play Play => core.Runs.Play!;
@@ -32,7 +32,7 @@ sealed class Strolls(int seed)
         int steps = 0, longest = 0;
         for (int made = 0; made < taps; made++)
         {
-            if (made % TapsPerRun == 0 || Run.Ending != null) SetOut();
+            if (made % TapsPerRun == 0 || Run.Ending != null) BeginRun();
             foreach (var member in Run.Party.Living.Where(member => !member.Traits.HasFlag(Traits.Undead)))
             {
                 member.Heal(int.MaxValue / 2);
@@ -41,7 +41,7 @@ sealed class Strolls(int seed)
             Run.TakeEvents();
             while (Play.OpenMenu != null || Run.Question != null) Decline();
             if (Run.Ending != null) continue;
-            seen.Clear();
+            events.Clear();
             var leader = Run.Guided;
             var start = Run.Guided.At;
             string? fault = null;
@@ -49,12 +49,12 @@ sealed class Strolls(int seed)
             if (dice.Next(4) == 0)
             {
                 int now = Run.Clock.Now;
-                what = Fiddle();
-                if (Run.Clock.Now != now || seen.Exists(happened => happened is Moved or Acted or Wounded or RoundBegan)) fault = "time passed";
+                what = UseMenu();
+                if (Run.Clock.Now != now || events.Exists(happened => happened is Moved or Acted or Wounded or RoundBegan)) fault = "time passed";
             }
             else
             {
-                what = Point(out Action move);
+                what = UseFinger(out Action move);
                 int left = MaxSteps;
                 for (; left > 0 && Play.IsUnderway && (Play.Advance(core.Options.Value) || Play.CurrentWalk is { IsLedByFinger: false }); left--)
                 {
@@ -63,21 +63,21 @@ sealed class Strolls(int seed)
                 }
                 Play.Controls.Touch(null);
                 Play.Controls.Ring = null;
-                Cell[] passed = [start, .. seen.OfType<Moved>().Where(step => step.Who == leader.Id).Select(step => step.To)];
+                Cell[] passed = [start, .. events.OfType<Moved>().Where(step => step.Who == leader.Id).Select(step => step.To)];
                 steps += passed.Length - 1;
                 longest = Math.Max(longest, passed.Length - 1);
-                bool isDazed = leader.Traits.HasFlag(Traits.Dazed) || seen.Exists(happened => happened is Warped or Pushed or StatusEnded);
-                if (left == 0) fault = $"never ended: {string.Join(" ", passed.TakeLast(20))}, {Play.CurrentWalk?.Goal}, {string.Join(", ", seen.TakeLast(5))}";
+                bool isDazed = leader.Traits.HasFlag(Traits.Dazed) || events.Exists(happened => happened is Warped or Pushed or StatusEnded);
+                if (left == 0) fault = $"never ended: {string.Join(" ", passed.TakeLast(20))}, {Play.CurrentWalk?.Goal}, {string.Join(", ", events.TakeLast(5))}";
                 else if (!isDazed && passed.Distinct().Count() < passed.Length) fault = $"went in circles: {string.Join(" ", passed)}";
                 Play.Halt();
             }
             counts[what] = counts.GetValueOrDefault(what) + 1;
-            if (fault != null) yield return $"tap {made}, {what}: {fault}; {Run.Dungeon} {Run.Setup.Seed}, floor {Run.FloorNumber}, from {start}; {string.Join(", ", seen.Take(20))}";
+            if (fault != null) yield return $"tap {made}, {what}: {fault}; {Run.Dungeon} {Run.Setup.Seed}, floor {Run.FloorNumber}, from {start}; {string.Join(", ", events.Take(20))}";
         }
         yield return $"{string.Join("; ", counts.OrderBy(count => count.Key).Select(count => $"{count.Key} {count.Value}"))}; {steps} steps, {longest} at most for one tap";
     }
 
-    void SetOut()
+    void BeginRun()
     {
         var tables = GameTables.Shared;
         var dungeon = dice.GetItems([.. tables.Dungeons.Where(dungeon => dungeon.Info != "")], 1)[0];
@@ -88,13 +88,13 @@ sealed class Strolls(int seed)
             Party = [.. heroes.Select((species, at) => new Member(at + 1, species, dungeon.Level + 10) { IsHelper = at == 3 })],
             Bag = [.. new[] { "POTION_HEAL_1", "STONE_PEBBLE", "FOOD_RICE_1" }.Select((code, at) => new Provision(at + 10, tables.Items[code]))],
         }));
-        Play.Changed = seen.AddRange;
+        Play.Changed = events.AddRange;
         Play.TakeNews();
     }
 
     /// <summary>Taps something, holds a finger on the floor, or uses the ring for directions. Returns the name of the gesture.</summary>
     /// <param name="move">Must be called after each turn, because the finger may move or be lifted.</param>
-    string Point(out Action move)
+    string UseFinger(out Action move)
     {
         move = () => { };
         int choice = dice.Next(10);
@@ -114,7 +114,7 @@ sealed class Strolls(int seed)
             return "hold";
 
             // Sometimes touch the next cell instead, because the picture can be a little behind the party.
-            void Touch() => Play.Controls.Touch(Within(Run.Guided.At.X + x + dice.Next(8) / 7, Run.Guided.At.Y + y));
+            void Touch() => Play.Controls.Touch(CellNear(Run.Guided.At.X + x + dice.Next(8) / 7, Run.Guided.At.Y + y));
         }
         var beings = Run.Floor.Beings.FindAll(being => being != Run.Guided && Run.Sees(being));
         var things = Run.Floor.Items.FindAll(item => item.IsSeen);
@@ -122,16 +122,16 @@ sealed class Strolls(int seed)
         var (what, spot) = choice < 6 && beings.Count > 0 && beings[dice.Next(beings.Count)] is var being ? (being.Side == Side.Party ? "friend" : "foe", new Spot(being.At, being.Id))
             : choice < 7 && things.Count > 0 ? ("thing", things[dice.Next(things.Count)].At)
             : choice < 9 ? ("map", known[dice.Next(known.Length)])
-            : ("ground", Within(Run.Guided.At.X + dice.Next(-4, 5), Run.Guided.At.Y + dice.Next(-6, 7)));
+            : ("ground", CellNear(Run.Guided.At.X + dice.Next(-4, 5), Run.Guided.At.Y + dice.Next(-6, 7)));
         Play.Controls.Touch(spot);
         Play.Controls.Touch(null);
         return what;
     }
 
-    Cell Within(int x, int y) => new(Math.Clamp(x, 0, Run.Floor.Ground.Width - 1), Math.Clamp(y, 0, Run.Floor.Ground.Height - 1));
+    Cell CellNear(int x, int y) => new(Math.Clamp(x, 0, Run.Floor.Ground.Width - 1), Math.Clamp(y, 0, Run.Floor.Ground.Height - 1));
 
     /// <summary>Uses a button or a menu, which must not take time in the dungeon. Returns its name.</summary>
-    string Fiddle()
+    string UseMenu()
     {
         uint other = (uint)dice.Next(1, 5);
         switch (dice.Next(6))
@@ -142,20 +142,20 @@ sealed class Strolls(int seed)
             case 1:
                 if (Run.HeldByShop == Refusal.None) Play.ToggleOrdersForAll();
                 return "orders for all";
-            case 2 when Opens(Press.Bag):
+            case 2 when OpenMenu(Press.Bag):
                 if (MayLead(other)) Play.Answer(new KorvoItemMenuResult { method = (int)MethodIndex_LeaderChange, leaderChangeXID = other });
                 Play.Answer(new KorvoItemMenuResult { method = (int)MethodIndex_Cancel });
                 return "plate beside the bag";
-            case 3 when Opens(Press.Skills):
+            case 3 when OpenMenu(Press.Skills):
                 if (MayLead(other)) Play.Answer(new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.LeaderChange, leaderChangeXID = other });
                 Play.Answer(new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Cancel });
                 return "plate beside the skills";
-            case 4 when Run.Bag.Items.FirstOrDefault(item => item.Type.Kind == ItemKind.Potion) is { } potion && Opens(Press.Bag):
+            case 4 when Run.Bag.Items.FirstOrDefault(item => item.Type.Kind == ItemKind.Potion) is { } potion && OpenMenu(Press.Bag):
                 Play.Answer(new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id });
                 while (Play.OpenMenu != null || Run.Question != null) Decline();
                 return "question";
             default:
-                Opens(Press.Menu);
+                OpenMenu(Press.Menu);
                 Play.Answer(new KorvoMainMenuResult { result = MainMenuResult.NormalEnd });
                 return "menu";
         }
@@ -163,7 +163,7 @@ sealed class Strolls(int seed)
 
     bool MayLead(uint who) => Run.Check(new(Act.Lead, (int)who)) == Refusal.None;
 
-    bool Opens(Press press)
+    bool OpenMenu(Press press)
     {
         Play.Controls.Press = press;
         Play.Advance(core.Options.Value);

@@ -26,27 +26,27 @@ sealed class Victim(Game game)
     {
         Log.Written += (level, text) =>
         {
-            if (level == LogLevel.Error) Say("error", text.ReplaceLineEndings(" "));
+            if (level == LogLevel.Error) Print("error", text.ReplaceLineEndings(" "));
         };
         game.Start();
         FramesUntil(Newcomer.GoesOn);
-        Say("found", $"{Game.Money} {Tokens} {Steps} {IsOut} {Play?.Run.Clock.Now ?? 0} {Materials}");
-        if (setsOut) Explore();
+        Print("found", $"{Game.Money} {Tokens} {Steps} {IsOut} {Play?.Run.Clock.Now ?? 0} {Materials}");
+        if (setsOut) PlayInDungeon();
         while (true) SaveStep();
     }
 
     static void SaveStep()
     {
         TakeStep();
-        TakeApart();
-        Say("asked", $"{Steps} {Materials}");
+        TakeWeaponApart();
+        Print("asked", $"{Steps} {Materials}");
         var saved = UiaData.Instance.SaveGameDataJSONtoServer();
         FramesUntil(() => saved.IsSettled);
-        Say(saved.IsResolved ? "kept" : "error", $"{Steps}");
+        Print(saved.IsResolved ? "kept" : "error", $"{Steps}");
     }
 
     /// <summary>Gets a weapon and takes it apart, so that only its materials remain.</summary>
-    static void TakeApart()
+    static void TakeWeaponApart()
     {
         var weapon = GameData.Instance.GiftRewardByIndex((dg.reward.Index)Const.RewardIndex.TUTORIAL_DISASSEMBLE_WEAPON);
         var rest = new KorvoItemBreakResult();
@@ -55,7 +55,7 @@ sealed class Victim(Game game)
         GameData.Instance.AddMoney(-rest.vellinCount);
     }
 
-    static void Explore()
+    static void PlayInDungeon()
     {
         Newcomer.KnowStory();
         if (!IsOut) DungeonEntering.EnterDungeon((dg.dungeon.Index)Const.DungeonIndex.D11001, 0, null, -1, false, new());
@@ -65,11 +65,11 @@ sealed class Victim(Game game)
             // Heal the party, so that the run does not end early.
             foreach (var member in Play!.Run.Party.Members) member.Heal(int.MaxValue / 2);
             Play.Do(new(Act.Wait));
-            Say("turn", $"{Play.Run.Clock.Now}");
+            Print("turn", $"{Play.Run.Clock.Now}");
             var next = DateTime.Now.AddMilliseconds(TurnTime);
             FramesUntil(() => DateTime.Now > next);
         }
     }
 
-    static void Say(string what, string text) => Console.Out.WriteLine($"{what} {text}");
+    static void Print(string what, string text) => Console.Out.WriteLine($"{what} {text}");
 }
