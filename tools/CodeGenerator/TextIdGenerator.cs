@@ -18,17 +18,17 @@ public sealed class TextIdGenerator : IIncrementalGenerator
         context.RegisterSourceOutput(context.AdditionalTextsProvider.Where(file => file.Path.EndsWith(".tsv")).Collect(), (output, files) =>
         {
             foreach (var table in files.GroupBy(file => Path.GetFileName(Path.GetDirectoryName(file.Path)!)))
-                output.AddSource($"{table.Key}.g.cs", Write($"The texts in content/texts/{table.Key}", table.Key.ToUpperInvariant(), table.SelectMany(ReadRows)));
+                output.AddSource($"{table.Key}.g.cs", WriteEnum($"The texts in content/texts/{table.Key}", table.Key.ToUpperInvariant(), table.SelectMany(ReadRows)));
         });
         var sounds = context.AdditionalTextsProvider.Where(file => file.Path.EndsWith(".score"))
             .Select((file, _) => (Bank: Path.GetFileName(Path.GetDirectoryName(file.Path)!), Name: Path.GetFileNameWithoutExtension(file.Path))).Collect();
-        context.RegisterSourceOutput(sounds, (output, all) =>
+        context.RegisterSourceOutput(sounds, (output, allSounds) =>
         {
             // Generate nothing without sounds, because projects that have no content use this generator too.
-            if (all.IsEmpty) return;
-            var members = all.Select(sound => Member("_ASCII_SND_SYMBOL_" + sound.Name));
-            output.AddSource("Sounds.g.cs", Write("The sounds in content/sounds", "DATABASE_ASCII_SOUND", members));
-            output.AddSource("SoundBanks.g.cs", WriteBanks(all.GroupBy(sound => sound.Bank, sound => sound.Name)));
+            if (allSounds.IsEmpty) return;
+            var members = allSounds.Select(sound => Member("_ASCII_SND_SYMBOL_" + sound.Name));
+            output.AddSource("Sounds.g.cs", WriteEnum("The sounds in content/sounds", "DATABASE_ASCII_SOUND", members));
+            output.AddSource("SoundBanks.g.cs", WriteBanks(allSounds.GroupBy(sound => sound.Bank, sound => sound.Name)));
         });
     }
 
@@ -56,7 +56,7 @@ public sealed class TextIdGenerator : IIncrementalGenerator
             """;
     }
 
-    static string Write(string summary, string table, IEnumerable<string> members)
+    static string WriteEnum(string summary, string table, IEnumerable<string> members)
     {
         var text = new StringBuilder()
             .AppendLine("namespace Quorlane.Records;")
