@@ -28,11 +28,11 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
         int failures = 0;
         foreach (var maker in makers)
         {
-            string code = HashOf(CodeFiles(maker));
+            string codeHash = HashOf(CodeFiles(maker));
             Parallel.ForEach(maker.Plan(content), part =>
             {
-                string fingerprint = HashText(code + part.Bundle + string.Concat(part.Rows) + HashOf(part.Inputs))[..16];
-                string folder = Path.Combine(partsFolder, maker.CodeFolder, $"{ToFileName(part.Name)}-{fingerprint}");
+                string inputsHash = HashText(codeHash + part.Bundle + string.Concat(part.Rows) + HashOf(part.Inputs))[..16];
+                string folder = Path.Combine(partsFolder, maker.CodeFolder, $"{ToFileName(part.Name)}-{inputsHash}");
                 if (Directory.Exists(folder) || Make(part, folder)) parts.Add((part.Bundle, folder));
                 else Interlocked.Increment(ref failures);
             });
@@ -45,37 +45,44 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
     bool Make(Part part, string folder)
     {
         // Write into a temporary folder first. Several builds may make the same part at the same time, and only the first to finish provides it.
-        string fresh = $"{folder}.{Environment.ProcessId}";
+        string temporaryFolder = $"{folder}.{Environment.ProcessId}";
         try
         {
-            Directory.CreateDirectory(fresh);
-            part.Make(new PartOutput(fresh));
-            MoveIntoPlace(fresh, folder);
+            Directory.CreateDirectory(temporaryFolder);
+            part.Make(new PartOutput(temporaryFolder));
+            MoveIntoPlace(temporaryFolder, folder);
             Interlocked.Increment(ref madeCount);
             return true;
         }
         catch (Exception error)
         {
-            Directory.Delete(fresh, recursive: true);
+            Directory.Delete(temporaryFolder, recursive: true);
             // Report the error with its file, in the form that build tools recognise. A mistake that affects several parts is reported only once.
-            string place = part.Rows.Count > 0 ? part.Rows[0].Place : part.Inputs.Count > 0 ? part.Inputs[0] : part.Name;
-            string text = $"{Path.GetRelativePath(root, place)}: error : {error.GetBaseException().Message}";
+            string text = $"{Path.GetRelativePath(root, SourceOf(part))}: error : {error.GetBaseException().Message}";
             if (reportedErrors.TryAdd(text, true)) Console.Error.WriteLine(text);
             return false;
         }
     }
 
-    static void MoveIntoPlace(string fresh, string folder)
+    static string SourceOf(Part part)
     {
-        try { Directory.Move(fresh, folder); }
-        catch (IOException) when (Directory.Exists(folder)) { Directory.Delete(fresh, recursive: true); }
+        if (part.Rows.Count > 0) return part.Rows[0].Place;
+        return part.Inputs.Count > 0 ? part.Inputs[0] : part.Name;
+    }
+
+    static void MoveIntoPlace(string temporaryFolder, string folder)
+    {
+        try { Directory.Move(temporaryFolder, folder); }
+        catch (IOException) when (Directory.Exists(folder)) { Directory.Delete(temporaryFolder, recursive: true); }
     }
 
     void Pack(string bundle, string[] folders)
     {
-        string file = Path.Combine(bundlesFolder, bundle + ".bundle"), stamp = file + ".parts";
-        string wanted = string.Join('\n', folders.Select(f => Path.GetRelativePath(partsFolder, f)));
-        if (File.Exists(file) && File.Exists(stamp) && File.ReadAllText(stamp) == wanted) return;
+        string file = Path.Combine(bundlesFolder, bundle + ".bundle");
+        // A file beside the bundle lists its parts. If they are still the same, the bundle is up to date.
+        string listFile = file + ".parts";
+        string parts = string.Join('\n', folders.Select(f => Path.GetRelativePath(partsFolder, f)));
+        if (File.Exists(file) && File.Exists(listFile) && File.ReadAllText(listFile) == parts) return;
         var names = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
         using (var zip = new ZipArchive(File.Create(file + ".new"), ZipArchiveMode.Create))
             foreach (string source in folders.SelectMany(f => Directory.GetFiles(f).Order(StringComparer.Ordinal)))
@@ -85,7 +92,7 @@ sealed class Packer(string root, IReadOnlyList<IContentMaker> makers)
                 Add(zip, source);
             }
         File.Move(file + ".new", file, overwrite: true);
-        File.WriteAllText(stamp, wanted);
+        File.WriteAllText(listFile, parts);
         PackedCount++;
     }
 

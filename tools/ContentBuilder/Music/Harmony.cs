@@ -6,12 +6,14 @@ static class Pitches
     /// <summary>Returns the pitch of a note such as "f#4". If the octave is missing, as in "f#", the note is the one nearest to the note before.</summary>
     public static int Read(string word, int? before)
     {
-        int letter = word.Length > 0 ? "c-d-ef-g-a-b".IndexOf(word[0]) : -1, at = 1;
-        if (letter < 0 || word[0] == '-') throw new WritingError($"\"{word}\" is not a note.");
-        if (at < word.Length && word[at] is '#' or 'b') letter += word[at++] == '#' ? 1 : -1;
-        if (at < word.Length) return int.TryParse(word[at..], out int octave) ? letter + 12 * (octave + 1) : throw new WritingError($"\"{word}\" is not a note.");
+        int tone = word.Length > 0 ? "c-d-ef-g-a-b".IndexOf(word[0]) : -1;
+        if (tone < 0 || word[0] == '-') throw new WritingError($"\"{word}\" is not a note.");
+        bool hasAccidental = word.Length > 1 && word[1] is '#' or 'b';
+        if (hasAccidental) tone += word[1] == '#' ? 1 : -1;
+        string octave = word[(hasAccidental ? 2 : 1)..];
+        if (octave != "") return int.TryParse(octave, out int number) ? tone + 12 * (number + 1) : throw new WritingError($"\"{word}\" is not a note.");
         if (before is not { } last) throw new WritingError($"\"{word}\" is the first note of its line and needs its octave.");
-        return last + 6 - Wrap(last + 6 - letter);
+        return last + 6 - Wrap(last + 6 - tone);
     }
 
     /// <summary>Returns the remainder of a division by an octave, from 0 to 11, also for negative numbers.</summary>
@@ -34,11 +36,13 @@ sealed class Chord
 
     public Chord(string name)
     {
-        int end = name.IndexOf('/') is >= 0 and var slash ? slash : name.Length;
-        int length = name.Length > 1 && name[1] is '#' or 'b' ? 2 : 1;
-        Root = Pitches.Wrap(Pitches.Read(name[..length].ToLowerInvariant(), 60));
-        Bass = end < name.Length ? Pitches.Wrap(Pitches.Read(name[(end + 1)..].ToLowerInvariant(), 60)) : Root;
-        semitones = kinds.GetValueOrDefault(name[length..end]) ?? throw new WritingError($"\"{name}\" is not a known chord.");
+        bool hasAccidental = name.Length > 1 && name[1] is '#' or 'b';
+        int rootLength = hasAccidental ? 2 : 1;
+        int slash = name.IndexOf('/');
+        int end = slash >= 0 ? slash : name.Length;
+        Root = Pitches.Wrap(Pitches.Read(name[..rootLength].ToLowerInvariant(), 60));
+        Bass = slash >= 0 ? Pitches.Wrap(Pitches.Read(name[(slash + 1)..].ToLowerInvariant(), 60)) : Root;
+        semitones = kinds.GetValueOrDefault(name[rootLength..end]) ?? throw new WritingError($"\"{name}\" is not a known chord.");
     }
 
     public int Root { get; }
@@ -72,16 +76,17 @@ sealed class Chord
         // Leave out the fifth if the chord has more notes than a hand can play.
         var tones = semitones.Length > 4 ? semitones.Where(s => s != 7).ToArray() : semitones;
         int[] best = [];
-        double least = double.MaxValue;
-        for (int low = around - 10; low <= around; low++)
+        double lowestCost = double.MaxValue;
+        for (int lowest = around - 10; lowest <= around; lowest++)
         {
-            int[] notes = [.. tones.Select(s => low + Pitches.Wrap(Root + s - low)).Order()];
-            double aside = Math.Abs(notes.Average() - around);
-            double way = before == null ? aside : notes.Sum(n => before.Min(b => Math.Abs(n - b))) + aside * 0.6;
-            if (notes.Zip(notes.Skip(1)).Any(pair => pair.Second - pair.First < 2)) way += 3;
-            if (way < least)
+            int[] notes = [.. tones.Select(s => lowest + Pitches.Wrap(Root + s - lowest)).Order()];
+            double distance = Math.Abs(notes.Average() - around);
+            double cost = before == null ? distance : notes.Sum(n => before.Min(b => Math.Abs(n - b))) + distance * 0.6;
+            bool hasNeighbors = notes.Zip(notes.Skip(1)).Any(pair => pair.Second - pair.First < 2);
+            if (hasNeighbors) cost += 3;
+            if (cost < lowestCost)
             {
-                least = way;
+                lowestCost = cost;
                 best = notes;
             }
         }
@@ -92,8 +97,8 @@ sealed class Chord
 
     int? FirstNoteIn(params int[] wanted)
     {
-        foreach (int semitones in wanted)
-            if (this.semitones.Any(s => s % 12 == semitones)) return semitones;
+        foreach (int candidate in wanted)
+            if (semitones.Any(s => s % 12 == candidate)) return candidate;
         return null;
     }
 }

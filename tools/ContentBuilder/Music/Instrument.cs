@@ -89,10 +89,14 @@ sealed class Instrument
         var instrument = new Instrument();
         foreach (var (words, _) in Lines.Of(text))
         {
-            if (!Enum.TryParse<Wave>(words[0], true, out var wave)) { Settings.Read(instrument, words); continue; }
-            bool ratio = words.Length > 1 && char.IsDigit(words[1][0]);
-            var layer = new Layer { Wave = wave, Number = instrument.Layers.Count, Ratio = ratio ? Settings.Number(words[1]) : 1 };
-            Settings.Read(layer, words.AsSpan(ratio ? 2 : 1));
+            if (!Enum.TryParse<Wave>(words[0], true, out var wave))
+            {
+                Settings.Read(instrument, words);
+                continue;
+            }
+            bool hasRatio = words.Length > 1 && char.IsDigit(words[1][0]);
+            var layer = new Layer { Wave = wave, Number = instrument.Layers.Count, Ratio = hasRatio ? Settings.Number(words[1]) : 1 };
+            Settings.Read(layer, words.AsSpan(hasRatio ? 2 : 1));
             instrument.Layers.Add(layer);
         }
         return instrument;

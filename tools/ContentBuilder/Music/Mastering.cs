@@ -34,22 +34,22 @@ static class Mastering
     /// <summary>Turns the sound down where its amplitude would be too high, beginning shortly before.</summary>
     public static void Limit(Span<Vector2> frames)
     {
-        const int ahead = SoundClip.Rate / 200;
-        var room = new float[frames.Length + ahead];
-        Array.Fill(room, 1);
+        const int lookAhead = SoundClip.Rate / 200;
+        var allowedVolumes = new float[frames.Length + lookAhead];
+        Array.Fill(allowedVolumes, 1);
         for (int i = 0; i < frames.Length; i++)
         {
-            float highest = MathF.Max(MathF.Abs(frames[i].X), MathF.Abs(frames[i].Y));
-            if (highest <= Ceiling) continue;
-            foreach (ref float gain in room.AsSpan(i, ahead + 1)) gain = MathF.Min(gain, Ceiling / highest);
+            float amplitude = MathF.Max(MathF.Abs(frames[i].X), MathF.Abs(frames[i].Y));
+            if (amplitude <= Ceiling) continue;
+            foreach (ref float allowed in allowedVolumes.AsSpan(i, lookAhead + 1)) allowed = MathF.Min(allowed, Ceiling / amplitude);
         }
-        float now = 1;
+        float volume = 1;
         for (int i = 0; i < frames.Length; i++)
         {
-            // Read the allowed volume a little ahead of the sound, so that the sound is already turned down when a peak comes.
-            float wanted = room[i + ahead];
-            now += (wanted - now) * (wanted < now ? 0.03f : 0.0002f);
-            frames[i] *= now;
+            // Read the allowed volume a little lookAhead of the sound, so that the sound is already turned down when a peak comes.
+            float wanted = allowedVolumes[i + lookAhead];
+            volume += (wanted - volume) * (wanted < volume ? 0.03f : 0.0002f);
+            frames[i] *= volume;
         }
     }
 

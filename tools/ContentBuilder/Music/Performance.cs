@@ -56,9 +56,9 @@ sealed class Performance
     }
 
     /// <summary>Plays one line of one section.</summary>
-    sealed class LinePlayer(Performance whole, Track track, Section section, double start, List<Bar> line)
+    sealed class LinePlayer(Performance performance, Track track, Section section, double start, List<Bar> line)
     {
-        readonly int beats = whole.score.Beats;
+        readonly int beats = performance.score.Beats;
         readonly int around = Pitches.Read(track.Around, null);
         int? lastPitch;
         int[]? lastChordNotes;
@@ -68,16 +68,19 @@ sealed class Performance
             foreach (var (word, at, length) in ReadNotes())
             {
                 var random = new Random(++seed);
-                string body = word.TrimEnd('!', '?', '\'', '~', ','), manner = word[body.Length..];
-                int? last = lastPitch;
-                var pitches = PitchesOf(body, at).Select(p => manner.Contains(',') ? p - 12 : p).ToArray();
-                float force = ForceAt(at, manner) * (1 + 0.01f * Math.Clamp(pitches[0] - (last ?? pitches[0]), -7, 7)) * (0.96f + random.NextSingle() * 0.08f);
-                int from = whole.FrameAt(start + at), to = whole.FrameAt(start + at + length);
-                float seconds = (float)(to - from) / SoundClip.Rate * (manner.Contains('\'') ? 0.4f : 0.97f);
+                string name = word.TrimEnd('!', '?', '\'', '~', ',');
+                // The signs after a note say how to play it: ! harder, ? softer, ' short, ~ with a slide from the note before, and , an octave lower.
+                string signs = word[name.Length..];
+                int? pitchBefore = lastPitch;
+                var pitches = PitchesOf(name, at).Select(pitch => signs.Contains(',') ? pitch - 12 : pitch).ToArray();
+                int leap = Math.Clamp(pitches[0] - (pitchBefore ?? pitches[0]), -7, 7);
+                float force = ForceAt(at, signs) * (1 + 0.01f * leap) * (0.96f + random.NextSingle() * 0.08f);
+                int from = performance.FrameAt(start + at), to = performance.FrameAt(start + at + length);
+                float seconds = (float)(to - from) / SoundClip.Rate * (signs.Contains('\'') ? 0.4f : 0.97f);
                 for (int i = 0; i < pitches.Length; i++)
                 {
-                    int late = (int)((i * track.Strum + random.NextSingle() * 0.006f) * SoundClip.Rate);
-                    yield return new(from + late, seconds, pitches[i], Math.Clamp(force, 0.05f, 1), manner.Contains('~') ? last : null, seed * 16 + i);
+                    int delay = (int)((i * track.Strum + random.NextSingle() * 0.006f) * SoundClip.Rate);
+                    yield return new(from + delay, seconds, pitches[i], Math.Clamp(force, 0.05f, 1), signs.Contains('~') ? pitchBefore : null, seed * 16 + i);
                 }
             }
         }
@@ -86,12 +89,16 @@ sealed class Performance
         List<(string Word, double At, double Length)> ReadNotes()
         {
             var notes = new List<(string Word, double At, double Length)>();
-            bool sounds = false;
+            bool isSounding = false;
             foreach (var (word, at, length) in StepsOf(line))
             {
-                if (word == "-" && sounds) notes[^1] = notes[^1] with { Length = notes[^1].Length + length };
-                sounds = word == "-" ? sounds : word != ".";
-                if (word is not ("-" or ".")) notes.Add((word, at, length));
+                if (word == "-")
+                {
+                    if (isSounding) notes[^1] = notes[^1] with { Length = notes[^1].Length + length };
+                    continue;
+                }
+                isSounding = word != ".";
+                if (isSounding) notes.Add((word, at, length));
             }
             return notes;
         }
@@ -122,11 +129,16 @@ sealed class Performance
             return new(StepsOf(chords).Last(s => s.Word != "-" && s.At <= at + 1e-6).Word);
         }
 
-        float ForceAt(double at, string manner)
+        float ForceAt(double at, string signs) =>
+            MarkedForce(at) * WeightOfBeat(at % beats) * (signs.Contains('!') ? 1.25f : 1) * (signs.Contains('?') ? 0.6f : 1);
+
+        /// <summary>Returns how strong a beat of the bar is. The first is the strongest, then comes the middle of the bar.</summary>
+        float WeightOfBeat(double beat)
         {
-            double inBar = at % beats;
-            float weight = inBar < 0.01 ? 1.06f : inBar % 1 > 0.01 ? 0.92f : inBar == beats / 2 ? 1.02f : 0.98f;
-            return MarkedForce(at) * weight * (manner.Contains('!') ? 1.25f : 1) * (manner.Contains('?') ? 0.6f : 1);
+            if (beat < 0.01) return 1.06f;
+            bool isBetweenBeats = beat % 1 > 0.01;
+            if (isBetweenBeats) return 0.92f;
+            return beat == beats / 2 ? 1.02f : 0.98f;
         }
 
         /// <summary>
@@ -140,8 +152,13 @@ sealed class Performance
             {
                 if (word == "-") continue;
                 float force = Force(word);
-                if (place > at) return last is { } from ? from.Force + (force - from.Force) * (float)((at - from.At) / (place - from.At)) : force;
-                last = (place, force);
+                if (place <= at)
+                {
+                    last = (place, force);
+                    continue;
+                }
+                if (last is not { } from) return force;
+                return from.Force + (force - from.Force) * (float)((at - from.At) / (place - from.At));
             }
             return last?.Force ?? Force("mf");
         }

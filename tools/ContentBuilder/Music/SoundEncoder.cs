@@ -36,7 +36,10 @@ static class SoundEncoder
         return new(name, channels, frames.Length, loop, encoder.Lookahead, packets);
 
         // Returns a frame of the sound. After the end of a loop, the loop begins again, so that the last packet fades into the right sound.
-        Vector2 FrameAt(int at) =>
-            loop is { } l && at >= l.End ? frames[l.Start + (at - l.End) % (l.End - l.Start)] : at < frames.Length ? frames[at] : Vector2.Zero;
+        Vector2 FrameAt(int at)
+        {
+            if (loop is { } l && at >= l.End) return frames[l.Start + (at - l.End) % (l.End - l.Start)];
+            return at < frames.Length ? frames[at] : Vector2.Zero;
+        }
     }
 }

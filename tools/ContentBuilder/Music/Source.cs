@@ -110,11 +110,11 @@ sealed class PluckedString : Source
 
     void Pluck(float force, Random random)
     {
-        float soft = 0.25f + force * 0.6f, value = 0;
-        for (int i = 0; i < buffer.Length; i++) buffer[i] = value += soft * (random.NextSingle() * 2 - 1 - value);
+        float brightness = 0.25f + force * 0.6f, value = 0;
+        for (int i = 0; i < buffer.Length; i++) buffer[i] = value += brightness * (random.NextSingle() * 2 - 1 - value);
         // Pluck the string at a fifth of its length, which removes every fifth overtone. Then move the middle of the wave to 0.
-        var struck = buffer.ToArray();
-        for (int i = 0; i < buffer.Length; i++) buffer[i] -= struck[(i + buffer.Length / 5) % buffer.Length];
+        var original = buffer.ToArray();
+        for (int i = 0; i < buffer.Length; i++) buffer[i] -= original[(i + buffer.Length / 5) % buffer.Length];
         float mean = buffer.Average();
         for (int i = 0; i < buffer.Length; i++) buffer[i] -= mean;
     }

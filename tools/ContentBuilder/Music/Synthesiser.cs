@@ -19,45 +19,49 @@ sealed class Synthesiser(Instrument instrument)
             for (int player = 0; player < (int)layer.Players.Count; player++) Play(note, layer, player, into);
     }
 
-    void Play(Note note, Layer layer, int player, Span<Vector2> into)
+    void Play(Note note, Layer layer, int player, Span<Vector2> frames)
     {
         int count = (int)layer.Players.Count;
         float side = count == 1 ? 0 : player * 2f / (count - 1) - 1;
         var random = new Random(note.Seed * 31 + player);
         // Detune all layers of a player by the same amount. Otherwise they would not be in tune with each other.
         float pitch = note.Pitch + (side * layer.Players.Cents + (random.NextSingle() - 0.5f) * 3) / 100;
-        float middle = layer.Hz ?? 440 * MathF.Pow(2, (pitch - 69) / 12) * layer.Ratio;
-        if (middle > SoundClip.Rate * 0.45f) return;
+        float frequency = layer.Hz ?? 440 * MathF.Pow(2, (pitch - 69) / 12) * layer.Ratio;
+        if (frequency > SoundClip.Rate * 0.45f) return;
 
-        var source = Source.Make(layer, middle, note.Force, random, count > 1);
-        var shape = new Envelope(layer, note.Seconds, middle / layer.Ratio);
-        var filters = new FilterChain(layer, middle / layer.Ratio, note.Force);
-        var loud = new Vector2(1 - side * 0.6f, 1 + side * 0.6f) * (layer.Level * MathF.Pow(note.Force, ForceCurve * layer.Touch) / MathF.Sqrt(count));
+        var source = Source.Make(layer, frequency, note.Force, random, count > 1);
+        var envelope = new Envelope(layer, note.Seconds, frequency / layer.Ratio);
+        var filters = new FilterChain(layer, frequency / layer.Ratio, note.Force);
+        var volume = new Vector2(1 - side * 0.6f, 1 + side * 0.6f) * (layer.Level * MathF.Pow(note.Force, ForceCurve * layer.Touch) / MathF.Sqrt(count));
         float level = 0;
         Span<float> values = stackalloc float[BlockLength];
-        for (int at = note.Start; at < into.Length; at += BlockLength)
+        for (int blockStart = note.Start; blockStart < frames.Length; blockStart += BlockLength)
         {
-            float seconds = (float)(at - note.Start) / SoundClip.Rate;
-            float next = shape.LevelAt(seconds + (float)BlockLength / SoundClip.Rate) * (1 - ValueOf(instrument.Tremolo, seconds, 0) * 0.5f);
-            if (next < Silence && shape.IsFalling(seconds)) return;
-            source.SetFrequency(middle * MathF.Pow(2, PitchOffset(note, layer, seconds) / 12), seconds);
+            float seconds = (float)(blockStart - note.Start) / SoundClip.Rate;
+            float nextLevel = envelope.LevelAt(seconds + (float)BlockLength / SoundClip.Rate) * (1 - ValueOf(instrument.Tremolo, seconds, 0) * 0.5f);
+            if (nextLevel < Silence && envelope.IsFalling(seconds)) return;
+            source.SetFrequency(frequency * MathF.Pow(2, PitchOffset(note, layer, seconds) / 12), seconds);
             filters.SetTime(seconds);
-            float step = (next - level) / BlockLength;
+            float step = (nextLevel - level) / BlockLength;
             source.Fill(values);
             filters.Filter(values);
-            var place = into[at..];
-            for (int i = 0; i < BlockLength && i < place.Length; i++) place[i] += loud * (values[i] * (level += step));
-            level = next;
+            var target = frames[blockStart..];
+            for (int i = 0; i < BlockLength && i < target.Length; i++)
+            {
+                level += step;
+                target[i] += volume * (values[i] * level);
+            }
+            level = nextLevel;
         }
     }
 
     /// <summary>Returns the difference between the sound at this moment and the pitch of the note, in semitones.</summary>
     float PitchOffset(Note note, Layer layer, float seconds)
     {
-        float aside = ValueOf(instrument.Vibrato, seconds, note.Seed) / 100;
-        if (layer.Fall.Amount != 0) aside += layer.Fall.Amount * MathF.Exp(-seconds / layer.Fall.Seconds);
-        if (note.From is { } from) aside += (from - note.Pitch) * MathF.Exp(-seconds / 0.03f);
-        return aside;
+        float offset = ValueOf(instrument.Vibrato, seconds, note.Seed) / 100;
+        if (layer.Fall.Amount != 0) offset += layer.Fall.Amount * MathF.Exp(-seconds / layer.Fall.Seconds);
+        if (note.From is { } from) offset += (from - note.Pitch) * MathF.Exp(-seconds / 0.03f);
+        return offset;
     }
 
     static float ValueOf(Shaking shaking, float seconds, int seed)
@@ -77,7 +81,14 @@ sealed class Envelope(Layer layer, float length, float hz)
 
     readonly float decay = layer.Decay * (layer.Hz == null ? Math.Clamp(MathF.Sqrt(330 / hz), 0.3f, 2.5f) : 1);
     readonly float sustainLevel = layer.Sustain ?? (layer.Decay > 0 ? 0 : 1);
-    readonly float? release = layer.Release ?? (layer.Decay > 0 && layer.Sustain is null or 0 ? null : 0.1f);
+    readonly float? release = layer.Release ?? UsualRelease(layer);
+
+    /// <summary>Returns null for sounds that die away by themselves. They continue to ring after the end of the note.</summary>
+    static float? UsualRelease(Layer layer)
+    {
+        bool diesAway = layer.Decay > 0 && layer.Sustain is null or 0;
+        return diesAway ? null : 0.1f;
+    }
 
     public float LevelAt(float seconds)
     {

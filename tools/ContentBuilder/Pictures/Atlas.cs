@@ -27,11 +27,13 @@ static class Atlas
         var list = new StringWriter(CultureInfo.InvariantCulture);
         int page = 0;
         Picture[] all = [.. pictures.OrderByDescending(p => p.Bitmap.Height).ThenBy(p => p.Name, StringComparer.Ordinal)];
-        if (all.GroupBy(p => p.Name, StringComparer.OrdinalIgnoreCase).FirstOrDefault(g => g.Count() > 1) is { } twice)
-            throw new InvalidDataException($"Two pictures are called {twice.Key}.");
-        var names = all.ToLookup(p => p.Bitmap);
-        var bitmaps = all.DistinctBy(p => p.Bitmap).ToLookup(p => p.Bitmap.Width * p.Bitmap.Height >= Large);
-        foreach (var placed in bitmaps[true].SelectMany(picture => Arrange([picture])).Concat(Arrange([.. bitmaps[false]])))
+        if (all.GroupBy(p => p.Name, StringComparer.OrdinalIgnoreCase).FirstOrDefault(g => g.Count() > 1) is { } sameName)
+            throw new InvalidDataException($"Two pictures are called {sameName.Key}.");
+        var picturesByBitmap = all.ToLookup(p => p.Bitmap);
+        var bitmapsByIsLarge = all.DistinctBy(p => p.Bitmap).ToLookup(p => p.Bitmap.Width * p.Bitmap.Height >= Large);
+        var largePages = bitmapsByIsLarge[true].SelectMany(picture => Arrange([picture]));
+        var sharedPages = Arrange([.. bitmapsByIsLarge[false]]);
+        foreach (var placed in largePages.Concat(sharedPages))
         {
             string file = $"{name}-{page++}";
             int width = RoundUp(placed.Max(p => p.X + p.Picture.Bitmap.Width + Gap)), height = RoundUp(placed.Max(p => p.Y + p.Picture.Bitmap.Height + Gap));
@@ -42,7 +44,7 @@ static class Atlas
             {
                 canvas.DrawBitmap(picture.Bitmap, x, y, SKSamplingOptions.Default);
                 string edges = string.Join('\t', (picture.Border ?? new float[4]).Concat(picture.Overhang ?? new float[4]));
-                foreach (var named in names[picture.Bitmap])
+                foreach (var named in picturesByBitmap[picture.Bitmap])
                 {
                     var part = named.Part ?? picture.Bitmap.Info.Rect;
                     list.Write($"{named.Name}\t{file}\t{x + part.Left}\t{y + part.Top}\t{part.Width}\t{part.Height}\t{named.Density}\t{edges}\n");
@@ -69,15 +71,15 @@ static class Atlas
     {
         var page = new List<(Picture, int, int)>();
         if (pictures.Length == 0) yield break;
-        int x = Gap, y = Gap, row = 0, pageWidth = PageWidth(pictures);
+        int x = Gap, y = Gap, rowHeight = 0, pageWidth = PageWidth(pictures);
         foreach (var picture in pictures)
         {
             int width = picture.Bitmap.Width + Gap, height = picture.Bitmap.Height + Gap;
             if (x + width > pageWidth)
             {
                 x = Gap;
-                y += row;
-                row = 0;
+                y += rowHeight;
+                rowHeight = 0;
             }
             if (y + height > MaxSize && page.Count > 0)
             {
@@ -85,11 +87,11 @@ static class Atlas
                 page = [];
                 x = Gap;
                 y = Gap;
-                row = 0;
+                rowHeight = 0;
             }
             page.Add((picture, x, y));
             x += width;
-            row = Math.Max(row, height);
+            rowHeight = Math.Max(rowHeight, height);
         }
         if (page.Count > 0) yield return page;
     }

@@ -22,15 +22,25 @@ static class HairModel
     /// <summary>Returns the bone that a lock follows. Long hair has bones at the back and at both sides, so that it can swing.</summary>
     static string BoneOf(Lock strand)
     {
+        var root = strand.Spine[0];
         var tip = strand.Spine[^1];
-        return tip.Y < 130 || strand.IsRound ? "PG_Neck" : MathF.Abs(strand.Spine[0].X) < 55 ? "Hair_B" : tip.X < 0 ? "Hair_R" : "Hair_L";
+        if (tip.Y < 130 || strand.IsRound) return "PG_Neck";
+        if (MathF.Abs(root.X) < 55) return "Hair_B";
+        return tip.X < 0 ? "Hair_R" : "Hair_L";
     }
 
     /// <summary>The layer of hair that covers the skull and leaves the face free.</summary>
     static Solid Cap { get; } = Solids.Stack(16,
         [.. new[] { 84f, 50, 10, -20, -40, -45, -70, -100, -122, -132 }.Select(y => new Level(HeadModel.HeightOf(y), WidthAt(y), WidthAt(y) * 0.98f, -0.012f))])
-        .Shaped(at => at.Z <= 0 || at.Y > HeadModel.HeightOf(-50) ? at
-            : at.Y < HeadModel.HeightOf(-44) ? at with { Z = at.Z * 0.12f } : at with { Y = at.Y + Hairline(MathF.Atan2(at.X, at.Z)) });
+        .Shaped(LeaveFaceFree);
+
+    static Vector3 LeaveFaceFree(Vector3 at)
+    {
+        bool isAboveFace = at.Y > HeadModel.HeightOf(-50);
+        if (at.Z <= 0 || isAboveFace) return at;
+        bool isBesideFace = at.Y < HeadModel.HeightOf(-44);
+        return isBesideFace ? at with { Z = at.Z * 0.12f } : at with { Y = at.Y + Hairline(MathF.Atan2(at.X, at.Z)) };
+    }
 
     /// <summary>
     /// Returns how far the hairline above the face is raised at an angle, in metres. The hairline is highest in the middle, and has small tips.
@@ -65,10 +75,10 @@ static class HairModel
     {
         const float Ears = 10, Loose = 11, Pressed = 1;
         float lift = look.Hats.Any(hat => hat.Presses(at.Y)) ? Pressed : Loose;
-        var place = HeadModel.PointOnHead(at.X, MathF.Min(at.Y, Ears), lift) with { Y = HeadModel.HeightOf(at.Y) };
+        var position = HeadModel.PointOnHead(at.X, MathF.Min(at.Y, Ears), lift) with { Y = HeadModel.HeightOf(at.Y) };
         float hanging = Math.Clamp((at.Y - Ears) / 110, 0, 1);
-        if (strand.On == "back") place.Z = float.Lerp(-place.Z, -0.14f, hanging) - 0.01f;
-        else if (at.Y > Ears) place.Z = float.Lerp(place.Z, 0.1f, hanging);
-        return place;
+        if (strand.On == "back") position.Z = float.Lerp(-position.Z, -0.14f, hanging) - 0.01f;
+        else if (at.Y > Ears) position.Z = float.Lerp(position.Z, 0.1f, hanging);
+        return position;
     }
 }

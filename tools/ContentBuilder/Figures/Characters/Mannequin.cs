@@ -60,18 +60,19 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     /// <summary>Adds the skin that clothes leave visible. Called after all clothes.</summary>
     public void AddSkin(Tone skin)
     {
-        const float Under = 0.06f, UnderHem = 40;
+        const float Overlap = 0.06f, HemOverlap = 40;
         Layers = 0;
-        float bare = (lowestHem - UnderHem - Measures.HipY) / (Measures.AnkleY - Measures.HipY);
-        float arms = coveredArm;
-        float legs = MathF.Max(coveredLeg, bare);
-        bool hands = !hasHands;
+        // Decide first what is bare, because adding skin changes the fields.
+        float armStart = coveredArm;
+        float legBelowSkirt = (lowestHem - HemOverlap - Measures.HipY) / (Measures.AnkleY - Measures.HipY);
+        float legStart = MathF.Max(coveredLeg, legBelowSkirt);
+        bool needsHands = !hasHands;
         if (coveredTorso < Measures.WaistY) Torso(Measures.NeckY, Measures.CrotchY + 2, skin);
         ForBothSides(side =>
         {
-            if (hands) Hand(side, skin);
-            if (arms < 0.95f) Arm(side, MathF.Max(0, arms - Under), 1, skin);
-            if (legs < 0.95f) Leg(side, MathF.Max(0, legs - Under), 1, skin);
+            if (needsHands) Hand(side, skin);
+            if (armStart < 0.95f) Arm(side, MathF.Max(0, armStart - Overlap), 1, skin);
+            if (legStart < 0.95f) Leg(side, MathF.Max(0, legStart - Overlap), 1, skin);
         });
     }
 
@@ -135,27 +136,27 @@ sealed class Mannequin(Sculpture figure, Measures measures)
     /// </summary>
     public Hold Trunk(Vector3 at)
     {
-        var bones = figure.Skeleton;
+        var skeleton = figure.Skeleton;
         const float Hip = 0.36f;
-        if (at.Y > Hip) return bones.Bend("Pelvis", "Chest", 0.1f)(at);
-        float down = MathF.Min((Hip - at.Y) / 0.2f, 1), out_ = MathF.Min(MathF.Abs(at.X) / 0.08f, 1);
-        return new(bones.Find("Pelvis"), bones.Find(at.X > 0 ? "R_Leg" : "L_Leg"), 1 - 0.75f * down * out_);
+        if (at.Y > Hip) return skeleton.Bend("Pelvis", "Chest", 0.1f)(at);
+        float down = MathF.Min((Hip - at.Y) / 0.2f, 1), outwards = MathF.Min(MathF.Abs(at.X) / 0.08f, 1);
+        return new(skeleton.Find("Pelvis"), skeleton.Find(at.X > 0 ? "R_Leg" : "L_Leg"), 1 - 0.75f * down * outwards);
     }
 
     void Limb(int side, string[] names, Func<float, float> width, float from, float to, Tone tone, float startEase, float endEase)
     {
-        string letter = SideLetter(side);
-        string[] bones = [.. names.Select(n => n.StartsWith('_') ? letter + n : string.Format(n, letter))];
-        var joints = PositionsAlong(bones.Select(figure.Skeleton.Joint).ToArray());
-        int parts = to - from < 0.2f ? 1 : 4;
+        string sideLetter = SideLetter(side);
+        string[] bones = [.. names.Select(name => name.StartsWith('_') ? sideLetter + name : string.Format(name, sideLetter))];
+        var positionAt = PositionsAlong(bones.Select(figure.Skeleton.Joint).ToArray());
+        int sections = to - from < 0.2f ? 1 : 4;
         var points = new List<(Vector3 At, float Radius)>();
-        for (int i = 0; i <= parts; i++)
+        for (int i = 0; i <= sections; i++)
         {
-            float along = (float)i / parts, t = float.Lerp(from, to, along);
-            points.Add((joints(t), (width(t) + float.Lerp(startEase, endEase, along) + Layers) * Unit));
+            float along = (float)i / sections, position = float.Lerp(from, to, along);
+            points.Add((positionAt(position), (width(position) + float.Lerp(startEase, endEase, along) + Layers) * Unit));
         }
         // Begin with a narrower ring, so that the shoulder or hip is round.
-        if (from == 0) points.Insert(0, (joints(0) + Vector3.Normalize(joints(0) - joints(0.5f)) * points[0].Radius * 0.7f, points[0].Radius * 0.55f));
+        if (from == 0) points.Insert(0, (positionAt(0) + Vector3.Normalize(positionAt(0) - positionAt(0.5f)) * points[0].Radius * 0.7f, points[0].Radius * 0.55f));
         figure.Add(Solids.Tube(8, 1, null, [.. points]).In(tone.Base), figure.Skeleton.Bend(bones[0], bones[1]));
     }
 

@@ -103,18 +103,18 @@ static class Outline
     static SKPath PathThrough(IReadOnlyList<Dot> dots, bool closed)
     {
         int count = dots.Count;
-        Dot At(int i) => closed ? dots[(i + count) % count] : dots[Math.Clamp(i, 0, count - 1)];
+        Dot DotAt(int i) => closed ? dots[(i + count) % count] : dots[Math.Clamp(i, 0, count - 1)];
         using var builder = new SKPathBuilder();
         builder.MoveTo(dots[0].X, dots[0].Y);
         for (int i = 0; i < (closed ? count : count - 1); i++)
         {
-            Vector2 from = At(i), to = At(i + 1);
+            Vector2 from = DotAt(i), to = DotAt(i + 1);
             float length = Vector2.Distance(from, to);
-            var start = from + DirectionAt(At(i - 1), At(i), At(i + 1)) * length;
-            var end = to - DirectionAt(At(i), At(i + 1), At(i + 2)) * length;
+            var start = from + DirectionAt(DotAt(i - 1), DotAt(i), DotAt(i + 1)) * length;
+            var end = to - DirectionAt(DotAt(i), DotAt(i + 1), DotAt(i + 2)) * length;
             // A corner has no direction of its own. Let the line run straight from it towards the control point at the other end.
-            if (At(i).Sharp) start = Vector2.Lerp(from, end, 0.4f);
-            if (At(i + 1).Sharp) end = Vector2.Lerp(to, start, 0.4f);
+            if (DotAt(i).Sharp) start = Vector2.Lerp(from, end, 0.4f);
+            if (DotAt(i + 1).Sharp) end = Vector2.Lerp(to, start, 0.4f);
             builder.CubicTo(start.X, start.Y, end.X, end.Y, to.X, to.Y);
         }
         if (closed) builder.Close();

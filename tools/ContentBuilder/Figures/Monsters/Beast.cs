@@ -52,7 +52,9 @@ sealed class Beast(TableRow row, Skeleton skeleton)
             const float Back = -0.19f, Rim = 0.16f, Iris = 0.26f, Pupil = 0.29f;
             var ball = Solids.Stack(14, new Level(-0.2f, 1.1f, 1.25f), new(0.12f, 1.1f, 1.25f), new(Rim, 1, 1.15f),
                 new(Iris, 0.74f, 0.9f, 0, -0.1f * side), new(0.3f, 0.44f, 0.6f, 0, -0.11f * side));
-            foreach (var (from, to, tone) in new (float, float, Tone)[] { (-1, Back, Main.Dark), (Back, Rim, Main.Line), (Rim, Iris, "#FFFDF8"), (Iris, Pupil, Eye), (Pupil, 1, "#1B1A38") })
+            (float From, float To, Tone Tone)[] bands =
+                [(-1, Back, Main.Dark), (Back, Rim, Main.Line), (Rim, Iris, "#FFFDF8"), (Iris, Pupil, Eye), (Pupil, 1, "#1B1A38")];
+            foreach (var (from, to, tone) in bands)
                 Add(Put(ball.Where(at => at.Y > from && at.Y < to).Turned(90, 0, 0)), tone, bone);
             // Add the reflected light. It comes from the viewer's left, which is the figure's right, and is lower below a heavy eyelid.
             bool isSleepy = row["mood"] == "sleepy";

@@ -29,19 +29,20 @@ sealed class Channel(float length, bool loops)
     {
         if (keys.Count == 1) return keys[0].Value;
         int next = keys.FindIndex(k => k.At > time);
-        if (!loops && next is -1 or 0) return next == 0 ? keys[0].Value : keys[^1].Value;
+        bool isOutsideKeys = next is -1 or 0;
+        if (isOutsideKeys && !loops) return next == 0 ? keys[0].Value : keys[^1].Value;
         if (next < 0) next = keys.Count;
-        var a = KeyAt(next - 1);
-        var b = KeyAt(next);
-        // Avoid a division by zero. In a loop, the last key can be at the same time as the first key of the next round.
-        float t = b.At > a.At ? (time - a.At) / (b.At - a.At) : 0;
-        return b.Ease switch
+        var from = KeyAt(next - 1);
+        var to = KeyAt(next);
+        // Avoid from division by zero. In from loop, the last key can be at the same time as the first key of the next round.
+        float t = to.At > from.At ? (time - from.At) / (to.At - from.At) : 0;
+        return to.Ease switch
         {
-            Ease.Flow => Shapes.Solids.Curve(KeyAt(next - 2).Value, a.Value, b.Value, KeyAt(next + 1).Value, t),
-            Ease.Soft => Vector3.Lerp(a.Value, b.Value, t * t * (3 - 2 * t)),
-            Ease.In => Vector3.Lerp(a.Value, b.Value, t * t * t),
-            Ease.Out => Vector3.Lerp(a.Value, b.Value, 1 - MathF.Pow(1 - t, 3)),
-            _ => Vector3.Lerp(a.Value, b.Value, 1 + 2.7f * MathF.Pow(t - 1, 3) + 1.7f * MathF.Pow(t - 1, 2)),
+            Ease.Flow => Shapes.Solids.Curve(KeyAt(next - 2).Value, from.Value, to.Value, KeyAt(next + 1).Value, t),
+            Ease.Soft => Vector3.Lerp(from.Value, to.Value, t * t * (3 - 2 * t)),
+            Ease.In => Vector3.Lerp(from.Value, to.Value, t * t * t),
+            Ease.Out => Vector3.Lerp(from.Value, to.Value, 1 - MathF.Pow(1 - t, 3)),
+            _ => Vector3.Lerp(from.Value, to.Value, 1 + 2.7f * MathF.Pow(t - 1, 3) + 1.7f * MathF.Pow(t - 1, 2)),
         };
     }
 
@@ -49,11 +50,11 @@ sealed class Channel(float length, bool loops)
     /// Returns a key by its index. Before the first key of a loop comes the last key of the round before, and after the last key comes the first key of the
     /// next round.
     /// </summary>
-    (float At, Vector3 Value, Ease Ease) KeyAt(int at)
+    (float At, Vector3 Value, Ease Ease) KeyAt(int index)
     {
-        if (!loops) return keys[Math.Clamp(at, 0, keys.Count - 1)];
-        int round = (int)MathF.Floor((float)at / keys.Count);
-        var key = keys[at - round * keys.Count];
+        if (!loops) return keys[Math.Clamp(index, 0, keys.Count - 1)];
+        int round = (int)MathF.Floor((float)index / keys.Count);
+        var key = keys[index - round * keys.Count];
         return key with { At = key.At + round * length };
     }
 }

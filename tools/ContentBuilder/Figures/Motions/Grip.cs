@@ -23,8 +23,10 @@ static class Grip
                 var armNow = skeleton.MatrixOf(arm, body, frame);
                 var headNow = skeleton.MatrixOf(head, body, frame);
                 Matrix4x4.Invert(armNow, out var intoArm);
-                var toHead = Vector3.Transform(PointToKeepFree(headNow, Vector3.Transform(place.Position, armNow)), intoArm) - place.Position;
-                var upright = TurnUpright(lean, Vector3.TransformNormal(Vector3.UnitY, intoArm), Vector3.Transform(Vector3.UnitY, place.Rotation)) * place.Rotation;
+                var handPosition = Vector3.Transform(place.Position, armNow);
+                var toHead = Vector3.Transform(PointToKeepFree(headNow, handPosition), intoArm) - place.Position;
+                var up = Vector3.TransformNormal(Vector3.UnitY, intoArm);
+                var upright = TurnUpright(lean, up, Vector3.Transform(Vector3.UnitY, place.Rotation)) * place.Rotation;
                 return place with { Rotation = TurnAwayFromHead(toHead, Vector3.Transform(Vector3.UnitY, upright), reach) * upright };
             })],
         };
@@ -43,18 +45,18 @@ static class Grip
     /// <summary>Returns the smallest turn that keeps a thing away from the head. "along" is the direction of the thing.</summary>
     static Quaternion TurnAwayFromHead(Vector3 toHead, Vector3 along, float reach)
     {
-        float far = toHead.Length(), free = MathF.Sqrt(MathF.Max(far * far - HeadRoom * HeadRoom, 0));
+        float distance = toHead.Length(), distancePastHead = MathF.Sqrt(MathF.Max(distance * distance - HeadRoom * HeadRoom, 0));
         // A thing that ends before it has passed the head needs a smaller angle.
-        float needed = reach > free ? MathF.Acos(free / far) : MathF.Acos(MathF.Min((far * far + reach * reach - HeadRoom * HeadRoom) / (2 * far * reach), 1));
+        float smallestAngle = reach > distancePastHead ? MathF.Acos(distancePastHead / distance) : MathF.Acos(MathF.Min((distance * distance + reach * reach - HeadRoom * HeadRoom) / (2 * distance * reach), 1));
         float angle = AngleBetween(toHead, along);
-        return angle >= needed ? Quaternion.Identity : TurnAway(toHead, along, needed - angle);
+        return angle >= smallestAngle ? Quaternion.Identity : TurnAway(toHead, along, smallestAngle - angle);
     }
 
     /// <summary>Returns the smallest turn after which a thing leans no further than allowed. "along" is the direction of the thing.</summary>
     static Quaternion TurnUpright(float lean, Vector3 up, Vector3 along)
     {
-        float most = float.DegreesToRadians(lean), angle = AngleBetween(up, along);
-        return angle <= most ? Quaternion.Identity : TurnAway(up, along, most - angle);
+        float largestAngle = float.DegreesToRadians(lean), angle = AngleBetween(up, along);
+        return angle <= largestAngle ? Quaternion.Identity : TurnAway(up, along, largestAngle - angle);
     }
 
     static float AngleBetween(Vector3 a, Vector3 b) => MathF.Acos(Math.Clamp(Vector3.Dot(a, b) / (a.Length() * b.Length()), -1, 1));

@@ -22,9 +22,9 @@ sealed class Movement
         Name = Rig.Text(clip, "name");
         Length = Rig.Numbers(clip, "length")[0];
         Loops = clip.Attribute("loops")?.Value == "yes";
-        foreach (var key in clip.Elements("key")) ReadKey(key, mirrored: false);
+        foreach (var key in clip.Elements("key")) ReadKey(key, isMirrored: false);
         if (clip.Attribute("halves")?.Value != "yes") return;
-        foreach (var key in clip.Elements("key")) ReadKey(key, mirrored: true);
+        foreach (var key in clip.Elements("key")) ReadKey(key, isMirrored: true);
     }
 
     public string Name { get; }
@@ -32,38 +32,41 @@ sealed class Movement
     public bool Loops { get; }
     public IEnumerable<string> Bones => channels.Keys.Select(name => name.Split('.')[0]).Distinct();
 
-    /// <param name="more">Degrees to add to the angles of the clip.</param>
-    public Place PlaceOf(ModelBone bone, float time, Vector3 more)
+    /// <param name="extraAngles">Degrees to add to the angles of the clip.</param>
+    public Place PlaceOf(ModelBone bone, float time, Vector3 extraAngles)
     {
-        var angles = ValueOf(bone.Name, time, Vector3.Zero) + more;
+        var angles = ValueOf(bone.Name, time, Vector3.Zero) + extraAngles;
         return new(bone.Rest.Position + ValueOf(bone.Name + ".at", time, Vector3.Zero), Turn.Degrees(angles) * bone.Rest.Rotation,
             ValueOf(bone.Name + ".size", time, Vector3.One) * bone.Rest.Scale);
     }
 
     Vector3 ValueOf(string channel, float time, Vector3 rest) => channels.TryGetValue(channel, out var found) ? found.ValueAt(time) : rest;
 
-    void ReadKey(XElement key, bool mirrored)
+    void ReadKey(XElement key, bool isMirrored)
     {
-        float at = Rig.Numbers(key, "at")[0] + (mirrored ? Length / 2 : 0);
+        float time = Rig.Numbers(key, "at")[0] + (isMirrored ? Length / 2 : 0);
         var ease = Enum.Parse<Ease>(key.Attribute("ease")?.Value ?? (Loops ? "Flow" : "Soft"), ignoreCase: true);
-        var says = key.Attributes().Where(a => !keySettings.Contains(a.Name.LocalName));
-        if (key.Attribute("pose") is { } pose) says = poses[pose.Value].Attributes().Where(a => a.Name != "name").Concat(says);
-        foreach (var say in says)
+        var attributes = key.Attributes().Where(a => !keySettings.Contains(a.Name.LocalName));
+        if (key.Attribute("pose") is { } pose) attributes = poses[pose.Value].Attributes().Where(a => a.Name != "name").Concat(attributes);
+        foreach (var attribute in attributes)
         {
-            string channel = say.Name.LocalName;
-            var value = Rig.Vector(say.Parent!, channel);
-            if (mirrored)
+            string channel = attribute.Name.LocalName;
+            var value = Rig.Vector(attribute.Parent!, channel);
+            if (isMirrored)
             {
                 value = Mirrored(channel, value);
                 channel = Opposite(channel);
             }
-            if (!channels.TryGetValue(channel, out var found)) channels[channel] = found = new(Length, Loops);
-            found.Add(at, value, ease);
+            if (!channels.TryGetValue(channel, out var values)) channels[channel] = values = new(Length, Loops);
+            values.Add(time, value, ease);
         }
     }
 
-    static Vector3 Mirrored(string channel, Vector3 value) =>
-        channel.EndsWith(".size") ? value : channel.EndsWith(".at") ? value with { X = -value.X } : new(value.X, -value.Y, -value.Z);
+    static Vector3 Mirrored(string channel, Vector3 value)
+    {
+        if (channel.EndsWith(".size")) return value;
+        return channel.EndsWith(".at") ? value with { X = -value.X } : new(value.X, -value.Y, -value.Z);
+    }
 
     static string Opposite(string bone) => bone switch
     {

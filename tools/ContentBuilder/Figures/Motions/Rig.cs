@@ -50,10 +50,13 @@ sealed class Rig
         {
             foreach (var movement in Movements)
             {
-                List<Variant[]> combined = [[]];
+                List<Variant[]> combinations = [[]];
                 foreach (var group in root.Elements("variants").Where(g => Text(g, "of").Split(' ').Contains(movement.Name)))
-                    combined.AddRange([.. combined.SelectMany(before => group.Elements("variant").Select(v => (Variant[])[.. before, new(v)]))]);
-                foreach (var variants in combined) yield return MakeClip(movement, variants);
+                {
+                    Variant[][] withThisGroup = [.. combinations.SelectMany(others => group.Elements("variant").Select(v => (Variant[])[.. others, new(v)]))];
+                    combinations.AddRange(withThisGroup);
+                }
+                foreach (var variants in combinations) yield return MakeClip(movement, variants);
             }
         }
     }
@@ -71,18 +74,19 @@ sealed class Rig
     {
         int frames = Math.Max(1, (int)MathF.Round(movement.Length / FrameTime));
         float[] times = [.. Enumerable.Range(0, frames + 1).Select(i => i * movement.Length / frames)];
-        Vector3 More(string bone, float time) => variants.Aggregate(Vector3.Zero, (sum, v) => sum + v.AnglesOf(bone, time / movement.Length));
+        Vector3 ExtraAngles(string bone, float time) => variants.Aggregate(Vector3.Zero, (sum, v) => sum + v.AnglesOf(bone, time / movement.Length));
 
         float reach = variants.Select(v => v.Reach).Append(0).Max(), lean = variants.Select(v => v.Lean).Append(180).Min();
-        var moved = movement.Bones.Concat(variants.SelectMany(v => v.Bones)).Concat(reach > 0 ? hands : []).ToHashSet();
-        var tracks = Skeleton.Bones.Where(b => moved.Contains(b.Name))
-            .Select(bone => new ClipTrack(bone.Name, times, [.. times.Select(time => movement.PlaceOf(bone, time, More(bone.Name, time)))])).ToList();
-        if (reach > 0) foreach (string hand in hands) tracks[tracks.FindIndex(t => t.Bone == hand)] = Grip.KeepOffHead(Skeleton, tracks, hand, reach, lean);
+        var movedBones = movement.Bones.Concat(variants.SelectMany(v => v.Bones)).Concat(reach > 0 ? hands : []).ToHashSet();
+        var tracks = Skeleton.Bones.Where(b => movedBones.Contains(b.Name))
+            .Select(bone => new ClipTrack(bone.Name, times, [.. times.Select(time => movement.PlaceOf(bone, time, ExtraAngles(bone.Name, time)))])).ToList();
+        bool holdsThings = reach > 0;
+        if (holdsThings) foreach (string hand in hands) tracks[tracks.FindIndex(t => t.Bone == hand)] = Grip.KeepOffHead(Skeleton, tracks, hand, reach, lean);
         // Calculate how hair and capes hang, unless the clip itself moves them.
-        tracks.AddRange(dangling.Where(d => !moved.Contains(d.Bone))
+        tracks.AddRange(dangling.Where(d => !movedBones.Contains(d.Bone))
             .Select(d => Dangle.CalculateSwing(Skeleton, tracks, d.Bone, d.Length, times, movement.Loops)).ToArray());
-        return new(string.Join('_', [root.Attribute("part")?.Value ?? "bd", movement.Name,
-            .. variants.Select(v => v.Name)]), movement.Length, movement.Loops, [.. tracks.Select(Shorten)]);
+        string name = string.Join('_', [root.Attribute("part")?.Value ?? "bd", movement.Name, .. variants.Select(v => v.Name)]);
+        return new(name, movement.Length, movement.Loops, [.. tracks.Select(Shorten)]);
     }
 
     /// <summary>Returns a track with a single key if the bone does not move; otherwise the same track.</summary>

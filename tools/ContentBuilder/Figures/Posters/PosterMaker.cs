@@ -67,7 +67,8 @@ sealed record Scenery(string File, float? Top, bool IsWide)
     public static Scenery Find(string content, string text)
     {
         string[] words = text.Split(' ');
-        return new(Path.Combine(content, "pictures", "scenery", words[0] + ".svg"), words.Length > 1 ? float.Parse(words[1], CultureInfo.InvariantCulture) : null, words is [.., "wide"]);
+        float? top = words.Length > 1 ? float.Parse(words[1], CultureInfo.InvariantCulture) : null;
+        return new(Path.Combine(content, "pictures", "scenery", words[0] + ".svg"), top, IsWide: words is [.., "wide"]);
     }
 
     public Picture Draw(string name)
@@ -110,27 +111,34 @@ sealed class Cast(string content)
     public Actor Find(string text, TableRow poster)
     {
         string[] words = text.Split(' ');
-        if (words.Length != 5) throw new InvalidDataException($"{poster.Place}: \"{text}\" needs five words: a figure or item, its mood, movement or colour, x and y of its feet, and its height.");
-        float Number(int at) => float.Parse(words[at], CultureInfo.InvariantCulture);
-        var (files, rows, paint) = wardrobe.Characters.FirstOrDefault(row => row["code"] == words[0]) is { } character ? CharacterActor(character, words[1])
-            : monsters.FirstOrDefault(row => row["code"] == words[0]) is { } monster ? MonsterActor(monster, words[1])
-            : ThingFile(words[0]) is var thing && File.Exists(thing) ? ItemActor(thing, words[1], Number(4))
-            : throw new InvalidDataException($"{poster.Place}: there is no character, monster or item \"{words[0]}\".");
-        return new(files, rows, Number(2), Number(3), Number(4), paint);
+        if (words.Length != 5)
+            throw new InvalidDataException($"{poster.Place}: \"{text}\" needs five words: a figure or item, its mood, movement or colour, x and y of its feet, and its height.");
+        var (files, rows, paint) = FindPicture(words, poster);
+        return new(files, rows, Number(words[2]), Number(words[3]), Number(words[4]), paint);
     }
 
-    string ThingFile(string name) => Path.Combine(content, PictureParts.Shapes, "items", name + ".svg");
+    (string[] Files, TableRow[] Rows, Func<SKBitmap> Paint) FindPicture(string[] words, TableRow poster)
+    {
+        string name = words[0];
+        if (wardrobe.Characters.FirstOrDefault(row => row["code"] == name) is { } character) return PictureOfCharacter(character, words[1]);
+        if (monsters.FirstOrDefault(row => row["code"] == name) is { } monster) return PictureOfMonster(monster, words[1]);
+        string itemFile = Path.Combine(content, PictureParts.Shapes, "items", name + ".svg");
+        if (File.Exists(itemFile)) return PictureOfItem(itemFile, words[1], Number(words[4]));
+        throw new InvalidDataException($"{poster.Place}: there is no character, monster or item \"{name}\".");
+    }
 
-    (string[], TableRow[], Func<SKBitmap>) ItemActor(string file, string color, float height) =>
+    static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
+
+    (string[], TableRow[], Func<SKBitmap>) PictureOfItem(string file, string color, float height) =>
         ([file, Path.Combine(content, "theme.xml")], [], () => SvgPicture.Read(file).Draw("", parts.Color(color), height).Bitmap);
 
-    (string[], TableRow[], Func<SKBitmap>) CharacterActor(TableRow row, string mood)
+    (string[], TableRow[], Func<SKBitmap>) PictureOfCharacter(TableRow row, string mood)
     {
         var (files, rows) = wardrobe.SourcesOf(row);
         return (files, rows, () => Portrait.Standing(wardrobe.LookOf(row), Moods.Standing.Append(Moods.Asleep).FirstOrDefault(known => known.Name == mood) ?? Moods.Normal));
     }
 
-    (string[], TableRow[], Func<SKBitmap>) MonsterActor(TableRow row, string movement)
+    (string[], TableRow[], Func<SKBitmap>) PictureOfMonster(TableRow row, string movement)
     {
         string rig = MonsterMaker.RigOf(row, looks);
         return ([rig], [row], () =>

@@ -42,6 +42,7 @@ sealed class Reducer
         }
     }
 
+    int[] PositionsIn((int A, int B, int C) t) => [firstAtPosition[t.A], firstAtPosition[t.B], firstAtPosition[t.C]];
     static (int From, int To)[] Sides((int A, int B, int C) t) => [(t.A, t.B), (t.B, t.C), (t.C, t.A)];
 
     /// <summary>
@@ -50,11 +51,11 @@ sealed class Reducer
     /// </summary>
     (int, uint, int, uint) SideWithColors(int from, int to) => (firstAtPosition[from], corners[from].Color, firstAtPosition[to], corners[to].Color);
 
-    void AddPlane(Vector3 normal, params ReadOnlySpan<int> on)
+    void AddPlane(Vector3 normal, params ReadOnlySpan<int> cornersOnPlane)
     {
         normal = Vector3.Normalize(normal);
-        var plane = new Plane(normal, -Vector3.Dot(normal, PositionOf(on[0])));
-        foreach (int corner in on) planes[firstAtPosition[corner]].Add(plane);
+        var plane = new Plane(normal, -Vector3.Dot(normal, PositionOf(cornersOnPlane[0])));
+        foreach (int corner in cornersOnPlane) planes[firstAtPosition[corner]].Add(plane);
     }
 
     /// <summary>Returns simpler and simpler versions of a surface. Each differs from the original by at most one of the distances, in metres.</summary>
@@ -74,47 +75,47 @@ sealed class Reducer
     /// <summary>Moves as many corners as possible that do not affect each other. Returns false if no corner can move.</summary>
     bool MoveCorners(float distance)
     {
-        var around = triangles.SelectMany(t => (int[])[firstAtPosition[t.A], firstAtPosition[t.B], firstAtPosition[t.C]], (t, place) => (t, place)).ToLookup(p => p.place, p => p.t);
-        var moves = around.Select(place => CheapestMove(place.Key, [.. place], distance)).Where(m => m.Cost < distance).OrderBy(m => m.Cost).ToArray();
-        var touched = new HashSet<int>();
-        var changed = new Dictionary<int, int>();
-        foreach (var (from, to, _, turns) in moves)
+        var trianglesAt = triangles.SelectMany(PositionsIn, (triangle, position) => (triangle, position)).ToLookup(p => p.position, p => p.triangle);
+        var moves = trianglesAt.Select(position => CheapestMove(position.Key, [.. position], distance)).Where(m => m.Cost < distance).OrderBy(m => m.Cost).ToArray();
+        var affected = new HashSet<int>();
+        var replacements = new Dictionary<int, int>();
+        foreach (var move in moves)
         {
-            var near = around[from].SelectMany(t => (int[])[firstAtPosition[t.A], firstAtPosition[t.B], firstAtPosition[t.C]]).ToHashSet();
-            if (near.Overlaps(touched)) continue;
-            touched.UnionWith(near);
-            planes[to].UnionWith(planes[from]);
-            foreach (var (old, now) in turns!) changed[old] = now;
+            var neighbors = trianglesAt[move.From].SelectMany(PositionsIn).ToHashSet();
+            if (neighbors.Overlaps(affected)) continue;
+            affected.UnionWith(neighbors);
+            planes[move.To].UnionWith(planes[move.From]);
+            foreach (var (oldCorner, newCorner) in move.Replacements!) replacements[oldCorner] = newCorner;
         }
-        if (changed.Count == 0) return false;
-        int Now(int corner) => changed.GetValueOrDefault(corner, corner);
-        triangles = [.. triangles.Select(t => (Now(t.A), Now(t.B), Now(t.C)))
-            .Where(t => firstAtPosition[t.Item1] != firstAtPosition[t.Item2] && firstAtPosition[t.Item2] != firstAtPosition[t.Item3] && firstAtPosition[t.Item3] != firstAtPosition[t.Item1])];
+        if (replacements.Count == 0) return false;
+        int Replaced(int corner) => replacements.GetValueOrDefault(corner, corner);
+        // Triangles with two corners at the same position have no surface any more.
+        triangles = [.. triangles.Select(t => (A: Replaced(t.A), B: Replaced(t.B), C: Replaced(t.C))).Where(t => PositionsIn(t).Distinct().Count() == 3)];
         return true;
     }
 
-    (int From, int To, float Cost, Dictionary<int, int>? Turns) CheapestMove(int from, (int A, int B, int C)[] around, float distance)
+    (int From, int To, float Cost, Dictionary<int, int>? Replacements) CheapestMove(int from, (int A, int B, int C)[] around, float distance)
     {
-        var best = (from, -1, float.PositiveInfinity, (Dictionary<int, int>?)null);
-        foreach (int to in around.SelectMany(t => (int[])[firstAtPosition[t.A], firstAtPosition[t.B], firstAtPosition[t.C]]).Distinct())
+        (int From, int To, float Cost, Dictionary<int, int>? Replacements) best = (from, -1, float.PositiveInfinity, null);
+        foreach (int to in around.SelectMany(PositionsIn).Distinct())
         {
             if (to == from) continue;
-            float cost = CostOfMove(from, to, MathF.Min(distance, best.Item3));
-            if (cost < best.Item3 && ReplacementsFor(from, to, around) is { } turns) best = (from, to, cost, turns);
+            float cost = CostOfMove(from, to, MathF.Min(distance, best.Cost));
+            if (cost < best.Cost && ReplacementsFor(from, to, around) is { } replacements) best = (from, to, cost, replacements);
         }
         return best;
     }
 
-    /// <summary>Returns how far the surface changes when one position moves onto another; infinity if that is as far as "most" or further.</summary>
-    float CostOfMove(int from, int to, float most)
+    /// <summary>Returns how far the surface changes when one position moves onto another; infinity if that is as far as "limit" or further.</summary>
+    float CostOfMove(int from, int to, float limit)
     {
-        float far = 0;
+        float change = 0;
         foreach (var plane in planes[from])
         {
-            far = MathF.Max(far, MathF.Abs(Plane.DotCoordinate(plane, PositionOf(to))));
-            if (far >= most) return float.PositiveInfinity;
+            change = MathF.Max(change, MathF.Abs(Plane.DotCoordinate(plane, PositionOf(to))));
+            if (change >= limit) return float.PositiveInfinity;
         }
-        return far;
+        return change;
     }
 
     /// <summary>
@@ -123,30 +124,37 @@ sealed class Reducer
     /// </summary>
     Dictionary<int, int>? ReplacementsFor(int from, int to, (int A, int B, int C)[] around)
     {
-        var turns = new Dictionary<int, int>();
-        int sides = 0;
+        var replacements = new Dictionary<int, int>();
+        int trianglesAtEdge = 0;
         foreach (var t in around)
         {
             int[] corner = [t.A, t.B, t.C];
             int target = Array.FindIndex(corner, c => firstAtPosition[c] == to);
             if (target < 0) continue;
-            int own = Array.Find(corner, c => firstAtPosition[c] == from);
-            if (corners[own].Color != corners[corner[target]].Color) return null;
-            turns[own] = corner[target];
-            sides++;
+            int moved = Array.Find(corner, c => firstAtPosition[c] == from);
+            if (corners[moved].Color != corners[corner[target]].Color) return null;
+            replacements[moved] = corner[target];
+            trianglesAtEdge++;
         }
-        // Two triangles must have this edge. So corners do not move along the open edge of a surface.
-        if (sides < 2) return null;
-        foreach (var (a, b, c) in around)
+        // Corners do not move along the open edge of a surface, which belongs to one triangle only.
+        if (trianglesAtEdge < 2) return null;
+        foreach (var t in around)
         {
-            if (!turns.ContainsKey(firstAtPosition[a] == from ? a : firstAtPosition[b] == from ? b : c)) return null;
-            if (firstAtPosition[a] == to || firstAtPosition[b] == to || firstAtPosition[c] == to) continue;
-            Vector3 Moved(int corner) => PositionOf(firstAtPosition[corner] == from ? to : corner);
-            var before = Vector3.Cross(PositionOf(b) - PositionOf(a), PositionOf(c) - PositionOf(a));
-            var after = Vector3.Cross(Moved(b) - Moved(a), Moved(c) - Moved(a));
-            if (Vector3.Dot(before, after) < 0.3f * before.Length() * after.Length()) return null;
+            int moved = Array.Find([t.A, t.B, t.C], c => firstAtPosition[c] == from);
+            if (!replacements.ContainsKey(moved)) return null;
+            bool disappears = PositionsIn(t).Contains(to);
+            if (!disappears && IsFolded(t, from, to)) return null;
         }
-        return turns;
+        return replacements;
+    }
+
+    /// <summary>Returns whether a triangle would turn too far if one of its corners moved to another position.</summary>
+    bool IsFolded((int A, int B, int C) t, int from, int to)
+    {
+        Vector3 Moved(int corner) => PositionOf(firstAtPosition[corner] == from ? to : corner);
+        var before = Vector3.Cross(PositionOf(t.B) - PositionOf(t.A), PositionOf(t.C) - PositionOf(t.A));
+        var after = Vector3.Cross(Moved(t.B) - Moved(t.A), Moved(t.C) - Moved(t.A));
+        return Vector3.Dot(before, after) < 0.3f * before.Length() * after.Length();
     }
 
     Vector3 PositionOf(int corner) => corners[corner].Position;

@@ -55,5 +55,9 @@ sealed class Skeleton
         return ModelPainter.ToMatrix(place) * MatrixOf(bone.Parent, clip, frame);
     }
 
-    static float SmoothStep(float t) => (t = Math.Clamp(t, 0, 1)) * t * (3 - 2 * t);
+    static float SmoothStep(float t)
+    {
+        t = Math.Clamp(t, 0, 1);
+        return t * t * (3 - 2 * t);
+    }
 }

@@ -22,7 +22,7 @@ static class Solids
     public static Solid OpenStack(int sides, float square, float gap, params Level[] levels) => Skin([.. levels.Select(level =>
     {
         float edge = MathF.Asin(MathF.Pow(MathF.Min(gap / level.Width, 1), 1 / BulgeExponent(square)));
-        Vector3[] cloth = [.. Enumerable.Range(0, sides).Select(i => On(level, square, float.Lerp(edge, MathF.Tau - edge, i / (sides - 1f)) - MathF.PI / 2))];
+        Vector3[] cloth = [.. Enumerable.Range(0, sides).Select(i => PointOn(level, square, float.Lerp(edge, MathF.Tau - edge, i / (sides - 1f)) - MathF.PI / 2))];
         // Add the points at the edges twice, so that the edges are sharp.
         return (Vector3[])[cloth[0], .. cloth, cloth[^1], new(-gap, level.Y, level.Z), new(gap, level.Y, level.Z)];
     })]);
@@ -48,8 +48,8 @@ static class Solids
         var side = Vector3.Zero;
         for (int i = 0; i < path.Length; i++)
         {
-            var along = Vector3.Normalize(On(path, i + 1).At - On(path, i - 1).At);
-            // Begin with the direction of the ring before, so that the bar does not twist.
+            var along = Vector3.Normalize(PointAt(path, i + 1).At - PointAt(path, i - 1).At);
+            // Without "outwards", begin with the direction of the ring before, so that the bar does not twist.
             if (outwards != null) side = Vector3.Cross(along, outwards(path[i].At));
             else if (i == 0) side = MathF.Abs(along.Z) > 0.9f ? Vector3.UnitX : Vector3.Cross(along, Vector3.UnitZ);
             side = Vector3.Normalize(side - along * Vector3.Dot(side, along));
@@ -98,7 +98,7 @@ static class Solids
         int sides = rings[0].Length;
         var normals = rings.Select(r => new Vector3[sides]).ToArray();
         var faces = new List<(int R, int S)[]>();
-        void Face(params (int R, int S)[] corners)
+        void AddFace(params (int R, int S)[] corners)
         {
             var a = rings[corners[0].R][corners[0].S];
             var b = rings[corners[1].R][corners[1].S];
@@ -112,8 +112,8 @@ static class Solids
             for (int s = 0; s < sides; s++)
             {
                 int next = (s + 1) % sides;
-                Face((r, s), (r, next), (r + 1, next));
-                Face((r, s), (r + 1, next), (r + 1, s));
+                AddFace((r, s), (r, next), (r + 1, next));
+                AddFace((r, s), (r + 1, next), (r + 1, s));
             }
         // Give all points of a ring the same normal if the ring is a single point, such as the pole of a ball.
         foreach (var ring in Enumerable.Range(0, rings.Length))
@@ -127,35 +127,38 @@ static class Solids
             foreach (var (r, s) in face)
                 corners.Add(new(rings[r][s], Vector3.Normalize(normals[r][s]), SKColors.White));
         if (isClosed) return new([.. corners]);
-        if (!open) AddCap(corners, rings[0], up: false);
-        AddCap(corners, rings[^1], up: true);
+        if (!open) AddCap(corners, rings[0], isUpper: false);
+        AddCap(corners, rings[^1], isUpper: true);
         return new([.. corners]);
     }
 
     /// <summary>
     /// Closes an end of a surface. The end may be hollow like a crescent, so triangles are cut off at its corners one after the other, the smallest first.
     /// </summary>
-    static void AddCap(List<Corner> corners, Vector3[] ring, bool up)
+    static void AddCap(List<Corner> corners, Vector3[] ring, bool isUpper)
     {
         var normal = ring.Select((at, s) => Vector3.Cross(at - ring[0], ring[(s + 1) % ring.Length] - ring[0])).Aggregate(Vector3.Add);
         if (normal.LengthSquared() < 1e-14f) return;
         normal = Vector3.Normalize(normal);
-        bool IsLeft(Vector3 a, Vector3 b, Vector3 c) => Vector3.Dot(Vector3.Cross(b - a, c - a), normal) > 1e-7f;
-        var left = ring.Where((at, s) => !IsTogether(at, ring[(s + 1) % ring.Length])).ToList();
-        while (left.Count > 2)
+        var rest = ring.Where((at, s) => !IsTogether(at, ring[(s + 1) % ring.Length])).ToList();
+        while (rest.Count > 2)
         {
-            var ears = left.Select((at, s) => (A: left[(s + left.Count - 1) % left.Count], B: at, C: left[(s + 1) % left.Count], Index: s))
-                .Where(ear => IsLeft(ear.A, ear.B, ear.C) && !left.Any(at => IsLeft(ear.A, ear.B, at) && IsLeft(ear.B, ear.C, at) && IsLeft(ear.C, ear.A, at)));
-            var (a, b, c, index) = ears.DefaultIfEmpty((default, default, default, -1)).MinBy(ear => Vector3.DistanceSquared(ear.A, ear.C));
+            // A corner can be cut off if it points outwards and no other point lies in its triangle.
+            var triangles = rest.Select((at, s) => (A: rest[(s + rest.Count - 1) % rest.Count], B: at, C: rest[(s + 1) % rest.Count], Index: s));
+            var candidates = triangles.Where(t => IsLeft(t.A, t.B, t.C) && !rest.Any(at => IsInside(at, t.A, t.B, t.C)));
+            var (a, b, c, index) = candidates.DefaultIfEmpty((default, default, default, -1)).MinBy(t => Vector3.DistanceSquared(t.A, t.C));
             if (index < 0) return;
-            left.RemoveAt(index);
-            corners.AddRange(((Vector3[])(up ? [a, b, c] : [c, b, a])).Select(at => new Corner(at, up ? normal : -normal, SKColors.White)));
+            rest.RemoveAt(index);
+            corners.AddRange(((Vector3[])(isUpper ? [a, b, c] : [c, b, a])).Select(at => new Corner(at, isUpper ? normal : -normal, SKColors.White)));
         }
+
+        bool IsLeft(Vector3 a, Vector3 b, Vector3 c) => Vector3.Dot(Vector3.Cross(b - a, c - a), normal) > 1e-7f;
+        bool IsInside(Vector3 at, Vector3 a, Vector3 b, Vector3 c) => IsLeft(a, b, at) && IsLeft(b, c, at) && IsLeft(c, a, at);
     }
 
-    static Vector3[] Ring(int sides, float square, Level level) => RingOf(sides, a => On(level, square, a));
+    static Vector3[] Ring(int sides, float square, Level level) => RingOf(sides, a => PointOn(level, square, a));
 
-    static Vector3 On(Level level, float square, float angle)
+    static Vector3 PointOn(Level level, float square, float angle)
     {
         float Bulge(float value) => MathF.CopySign(MathF.Pow(MathF.Abs(value), BulgeExponent(square)), value);
         return new(level.X + Bulge(MathF.Cos(angle)) * level.Width, level.Y, level.Z - Bulge(MathF.Sin(angle)) * level.Depth);
@@ -170,7 +173,7 @@ static class Solids
         [.. Enumerable.Range(0, sides).Select(i => point((i + 0.5f) * MathF.Tau / sides))];
 
     /// <summary>Returns a point of a path. In a ring, an index beyond an end continues at the other end. Otherwise it gives the first or last point.</summary>
-    static (Vector3 At, float Radius) On((Vector3 At, float Radius)[] path, int i)
+    static (Vector3 At, float Radius) PointAt((Vector3 At, float Radius)[] path, int i)
     {
         int last = path.Length - 1;
         return path[IsTogether(path[0].At, path[last].At) ? (i + last) % last : Math.Clamp(i, 0, last)];
@@ -184,10 +187,10 @@ static class Solids
         var path = new List<(Vector3, float)>();
         for (int i = 0; i + 1 < points.Length; i++)
         {
-            var a = On(points, i - 1);
+            var a = PointAt(points, i - 1);
             var b = points[i];
             var c = points[i + 1];
-            var d = On(points, i + 2);
+            var d = PointAt(points, i + 2);
             for (int k = 0; k < steps; k++)
             {
                 float t = (float)k / steps;

@@ -38,7 +38,11 @@ sealed class TerrainSet(TableRow row)
                 ("stairsup", Common.StairsUp), ("portal", Common.Portal), ("exit", Common.Exit), ("water", Common.Water) })
                 yield return (name, Make(maker, 1));
             int props = 0;
-            foreach (string name in NamesIn("props")) yield return ($"prop{++props}", Make(Props.Of(name), props));
+            foreach (string name in NamesIn("props"))
+            {
+                props++;
+                yield return ($"prop{props}", Make(Props.Of(name), props));
+            }
         }
     }
 

@@ -23,7 +23,8 @@ sealed class Apron : Garment
 
     public override void Build(Mannequin body, Worn worn)
     {
-        float end = Mannequin.HeightOf(HemY(worn)), top = Mannequin.HeightOf(TopY(worn)), chest = body.FrontOfCloth(350, 4), belly = MathF.Max(chest, body.FrontOfCloth(Measures.WaistY, 4));
+        float end = Mannequin.HeightOf(HemY(worn)), top = Mannequin.HeightOf(TopY(worn));
+        float chest = body.FrontOfCloth(350, 4), belly = MathF.Max(chest, body.FrontOfCloth(Measures.WaistY, 4));
         var panel = Solids.Stack(8, 0.6f, new Level(end, 0.105f, 0.012f, belly + 0.04f), new(0.43f, 0.09f, 0.012f, belly + 0.006f), new(0.45f, 0.075f, 0.012f, belly),
             new(top, 0.055f, 0.012f, chest));
         body.Figure.Add(panel.In(worn.Color.Base), body.Trunk);

@@ -49,7 +49,8 @@ static class Boards
         var shine = Solids.Ball(0.03f, 0.075f, 0.01f, 8, 5).Turned(0, 0, 30).At(-0.13f, 0.94f, -0.245f).In(SKColors.White);
         var wheel = Valves.Wheel(0.12f, Paint.Brass, Paint.Amber.Base).At(0, 0.34f, -0.25f);
         // Use the material "wall" for the capsules, because it has no ink lines. Lines around each capsule would make the globe black.
-        return model.Add(body + cage.In(Paint.Brass.Base), "Machine").Add(capsules, "Machine", "wall").Add(shine, "Machine", Sculpture.Glow).Add(wheel.Lit, "Wheel").Add(wheel.Glow!, "Wheel", Sculpture.Glow).ToModel();
+        return model.Add(body + cage.In(Paint.Brass.Base), "Machine").Add(capsules, "Machine", "wall").Add(shine, "Machine", Sculpture.Glow)
+            .Add(wheel.Lit, "Wheel").Add(wheel.Glow!, "Wheel", Sculpture.Glow).ToModel();
     }
 
     /// <summary>A ring of small light bulbs around the foot of the lottery machine.</summary>
