@@ -46,7 +46,7 @@ static class Mastering
         float volume = 1;
         for (int i = 0; i < frames.Length; i++)
         {
-            // Read the allowed volume a little lookAhead of the sound, so that the sound is already turned down when a peak comes.
+            // Read the allowed volume a little ahead of the sound, so that the sound is already turned down when a peak comes.
             float wanted = allowedVolumes[i + lookAhead];
             volume += (wanted - volume) * (wanted < volume ? 0.03f : 0.0002f);
             frames[i] *= volume;

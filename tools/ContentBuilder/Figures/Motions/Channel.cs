@@ -34,7 +34,7 @@ sealed class Channel(float length, bool loops)
         if (next < 0) next = keys.Count;
         var from = KeyAt(next - 1);
         var to = KeyAt(next);
-        // Avoid from division by zero. In from loop, the last key can be at the same time as the first key of the next round.
+        // Avoid a division by zero. In a loop, the last key can be at the same time as the first key of the next round.
         float t = to.At > from.At ? (time - from.At) / (to.At - from.At) : 0;
         return to.Ease switch
         {
