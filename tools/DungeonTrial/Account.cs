@@ -64,11 +64,18 @@ sealed class Account
     public Adventurer[] Members => [.. Party.Members.Select(Player.Find).OfType<Adventurer>()];
 
     /// <summary>The next dungeon of the story; null if the story is over. Newcomers first play the dungeons for beginners.</summary>
-    public Dungeon? Next => GameTables.Shared.Dungeons.FirstOrDefault(dungeon => dungeon.Data() is { TutorialMode: not 0 } row && !Player.Progress.HasCleared(row))
-        ?? (Story.Next(Player.Progress) is { } next ? ClientKeys.DungeonOf(next.Index) : null);
+    public Dungeon? Next
+    {
+        get
+        {
+            var forBeginners = GameTables.Shared.Dungeons.Where(dungeon => dungeon.Data() is { TutorialMode: not 0 });
+            if (forBeginners.FirstOrDefault(dungeon => !Player.Progress.HasCleared(dungeon.Data()!)) is { } open) return open;
+            return Story.Next(Player.Progress) is { } next ? ClientKeys.DungeonOf(next.Index) : null;
+        }
+    }
 
     /// <summary>The average level of the three best characters.</summary>
-    public double Level => Player.Characters.Select(Player.With).OfType<Adventurer>().Where(one => one.Species.Class != null).Select(one => one.Level)
+    public double Level => Player.Characters.Select(Player.With).OfType<Adventurer>().Where(friend => friend.Species.Class != null).Select(friend => friend.Level)
         .OrderDescending().Take(PlayerParty.MaxMembers).Average();
     public int HomeLevel => (int)PlayerLevels.At(Player.Purse.Experience).Index;
     public int Stamina => (int)PlayerLevels.At(Player.Purse.Experience).Stamina;
@@ -130,16 +137,37 @@ sealed class Account
     {
         scouting.DrawFriends();
         var advice = new Advice(Player, Party, dungeon);
-        if (isCareful) company.FormParty(Party, Player.Progress.HasCleared(dungeon.Data()!));
-        var casting = WantsStars(dungeon) && Player.Progress.HasCleared(dungeon.Data()!)
-            ? Casting.For(dungeon, company.Ready, HelperFor(dungeon)) : null;
-        if (casting != null) Company.LineUp(Party, casting.Members);
-        if (!isCareful || !IsLetIn(dungeon))
-        {
-            casting = null;
-            _ = advice.Gather();
-        }
+        var casting = ChooseMembers(dungeon, advice);
         advice.Equip();
+        Improve(dungeon, advice);
+        PackBag();
+        var departure = new Departure(Player, EntryFor(dungeon, seed));
+        if (departure.CheckAll() is var hindrance and not Const.ResultCode.NoError) throw new InvalidOperationException($"{dungeon.Code} cannot be entered: {hindrance}");
+        Party.Helper = casting is { HasHelper: false } ? null : HelperFor(dungeon);
+        // Leave the helper at home if the dungeon does not allow one.
+        if (departure.CheckAll() != Const.ResultCode.NoError) Party.Helper = null;
+        var run = departure.Begin(Lender.Nobody).Run;
+        casting?.GiveOrders(run);
+        return run;
+    }
+
+    /// <summary>Puts members into the party. Returns the plan for the last star of the dungeon; null if there is none.</summary>
+    Casting? ChooseMembers(Dungeon dungeon, Advice advice)
+    {
+        if (isCareful)
+        {
+            bool isKnown = Player.Progress.HasCleared(dungeon.Data()!);
+            company.FormParty(Party, isKnown);
+            var casting = isKnown && WantsStars(dungeon) ? Casting.For(dungeon, company.Ready, HelperFor(dungeon)) : null;
+            if (casting != null) Company.LineUp(Party, casting.Members);
+            if (IsLetIn(dungeon)) return casting;
+        }
+        _ = advice.Gather();
+        return null;
+    }
+
+    void Improve(Dungeon dungeon, Advice advice)
+    {
         if (isCareful)
         {
             household.Sell(Members);
@@ -151,15 +179,6 @@ sealed class Account
             household.FollowAdvice(Members, AdviceCount);
             advice.Equip();
         }
-        PackBag();
-        var departure = new Departure(Player, EntryFor(dungeon, seed));
-        if (departure.CheckAll() is var hindrance and not Const.ResultCode.NoError) throw new InvalidOperationException($"{dungeon.Code} cannot be entered: {hindrance}");
-        Party.Helper = casting is { HasHelper: false } ? null : HelperFor(dungeon);
-        // Leave the helper at home if the dungeon does not allow one.
-        if (departure.CheckAll() != Const.ResultCode.NoError) Party.Helper = null;
-        var run = departure.Begin(Lender.Nobody).Run;
-        casting?.GiveOrders(run);
-        return run;
     }
 
     int Wealth => Player.Purse.Money[(int)MoneySlot.Money]
@@ -181,8 +200,9 @@ sealed class Account
     void PackBag()
     {
         var inUse = Player.ItemsInUse;
-        if (Player.Items.Count(item => IsFor(item, Purpose.Food)) < usesToPack.Count(purpose => purpose == Purpose.Food)
-            && Player.Purse.Money[(int)MoneySlot.Money] >= rice.Price)
+        bool lacksFood = Player.Items.Count(item => IsFor(item, Purpose.Food)) < usesToPack.Count(purpose => purpose == Purpose.Food);
+        bool canPayForRice = Player.Purse.Money[(int)MoneySlot.Money] >= rice.Price;
+        if (lacksFood && canPayForRice)
         {
             Ledger.CountMoney(() =>
             {
@@ -210,8 +230,8 @@ sealed class Account
     {
         int lowest = dungeon.Level - Tuning.Find(dg.probability.Index.GUEST_LIST_LOWER_LEVEL_RANGE),
             highest = dungeon.Level + Tuning.Find(dg.probability.Index.GUEST_LIST_UPPER_LEVEL_RANGE);
-        var near = MasterTables.Shared.Rows<xd.AdministerGuest.DataInfo>().Where(guest => guest.GetLevel() >= lowest && guest.GetLevel() <= highest).ToArray();
-        return near.Where(guest => guest.dungeonIndex.Contains(dungeon.Key())).Concat(near.Where(guest => guest.dungeonIndex[0] == 0).Take(Strangers))
+        var ofSimilarLevel = MasterTables.Shared.Rows<xd.AdministerGuest.DataInfo>().Where(guest => guest.GetLevel() >= lowest && guest.GetLevel() <= highest).ToArray();
+        return ofSimilarLevel.Where(guest => guest.dungeonIndex.Contains(dungeon.Key())).Concat(ofSimilarLevel.Where(guest => guest.dungeonIndex[0] == 0).Take(Strangers))
             .Select(Adventurer.Of).Select(guest => Adventurer.Read(guest.Write(), HelperId)!).MaxBy(guest => guest.Level)!;
     }
 }

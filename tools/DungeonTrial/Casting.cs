@@ -20,14 +20,14 @@ sealed record Casting(Adventurer[] Members, bool HasHelper)
     /// <param name="friends">The player's friends, the best first.</param>
     public static Casting? For(Dungeon dungeon, IReadOnlyList<Adventurer> friends, Adventurer helper)
     {
-        bool IsAsked(Adventurer one) => dungeon.Bonuses.Any(bonus => bonus.Subjects.Contains(one.Species) || bonus.Subjects.Contains(one.Species.Class));
-        Adventurer[] ready = [.. friends.Where(one => one.Level >= dungeon.Level).OrderByDescending(IsAsked).Take(MaxCandidates)];
+        bool IsAsked(Adventurer friend) => dungeon.Bonuses.Any(bonus => bonus.Subjects.Contains(friend.Species) || bonus.Subjects.Contains(friend.Species.Class));
+        Adventurer[] ready = [.. friends.Where(friend => friend.Level >= dungeon.Level).OrderByDescending(IsAsked).Take(MaxCandidates)];
         return (from members in Groups(ready)
                 where members.Length > 0
                 from hasHelper in new[] { true, false }
-                let missing = PlayerParty.MaxMembers + 1 - members.Length - (hasHelper ? 1 : 0)
-                where members.Min(one => one.Level) >= dungeon.Level + missing * LevelsPerMissingMember
-                orderby BonusOf(dungeon, hasHelper ? [.. members, helper] : members) descending, missing, members.Sum(one => one.Level) descending
+                let missingMembers = PlayerParty.MaxMembers + 1 - members.Length - (hasHelper ? 1 : 0)
+                where members.Min(friend => friend.Level) >= dungeon.Level + missingMembers * LevelsPerMissingMember
+                orderby BonusOf(dungeon, hasHelper ? [.. members, helper] : members) descending, missingMembers, members.Sum(friend => friend.Level) descending
                 select new Casting(members, hasHelper)).FirstOrDefault();
     }
 
@@ -38,14 +38,14 @@ sealed record Casting(Adventurer[] Members, bool HasHelper)
     /// <summary>Returns the bonus that this party gets from the dungeon's conditions before it has done anything.</summary>
     static int BonusOf(Dungeon dungeon, Adventurer[] party)
     {
-        var run = Run.Begin(GameTables.Shared, new(dungeon, 0) { Party = [.. party.Select((one, at) => new Member(at + 1, one.Species, one.Level))] });
+        var run = Run.Begin(GameTables.Shared, new(dungeon, 0) { Party = [.. party.Select((member, at) => new Member(at + 1, member.Species, member.Level))] });
         return dungeon.Bonuses.Where(bonus => bonus.IsMet(run)).Sum(bonus => bonus.Rate);
     }
 
     /// <summary>Forbids the party to use items or skills if a condition asks for that, as players do in the menu of orders.</summary>
     public void GiveOrders(Run run)
     {
-        if (Members.Min(one => one.Level) < run.Dungeon.Level + LevelsWithoutItems) return;
+        if (Members.Min(member => member.Level) < run.Dungeon.Level + LevelsWithoutItems) return;
         if (run.Dungeon.Bonuses.Any(bonus => bonus is NoItemsUsed)) Forbid(itemOrders);
         if (run.Dungeon.Bonuses.Any(bonus => bonus is NoSkills or NoSpecials)) Forbid(skillOrders);
 

@@ -15,13 +15,13 @@ sealed class Company(Player player)
     const int PupilDistance = 10;
 
     /// <summary>The player's friends. If the player has several copies of a friend, only the most experienced copy is included.</summary>
-    IEnumerable<Adventurer> Friends => CopiesOfFriends.Select(selves => selves.First());
+    IEnumerable<Adventurer> Friends => CopiesOfFriends.Select(copies => copies.First());
 
     /// <summary>The other copies of friends, unless they are busy. They can be used up to teach the best copy.</summary>
-    public IEnumerable<OwnedCharacter> Copies => CopiesOfFriends.SelectMany(selves => selves.Skip(1)).Select(one => one.Character).Where(one => !player.IsBusy(one));
+    public IEnumerable<OwnedCharacter> Copies => CopiesOfFriends.SelectMany(copies => copies.Skip(1)).Select(friend => friend.Character).Where(friend => !player.IsBusy(friend));
 
-    IEnumerable<IEnumerable<Adventurer>> CopiesOfFriends => player.Characters.Select(player.With).OfType<Adventurer>().Where(one => one.Species.Class != null)
-        .GroupBy(one => one.FirstSelf).Select(selves => selves.OrderByDescending(one => one.Character.Experience));
+    IEnumerable<IEnumerable<Adventurer>> CopiesOfFriends => player.Characters.Select(player.With).OfType<Adventurer>().Where(friend => friend.Species.Class != null)
+        .GroupBy(friend => friend.FirstSelf).Select(copies => copies.OrderByDescending(friend => friend.Character.Experience));
 
     /// <summary>All friends, the best first.</summary>
     public IReadOnlyList<Adventurer> Ready => [.. Friends.OrderByDescending(Worth)];
@@ -36,7 +36,7 @@ sealed class Company(Player player)
     public static void LineUp(PlayerParty party, IEnumerable<Adventurer> members)
     {
         Array.Clear(party.Members);
-        members.OrderBy(RoleOf).Select(one => one.Character.Id).ToArray().CopyTo(party.Members, 0);
+        members.OrderBy(RoleOf).Select(friend => friend.Character.Id).ToArray().CopyTo(party.Members, 0);
     }
 
     List<Adventurer> ChooseMembers(int pupils)
@@ -46,17 +46,17 @@ sealed class Company(Player player)
         while (ready.Count > 0 && chosen.Count < PlayerParty.MaxMembers)
         {
             bool isFull = chosen.Count(IsPupil) == pupils;
-            var best = ready.OrderBy(one => isFull && IsPupil(one))
-                .ThenByDescending(one => Worth(one) * (chosen.Exists(other => RoleOf(other) == RoleOf(one)) ? SameRole : 100)).First();
+            var best = ready.OrderBy(friend => isFull && IsPupil(friend))
+                .ThenByDescending(friend => Worth(friend) * (chosen.Exists(other => RoleOf(other) == RoleOf(friend)) ? SameRole : 100)).First();
             chosen.Add(best);
             ready.Remove(best);
         }
         return chosen;
     }
 
-    static int Worth(Adventurer one) => 2 * one.MaxLevel + one.Level;
+    static int Worth(Adventurer friend) => 2 * friend.MaxLevel + friend.Level;
 
-    bool IsPupil(Adventurer one) => one.Level + PupilDistance < Friends.Max(friend => friend.Level);
+    bool IsPupil(Adventurer friend) => friend.Level + PupilDistance < Friends.Max(other => other.Level);
 
-    static Role RoleOf(Adventurer one) => one.Species.Class!.Role;
+    static Role RoleOf(Adventurer friend) => friend.Species.Class!.Role;
 }

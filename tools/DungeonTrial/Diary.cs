@@ -37,9 +37,9 @@ sealed class Diary(Account account)
             foreach (var node in MasterTables.Shared.Rows<xd.ClassLevel.DataInfo>())
                 if ((player.Progress.ClassLevels[node.classIndex] >> node.GetBitIndex() & 1) != 0)
                     yield return $"lesson {MasterTables.Shared.Of<xd.ClassLevel.DataInfo>().CodeOf(node.index)}";
-            var own = PlayerLevels.At(player.Purse.Experience);
-            yield return $"stamina {own.Stamina}";
-            yield return $"room for {own.ItemBagUsefulSize} things in the bag";
+            var playerLevel = PlayerLevels.At(player.Purse.Experience);
+            yield return $"stamina {playerLevel.Stamina}";
+            yield return $"room for {playerLevel.ItemBagUsefulSize} things in the bag";
             yield return $"shelf {Market.ShelfFor(account.HomeLevel)}";
         }
     }

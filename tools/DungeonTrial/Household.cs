@@ -21,6 +21,7 @@ sealed class Household(Player player, Ledger ledger, Company company)
     static MasterTables Tables => MasterTables.Shared;
 
     public Market? Market { get; set; }
+    bool HasMoneyForLuxury => player.Purse.Money[(int)MoneySlot.Money] > LuxuryMoney;
 
     public void Sell(Adventurer[] members)
     {
@@ -53,9 +54,12 @@ sealed class Household(Player player, Ledger ledger, Company company)
         Craft(members);
         Forge(members);
         foreach (int worn in members.SelectMany(member => member.Character.Gear))
-            if (player.Purse.Money[(int)MoneySlot.Money] > LuxuryMoney) TryChange(new ItemAwakening(player, worn, Tables.Key<dg.terrain.Index>(dungeon.Terrain!.Code)));
+            if (HasMoneyForLuxury) TryChange(new ItemAwakening(player, worn, Tables.Key<dg.terrain.Index>(dungeon.Terrain!.Code)));
         foreach (var member in members)
-            if (new Awakening(player, member.Character.Id, date) is var dream && dream.Check() == Const.ResultCode.PartyAwakeError_LessMaterial) BuyMissing(dream);
+        {
+            var awakening = new Awakening(player, member.Character.Id, date);
+            if (awakening.Check() == Const.ResultCode.PartyAwakeError_LessMaterial) BuyMissing(awakening);
+        }
     }
 
     /// <summary>Carries out a change if the player can pay for it. If materials are missing, they are made from others or bought.</summary>
@@ -63,9 +67,12 @@ sealed class Household(Player player, Ledger ledger, Company company)
     {
         var lacking = change.Price.Materials.Select(material => (material.Code, Count: material.Count - player.CountOf(material.Code)))
             .Where(material => material.Count > 0).ToArray();
-        if (change.Check() != Const.ResultCode.NoError && (lacking.Length == 0 || !Array.TrueForAll(lacking, material => CanObtain(material.Code, material.Count)))) return false;
+        bool isPossible = change.Check() == Const.ResultCode.NoError;
+        if (!isPossible && !OnlyNeedsMaterials()) return false;
         foreach (var (code, count) in lacking) Obtain(code, count);
         return ledger.Execute(change);
+
+        bool OnlyNeedsMaterials() => lacking.Length > 0 && Array.TrueForAll(lacking, material => CanObtain(material.Code, material.Count));
     }
 
     static (string? Code, int Ratio) LowerGradeOf(string material) =>
@@ -76,11 +83,19 @@ sealed class Household(Player player, Ledger ledger, Company company)
     void BuyMissing(Change change)
     {
         foreach (var (code, count) in change.Price.Materials)
-            if (player.CountOf(code) < count && Market?.CountOf(code) > 0 && player.Purse.Money[(int)MoneySlot.Money] > LuxuryMoney) Buy(code);
+        {
+            bool isMissing = player.CountOf(code) < count;
+            bool isForSale = Market?.CountOf(code) > 0;
+            if (isMissing && isForSale && HasMoneyForLuxury) Buy(code);
+        }
     }
 
-    bool CanObtain(string material, int count) =>
-        (Market?.CountOf(material) ?? 0) >= count || LowerGradeOf(material) is ({ } lower, var ratio) && player.CountOf(lower) >= count * ratio;
+    bool CanObtain(string material, int count)
+    {
+        bool isForSale = (Market?.CountOf(material) ?? 0) >= count;
+        if (isForSale) return true;
+        return LowerGradeOf(material) is ({ } lower, var ratio) && player.CountOf(lower) >= count * ratio;
+    }
 
     void Obtain(string material, int count)
     {
@@ -110,9 +125,16 @@ sealed class Household(Player player, Ledger ledger, Company company)
     void Teach(Adventurer[] members)
     {
         foreach (var copy in company.Copies.ToArray())
-            if (members.FirstOrDefault(member => member.FirstSelf == player.With(copy)!.FirstSelf) is { } self) ledger.Execute(new Fusion(player, self.Character.Id, [(uint)copy.Id]));
+        {
+            var samePerson = members.FirstOrDefault(member => member.FirstSelf == player.With(copy)!.FirstSelf);
+            if (samePerson != null) ledger.Execute(new Fusion(player, samePerson.Character.Id, [(uint)copy.Id]));
+        }
         foreach (var teacher in player.Characters.Where(other => player.With(other) is { Species.Class: null }).ToArray())
-            ledger.Execute(new Fusion(player, members.MinBy(member => player.With(player.Characters.Find(member.Character.Id)!)!.Level)!.Character.Id, [(uint)teacher.Id]));
+        {
+            // Look up the levels again, because each teacher raises one.
+            var weakest = members.MinBy(member => player.With(player.Characters.Find(member.Character.Id)!)!.Level)!;
+            ledger.Execute(new Fusion(player, weakest.Character.Id, [(uint)teacher.Id]));
+        }
     }
 
     void Learn(Adventurer[] members)
@@ -126,7 +148,9 @@ sealed class Household(Player player, Ledger ledger, Company company)
         foreach (var recipe in Tables.Rows<xd.SynthItemRecipe.DataInfo>())
         {
             var made = new OwnedItem { Code = Tables.Of<dg.item.DataInfo>().CodeOf(recipe.dstIndex)! };
-            if (members.Count(member => IsBetter(member, made)) > player.Items.Count(item => item.Code == made.Code)) TryChange(new Crafting(player, recipe));
+            int needed = members.Count(member => IsBetter(member, made));
+            int owned = player.Items.Count(item => item.Code == made.Code);
+            if (needed > owned) TryChange(new Crafting(player, recipe));
         }
     }
 
@@ -138,16 +162,27 @@ sealed class Household(Player player, Ledger ledger, Company company)
 
     void Strengthen(OwnedItem item)
     {
-        while (TryChange(new Enhancement(player, item.Id)) || RaiseLimit(item.Id) || ledger.Execute(new JunkEnhancement(player, item.Id, player.Items.Find(item.Id)!.Level + 1))) { }
+        while (TryChange(new Enhancement(player, item.Id)) || RaiseLimit(item.Id) || EnhanceByJunk()) { }
+
+        bool EnhanceByJunk() => ledger.Execute(new JunkEnhancement(player, item.Id, player.Items.Find(item.Id)!.Level + 1));
     }
 
     /// <summary>Raises the level limit of an item, with the smallest crystal that is sufficient.</summary>
-    bool RaiseLimit(int item) => player.Items.Find(item) is { } now && now.Level == now.Limit
-        && new LimitRaise(player, item).Crystals.MinBy(crystal => crystal.Count) is { } least && ledger.Execute(new LimitRaise(player, item, least.Id));
+    bool RaiseLimit(int id)
+    {
+        bool isAtLimit = player.Items.Find(id) is { } item && item.Level == item.Limit;
+        if (!isAtLimit) return false;
+        var smallest = new LimitRaise(player, id).Crystals.MinBy(crystal => crystal.Count);
+        return smallest != null && ledger.Execute(new LimitRaise(player, id, smallest.Id));
+    }
 
-    /// <summary>Returns whether the item would be better for the member than the one worn in its place, once it has the same level.</summary>
-    bool IsBetter(Adventurer member, OwnedItem item) => member.CanWear(item)
-        && PriceOf(item) > (player.Items.Find(member.Character.Gear[Player.PlaceOf(item)!.Value]) is { } worn ? PriceOf(worn) : 0);
+    /// <summary>Returns whether the item would be better for the member than the one worn in its place, if both had the same level.</summary>
+    bool IsBetter(Adventurer member, OwnedItem item)
+    {
+        if (!member.CanWear(item)) return false;
+        var worn = player.Items.Find(member.Character.Gear[Player.PlaceOf(item)!.Value]);
+        return worn == null ? PriceOf(item) > 0 : PriceOf(item) > PriceOf(worn);
+    }
 
     static int PriceOf(OwnedItem item) => GameTables.Shared.Items[item.Code].Price;
 

@@ -50,7 +50,7 @@ sealed class Playthrough
     {
         var pilot = new Pilot(run);
         var names = new Dictionary<int, string>();
-        string? fate = null;
+        string? cause = null;
         while (run.Ending == null && Turns++ < MaxTurns)
         {
             var command = pilot.ChooseCommand();
@@ -62,14 +62,14 @@ sealed class Playthrough
             MinLife = Math.Min(MinLife, run.Party.Members.Sum(member => member.Hp) * 100 / run.Party.Members.Sum(member => member.MaxHp));
             foreach (var happened in run.TakeEvents())
             {
-                fate = CauseOf(run, happened) ?? fate;
-                CountEvent(run, happened, names, fate);
+                cause = CauseOf(run, happened) ?? cause;
+                CountEvent(run, happened, names, cause);
             }
         }
         ReadResults(run);
     }
 
-    void CountEvent(Run run, Event happened, Dictionary<int, string> names, string? fate)
+    void CountEvent(Run run, Event happened, Dictionary<int, string> names, string? cause)
     {
         switch (happened)
         {
@@ -80,7 +80,7 @@ sealed class Playthrough
                 Deeds[(member.Species.Code, deed.Power)] = Deeds.GetValueOrDefault((member.Species.Code, deed.Power)) + 1;
                 break;
             case Fell fall when run.Party.Find(fall.Who) != null:
-                Slayers.Add(names.GetValueOrDefault(fall.By) ?? fate ?? "？");
+                Slayers.Add(names.GetValueOrDefault(fall.By) ?? cause ?? "？");
                 break;
         }
     }

@@ -24,10 +24,17 @@ static class Presents
         select (Read(gift.Cells[2]), needs[0], needs is [_, var least] ? int.Parse(least) : 1)];
 
     /// <param name="visits">On how many days the player has come, including today.</param>
-    /// <param name="before">The player's level on the day before.</param>
-    public static IEnumerable<Award> On(int visits, int before, int level) =>
-        gifts.Where(gift => gift.What == "level" ? gift.Least > before && gift.Least <= level : gift.Least == visits).SelectMany(gift => gift.Gift)
-            .Append(cards[(visits - 1) % cards.Length]).Select(Unpack);
+    /// <param name="levelBefore">The player's level on the day before.</param>
+    public static IEnumerable<Award> On(int visits, int levelBefore, int level)
+    {
+        return gifts.Where(gift => IsDue(gift.What, gift.Least)).SelectMany(gift => gift.Gift).Append(cards[(visits - 1) % cards.Length]).Select(Unpack);
+
+        bool IsDue(string condition, int number)
+        {
+            if (condition != "level") return number == visits;
+            return number > levelBefore && number <= level;
+        }
+    }
 
     /// <summary>Returns a present as the player receives it. Characters who can only teach others come with their highest level.</summary>
     public static Award Unpack(Award gift) => gift.Sort == RewardSort.Character && GameTables.Shared.Species[gift.What] is { Class: null } helper

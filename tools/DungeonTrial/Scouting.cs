@@ -37,7 +37,7 @@ sealed class Scouting(Player player, Random chance)
     {
         if (hasDrawnAsNewcomer) return;
         hasDrawnAsNewcomer = true;
-        TakeIn(Enumerable.Range(0, NewcomerDraws).Select(look => Draw(newcomerLottery)).MaxBy(seen => seen.Sum(lot => 1 << 2 * lot.Rarity))!);
+        TakeIn(Enumerable.Range(0, NewcomerDraws).Select(_ => Draw(newcomerLottery)).MaxBy(result => result.Sum(lot => 1 << 2 * lot.Rarity))!);
     }
 
     public void BeginDay() => points += PointsOfDay;
@@ -55,8 +55,13 @@ sealed class Scouting(Player player, Random chance)
 
     Lot Draw(Drum drum)
     {
-        int at = chance.Next(Drum.Size);
-        return drum.Lots.First(lot => (at -= lot.Count) < 0);
+        int ticket = chance.Next(Drum.Size);
+        foreach (var lot in drum.Lots)
+        {
+            if (ticket < lot.Count) return lot;
+            ticket -= lot.Count;
+        }
+        throw new InvalidOperationException($"The lottery {drum.Name} has too few lots.");
     }
 
     void TakeIn(Lot[] drawn)

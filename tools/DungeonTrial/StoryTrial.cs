@@ -22,16 +22,16 @@ static class StoryTrial
         var automatic = Play(accounts, last, isCareful: false);
         yield return $"{"",-8}{"level",5}{"aim",6}{"won",6}{"",6}{"in two",8}{"life",6}{"two stars",11}{"three",7}{"fits",7}{"automatic",11}"
             + $"   in percent, of {accounts} accounts; automatic play only grows when it has fallen";
-        foreach (var of in careful.GroupBy(chapter => chapter.Dungeon))
+        foreach (var chapters in careful.GroupBy(chapter => chapter.Dungeon))
         {
-            Playthrough[] firsts = [.. of.Select(chapter => chapter.Tries[0])],
-                others = [.. automatic.Where(chapter => chapter.Dungeon == of.Key).Select(chapter => chapter.Tries[0])];
-            Playthrough[] clears = [.. firsts.Where(run => run.IsClear)];
-            int aim = Aims.Story.GetValueOrDefault(of.Key.Code), won = Report.Percent(firsts, run => run.IsClear);
-            yield return $"{of.Key.Code,-8}{of.Average(chapter => chapter.Level),5:0}{aim,6}{won,6}{Aims.Judge(won, aim, accounts),6}"
-                + $"{Report.Percent([.. of], chapter => chapter.Tries.Take(2).Any(run => run.IsClear)),8}{firsts.Average(run => run.MinLife),6:0}"
+            Playthrough[] firstTries = [.. chapters.Select(chapter => chapter.Tries[0])],
+                automaticTries = [.. automatic.Where(chapter => chapter.Dungeon == chapters.Key).Select(chapter => chapter.Tries[0])];
+            Playthrough[] clears = [.. firstTries.Where(run => run.IsClear)];
+            int aim = Aims.Story.GetValueOrDefault(chapters.Key.Code), wins = Report.Percent(firstTries, run => run.IsClear);
+            yield return $"{chapters.Key.Code,-8}{chapters.Average(chapter => chapter.Level),5:0}{aim,6}{wins,6}{Aims.Judge(wins, aim, accounts),6}"
+                + $"{Report.Percent([.. chapters], chapter => chapter.Tries.Take(2).Any(run => run.IsClear)),8}{firstTries.Average(run => run.MinLife),6:0}"
                 + $"{Report.Percent(clears, run => run.Stars >= 2),11}{Report.Percent(clears, run => run.Stars >= 3),7}{Report.FittingScore(clears),7}"
-                + $"{(others.Length * 2 < accounts ? "" : Report.Percent(others, run => run.IsClear)),11}  {of.Key.Name}";
+                + $"{(automaticTries.Length * 2 < accounts ? "" : Report.Percent(automaticTries, run => run.IsClear)),11}  {chapters.Key.Name}";
         }
         var all = careful.SelectMany(chapter => chapter.Tries).ToArray();
         yield return Report.Slayers(all);
@@ -44,9 +44,14 @@ static class StoryTrial
     static List<Chapter> Play(Account account, Dungeon? last, uint number)
     {
         var chapters = new List<Chapter>();
-        while (account.Next is { } dungeon && chapters.LastOrDefault() is var before && before?.Tries[^1].IsClear != false && (before == null || before.Dungeon != last))
+        while (account.Next is { } dungeon)
         {
-            if (before != null && account.WantsPractice) account.Play(before.Dungeon, number);
+            if (chapters.LastOrDefault() is { } before)
+            {
+                bool hasGivenUp = !before.Tries[^1].IsClear;
+                if (hasGivenUp || before.Dungeon == last) break;
+                if (account.WantsPractice) account.Play(before.Dungeon, number);
+            }
             double level = account.Level;
             var tries = new List<Playthrough>();
             while (tries.Count < MaxTries && tries.LastOrDefault()?.IsClear != true) tries.Add(account.Play(dungeon, number * MaxTries + (uint)tries.Count));

@@ -26,7 +26,11 @@ static class Surveys
         {
             string[] party = [.. friends.Select((friend, at) => friend == third.Code ? "haruka" : friend), third.Code, third.Code == Helper ? "sen" : Helper];
             var played = Accounts.Play(runs, seed => Playthrough.Of(seed, () => Run.Begin(tables, Parties.For(tables, dungeon, seed, party))));
-            string Uses(Skill skill) => played.Sum(run => run.Deeds.GetValueOrDefault((third.Code, skill.Code))) / (double)runs is > 0 and var uses ? $"{uses:0.#}" : "never";
+            string Uses(Skill skill)
+            {
+                double uses = played.Sum(run => run.Deeds.GetValueOrDefault((third.Code, skill.Code))) / (double)runs;
+                return uses > 0 ? $"{uses:0.#}" : "never";
+            }
             yield return $"{third.Code,-9}{Report.Percent(played, run => run.IsClear),4}%  "
                 + string.Join(", ", third.Skills.Where(skill => skill.When == Occasion.Chosen).Select(skill => $"{skill.Code} {Uses(skill)}"));
         }
@@ -37,17 +41,17 @@ static class Surveys
     {
         var master = MasterTables.Shared;
         yield return $"{"class",-10}{"weapons",8}{"recipes",8}{"nodes",6}{"locked",7}   closed to it";
-        foreach (var calling in tables.Classes)
+        foreach (var characterClass in tables.Classes)
         {
-            var row = master.Row<dg.xclass.DataInfo>(calling.Key())!;
+            var row = master.Row<dg.xclass.DataInfo>(characterClass.Key())!;
             var weapons = tables.Items.Where(item => item.Data()!.Kind == row.Arms).ToArray();
-            var nodes = master.Rows<xd.ClassLevel.DataInfo>().Where(node => node.classIndex == calling.Key()).ToArray();
+            var nodes = master.Rows<xd.ClassLevel.DataInfo>().Where(node => node.classIndex == characterClass.Key()).ToArray();
             int recipes = master.Rows<xd.SynthItemRecipe.DataInfo>().Count(recipe => weapons.Any(weapon => weapon.Key() == recipe.dstIndex));
             var best = weapons.MaxBy(weapon => weapon.Rarity)!;
             bool IsClosed(Dungeon dungeon, OwnedItem? weapon) => new EntryTerms(
-                dungeon, [new(new() { Code = Playable.First(one => one.Class == calling).Code }, [weapon, null, null], 0)], hasHelper: false).Judge().equipModeNgFlag != 0;
+                dungeon, [new(new() { Code = Playable.First(species => species.Class == characterClass).Code }, [weapon, null, null], 0)], hasHelper: false).Judge().equipModeNgFlag != 0;
             var closed = tables.Dungeons.Where(dungeon => IsClosed(dungeon, new() { Code = best.Code }) && IsClosed(dungeon, null));
-            yield return $"{calling.Code,-10}{weapons.Length,8}{recipes,8}{nodes.Length,6}{nodes.Count(node => node.IsHidden()),7}   {string.Join(' ', closed)}";
+            yield return $"{characterClass.Code,-10}{weapons.Length,8}{recipes,8}{nodes.Length,6}{nodes.Count(node => node.IsHidden()),7}   {string.Join(' ', closed)}";
         }
     }
 
@@ -81,10 +85,10 @@ static class Surveys
         }
     }
 
-    public static string ConditionsOf(Dungeon dungeon, Playthrough[] clears) => string.Join(", ", dungeon.Bonuses.Select((bonus, at) =>
+    public static string ConditionsOf(Dungeon dungeon, Playthrough[] clears) => string.Join(", ", dungeon.Bonuses.Select((bonus, index) =>
     {
-        string told = $"{bonus.GetType().Name}{NumberOf(bonus, clears)} {Report.Percent(clears, run => run.Conditions[at])}%";
-        return IsDecision(bonus) ? $"({told})" : told;
+        string result = $"{bonus.GetType().Name}{NumberOf(bonus, clears)} {Report.Percent(clears, run => run.Conditions[index])}%";
+        return IsDecision(bonus) ? $"({result})" : result;
     }));
 
     static string NumberOf(Bonus bonus, Playthrough[] clears)
