@@ -43,13 +43,13 @@ sealed class Damage(Game game, string folder)
     /// <returns>All problems, and then a line with the figures.</returns>
     public IEnumerable<string> Try(string kind, int count)
     {
-        var (part, isKilled, spoil) = kinds[kind];
-        for (int sitting = 0; sitting < 2; sitting++)
+        var (fileEnding, isKilled, spoil) = kinds[kind];
+        for (int session = 0; session < 2; session++)
         {
             game.Start();
             FramesUntil(Newcomer.GoesOn);
             for (int i = 0; i < Steps; i++) SaveStep();
-            if (sitting == 0) Close();
+            if (session == 0) Close();
         }
         if (!isKilled) Close();
         var files = ReadAll();
@@ -60,18 +60,26 @@ sealed class Damage(Game game, string folder)
         for (int i = 0; i < count; i++)
         {
             Restore(files);
-            var (damaged, where) = spoil([.. files[SkData.File + part]]);
-            File.WriteAllBytes(SkData.File + part, damaged);
+            var (damaged, where) = spoil([.. files[SkData.File + fileEnding]]);
+            File.WriteAllBytes(SkData.File + fileEnding, damaged);
             string now = StartAndReadData(out bool hasHeard);
             Close();
             bool wasReplaced = Directory.GetFiles(folder, "*.damaged*").Length > 0;
             if (wasReplaced) replacedFiles++;
             if (now != before) losses++;
-            if (now == "" || now != before && !isKilled || now != before && !hasHeard || hasHeard != wasReplaced)
-                problems.Add($"{where}: the player has {(now == before ? "all data" : now == "" ? "no data" : "other data than before")}, "
-                    + $"and was {(hasHeard ? "" : "not ")}told of the damage.");
+            // Only a killed game may lose data, and the player must hear of it.
+            bool mayHaveLostData = isKilled && hasHeard;
+            bool isDataRight = now == before || mayHaveLostData;
+            if (now == "" || !isDataRight || hasHeard != wasReplaced)
+                problems.Add($"{where}: the player has {DescribeData(now, before)}, and was {(hasHeard ? "" : "not ")}told of the damage.");
         }
         return [.. problems, $"{kind}: {count} starts, {replacedFiles} of them replaced a damaged file, {losses} had less data than before; {problems.Count} problems"];
+    }
+
+    static string DescribeData(string now, string before)
+    {
+        if (now == before) return "all data";
+        return now == "" ? "no data" : "other data than before";
     }
 
     static void SaveStep()
@@ -131,7 +139,9 @@ sealed class Damage(Game game, string folder)
         game.Start();
         FramesUntil(() =>
         {
-            wasTold |= Scenes.FindComponent<BootstrapCommonDialog>() is { } notice && Words.Of(MESSAGE_MD_COMMON.SAVE_FROM_COPY).StartsWith(notice.m_textTitleText.Text);
+            bool isToldNow = Scenes.FindComponent<BootstrapCommonDialog>() is { } notice
+                && Words.Of(MESSAGE_MD_COMMON.SAVE_FROM_COPY).StartsWith(notice.m_textTitleText.Text);
+            wasTold |= isToldNow;
             isLockedOut = Scenes.FindComponent<BootstrapDataDialog>() != null || Clock.Now > end;
             return isLockedOut || IsLoaded || Newcomer.GoesOn();
         });

@@ -47,7 +47,7 @@ sealed class Fingers(Game game, int seed)
         FramesUntil(Newcomer.GoesOn);
         Newcomer.KnowStory();
         TestScenes.Player.Join();
-        for (int made = 0; made < taps;)
+        for (int tapsSoFar = 0; tapsSoFar < taps;)
         {
             if (Screen == null) EnterDungeon();
             FramesUntil(() =>
@@ -73,11 +73,12 @@ sealed class Fingers(Game game, int seed)
             ShowFrame();
             if (!IsReady || ChooseTarget() is not var (what, at)) continue;
             string? answer = Tap(at);
-            if (answer == null) yield return $"tap {made}, {what}: {Describe(at)}";
-            else if (GoesInCircles()) yield return $"tap {made}, {what}, in circles: {Describe(at)}";
+            if (answer == null) yield return $"tap {tapsSoFar}, {what}: {Describe(at)}";
+            else if (GoesInCircles()) yield return $"tap {tapsSoFar}, {what}, in circles: {Describe(at)}";
             string key = $"{what}: {answer ?? "nothing"}";
             counts[key] = counts.GetValueOrDefault(key) + 1;
-            if (++made % 100 == 0) Console.Error.WriteLine($"{made} taps so far");
+            tapsSoFar++;
+            if (tapsSoFar % 100 == 0) Console.Error.WriteLine($"{tapsSoFar} taps so far");
         }
         yield return string.Join("; ", counts.OrderBy(count => count.Key).Select(count => $"{count.Key} {count.Value}"));
     }
@@ -115,16 +116,25 @@ sealed class Fingers(Game game, int seed)
     /// <summary>Chooses something visible, and a point on it. Returns null if the point is covered, for example by a button.</summary>
     (string What, Vector2 At)? ChooseTarget()
     {
+        var (what, place) = ChoosePlace();
+        var at = MainCamera.Instance.OnCanvas(place);
+        return Canvas.Hit(at)?.Name == "TouchScreenForGame" ? (what, at) : null;
+    }
+
+    (string What, Vector3 Place) ChoosePlace()
+    {
         var run = Play.Run;
         var beings = run.Floor.Beings.Where(being => being != run.Guided && run.Sees(being)).ToArray();
         var things = run.Floor.Items.Where(item => item.IsSeen).ToArray();
         int choice = dice.Next(10);
-        var (what, place) = choice < 5 && beings.Length > 0 && dice.GetItems(beings, 1)[0] is var being
-                ? (being.Side == Side.Monsters ? "foes" : "friends", EntryPoints.Core.RunScreen.Director.PlaceOf(being) + new Vector3(0, dice.NextSingle() * 0.7f, 0))
-            : choice < 7 && things.Length > 0 ? ("things", Grid.Of(dice.GetItems(things, 1)[0].At) + new Vector3(0, 0.1f, 0))
-            : ("the ground", Grid.Of(run.Guided.At) + new Vector3(dice.Next(-30, 31) / 10f, 0, dice.Next(-40, 41) / 10f));
-        var at = MainCamera.Instance.OnCanvas(place);
-        return Canvas.Hit(at)?.Name == "TouchScreenForGame" ? (what, at) : null;
+        if (choice < 5 && beings.Length > 0)
+        {
+            var being = dice.GetItems(beings, 1)[0];
+            string what = being.Side == Side.Monsters ? "foes" : "friends";
+            return (what, EntryPoints.Core.RunScreen.Director.PlaceOf(being) + new Vector3(0, dice.NextSingle() * 0.7f, 0));
+        }
+        if (choice < 7 && things.Length > 0) return ("things", Grid.Of(dice.GetItems(things, 1)[0].At) + new Vector3(0, 0.1f, 0));
+        return ("the ground", Grid.Of(run.Guided.At) + new Vector3(dice.Next(-30, 31) / 10f, 0, dice.Next(-40, 41) / 10f));
     }
 
     /// <summary>Taps a point. Returns the answer that the player sees; null if there is none.</summary>
@@ -132,9 +142,10 @@ sealed class Fingers(Game game, int seed)
     {
         var leader = Play.Run.Guided;
         var slip = new Vector2(dice.Next(-15, 16), dice.Next(-15, 16));
-        int frames = dice.Next(1, 10), quiet = 0;
+        int frames = dice.Next(1, 10), quietFrames = 0;
         // A tap during a close-up ends the close-up, which is the answer.
-        string? answer = CutsceneSystem.Instance.IsPlaying() || Scenes.FindComponent<CutIn>() != null ? "ends a close-up" : null;
+        bool isCloseUp = CutsceneSystem.Instance.IsPlaying() || Scenes.FindComponent<CutIn>() != null;
+        string? answer = isCloseUp ? "ends a close-up" : null;
         TestScenes.Player.Press(at);
         for (int i = 0; i < frames; i++)
         {
@@ -144,24 +155,41 @@ sealed class Fingers(Game game, int seed)
         TestScenes.Player.Lift();
         RecordEvents();
         bool isUnderway = Play.CurrentWalk is { HasArrived: false };
-        while (answer == null && quiet++ < Patience / FrameTime)
+        while (answer == null && quietFrames < Patience / FrameTime)
         {
+            quietFrames++;
             ShowFrame();
-            if (EntryPoints.Core.RunScreen.Director.IsBusy) quiet = 0;
+            if (EntryPoints.Core.RunScreen.Director.IsBusy) quietFrames = 0;
             // A step or a blow begins with a turn. Min() takes the first answer in the alphabet, so "a step" or "a blow" wins over "only a look".
-            answer = events.Select(happened => happened switch
-            {
-                Acted e when e.Who == leader.Id => "a blow", Moved e when e.Who == leader.Id => "a step", Turned e when e.Who == leader.Id => "only a look",
-                Asked => "a question", Wounded e when Play.Run.Party.Find(e.Who) != null => "the party is struck", _ => null,
-            }).Min() ?? (Play.Controls.IsRefused ? "a sign" : Play.OpenMenu != null ? "a menu" : !IsReady || CutsceneSystem.Instance.IsPlaying() ? "something else comes" : null);
+            answer = events.Select(happened => AnswerIn(happened, leader)).Min() ?? AnswerOnScreen();
         }
-        return answer ?? (isUnderway && Play.CurrentWalk == null ? "a stop" : null);
+        if (answer != null) return answer;
+        bool hasStopped = isUnderway && Play.CurrentWalk == null;
+        return hasStopped ? "a stop" : null;
+    }
+
+    static string? AnswerIn(Event happened, Being leader) => happened switch
+    {
+        Acted e when e.Who == leader.Id => "a blow",
+        Moved e when e.Who == leader.Id => "a step",
+        Turned e when e.Who == leader.Id => "only a look",
+        Asked => "a question",
+        Wounded e when Play.Run.Party.Find(e.Who) != null => "the party is struck",
+        _ => null,
+    };
+
+    static string? AnswerOnScreen()
+    {
+        if (Play.Controls.IsRefused) return "a sign";
+        if (Play.OpenMenu != null) return "a menu";
+        return !IsReady || CutsceneSystem.Instance.IsPlaying() ? "something else comes" : null;
     }
 
     /// <summary>Follows the party for a moment, or for its whole way. Returns whether it has entered a cell twice.</summary>
     bool GoesInCircles()
     {
-        for (int i = dice.Next(2) * dice.Next(1000); i >= 0 && Play.CurrentWalk != null; i--) ShowFrame();
+        int framesToFollow = dice.Next(2) * dice.Next(1000);
+        for (int i = framesToFollow; i >= 0 && Play.CurrentWalk != null; i--) ShowFrame();
         for (int i = dice.Next(12); i > 0; i--) ShowFrame();
         int leader = Play.Run.Guided.Id;
         return events.OfType<Moved>().Where(step => step.Who == leader).GroupBy(step => step.To).Any(cell => cell.Count() > 1);
@@ -180,10 +208,10 @@ sealed class Fingers(Game game, int seed)
         if (recordedPlay == play) return;
         recordedPlay = play;
         var changed = play.Changed;
-        play.Changed = events =>
+        play.Changed = newEvents =>
         {
-            changed?.Invoke(events);
-            this.events.AddRange(events);
+            changed?.Invoke(newEvents);
+            events.AddRange(newEvents);
         };
     }
     Play? recordedPlay;

@@ -43,11 +43,11 @@ public sealed class Life : IDisposable
 
     public void PlayUntilKilled()
     {
-        bool isOnTheWay = random.Next(OutDeaths) == 0;
-        using var game = Start(isOnTheWay ? "out" : "play", folder);
+        bool isWaitingForDungeon = random.Next(OutDeaths) == 0;
+        using var game = Start(isWaitingForDungeon ? "out" : "play", folder);
         var clock = Stopwatch.StartNew();
-        using var death = new Timer(_ => game.Kill());
-        if (random.Next(StartDeaths) == 0) death.Change(random.Next(startTime), Timeout.Infinite);
+        using var killTimer = new Timer(_ => game.Kill());
+        if (random.Next(StartDeaths) == 0) killTimer.Change(random.Next(startTime), Timeout.Infinite);
         while (game.StandardOutput.ReadLine() is { } line)
         {
             string[] words = line.Split(' ');
@@ -56,7 +56,7 @@ public sealed class Life : IDisposable
                 startTime = (int)clock.ElapsedMilliseconds;
                 CheckFoundData(int.Parse(words[1]), int.Parse(words[2]), int.Parse(words[3]), bool.Parse(words[4]), int.Parse(words[5]), words[6]);
                 // Wait longer on a busy machine, which also needs longer to save.
-                death.Change(random.Next(isOnTheWay ? startTime * 2 : startTime), Timeout.Infinite);
+                killTimer.Change(random.Next(isWaitingForDungeon ? startTime * 2 : startTime), Timeout.Infinite);
             }
             else if (words[0] == "asked")
             {
@@ -74,8 +74,8 @@ public sealed class Life : IDisposable
                 lastTurn = int.Parse(words[1]);
                 Turns++;
                 hasEnteredDungeon = true;
-                if (isOnTheWay) death.Change(random.Next(startTime / PlayPart), Timeout.Infinite);
-                isOnTheWay = false;
+                if (isWaitingForDungeon) killTimer.Change(random.Next(startTime / PlayPart), Timeout.Infinite);
+                isWaitingForDungeon = false;
             }
             else
             {
@@ -94,18 +94,23 @@ public sealed class Life : IDisposable
         Process.Start(new ProcessStartInfo("dotnet", [typeof(Life).Assembly.Location, .. arguments]) { RedirectStandardOutput = true })!;
 
     /// <summary>Checks the data that the game has found at its start. A save that was not confirmed may have taken place, but only as a whole.</summary>
-    void CheckFoundData(int money, int tokens, int steps, bool isOut, int now, string materials)
+    void CheckFoundData(int money, int tokens, int steps, bool isOut, int turn, string materials)
     {
         firstMoney ??= money;
-        if (money - firstMoney != steps || tokens != steps || steps < lastSaved || steps > lastRequested)
-            Problems.Add($"Death {Deaths}: {lastSaved} steps were saved and {lastRequested} requested, but the data has {steps} steps, money of {money - firstMoney} and {tokens} items.");
-        if (materials != (steps == lastRequested ? requestedMaterials : savedMaterials) && savedMaterials != null)
+        // Money and items count the steps too, so a difference means that only a part was saved.
+        bool isWhole = money - firstMoney == steps && tokens == steps;
+        bool isExpectedStep = steps >= lastSaved && steps <= lastRequested;
+        if (!isWhole || !isExpectedStep)
+            Problems.Add($"Death {Deaths}: {lastSaved} steps were saved and {lastRequested} requested, "
+                + $"but the data has {steps} steps, money of {money - firstMoney} and {tokens} items.");
+        string? expectedMaterials = steps == lastRequested ? requestedMaterials : savedMaterials;
+        if (savedMaterials != null && materials != expectedMaterials)
             Problems.Add($"Death {Deaths}: the materials should be {savedMaterials} or {requestedMaterials}, but are {materials}.");
         if (hasEnteredDungeon && !isOut) Problems.Add($"Death {Deaths}: the party that was in a dungeon is at home.");
-        if (now < lastTurn) Problems.Add($"Death {Deaths}: the run went back from turn {lastTurn} to turn {now}.");
+        if (turn < lastTurn) Problems.Add($"Death {Deaths}: the run went back from turn {lastTurn} to turn {turn}.");
         lastRequested = steps;
         lastSaved = steps;
-        lastTurn = now;
+        lastTurn = turn;
         requestedMaterials = materials;
         savedMaterials = materials;
     }

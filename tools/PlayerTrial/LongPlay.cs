@@ -30,18 +30,18 @@ sealed class LongPlay(Game game)
         EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkCancelFlag, 0);
         double start = Clock.Now;
         int runs = 0;
-        var looks = new List<(long Live, long Process)>();
+        var measurements = new List<(long Live, long Process)>();
         do
         {
-            double next = start + (looks.Count + 1) * MinutesBetweenLooks * 60;
-            for (; Clock.Now < next; runs++) Explore();
-            looks.Add((Live(), Environment.WorkingSet));
-            Console.WriteLine($"{(Clock.Now - start) / 60,4:0} minutes, {runs,3} runs: {looks[^1].Live / 1e6:0.0} MB live, {looks[^1].Process / 1e6:0} MB of the process");
+            double nextMeasurement = start + (measurements.Count + 1) * MinutesBetweenLooks * 60;
+            for (; Clock.Now < nextMeasurement; runs++) Explore();
+            measurements.Add((Live(), Environment.WorkingSet));
+            Console.WriteLine($"{(Clock.Now - start) / 60,4:0} minutes, {runs,3} runs: {measurements[^1].Live / 1e6:0.0} MB live, {measurements[^1].Process / 1e6:0} MB of the process");
         }
         while (Clock.Now - start < minutes * 60);
-        double live = (double)looks[^1].Live / looks[0].Live, process = (double)looks[^1].Process / looks[0].Process;
-        Console.WriteLine($"In comparison with the first measurement: {live:0.000} times the live memory, {process:0.000} times the memory of the process");
-        return Math.Max(live, process) <= MaxGrowth;
+        double liveGrowth = (double)measurements[^1].Live / measurements[0].Live, processGrowth = (double)measurements[^1].Process / measurements[0].Process;
+        Console.WriteLine($"In comparison with the first measurement: {liveGrowth:0.000} times the live memory, {processGrowth:0.000} times the memory of the process");
+        return Math.Max(liveGrowth, processGrowth) <= MaxGrowth;
     }
 
     static void Explore()

@@ -30,9 +30,9 @@ sealed class Strolls(int seed)
     public IEnumerable<string> Try(int taps)
     {
         int steps = 0, longest = 0;
-        for (int made = 0; made < taps; made++)
+        for (int tap = 0; tap < taps; tap++)
         {
-            if (made % TapsPerRun == 0 || Run.Ending != null) BeginRun();
+            if (tap % TapsPerRun == 0 || Run.Ending != null) BeginRun();
             foreach (var member in Run.Party.Living.Where(member => !member.Traits.HasFlag(Traits.Undead)))
             {
                 member.Heal(int.MaxValue / 2);
@@ -45,20 +45,21 @@ sealed class Strolls(int seed)
             var leader = Run.Guided;
             var start = Run.Guided.At;
             string? fault = null;
-            string what;
+            string gesture;
             if (dice.Next(4) == 0)
             {
-                int now = Run.Clock.Now;
-                what = UseMenu();
-                if (Run.Clock.Now != now || events.Exists(happened => happened is Moved or Acted or Wounded or RoundBegan)) fault = "time passed";
+                int timeBefore = Run.Clock.Now;
+                gesture = UseMenu();
+                bool hasTimePassed = Run.Clock.Now != timeBefore || events.Exists(happened => happened is Moved or Acted or Wounded or RoundBegan);
+                if (hasTimePassed) fault = "time passed";
             }
             else
             {
-                what = UseFinger(out Action move);
-                int left = MaxSteps;
-                for (; left > 0 && Play.IsUnderway && (Play.Advance(core.Options.Value) || Play.CurrentWalk is { IsLedByFinger: false }); left--)
+                gesture = UseFinger(out Action afterTurn);
+                int stepsLeft = MaxSteps;
+                for (; stepsLeft > 0 && GoesOn(); stepsLeft--)
                 {
-                    move();
+                    afterTurn();
                     Play.Controls.AdvanceTime(TurnTime);
                 }
                 Play.Controls.Touch(null);
@@ -67,14 +68,22 @@ sealed class Strolls(int seed)
                 steps += passed.Length - 1;
                 longest = Math.Max(longest, passed.Length - 1);
                 bool isDazed = leader.Traits.HasFlag(Traits.Dazed) || events.Exists(happened => happened is Warped or Pushed or StatusEnded);
-                if (left == 0) fault = $"never ended: {string.Join(" ", passed.TakeLast(20))}, {Play.CurrentWalk?.Goal}, {string.Join(", ", events.TakeLast(5))}";
+                if (stepsLeft == 0) fault = $"never ended: {string.Join(" ", passed.TakeLast(20))}, {Play.CurrentWalk?.Goal}, {string.Join(", ", events.TakeLast(5))}";
                 else if (!isDazed && passed.Distinct().Count() < passed.Length) fault = $"went in circles: {string.Join(" ", passed)}";
                 Play.Halt();
             }
-            counts[what] = counts.GetValueOrDefault(what) + 1;
-            if (fault != null) yield return $"tap {made}, {what}: {fault}; {Run.Dungeon} {Run.Setup.Seed}, floor {Run.FloorNumber}, from {start}; {string.Join(", ", events.Take(20))}";
+            counts[gesture] = counts.GetValueOrDefault(gesture) + 1;
+            if (fault != null) yield return $"tap {tap}, {gesture}: {fault}; {Run.Dungeon} {Run.Setup.Seed}, floor {Run.FloorNumber}, from {start}; {string.Join(", ", events.Take(20))}";
         }
         yield return $"{string.Join("; ", counts.OrderBy(count => count.Key).Select(count => $"{count.Key} {count.Value}"))}; {steps} steps, {longest} at most for one tap";
+    }
+
+    /// <summary>Lets the party take its next step. Returns false when the walk has ended.</summary>
+    bool GoesOn()
+    {
+        if (!Play.IsUnderway) return false;
+        bool hasActed = Play.Advance(core.Options.Value);
+        return hasActed || Play.CurrentWalk is { IsLedByFinger: false };
     }
 
     void BeginRun()
@@ -93,16 +102,20 @@ sealed class Strolls(int seed)
     }
 
     /// <summary>Taps something, holds a finger on the floor, or uses the ring for directions. Returns the name of the gesture.</summary>
-    /// <param name="move">Must be called after each turn, because the finger may move or be lifted.</param>
-    string UseFinger(out Action move)
+    /// <param name="afterTurn">Must be called after each turn, because the finger may move or be lifted.</param>
+    string UseFinger(out Action afterTurn)
     {
-        move = () => { };
+        afterTurn = () => { };
         int choice = dice.Next(10);
         if (choice == 0)
         {
             Play.Controls.Ring = (Direction)dice.Next(8);
             int turns = dice.Next(20);
-            move = () => { if (turns-- == 0) Play.Controls.Ring = null; };
+            afterTurn = () =>
+            {
+                if (turns == 0) Play.Controls.Ring = null;
+                turns--;
+            };
             return "ring";
         }
         if (choice < 4)
@@ -110,22 +123,32 @@ sealed class Strolls(int seed)
             var (x, y) = (dice.Next(-3, 4), dice.Next(-4, 5));
             Touch();
             Play.Controls.EndLongTap();
-            move = Touch;
+            afterTurn = Touch;
             return "hold";
 
             // Sometimes touch the next cell instead, because the picture can be a little behind the party.
             void Touch() => Play.Controls.Touch(CellNear(Run.Guided.At.X + x + dice.Next(8) / 7, Run.Guided.At.Y + y));
         }
-        var beings = Run.Floor.Beings.FindAll(being => being != Run.Guided && Run.Sees(being));
-        var things = Run.Floor.Items.FindAll(item => item.IsSeen);
-        var known = Run.Floor.Ground.Cells().Where(Run.Floor.IsKnown).ToArray();
-        var (what, spot) = choice < 6 && beings.Count > 0 && beings[dice.Next(beings.Count)] is var being ? (being.Side == Side.Party ? "friend" : "foe", new Spot(being.At, being.Id))
-            : choice < 7 && things.Count > 0 ? ("thing", things[dice.Next(things.Count)].At)
-            : choice < 9 ? ("map", known[dice.Next(known.Length)])
-            : ("ground", CellNear(Run.Guided.At.X + dice.Next(-4, 5), Run.Guided.At.Y + dice.Next(-6, 7)));
+        var (what, spot) = ChooseSpot(choice);
         Play.Controls.Touch(spot);
         Play.Controls.Touch(null);
         return what;
+    }
+
+    /// <param name="choice">A random number from 4 to 9, which decides what to tap.</param>
+    (string What, Spot Spot) ChooseSpot(int choice)
+    {
+        var beings = Run.Floor.Beings.FindAll(being => being != Run.Guided && Run.Sees(being));
+        var things = Run.Floor.Items.FindAll(item => item.IsSeen);
+        var knownCells = Run.Floor.Ground.Cells().Where(Run.Floor.IsKnown).ToArray();
+        if (choice < 6 && beings.Count > 0)
+        {
+            var being = beings[dice.Next(beings.Count)];
+            return (being.Side == Side.Party ? "friend" : "foe", new Spot(being.At, being.Id));
+        }
+        if (choice < 7 && things.Count > 0) return ("thing", things[dice.Next(things.Count)].At);
+        if (choice < 9) return ("map", knownCells[dice.Next(knownCells.Length)]);
+        return ("ground", CellNear(Run.Guided.At.X + dice.Next(-4, 5), Run.Guided.At.Y + dice.Next(-6, 7)));
     }
 
     Cell CellNear(int x, int y) => new(Math.Clamp(x, 0, Run.Floor.Ground.Width - 1), Math.Clamp(y, 0, Run.Floor.Ground.Height - 1));
@@ -133,21 +156,21 @@ sealed class Strolls(int seed)
     /// <summary>Uses a button or a menu, which must not take time in the dungeon. Returns its name.</summary>
     string UseMenu()
     {
-        uint other = (uint)dice.Next(1, 5);
+        uint newLeader = (uint)dice.Next(1, 5);
         switch (dice.Next(6))
         {
             case 0:
-                if (MayLead(other)) Play.Lead((int)other);
+                if (MayLead(newLeader)) Play.Lead((int)newLeader);
                 return "plate";
             case 1:
                 if (Run.HeldByShop == Refusal.None) Play.ToggleOrdersForAll();
                 return "orders for all";
             case 2 when OpenMenu(Press.Bag):
-                if (MayLead(other)) Play.Answer(new KorvoItemMenuResult { method = (int)MethodIndex_LeaderChange, leaderChangeXID = other });
+                if (MayLead(newLeader)) Play.Answer(new KorvoItemMenuResult { method = (int)MethodIndex_LeaderChange, leaderChangeXID = newLeader });
                 Play.Answer(new KorvoItemMenuResult { method = (int)MethodIndex_Cancel });
                 return "plate beside the bag";
             case 3 when OpenMenu(Press.Skills):
-                if (MayLead(other)) Play.Answer(new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.LeaderChange, leaderChangeXID = other });
+                if (MayLead(newLeader)) Play.Answer(new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.LeaderChange, leaderChangeXID = newLeader });
                 Play.Answer(new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Cancel });
                 return "plate beside the skills";
             case 4 when Run.Bag.Items.FirstOrDefault(item => item.Type.Kind == ItemKind.Potion) is { } potion && OpenMenu(Press.Bag):
@@ -176,7 +199,13 @@ sealed class Strolls(int seed)
     {
         if (Run.Question is { Ask: Ask.Rescue }) Run.Do(new(Act.Answer, Question.No));
         else if (Run.Question != null) Play.Do(new(Act.Answer, Question.No));
-        while (Play.OpenMenu != null && !Play.Answer(new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No }) && !Play.Answer(new KorvoStatusMenuResult())
-            && !Play.Answer(new KorvoItemMenuResult { method = (int)MethodIndex_Cancel }) && !Play.Answer(new KorvoMainMenuResult { result = MainMenuResult.NormalEnd })) { }
+        while (Play.OpenMenu != null && !CloseMenu()) { }
     }
+
+    /// <summary>Tries the answers that close the different menus. Returns whether the open menu has accepted one of them.</summary>
+    bool CloseMenu() =>
+        Play.Answer(new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No })
+        || Play.Answer(new KorvoStatusMenuResult())
+        || Play.Answer(new KorvoItemMenuResult { method = (int)MethodIndex_Cancel })
+        || Play.Answer(new KorvoMainMenuResult { result = MainMenuResult.NormalEnd });
 }
