@@ -139,7 +139,7 @@ sealed class Account
         var advice = new Advice(Player, Party, dungeon);
         var casting = ChooseMembers(dungeon, advice);
         advice.Equip();
-        Improve(dungeon, advice);
+        ImproveParty(dungeon, advice);
         PackBag();
         var departure = new Departure(Player, EntryFor(dungeon, seed));
         if (departure.CheckAll() is var hindrance and not Const.ResultCode.NoError) throw new InvalidOperationException($"{dungeon.Code} cannot be entered: {hindrance}");
@@ -166,7 +166,7 @@ sealed class Account
         return null;
     }
 
-    void Improve(Dungeon dungeon, Advice advice)
+    void ImproveParty(Dungeon dungeon, Advice advice)
     {
         if (isCareful)
         {

@@ -77,7 +77,8 @@ static class MonthTrial
         yield return $"  grown by: {Report.List(changes.Select(type => KeyValuePair.Create(type.Key, type.Sum(change => change.Value) / lastEvenings.Length)))}";
         var uncleared = OnTheMap.Where(dungeon => lastEvenings.Count(e => e.Open.Contains(dungeon)) * 2 > lastEvenings.Length);
         yield return $"  dungeons that most accounts have not cleared: {string.Join(' ', uncleared)}";
-        yield return $"  night and midnight dungeons that are not cleared: {lastEvenings.Average(e => e.Open.Count(dungeon => dungeon.Data()!.DifficultyNumber > 0)):0.0} on average";
+        double unclearedNights = lastEvenings.Average(e => e.Open.Count(dungeon => dungeon.Data()!.DifficultyNumber > 0));
+        yield return $"  night and midnight dungeons that are not cleared: {unclearedNights:0.0} on average";
     }
 
     /// <summary>Reports when the first dungeon opens by night and at midnight, and how many of them stay closed.</summary>
@@ -87,7 +88,8 @@ static class MonthTrial
         for (int mode = 1; mode <= modes.Length; mode++)
         {
             Dungeon[] nightDungeons = [.. OnTheMap.Where(dungeon => dungeon.Data()!.DifficultyNumber == mode)];
-            var firstOpenings = months.Select(month => Array.Find(month.Evenings, evening => evening.Nights.Overlaps(nightDungeons))).OfType<Evening>().OrderBy(evening => evening.Day).ToArray();
+            var firstOpenings = months.Select(month => Array.Find(month.Evenings, evening => evening.Nights.Overlaps(nightDungeons))).OfType<Evening>()
+                .OrderBy(evening => evening.Day).ToArray();
             var days = firstOpenings.Select(evening => $"{evening.Day + 1} {string.Join(' ', nightDungeons.Where(evening.Nights.Contains).Select(night => night.Code))}");
             yield return $"  {modes[mode - 1]}, {months.Average(month => nightDungeons.Except(month.Evenings[^1].Nights).Count()):0.0} of {nightDungeons.Length} are shut; "
                 + $"open to {firstOpenings.Length * 100 / months.Length}%, first on the days {string.Join(", ", days)}";
@@ -105,7 +107,8 @@ static class MonthTrial
             var places = months.SelectMany(month => month.Trips).Where(trip => !trip.IsHunt && trip.Day >= from && trip.Day < from + Week).GroupBy(trip => trip.Dungeon)
                 .Where(trips => trips.Count() >= MinTrips).Select(trips => (trips.Key, Worth: trips.Average(trip => trip.Haul) / trips.Key.Data()!.Stamina))
                 .OrderByDescending(place => place.Worth);
-            yield return $"money for stamina, days {from + 1} to {from + Week}: {string.Join(", ", places.Take(ReportedPlaces).Select(place => $"{place.Key.Code} {place.Worth:0}"))}";
+            var bestPlaces = places.Take(ReportedPlaces).Select(place => $"{place.Key.Code} {place.Worth:0}");
+            yield return $"money for stamina, days {from + 1} to {from + Week}: {string.Join(", ", bestPlaces)}";
         }
     }
 
@@ -125,7 +128,8 @@ static class MonthTrial
             Playthrough[] clears = [.. visits.Select(visit => visit.Run).Where(run => run.IsClear)];
             Playthrough[] hunts = [.. months.SelectMany(month => month.Trips).Where(trip => trip.IsHunt && trip.Dungeon.StoryCode() == visits.Key.StoryCode())
                 .Select(trip => trip.Run).OrderBy(run => run.Score)];
-            yield return $"{visits.Key.Code,-13}{visits.Count(),4}{visits.Average(visit => visit.Day) + 1,5:0}{visits.Average(visit => visit.Level),7:0}{clears.Length * 100 / visits.Count(),5}"
+            yield return $"{visits.Key.Code,-13}{visits.Count(),4}{visits.Average(visit => visit.Day) + 1,5:0}{visits.Average(visit => visit.Level),7:0}"
+                + $"{clears.Length * 100 / visits.Count(),5}"
                 + $"{Report.Percent(clears, run => run.Stars >= 2),11}{Report.Percent(clears, run => run.Stars >= 3),7}{Report.FittingScore(clears),7}"
                 + $"{hunts.Length,7}{Report.Percent(hunts, run => run.Stars >= 3),7}{hunts.ElementAtOrDefault(hunts.Length / 2)?.Score,7}"
                 + $"   {visits.Key.Name}: {Surveys.ConditionsOf(visits.Key, clears)}";

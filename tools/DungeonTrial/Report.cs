@@ -12,8 +12,8 @@ static class Report
         var clears = runs.Where(run => run.IsClear).ToArray();
         return string.Join('\n', [
             $"{dungeon.Code} {dungeon.Name} (level {dungeon.Level}): {Percent(runs, run => run.IsClear)}% of the parties come through",
-            $"  a run: {runs.Average(run => run.Turns):0} turns, {runs.Average(run => run.Tally.Deeds.GetValueOrDefault(xd.MissionItem.Type.Eat)):0.#} meals, {runs.Average(run => run.Slayers.Count):0.#} falls, "
-                + $"{runs.Average(run => run.MinLife):0}% life at the lowest point",
+            $"  a run: {runs.Average(run => run.Turns):0} turns, {runs.Average(run => run.Tally.Deeds.GetValueOrDefault(xd.MissionItem.Type.Eat)):0.#} meals, "
+                + $"{runs.Average(run => run.Slayers.Count):0.#} falls, {runs.Average(run => run.MinLife):0}% life at the lowest point",
             .. clears.Length == 0 ? Array.Empty<string>()
                 : [$"  a clear: level {clears.Average(run => run.Level):0.#}, score {clears.Average(run => run.Score):0}, {clears.Average(run => run.Stars):0.#} stars"],
             $"  lost on floor {List(Count(runs.Where(run => !run.IsClear).Select(run => run.Floor)).OrderBy(floor => floor.Key))}",

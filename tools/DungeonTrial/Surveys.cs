@@ -48,8 +48,9 @@ static class Surveys
             var nodes = master.Rows<xd.ClassLevel.DataInfo>().Where(node => node.classIndex == characterClass.Key()).ToArray();
             int recipes = master.Rows<xd.SynthItemRecipe.DataInfo>().Count(recipe => weapons.Any(weapon => weapon.Key() == recipe.dstIndex));
             var best = weapons.MaxBy(weapon => weapon.Rarity)!;
-            bool IsClosed(Dungeon dungeon, OwnedItem? weapon) => new EntryTerms(
-                dungeon, [new(new() { Code = Playable.First(species => species.Class == characterClass).Code }, [weapon, null, null], 0)], hasHelper: false).Judge().equipModeNgFlag != 0;
+            string character = Playable.First(species => species.Class == characterClass).Code;
+            bool IsClosed(Dungeon dungeon, OwnedItem? weapon) =>
+                new EntryTerms(dungeon, [new(new() { Code = character }, [weapon, null, null], 0)], hasHelper: false).Judge().equipModeNgFlag != 0;
             var closed = tables.Dungeons.Where(dungeon => IsClosed(dungeon, new() { Code = best.Code }) && IsClosed(dungeon, null));
             yield return $"{characterClass.Code,-10}{weapons.Length,8}{recipes,8}{nodes.Length,6}{nodes.Count(node => node.IsHidden()),7}   {string.Join(' ', closed)}";
         }

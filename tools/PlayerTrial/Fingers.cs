@@ -216,6 +216,6 @@ sealed class Fingers(Game game, int seed)
     }
     Play? recordedPlay;
 
-    string Describe(Vector2 at) => $"{at}, the leader at {Play.Run.Guided.At} looks {Play.Run.Guided.Facing}, the party wants to {Play.CurrentWalk?.Goal.ToString() ?? "go nowhere"}, "
-        + $"and what happened is {string.Join(", ", events)}; seed {seed}";
+    string Describe(Vector2 at) => $"{at}, the leader at {Play.Run.Guided.At} looks {Play.Run.Guided.Facing}, "
+        + $"the party wants to {Play.CurrentWalk?.Goal.ToString() ?? "go nowhere"}, and what happened is {string.Join(", ", events)}; seed {seed}";
 }

@@ -36,7 +36,8 @@ sealed class LongPlay(Game game)
             double nextMeasurement = start + (measurements.Count + 1) * MinutesBetweenLooks * 60;
             for (; Clock.Now < nextMeasurement; runs++) Explore();
             measurements.Add((Live(), Environment.WorkingSet));
-            Console.WriteLine($"{(Clock.Now - start) / 60,4:0} minutes, {runs,3} runs: {measurements[^1].Live / 1e6:0.0} MB live, {measurements[^1].Process / 1e6:0} MB of the process");
+            Console.WriteLine($"{(Clock.Now - start) / 60,4:0} minutes, {runs,3} runs: "
+                + $"{measurements[^1].Live / 1e6:0.0} MB live, {measurements[^1].Process / 1e6:0} MB of the process");
         }
         while (Clock.Now - start < minutes * 60);
         double liveGrowth = (double)measurements[^1].Live / measurements[0].Live, processGrowth = (double)measurements[^1].Process / measurements[0].Process;

@@ -73,7 +73,9 @@ sealed class Strolls(int seed)
                 Play.Halt();
             }
             counts[gesture] = counts.GetValueOrDefault(gesture) + 1;
-            if (fault != null) yield return $"tap {tap}, {gesture}: {fault}; {Run.Dungeon} {Run.Setup.Seed}, floor {Run.FloorNumber}, from {start}; {string.Join(", ", events.Take(20))}";
+            if (fault != null)
+                yield return $"tap {tap}, {gesture}: {fault}; {Run.Dungeon} {Run.Setup.Seed}, floor {Run.FloorNumber}, from {start}; "
+                    + string.Join(", ", events.Take(20));
         }
         yield return $"{string.Join("; ", counts.OrderBy(count => count.Key).Select(count => $"{count.Key} {count.Value}"))}; {steps} steps, {longest} at most for one tap";
     }

@@ -22,6 +22,7 @@ sealed class Synthesiser(Instrument instrument)
     void Play(Note note, Layer layer, int player, Span<Vector2> frames)
     {
         int count = (int)layer.Players.Count;
+        // Several players sit side by side, from -1 on the left to 1 on the right.
         float side = count == 1 ? 0 : player * 2f / (count - 1) - 1;
         var random = new Random(note.Seed * 31 + player);
         // Detune all layers of a player by the same amount. Otherwise they would not be in tune with each other.

@@ -42,10 +42,10 @@ sealed class CharacterMaker : IContentMaker
                     Atlas.Write(mood.Name == "" ? LargePicture.Of(name, picture, Portrait.UpperHalf(look), Portrait.LargeDensity) : [new(name, picture)], output);
                 }) { Rows = rows };
             }
-            yield return Single("LEADER_THUMBNAIL_" + code, Portrait.Bust);
-            yield return Single("Drama_Chara_KomaB_" + code, Portrait.Glance);
+            yield return SinglePicture("LEADER_THUMBNAIL_" + code, Portrait.Bust);
+            yield return SinglePicture("Drama_Chara_KomaB_" + code, Portrait.Glance);
 
-            Part Single(string name, Func<Look, SKBitmap> draw) => new(name.ToLowerInvariant(), name, files, output =>
+            Part SinglePicture(string name, Func<Look, SKBitmap> draw) => new(name.ToLowerInvariant(), name, files, output =>
                 Atlas.Write([new(name, draw(wardrobe.LookOf(row)))], output)) { Rows = rows };
         }
     }

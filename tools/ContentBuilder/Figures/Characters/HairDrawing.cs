@@ -20,26 +20,26 @@ sealed class HairDrawing(Sketch sketch, Hair hair, Func<string, Tone> colorOf)
     {
         using var cap = Cap;
         DrawLocks(cap, hair.On("front"), tone, 9);
-        using var all = JoinedWith(cap, hair.On("front"));
-        sketch.DrawInside(all, DrawHighlight);
+        using var silhouette = JoinedWith(cap, hair.On("front"));
+        sketch.DrawInside(silhouette, DrawHighlight);
     }
 
     /// <summary>Returns the shape of the shadow that the hair throws on the face.</summary>
     public SKPath ShadowOnFace()
     {
         using var cap = Cap;
-        using var all = JoinedWith(cap, hair.On("front"));
-        return Sketch.Moved(all, 3, 11);
+        using var silhouette = JoinedWith(cap, hair.On("front"));
+        return Sketch.Moved(silhouette, 3, 11);
     }
 
     static SKPath Cap => SymmetricPath((0, -134), (66, -118), (108, -56), (113, 0), (100, -6), (84, -52), (0, -76));
 
     void DrawLocks(SKPath ground, IEnumerable<Lock> locks, Tone color, float shade)
     {
-        using var all = JoinedWith(ground, locks.Where(l => l.Color == ""));
-        sketch.DrawShape(all, color, shade, 3.2f);
-        sketch.DrawInside(all, () => { foreach (var each in locks.Where(l => l.Color == "")) DrawLock(each, color); });
-        sketch.DrawOutline(all, color.Line, 3.2f);
+        using var silhouette = JoinedWith(ground, locks.Where(l => l.Color == ""));
+        sketch.DrawShape(silhouette, color, shade, 3.2f);
+        sketch.DrawInside(silhouette, () => { foreach (var strand in locks.Where(l => l.Color == "")) DrawLock(strand, color); });
+        sketch.DrawOutline(silhouette, color.Line, 3.2f);
         foreach (var tie in locks.Where(l => l.Color != ""))
         {
             using var path = PathOf(tie);
@@ -77,15 +77,15 @@ sealed class HairDrawing(Sketch sketch, Hair hair, Func<string, Tone> colorOf)
 
     static SKPath JoinedWith(SKPath ground, IEnumerable<Lock> locks)
     {
-        var all = new SKPath(ground);
-        foreach (var each in locks)
+        var silhouette = new SKPath(ground);
+        foreach (var strand in locks)
         {
-            using var path = PathOf(each);
-            var joined = all.Op(path, SKPathOp.Union);
-            all.Dispose();
-            all = joined;
+            using var path = PathOf(strand);
+            var joined = silhouette.Op(path, SKPathOp.Union);
+            silhouette.Dispose();
+            silhouette = joined;
         }
-        return all;
+        return silhouette;
     }
 
     static SKPath PathOf(Lock strand) => strand.IsRound ? Oval(strand.Spine[0].X, strand.Spine[0].Y, strand.Width, strand.Width * 0.92f)

@@ -247,8 +247,8 @@ static class Weapons
 
     static Piece Shuriken(Finish f)
     {
-        var star = Solids.Plate(0.014f, [.. Enumerable.Range(0, 8).Select(i => (MathF.Tau * i / 8, i % 2 == 0 ? 0.13f : 0.04f))
-            .Select(point => point.Item2 * new Vector2(MathF.Sin(point.Item1), MathF.Cos(point.Item1)))]);
+        var star = Solids.Plate(0.014f, [.. Enumerable.Range(0, 8).Select(i => (Angle: MathF.Tau * i / 8, Radius: i % 2 == 0 ? 0.13f : 0.04f))
+            .Select(point => point.Radius * new Vector2(MathF.Sin(point.Angle), MathF.Cos(point.Angle)))]);
         return new(star.At(0, 0.09f, 0).In(f.Blade.Base), Solids.Ball(0.022f, 0.022f, 0.014f, 9, 5).At(0, 0.09f, 0).In(f.Glow));
     }
 

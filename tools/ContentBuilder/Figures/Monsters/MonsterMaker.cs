@@ -33,10 +33,10 @@ sealed class MonsterMaker : IContentMaker
         var actors = Table.Read(Path.Combine(content.Path, "tables", "stories", "actors.tsv")).Select(row => row["look"]).ToHashSet();
         foreach (var row in rows.Where(row => actors.Contains(row["code"])))
         {
-            yield return Single("st_" + row["code"], MonsterPicture.Standing);
-            yield return Single("Drama_Chara_KomaB_" + row["code"], MonsterPicture.Glance);
+            yield return SinglePicture("st_" + row["code"], MonsterPicture.Standing);
+            yield return SinglePicture("Drama_Chara_KomaB_" + row["code"], MonsterPicture.Glance);
 
-            Part Single(string name, Func<TableRow, string, SKBitmap> draw) =>
+            Part SinglePicture(string name, Func<TableRow, string, SKBitmap> draw) =>
                 new(name.ToLowerInvariant(), name, [RigOf(row, folder)], output => Atlas.Write([new(name, draw(row, folder))], output)) { Rows = [row] };
         }
         foreach (var row in rows)

@@ -47,7 +47,8 @@ static class Grip
     {
         float distance = toHead.Length(), distancePastHead = MathF.Sqrt(MathF.Max(distance * distance - HeadRoom * HeadRoom, 0));
         // A thing that ends before it has passed the head needs a smaller angle.
-        float smallestAngle = reach > distancePastHead ? MathF.Acos(distancePastHead / distance) : MathF.Acos(MathF.Min((distance * distance + reach * reach - HeadRoom * HeadRoom) / (2 * distance * reach), 1));
+        float smallestAngle = reach > distancePastHead ? MathF.Acos(distancePastHead / distance)
+            : MathF.Acos(MathF.Min((distance * distance + reach * reach - HeadRoom * HeadRoom) / (2 * distance * reach), 1));
         float angle = AngleBetween(toHead, along);
         return angle >= smallestAngle ? Quaternion.Identity : TurnAway(toHead, along, smallestAngle - angle);
     }

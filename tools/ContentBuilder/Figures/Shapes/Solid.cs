@@ -38,6 +38,7 @@ sealed record Solid(Corner[] Corners)
     /// <summary>Returns the mirror image on the other side of the body.</summary>
     public Solid Mirrored()
     {
+        // Reverse the corners of each triangle. Otherwise the mirror image would be inside out.
         var corners = new Corner[Corners.Length];
         for (int i = 0; i < corners.Length; i += 3)
             for (int k = 0; k < 3; k++)

@@ -60,9 +60,13 @@ sealed record Hour(SKColor Zenith, SKColor Horizon, SKColor City, SKColor Panes,
             .At((float)chance.NextDouble() * 7 - 3.5f, 2.1f + (float)chance.NextDouble() * 1.7f, z))).In(Of("#F4F1E8"));
     }
 
-    Solid Clouds(float z) => Solid.Of(new[] { (-2.3f, 2.9f, 1f), (-1.7f, 2.35f, 0.7f), (1.6f, 2.6f, 1.1f), (2.5f, 3.1f, 0.8f) }.Select(cloud => Solid.Of(Enumerable.Range(0, 4)
-        .Select(i => Solids.Ball(0.16f + i % 2 * 0.07f, 0.09f + i % 2 * 0.05f, 0.01f, 12, 6).At(i * 0.16f - 0.24f, i % 2 * 0.04f, 0)))
-        .Sized(cloud.Item3).At(cloud.Item1, cloud.Item2, z))).In(Mix(Horizon, SKColors.White, 0.55f));
+    Solid Clouds(float z)
+    {
+        (float X, float Y, float Size)[] clouds = [(-2.3f, 2.9f, 1f), (-1.7f, 2.35f, 0.7f), (1.6f, 2.6f, 1.1f), (2.5f, 3.1f, 0.8f)];
+        return Solid.Of(clouds.Select(cloud => Solid.Of(Enumerable.Range(0, 4)
+            .Select(i => Solids.Ball(0.16f + i % 2 * 0.07f, 0.09f + i % 2 * 0.05f, 0.01f, 12, 6).At(i * 0.16f - 0.24f, i % 2 * 0.04f, 0)))
+            .Sized(cloud.Size).At(cloud.X, cloud.Y, z))).In(Mix(Horizon, SKColors.White, 0.55f));
+    }
 
     /// <summary>The light bulbs of the lamps. They are pale by day, and yellow when the lamps burn.</summary>
     Solid Bulbs() => Solid.Of(Lamp.All.Select(at => Solids.Ball(0.1f, 10, 6).At(at + new Vector3(0, 0.1f, 0)))).In(Mix(Of("#D8D2C4"), Of("#FFE0A0"), Lamps));

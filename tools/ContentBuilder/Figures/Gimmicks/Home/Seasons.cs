@@ -23,9 +23,10 @@ static class Seasons
             glow += Solids.Stack(14, new Level(-0.18f, 0.07f), new(-0.1f, 0.15f), new(0, 0.17f), new(0.1f, 0.15f), new(0.18f, 0.07f))
                 .In(at => MathF.Abs(at.Y) > 0.09f ? color.Base : color.Light).At(x, y, z);
         }
-        var balloons = Solid.Of(new[] { (-1.02f, 1.75f, Paint.Coral), (-1.2f, 1.98f, Paint.Amber), (-0.98f, 2.12f, Paint.Teal) }.Select(b =>
-            Solids.Ball(0.13f, 0.16f, 0.13f, 12, 8).At(b.Item1, b.Item2, 2.3f).In(b.Item3.Base)
-                + Solids.Tube(4, (new(b.Item1, b.Item2 - 0.15f, 2.3f), 0.012f), (new(-1.08f, 0.5f, 2.35f), 0.012f)).In(Paint.Paper.Base)));
+        (float X, float Y, Drawing.Tone Color)[] balloonPlaces = [(-1.02f, 1.75f, Paint.Coral), (-1.2f, 1.98f, Paint.Amber), (-0.98f, 2.12f, Paint.Teal)];
+        var balloons = Solid.Of(balloonPlaces.Select(balloon =>
+            Solids.Ball(0.13f, 0.16f, 0.13f, 12, 8).At(balloon.X, balloon.Y, 2.3f).In(balloon.Color.Base)
+                + Solids.Tube(4, (new(balloon.X, balloon.Y - 0.15f, 2.3f), 0.012f), (new(-1.08f, 0.5f, 2.35f), 0.012f)).In(Paint.Paper.Base)));
         return model.Add(cloth + lanterns + balloons, "Season").Add(glow, "Season", Sculpture.Glow).ToModel();
     }
 
