@@ -121,7 +121,10 @@ sealed class Household(Player player, Ledger ledger, Company company)
         return ledger.Execute(change) || change.Check() != Const.ResultCode.PartyLimitterError_ShortMoney;
     }
 
-    /// <summary>Uses up the characters that can only teach, for the weakest member. Uses up spare copies of friends for the best copy.</summary>
+    /// <summary>
+    /// Lets characters teach the members, which uses the teachers up. Spare copies of a friend teach the best copy, and characters who can only teach others
+    /// train the weakest member.
+    /// </summary>
     void Teach(Adventurer[] members)
     {
         foreach (var copy in company.Copies.ToArray())

@@ -16,7 +16,7 @@ namespace Quorlane.ContentBuilder.Music;
 sealed class ScoreReader
 {
     /// <summary>
-    /// This number, times the beats of a bar, must be a multiple of the number of words in the bar. Otherwise the author has probably miscounted.
+    /// Each beat has this many places for words. The words of a bar must share all of its places evenly. Otherwise the author has probably miscounted.
     /// </summary>
     const int MaxWordsPerBeat = 24;
 

@@ -43,6 +43,22 @@ sealed class Reducer
     }
 
     int[] PositionsIn((int A, int B, int C) t) => [firstAtPosition[t.A], firstAtPosition[t.B], firstAtPosition[t.C]];
+    bool HasCornerAt(int position, (int A, int B, int C) t) =>
+        firstAtPosition[t.A] == position || firstAtPosition[t.B] == position || firstAtPosition[t.C] == position;
+
+    int CornerAt(int position, (int A, int B, int C) t)
+    {
+        if (firstAtPosition[t.A] == position) return t.A;
+        return firstAtPosition[t.B] == position ? t.B : t.C;
+    }
+
+    /// <summary>Returns false for a triangle with two corners at the same position.</summary>
+    bool HasSurface((int A, int B, int C) t)
+    {
+        int a = firstAtPosition[t.A], b = firstAtPosition[t.B], c = firstAtPosition[t.C];
+        return a != b && b != c && c != a;
+    }
+
     static (int From, int To)[] Sides((int A, int B, int C) t) => [(t.A, t.B), (t.B, t.C), (t.C, t.A)];
 
     /// <summary>
@@ -89,8 +105,7 @@ sealed class Reducer
         }
         if (replacements.Count == 0) return false;
         int Replaced(int corner) => replacements.GetValueOrDefault(corner, corner);
-        // Triangles with two corners at the same position have no surface any more.
-        triangles = [.. triangles.Select(t => (A: Replaced(t.A), B: Replaced(t.B), C: Replaced(t.C))).Where(t => PositionsIn(t).Distinct().Count() == 3)];
+        triangles = [.. triangles.Select(t => (A: Replaced(t.A), B: Replaced(t.B), C: Replaced(t.C))).Where(HasSurface)];
         return true;
     }
 
@@ -140,9 +155,8 @@ sealed class Reducer
         if (trianglesAtEdge < 2) return null;
         foreach (var t in around)
         {
-            int moved = Array.Find([t.A, t.B, t.C], c => firstAtPosition[c] == from);
-            if (!replacements.ContainsKey(moved)) return null;
-            bool disappears = PositionsIn(t).Contains(to);
+            if (!replacements.ContainsKey(CornerAt(from, t))) return null;
+            bool disappears = HasCornerAt(to, t);
             if (!disappears && IsFolded(t, from, to)) return null;
         }
         return replacements;
