@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Quorlane.Bench;
 
-/// <summary>A frame that Raylib alone draws into the game's window, to measure the game's own beside it.</summary>
+/// <summary>Draws frames into the game's window with Raylib alone. The game's own drawing is compared with these frames.</summary>
 static class PlainFrame
 {
     public static void Show(Action draw)
@@ -18,7 +18,7 @@ static class PlainFrame
         Window.Present();
     }
 
-    /// <summary>Draws as a camera sees it, and then flat again.</summary>
+    /// <summary>Draws in 3D, as the camera sees it, and then switches back to 2D.</summary>
     public static void InWorld(Camera3D camera, Action draw)
     {
         float aspect = Screen.Window.X / Screen.Window.Y;

@@ -10,8 +10,9 @@ using Quorlane.TestScenes;
 namespace Quorlane.Bench;
 
 /// <summary>
-/// What a weak machine feels on the way from the title to the home room and into a run. A program of its own goes that way, since later nothing would be
-/// left to load. It is compiled ahead, as the game is that players have.
+/// Measures what players with a weak machine notice on the way from the title to the home room and into a run: processor time, the longest frame, and
+/// memory. A separate program goes this way, because this program has already loaded everything. It is compiled ahead of time, like the published
+/// game.
 /// </summary>
 sealed record WayIn(string Name, string Unit, int Most)
 {
@@ -25,7 +26,7 @@ sealed record WayIn(string Name, string Unit, int Most)
         .Split('\n').Select(line => line.Split('\t')).Where(parts => parts.Length == 2)
         .ToDictionary(parts => parts[0], parts => double.Parse(parts[1], CultureInfo.InvariantCulture)));
 
-    /// <returns>False when there is nothing to tell.</returns>
+    /// <summary>Prints the measured value beside its limit. Returns false if the separate program has not reported this value.</summary>
     public bool Run()
     {
         if (!found.Value.TryGetValue(Name, out double value)) return false;
@@ -33,7 +34,7 @@ sealed record WayIn(string Name, string Unit, int Most)
         return true;
     }
 
-    /// <summary>Goes the way and writes down the figures.</summary>
+    /// <summary>Goes from the title into a run, and prints the measured values.</summary>
     public static void Go()
     {
         Scenes.Load("BootstrapMain");
@@ -48,7 +49,9 @@ sealed record WayIn(string Name, string Unit, int Most)
         TellMemory(InRun);
     }
 
-    /// <returns>For how long this thread has worked, in all and in its longest frame.</returns>
+    /// <summary>
+    /// Lets frames pass until the condition holds. Returns how many milliseconds this thread has worked: in total, and in the longest frame.
+    /// </summary>
     static (double All, double Longest) PassUntil(Func<bool> isThere)
     {
         double began = Work, longest = 0;
@@ -70,7 +73,7 @@ sealed record WayIn(string Name, string Unit, int Most)
 
     static void Tell(string name, double value) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}\t{value:0}"));
 
-    /// <summary>Milliseconds for which this thread has worked, however busy the machine is.</summary>
+    /// <summary>The processor time of this thread in milliseconds. Time for which other programs use the processor does not count.</summary>
     static double Work
     {
         get
