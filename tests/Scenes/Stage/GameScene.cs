@@ -6,13 +6,13 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Begins with the whole game, from its own start to the home page.</summary>
+/// <summary>A test scene that starts the whole game and goes from the title to the home page.</summary>
 public abstract class GameScene : TestScene
 {
     protected override void Open()
     {
         KeyValueStore.Shared.Clear();
-        // Nobody is still on the way from another scene.
+        // Create a new core, because the party of an earlier scene may still be in a dungeon.
         EntryPoints.Core = new();
         Scenes.Load("BootstrapMain");
     }
@@ -26,7 +26,7 @@ public abstract class GameScene : TestScene
         Wait(1);
     }
 
-    /// <summary>Goes to a screen of the hub.</summary>
+    /// <summary>Adds steps that open a screen of the hub and wait for it.</summary>
     protected void Open(string screen)
     {
         Do($"open {screen}", () => GroundMain.SetFrame($"menu/{screen}"));
@@ -39,11 +39,11 @@ public abstract class GameScene : TestScene
         Wait(0.7f);
     }
 
-    /// <summary>The dialogs that are open, the last on top.</summary>
+    /// <summary>The open dialogs, with the top one last.</summary>
     internal static IEnumerable<CommonDialog> Dialogs =>
         Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog => dialog.m_objectCtrl?.ActiveInTree == true);
 
-    /// <summary>Looks at what the game says, and closes it.</summary>
+    /// <summary>Adds steps that take a picture of the game's message and close it.</summary>
     protected void Reads(string what)
     {
         Hears(what);
@@ -51,7 +51,7 @@ public abstract class GameScene : TestScene
         Wait(0.6f);
     }
 
-    /// <summary>Looks at what the game asks, and answers by one of its buttons.</summary>
+    /// <summary>Adds steps that take a picture of the game's question and answer it with one of the buttons.</summary>
     protected void Agree(string question, string button = "YesButton")
     {
         CommonDialog? asked = null;

@@ -9,13 +9,13 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody who has seen the results of enough runs, and taps all of them away.</summary>
+/// <summary>Plays a player who returns from a run: ends the run and taps through all results.</summary>
 static class Homecomer
 {
-    /// <summary>The singleton may also stand for dialogs of which none is open.</summary>
+    /// <summary>The open dialog; null if none is open. Searches all objects, because `CommonDialog.Instance` may also return a closed dialog.</summary>
     public static CommonDialog? Open => Scenes.AllObjects().Where(at => at.IsAlive).Select(at => at.Get<CommonDialog>()).FirstOrDefault(dialog => dialog?.m_objectCtrl != null);
 
-    /// <summary>Ends the run.</summary>
+    /// <summary>Ends the current run with the given outcome.</summary>
     public static void Finish(Outcome outcome)
     {
         var play = EntryPoints.Core.Runs.Play!;
@@ -31,7 +31,7 @@ static class Homecomer
         Leave(outcome == Outcome.Portal ? ItemKind.Portal : ItemKind.Stairs);
     }
 
-    /// <summary>The party leaves its floor by a way that has just been found.</summary>
+    /// <summary>Places stairs or a portal under the leader, and leaves the floor by them.</summary>
     public static void Leave(ItemKind way)
     {
         var play = EntryPoints.Core.Runs.Play!;
@@ -44,7 +44,7 @@ static class Homecomer
         play.Do(new(Act.Answer, Question.Yes));
     }
 
-    /// <summary>Does what the way home waits for now.</summary>
+    /// <summary>Closes or taps the story, dialog or result that the game currently shows on the way home.</summary>
     public static void GoOn()
     {
         if (DramaLogManager.Current is { IsDramaStarted: true }) Scenes.FindComponent<DramaLogTouch>()?.Tap();

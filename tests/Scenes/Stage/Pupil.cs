@@ -13,25 +13,28 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody new, who does what the screen asks for and nothing else: reads on, touches what lessons point at, and lets the party walk by itself.</summary>
+/// <summary>
+/// Plays like a new player who only does what the screen asks for: continues the story, touches what lessons point at, and lets the party walk
+/// automatically.
+/// </summary>
 static class Pupil
 {
-    /// <summary>Buttons that lead on, the most pressing first.</summary>
+    /// <summary>The names of buttons that lead on, the most urgent first.</summary>
     static readonly string[] buttons = ["OkButton", "YesButton", "Ok", "Yes", "Button1", "Next", "Start", "Resume", "GameStart", "Level1", "Button(Back)"];
 
     const float Breath = 0.2f;
 
-    /// <summary>So often nothing has been asked for. Then the party walks by itself.</summary>
+    /// <summary>How often in a row the game must ask for nothing before the party walks automatically.</summary>
     const int Calm = 5;
     static int calm;
 
-    /// <summary>What this one calls itself.</summary>
+    /// <summary>The name that the player enters.</summary>
     public const string Name = "アルト";
 
-    /// <summary>Knows the game: skips all that can be skipped, and has the party walk by itself from the beginning.</summary>
+    /// <summary>Whether the player knows the game already. Then he skips all that he can, and lets the party walk automatically from the beginning.</summary>
     public static bool IsHasty { get; set; }
 
-    /// <summary>Plays until something has come about.</summary>
+    /// <summary>Plays until the condition holds.</summary>
     public static async Routine PlayUntil(Func<bool> isDone)
     {
         while (!isDone())
@@ -41,7 +44,7 @@ static class Pupil
         }
     }
 
-    /// <summary>What a lesson wants to be touched.</summary>
+    /// <summary>The lesson that shows the player where to touch; null if there is none.</summary>
     public static GuideMask? Lesson => new GuideMask?[] { GroundMain.Instance?.MaskController, GameData.Current?.dungeon?.maskManager_ }
         .FirstOrDefault(mask => mask is { IsMasked: true, Overlay.ActiveInTree: true });
 
@@ -58,23 +61,23 @@ static class Pupil
         else if (FindButton(IsHasty ? [.. buttons, "Skip"] : buttons) is { } button) await Player.Tap(button);
         else if (!MoviePlayer.IsMovieEnd)
         {
-            // A tap brings the button that ends a film.
+            // Touch the film, because only then its skip button shows.
             if (IsHasty) Player.Press(Vector2.Zero);
             await Wait.NextFrame;
             Player.Lift();
         }
         else if (DramaLogManager.Current is { IsDramaStarted: true } story) await Player.Tap(story.ForwardTouchSense);
         else if (Lesson is { } lesson) await Player.Tap(lesson.filterFrame_);
-        // Something is still shown, and a lesson may follow.
+        // Wait while the dungeon still shows something, because a lesson may follow.
         else if (!IsHasty && EntryPoints.Core.RunScreen.Director.IsBusy) await Wait.NextFrame;
         else if (GameData.Current?.dungeon is { IsInputEnable: true } run && !run.IsAutoLocked() && run.buttonAuto.Scale.X > 0.9f)
         {
-            // Held for a while, the party goes on, and there is still something to learn.
+            // An experienced player drags the button, which locks automatic walking. A new player only holds it for a while, because lessons may follow.
             if (IsHasty) await Player.Drag(run.buttonAuto, new(0, 120));
             else if (calm > Calm) await Hold(run.buttonAuto);
             return;
         }
-        // Home has been looked at.
+        // After some time on the home page, set out for the dungeon.
         else if (calm > Calm && GroundMain.Instance != null && GameOption.Instance.IsInOpening && FindButton(["DungeonButton"]) is { } wayOut) await Player.Tap(wayOut);
         else return;
         calm = 0;
@@ -88,7 +91,7 @@ static class Pupil
         await Wait.Frames(2);
     }
 
-    /// <summary>One that nothing lies over.</summary>
+    /// <summary>Returns the first usable button with one of the given names that is not covered; null if there is none.</summary>
     static SceneObject? FindButton(string[] names)
     {
         var all = Scenes.AllObjects().Where(at => at is { IsAlive: true, ActiveInTree: true } && names.Contains(at.Name) && at.Get<Button>() is { IsUsable: true }).ToList();

@@ -4,7 +4,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody who has read enough of a story.</summary>
+/// <summary>Skips the rest of a story.</summary>
 static class Reader
 {
     public static async Routine Skip()
