@@ -5,7 +5,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody becomes their other self.</summary>
+/// <summary>Awakens a character to its other form.</summary>
 sealed class AwakeningScene : GrowingScene
 {
     public AwakeningScene() : base(("gantetsu", 30), ("polka", 30))

@@ -10,7 +10,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The list of characters, with some who cannot go and some who are to leave for good.</summary>
+/// <summary>Shows the list of characters. Some of them are away or in hospital, and the player parts with others for good.</summary>
 sealed class CharacterBoardScene : GameScene
 {
     public CharacterBoardScene()

@@ -8,7 +8,7 @@ using Stat = Quorlane.Client.Ui.Thumbnails.CharacterThumbnail.Stat;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Characters as icons with all their marks, as cards, and the detail that a tap opens.</summary>
+/// <summary>Shows characters as icons with all marks and as cards. A tap on an icon opens the character's details.</summary>
 sealed class CharacterThumbnailScene : PlayerScene
 {
     PartyStatus minato = null!, akari = null!;

@@ -6,7 +6,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody gets other things to wear, from the detail as a screen and over one.</summary>
+/// <summary>Changes a character's equipment from its details, once over another screen and once as a screen of the hub.</summary>
 sealed class GearFromDetailScene : GrowingScene
 {
     static PartyStatus First => GameData.Instance.GetPartyWarehouse()[0];

@@ -6,7 +6,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Characters grow with the help of others: from home to the new level.</summary>
+/// <summary>Fuses characters to raise the level of another one, from the home screen to the new level.</summary>
 sealed class GrowthScene : GrowingScene
 {
     const string Board = "CharcterPowerUpSelectBaseBorad", Excute = "CharcterStrengthening/TargetPane/Materials/StrengthButton";

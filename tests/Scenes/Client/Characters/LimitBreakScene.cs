@@ -4,7 +4,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody of the highest level goes beyond it.</summary>
+/// <summary>Raises the highest possible level of a character that has reached it.</summary>
 sealed class LimitBreakScene : GrowingScene
 {
     public LimitBreakScene() : base(("gantetsu", 30), ("gantetsu", 1), ("wallbreaker_3", 1), ("wallbreaker_3", 1), ("practice_3", 1))

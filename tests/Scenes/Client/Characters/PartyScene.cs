@@ -9,7 +9,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Forming parties, and the lists of characters from which they are chosen.</summary>
+/// <summary>Forms parties, and shows the lists from which the player chooses their members.</summary>
 sealed class PartyScene : GameScene
 {
     public PartyScene()
@@ -89,7 +89,7 @@ sealed class PartyScene : GameScene
         Look("parting");
     }
 
-    /// <summary>One is out with another party, one waits for help, and one is in hospital.</summary>
+    /// <summary>Sends one character away with another party, lets one wait for rescue, and puts one in hospital.</summary>
     static void Scatter()
     {
         var player = EntryPoints.Core.Player;

@@ -9,7 +9,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A run as the whole game shows it: the game core plays and tells the client what there is to see.</summary>
+/// <summary>Plays a dungeon run in the whole game. The game core plays, and tells the client what to show.</summary>
 sealed class RunScene : DungeonScene
 {
     public RunScene()

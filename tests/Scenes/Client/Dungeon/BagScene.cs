@@ -6,7 +6,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The bag in a run: what can lie in it, what can be done there, and what can be asked of it.</summary>
+/// <summary>Opens the bag during a run: shows all kinds of items in it, and what the player can do with them.</summary>
 sealed class BagScene : DungeonScene
 {
     const string Card = "ItemDialog/Card/", Use = Card + "Commands/Use";

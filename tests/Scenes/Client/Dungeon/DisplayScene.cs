@@ -9,7 +9,9 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Everything that the display of a run tells without being asked: the floor, the party in good and bad days, whose turn it is, finds and gauges.</summary>
+/// <summary>
+/// Shows everything that the display of a run always tells the player: the floor, the state of the party, whose turn it is, found items, and gauges.
+/// </summary>
 sealed class DisplayScene : DungeonScene
 {
     static readonly string[] finds = ["POTION_HEAL_1", "WAND_FIRE", "SCROLL_MAP"];

@@ -6,7 +6,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What a party meets sooner or later: a shop and its angry keeper, a den of monsters, somebody great, and what lies and flies around.</summary>
+/// <summary>Shows what a party can meet in dungeons: a shop and its angry keeper, a room full of monsters, a boss, and things that lie or fly around.</summary>
 sealed class EncountersScene : DungeonScene
 {
     public EncountersScene()
@@ -85,7 +85,7 @@ sealed class EncountersScene : DungeonScene
 
     static Cell Inside(Room room) => Run.Floor.Ground.CellsOf(room).First(cell => cell.StepsTo(room.Thresholds[0]) > 2 && Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null);
 
-    /// <summary>The next turn tells what was brought about.</summary>
+    /// <summary>Carries out an action, and then lets a turn pass. The game shows the result of the action during this turn.</summary>
     static void Happen(Action action)
     {
         action();
@@ -110,7 +110,7 @@ sealed class EncountersScene : DungeonScene
         Wait(0.2f);
     }
 
-    /// <summary>Takes a picture again and again while something is shown.</summary>
+    /// <summary>Adds steps that take several pictures, half a second apart, while the game shows something.</summary>
     void Watch(string what)
     {
         for (int i = 1; i <= 5; i++)

@@ -4,7 +4,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The map in all its sizes, with everything that it can mark, and the light of an alarm.</summary>
+/// <summary>Shows the dungeon map in all sizes and with all its marks, and the light of an alarm.</summary>
 sealed class MapScene : DungeonScene
 {
     const string Smaller = "PanelTopStatus/AutoMap/Footer/Smaller", Larger = "PanelTopStatus/AutoMap/Footer/Larger";
@@ -40,7 +40,7 @@ sealed class MapScene : DungeonScene
 
     static void Lay(string code)
     {
-        // Where one sees it beside the party, and its mark beside the leader's.
+        // Choose a cell that is visible beside the party, and whose mark on the map is beside the leader's mark.
         var leader = Run.Party.Leader.At;
         var at = Run.Floor.FindNear(leader, cell =>
             cell.StepsTo(leader) > 1 && Math.Abs(cell.Y - leader.Y) < 2 && Run.Floor.CanHoldItem(cell) && Run.Floor.BeingAt(cell) == null)!.Value;

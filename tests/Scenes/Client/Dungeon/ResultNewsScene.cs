@@ -15,7 +15,7 @@ using static Quorlane.Records.MESSAGE_MD_DUNGEON;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What some runs bring beside things: people, points, places and records.</summary>
+/// <summary>Shows the news that some runs bring in addition to items: new characters, friends, event points, places and records.</summary>
 sealed class ResultNewsScene : GameScene
 {
     const int OldHand = 5000;
@@ -40,7 +40,7 @@ sealed class ResultNewsScene : GameScene
                 Server.CacheHelper.Clear();
                 await Server.GetHelper(1, first).Settled();
             }
-            // Nobody asks those who have asked already.
+            // Refuse open friend requests, because the game offers no request to players who have already sent one.
             foreach (var asking in await Server._CheckFriendConnection(Server.CacheHelper))
                 if (!asking.IsFriendSendable) await Server.RefuseFriendRequest(asking.PlayerId).Settled();
         });
@@ -67,7 +67,7 @@ sealed class ResultNewsScene : GameScene
         Hear("a place for friends", () => Tells(DUNGEON_RESULT__FRIEND_DUNGEON_DISCOVERY_TEXT));
         GoHome();
 
-        // Places of events are open only on their days.
+        // Start the same dungeon again at once, because places of events are open only on certain days.
         Clear("the first dungeon again", FirstDungeon.Enter);
         Do("go on", () => Until(() => Scenes.FindComponent<DungeonResultManager>()!.HomeButtons.Active));
         Tap("HomeButtons/Retry");
@@ -100,12 +100,12 @@ sealed class ResultNewsScene : GameScene
         Until("its floor is there", () => GameData.Instance.dungeon is { IsInputEnable: true });
         Wait(1);
         Do("come through", () => Homecomer.Finish(Outcome.Clear));
-        // The party celebrates first.
+        // Wait while the party celebrates.
         Wait(3);
         Do("read what comes before its results", () => Until(() => Scenes.FindComponent<DungeonResultManager>() != null));
     }
 
-    /// <summary>Closes all that comes before it.</summary>
+    /// <summary>Adds steps that close everything until the given news is on the screen, and take a picture of it.</summary>
     void Hear(string what, Func<bool> isThere)
     {
         Do($"go on to {what}", () => Until(isThere));

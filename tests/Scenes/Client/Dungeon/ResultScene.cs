@@ -14,7 +14,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The results of runs that end in each way.</summary>
+/// <summary>Shows the results of runs, with one run for each way in which a run can end.</summary>
 sealed class ResultScene : GameScene
 {
     static Run Run => EntryPoints.Core.Runs.Play!.Run;
@@ -153,12 +153,12 @@ sealed class ResultScene : GameScene
             before();
             Homecomer.Finish(outcome);
         });
-        // The party celebrates first.
+        // Wait while the party celebrates.
         Wait(3);
         Until("its results are there", () => Results != null);
     }
 
-    /// <summary>Says yes until nobody asks any more.</summary>
+    /// <summary>Sells the items in the bag, and confirms all questions until no new one opens.</summary>
     static async Routine Sell()
     {
         for (; Results!.Bag.IsSelling || ScreenLocker.IsModaled; await Engine.Wait.Frames(5))

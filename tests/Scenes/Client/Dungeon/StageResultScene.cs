@@ -7,7 +7,7 @@ using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The party leaves a stage of a dungeon behind, and goes on.</summary>
+/// <summary>Completes one stage of a dungeon, shows its results, and goes on to the next stage.</summary>
 sealed class StageResultScene : GameScene
 {
     static DungeonStageResultManager? Result => Scenes.FindComponent<DungeonStageResultManager>();

@@ -9,7 +9,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The other map for errands, with dialogs for the parties that are away.</summary>
+/// <summary>Shows the second map for errands, and the dialogs about parties that are away.</summary>
 sealed class DispatchMapScene : GameScene
 {
     static uint School => MasterTables.Shared.Key<world.area.Index>("SCHOOL");
@@ -54,7 +54,9 @@ sealed class DispatchMapScene : GameScene
         PayForReturn();
     }
 
-    /// <summary>Whoever rests cannot go, and whoever has jewels need not wait.</summary>
+    /// <summary>
+    /// Adds steps in which the player pays jewels to bring a party back early, and then cannot send a party because a character is in hospital.
+    /// </summary>
     void PayForReturn()
     {
         Do("earn jewels", () => Jewels.Have(100));

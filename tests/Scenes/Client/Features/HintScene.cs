@@ -9,7 +9,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The lamp explains each screen, and what happens in a run, to whoever sees it for the first time.</summary>
+/// <summary>Shows the hints that explain each screen, and events in a run, when a player sees them for the first time.</summary>
 sealed class HintScene : GameScene
 {
     const string Ok = "CommonDialogStairCtrl/Content/Buttons/OkButton";
@@ -49,7 +49,7 @@ sealed class HintScene : GameScene
 
     static bool Arrives(string screen) => GroundMain.Instance!.CurrentFrame?.Name == screen && !ScreenLocker.IsModaled && Scenes.FindComponent<HintDialog>() == null;
     static GuideMask Mask => GameData.Instance.dungeon!.maskManager_!;
-    /// <summary>The balloon stays when there is something to do.</summary>
+    /// <summary>The guide who currently explains something; null if there is none. The balloon stays open while the player has to do something.</summary>
     static GuideForm? Speaker =>
         Scenes.AllObjects().Where(at => at is { IsAlive: true, ActiveInTree: true }).Select(at => at.Get<GuideForm>()).FirstOrDefault(form => form != null);
 

@@ -7,7 +7,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody far in the story looks for a scene and sees it again.</summary>
+/// <summary>Opens the story catalogue of a player who has seen most of the story, and plays a scene again.</summary>
 sealed class StoryCatalogueScene : GameScene
 {
     static SceneObject Screen => GroundMain.Instance!.CurrentFrame!;

@@ -6,7 +6,9 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody who never waits: taps and draws with one or two fingers, and presses back in the midst of it. Screens are where it begins, not where it stays.</summary>
+/// <summary>
+/// Taps and swipes at random with one or two fingers, and presses the back key in between. Opens each screen in turn, but the taps may lead anywhere.
+/// </summary>
 sealed class RestlessScene : GameScene
 {
     const int Seed = 1, Moves = 60, LongestMove = 12;
@@ -55,7 +57,7 @@ sealed class RestlessScene : GameScene
             if (frame == back) await Player.PressBack();
             await Engine.Wait.NextFrame;
         }
-        // One after the other is lifted.
+        // Lift the fingers one after the other, in different frames.
         for (int finger = 0; finger < fingers; finger++)
         {
             Player.Lift(finger);

@@ -8,7 +8,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>From the list of an area to the last look before a run, with all that can be read on the way.</summary>
+/// <summary>Goes from the list of dungeons to the last screen before a run, and opens all information on the way.</summary>
 sealed class DungeonsScene : GameScene
 {
     const string Row = "MapDungeonList/Scroll/Content/Item/Panel";

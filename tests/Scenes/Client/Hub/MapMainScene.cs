@@ -6,7 +6,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The map of the city at each difficulty, and the way into an area.</summary>
+/// <summary>Shows the map of the city at each difficulty, opens an area, and unlocks a new one.</summary>
 sealed class MapMainScene : GameScene
 {
     public MapMainScene()
@@ -65,7 +65,7 @@ sealed class MapMainScene : GameScene
             MapOpenInfo.Instance!.AfterCleared = true;
             MapOpenInfo.Instance.NowClear = true;
             MapOpenInfo.Instance.ScreenLocked = true;
-            // The list of dungeons does so after the run.
+            // Lock the screen, as the list of dungeons does after a run.
             ScreenLocker.Lock2();
             GroundMain.SetFrame("menu/MapMain");
         });

@@ -10,7 +10,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>From home to the workshop: choose a recipe and a number, see it made, and find it in the warehouse.</summary>
+/// <summary>Crafts items in the workshop: goes there from home, chooses a recipe and a number, sees the result, and finds it in the warehouse.</summary>
 sealed class CraftScene : GameScene
 {
     const string Flask = "POTION_HEAL_2", Armor = "ARMOR_02_00";

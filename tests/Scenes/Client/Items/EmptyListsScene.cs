@@ -10,7 +10,7 @@ using static Quorlane.Client.Ui.Sorting.SortOption;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Lists of things, recipes and friends that have nothing to show, and say why.</summary>
+/// <summary>Shows lists of items, recipes and friends that are empty, and checks that each gives a reason.</summary>
 sealed class EmptyListsScene : GameScene
 {
     const string List = "menu/GroundItemList?mode=", Board = "menu/CharcterSelectBaseBorad?SetSelectMode=";

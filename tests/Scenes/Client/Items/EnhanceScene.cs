@@ -10,7 +10,10 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>A sword gains a level, then all that it can. A crystal lets it go beyond, it awakens to the forest, and all of this lasts.</summary>
+/// <summary>
+/// Raises a sword by one level, and then to its highest level. A crystal raises this limit, and the sword awakens for forests. Checks that all
+/// changes are saved.
+/// </summary>
 sealed class EnhanceScene : GameScene
 {
     const string Sword = "FIGHTER_ARMS_02_00";

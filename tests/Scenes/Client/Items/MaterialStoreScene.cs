@@ -6,7 +6,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Five pieces of a material become one of the next grade, and back.</summary>
+/// <summary>Exchanges five pieces of a material for one of the next grade, and back again.</summary>
 sealed class MaterialStoreScene : GameScene
 {
     const string Buttons = "CommonDialogStairCtrl/Content/Buttons";

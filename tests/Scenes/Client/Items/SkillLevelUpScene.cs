@@ -8,7 +8,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>From the workshop to a sword whose skill is made better twice, which is as far as it goes.</summary>
+/// <summary>Opens the workshop and improves the skill of a sword twice, up to its highest level.</summary>
 sealed class SkillLevelUpScene : GameScene
 {
     internal const int Sword = 9000;

@@ -6,7 +6,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What a sword's skill would do is told in words, and it is made better.</summary>
+/// <summary>Shows what the improved skill of a sword would do, and improves it.</summary>
 sealed class SkillWindowsScene : GameScene
 {
     static SceneObject Screen => GroundMain.Instance!.CurrentFrame!;

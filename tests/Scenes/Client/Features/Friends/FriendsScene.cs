@@ -14,7 +14,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>How a player finds friends, keeps them, and parts from them.</summary>
+/// <summary>Finds friends, looks after the friend list, and ends a friendship.</summary>
 sealed class FriendsScene : GameScene
 {
     const string Friend = "koharu", Asked = "yakan", Asking = "suzume", Refused = "kurage";

@@ -9,7 +9,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody looks for a guild and asks to join it; and somebody who leads one lets others in, and out.</summary>
+/// <summary>Looks for a guild and asks to join it. Then, as the master of a guild, accepts new members and removes others.</summary>
 sealed class GuildListsScene : GameScene
 {
     const string Joins = "sasanami", Refused = "suzume";

@@ -12,7 +12,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Somebody founds a guild, leads it, hands it over, leaves it, and is let into another one.</summary>
+/// <summary>Founds a guild, leads it, hands it over to another member, leaves it, and joins another guild.</summary>
 sealed class GuildsScene : GameScene
 {
     const string Friend = "sasanami";

@@ -8,7 +8,7 @@ using Deed = Quorlane.Records.xd.MissionItem.Type;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>What the player is asked to do, and the rewards for it: looked at, received one by one, and all at once.</summary>
+/// <summary>Shows the missions and their rewards. The player receives some rewards one by one, and then all others at once.</summary>
 sealed class MissionsScene : GameScene
 {
     MissionSub? shown;
@@ -66,7 +66,7 @@ sealed class MissionsScene : GameScene
         Wait(4);
     }
 
-    /// <summary>The same window has been there for longer than those that close themselves.</summary>
+    /// <summary>Returns whether the same window has been open for longer than the windows that close by themselves.</summary>
     bool Stays()
     {
         const float Longer = 2;

@@ -9,7 +9,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The shop of the school on its four sides: buying one thing and several, another line-up, and somebody for posters.</summary>
+/// <summary>Shows the four pages of the school shop: buys a single good and several at once, gets new goods, and exchanges posters for a character.</summary>
 sealed class ShopListScene : GameScene
 {
     int before;

@@ -7,7 +7,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Strength and room for jewels, and goods for event points, as the game offers them when they are missing.</summary>
+/// <summary>Sells stamina and storage room for jewels, and goods for event points, when the player does not have enough of them.</summary>
 sealed class ShopScene : GameScene
 {
     int before;

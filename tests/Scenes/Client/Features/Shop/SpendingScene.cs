@@ -5,7 +5,7 @@ using static Quorlane.Client.Features.Shop.CommonDialogConsumeKozeni.Kind;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>The questions before something is spent.</summary>
+/// <summary>Shows the questions that the game asks before the player spends something.</summary>
 sealed class SpendingScene : ClientScene
 {
     Promise<int> answer = new();
@@ -98,7 +98,8 @@ sealed class SpendingScene : ClientScene
         Look(name);
     }
 
-    /// <param name="button">None for the back key.</param>
+    /// <summary>Adds steps that answer the question, and check which answer the game receives.</summary>
+    /// <param name="button">The button that answers the question; null for the back key.</param>
     void Answer(string? button, int expected)
     {
         if (button == null) Do("press back", Player.PressBack);
