@@ -3,7 +3,7 @@ using Quorlane.BackendService;
 
 namespace Quorlane.Tests;
 
-/// <summary>Guilds, as the service keeps them.</summary>
+/// <summary>Tests guilds in the service.</summary>
 public sealed class GuildServiceTests : ServiceTest
 {
     const string Other = "other", Third = "third";
@@ -19,7 +19,7 @@ public sealed class GuildServiceTests : ServiceTest
         return JsonNode.Parse(reply.Body)!;
     }
 
-    /// <summary>What somebody hears: the name of the error, or "ok".</summary>
+    /// <summary>Sends a request. Returns the name of the error, or "ok".</summary>
     string Try(string device, string request, string arguments = "{}")
     {
         var reply = Service.Answer(request, arguments, device);
@@ -152,7 +152,7 @@ public sealed class GuildServiceTests : ServiceTest
         Assert.Equal("NOT_GUILD_MEMBER", Try(Other, "GetGuildNotes", """{"page":1,"ipp":30}"""));
     }
 
-    /// <summary>Each guild takes from a store of its own, though the season has one name.</summary>
+    /// <summary>Each guild has its own store of points for an event, although all guilds use the same key for it.</summary>
     [Fact]
     public void What_a_guild_collects_for_an_event_is_its_own()
     {

@@ -5,7 +5,7 @@ using Quorlane.BackendService.Shop;
 
 namespace Quorlane.Tests;
 
-/// <summary>Lotteries at the service: the odds that are told are drawn with, and each draw is paid and had once.</summary>
+/// <summary>Tests lotteries in the service. Players draw with the odds that the game shows them, and pay for and receive each draw exactly once.</summary>
 public sealed class LotteryTests : ServiceTest
 {
     const int Stars = 201, TenStars = 210, Helpers = 101, Welcome = 310, WelcomeSeen = 330, Market = 2101;
@@ -95,7 +95,7 @@ public sealed class LotteryTests : ServiceTest
             int full = master["box_segments"]!.AsArray().Sum(segment => (int)segment!["norm"]!);
             Assert.Equal((round, full), ((int)Box()["round"]!, Left()));
             for (; Left() >= 10;) Ask("Purchase", Buying(Market, 10, 301));
-            // The last box ends with the draws themselves.
+            // The third box is the last one. It becomes empty together with the player's points, so a further draw fails for another reason.
             Assert.Equal(round < 3 ? "EXCEEDED_PRODUCT_QUANTITY_LIMIT" : "PURCHASE_DISABLED", Refused("Purchase", Buying(Market, Left() + 1, 301)));
             if (Left() > 0) Ask("Purchase", Buying(Market, Left(), 301));
             if (round < 3) Ask("UpgradeLotBoxForPlayer", $$"""{"id":{{Market}}}""");
@@ -111,7 +111,7 @@ public sealed class LotteryTests : ServiceTest
         Ask("Purchase", Buying(Market, 10, 301));
         Assert.Equal(190, Total(301));
         Service.Dispose();
-        // What the event before this one was called.
+        // Rename the achievement, as if the points came from the previous event.
         using (var data = new Database(File)) data.Run("UPDATE achievements SET key = 'event_point_market_0'");
         Reopen();
         Assert.Equal(0, Total(301));
@@ -119,7 +119,7 @@ public sealed class LotteryTests : ServiceTest
         Assert.Equal(200, Total(301));
     }
 
-    /// <summary>The offers of a day, by their lotteries.</summary>
+    /// <summary>Checks which lotteries are on offer on a day. They are given by their numbers.</summary>
     [Theory]
     [InlineData("2026-12-24", "2 3 14 36")]
     [InlineData("2031-04-01", "2 3 11 31")]

@@ -4,7 +4,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.Tests;
 
-/// <summary>The tables that the service gives away.</summary>
+/// <summary>Tests the tables that the service sends to the client.</summary>
 public sealed class MastersTests : ServiceTest
 {
     JsonNode Winter => Ask("GetMasters", """{"names":["home_banner"]}""")["master"]!["home_banner"]!["data"]!.AsArray().Single(row => (string)row!["id"]! == "14")!;
@@ -20,7 +20,7 @@ public sealed class MastersTests : ServiceTest
         Assert.Equal((opens, closes), ((string)Winter["opened_at"]!, (string)Winter["closed_at"]!));
     }
 
-    /// <summary>Nobody pays for posters of whom the school does not look for.</summary>
+    /// <summary>The shop may sell the posters of a wanted person only while the school looks for this person. At other times they would be useless.</summary>
     [Theory, InlineData(1), InlineData(4), InlineData(7), InlineData(10)]
     public void Posters_are_on_sale_as_long_as_somebody_is_wanted(int month)
     {

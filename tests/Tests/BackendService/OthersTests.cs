@@ -1,11 +1,11 @@
 namespace Quorlane.Tests;
 
-/// <summary>Players find each other, and see what is meant for them.</summary>
+/// <summary>Tests how players find each other, and that they see only data that is meant for them.</summary>
 public sealed class OthersTests : ServiceTest
 {
     readonly Dictionary<int, int> levels = [];
 
-    /// <summary>Three players of levels 10, 20 and 30, of whom the last one asks.</summary>
+    /// <summary>Creates three players of levels 10, 20 and 30. The tests send their requests as the last one.</summary>
     public OthersTests()
     {
         foreach (int level in (int[])[10, 20, 30])

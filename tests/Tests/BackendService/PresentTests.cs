@@ -3,7 +3,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.Tests;
 
-/// <summary>The present box, and what is put into it.</summary>
+/// <summary>Tests the present box, and how presents get into it.</summary>
 public sealed class PresentTests : ServiceTest
 {
     static readonly int[] box = SkConst.INV_ID_FOR_PRESENT;
@@ -15,7 +15,7 @@ public sealed class PresentTests : ServiceTest
     long Jewels => (long?)Ask("GetRemainingForCurrencyIds", """{"ids":[101]}""")["balances"]!.AsArray().FirstOrDefault(row => (int)row!["id"]! == 101)?["free"] ?? 0;
     void Receive(params long[] ids) => Ask("SavePlayerData", $$$"""{"data":{"base":{}},"inventoryIds":[{{{string.Join(',', ids)}}}]}""");
 
-    /// <summary>Which day of its card it was.</summary>
+    /// <summary>Lets the player visit the game. Returns which day this is on each login card, or "-" if the player has already been here today.</summary>
     string ComeBy()
     {
         var bonuses = Ask("GetLoginBonuses", """{"page":1,"ipp":10}""")["login_bonuses"]!.AsArray();
@@ -32,10 +32,10 @@ public sealed class PresentTests : ServiceTest
 
     [Theory]
     [InlineData("2026-05-10 2026-05-10 2026-05-11 2026-05-13", "1 - 2 3")]
-    // A clock that went back brings nothing again, but one that was quite wrong keeps nobody waiting for years.
+    // If the clock goes back by a day, the player gets no second bonus. If it was years ahead, the player does not have to wait for years.
     [InlineData("2026-05-10 2026-05-09 2026-05-10 2026-05-11", "1 - - 2")]
     [InlineData("2026-05-09 2031-05-10 2026-05-10 2026-05-11", "1 2 3 4")]
-    // At feasts there is a second card, which begins anew with each year and ends when it is full.
+    // On festival days there is a second card. It begins again each year, and ends when it is full.
     [InlineData("2026-12-31 2027-01-01 2027-01-02 2027-01-03 2027-01-04 2028-01-02", "1+1 2+1 3+2 4+3 5 6+1")]
     [InlineData("2026-02-01 2026-02-02 2026-02-03", "1+1 2+2 3+3")]
     public void Each_day_counts_once(string days, string counts)
@@ -126,7 +126,10 @@ public sealed class PresentTests : ServiceTest
         }
     }
 
-    /// <summary>The first week is there to be played.</summary>
+    /// <summary>
+    /// Characters that raise the level of others come only from the tenth visit or level 10 on. New players should play the first week without such
+    /// help.
+    /// </summary>
     [Fact]
     public void No_present_lifts_a_newcomer() => Assert.All(new Sheet("server/gifts").Lines.Where(gift => gift.Cells[2].StartsWith("character practice")),
         gift => Assert.Matches(@"^(visits|level) \d\d", gift.Cells.ElementAtOrDefault(5) ?? ""));

@@ -3,7 +3,7 @@ using Quorlane.BackendService;
 
 namespace Quorlane.Tests;
 
-/// <summary>Buying at the service: paid and had, or neither.</summary>
+/// <summary>Tests purchases in the service. Either the player pays and gets the goods, or neither happens.</summary>
 public sealed class PurchaseTests : ServiceTest
 {
     const int Stamina = 1001, Friends = 1004, Things = 1008;

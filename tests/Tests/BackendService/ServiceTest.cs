@@ -4,7 +4,7 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
-/// <summary>A service with a database of its own, and a player who has just come.</summary>
+/// <summary>The base class for tests of the service. Each test has its own database and a new player.</summary>
 public abstract class ServiceTest : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("service").FullName;
@@ -27,14 +27,14 @@ public abstract class ServiceTest : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>As after a new start of the game.</summary>
+    /// <summary>Opens the service again, as after a restart of the game.</summary>
     protected void Reopen()
     {
         Service.Dispose();
         Open();
     }
 
-    /// <summary>As if the player had come on that day, although it may be earlier.</summary>
+    /// <summary>Moves the player's first start to the given day, even if this day is in the past.</summary>
     protected void BeginOn(DateTime day)
     {
         Service.Data.Run("DELETE FROM starts");
@@ -42,7 +42,10 @@ public abstract class ServiceTest : IDisposable
         Reopen();
     }
 
-    /// <summary>Each request first breaks off, before its transaction and within, and must leave nothing behind. After it, nothing can undo the request.</summary>
+    /// <summary>
+    /// Sends a request that is interrupted twice, before and during its transaction. Neither may change the database. The third attempt must succeed,
+    /// even if an error follows after the transaction.
+    /// </summary>
     private protected BackendService.Reply Answer(string request, string arguments, string device = Service.Here)
     {
         string before = Everything();
@@ -65,7 +68,7 @@ public abstract class ServiceTest : IDisposable
         return JsonNode.Parse(reply.Body)!;
     }
 
-    /// <summary>The name of the error.</summary>
+    /// <summary>Sends a request that the service must refuse. Returns the name of the error.</summary>
     protected string Refused(string request, string arguments = "{}")
     {
         var reply = Service.Answer(request, arguments);
@@ -80,7 +83,7 @@ public abstract class ServiceTest : IDisposable
         if (at == where) throw new InvalidOperationException(where);
     };
 
-    /// <summary>All rows of all tables, but for what each start notes.</summary>
+    /// <summary>Returns all rows of all tables. Leaves out the table `starts`, because each start of the game adds a row there.</summary>
     protected string Everything() => string.Join('\n', data.Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name <> 'starts'", table => table.GetString(0))
         .SelectMany(table => data.Read($"SELECT * FROM {table}", row =>
     {

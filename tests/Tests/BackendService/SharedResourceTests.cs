@@ -2,14 +2,14 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.Tests;
 
-/// <summary>Calls for help, and numbers from which many take.</summary>
+/// <summary>Tests calls for rescue, and shared numbers that several players can reduce.</summary>
 public sealed class SharedResourceTests : ServiceTest
 {
     const string Ada = "ada", Ben = "ben", Cleo = "cleo";
 
     readonly int owner, call;
 
-    /// <summary>Ada has asked for help.</summary>
+    /// <summary>Creates three players. The player Ada has called for rescue.</summary>
     public SharedResourceTests()
     {
         foreach (string name in (string[])[Ada, Ben, Cleo]) As(name, "CreatePlayer");
@@ -22,7 +22,7 @@ public sealed class SharedResourceTests : ServiceTest
 
     JsonNode As(string name, string request, string arguments = "{}") => JsonNode.Parse(Answer(request, arguments, name).Body)!;
 
-    /// <returns>The value afterwards, or why it was not sent.</returns>
+    /// <summary>Sends a message to a shared resource. Returns the new value of the resource, or the reason why the service refused the message.</summary>
     string Tell(string name, int resource, string message)
     {
         var reply = As(name, "SendMessage", $$"""{"resourceId":{{resource}},"messageValue":"{{message}}"}""");
@@ -42,7 +42,10 @@ public sealed class SharedResourceTests : ServiceTest
         Assert.Equal((int)messages["count"]!, values.Split(' ').Count(value => !value.StartsWith("CANNOT")));
     }
 
-    /// <summary>Their game tells Ada's, which then ends the call.</summary>
+    /// <summary>
+    /// When a player has rescued Ada's party, their game sends a message to hers. The service accepts it only from players who have set out for this
+    /// rescue.
+    /// </summary>
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 1)]

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Quorlane.Tests;
 
-/// <summary>Friends, and messages between players.</summary>
+/// <summary>Tests friendships, and messages between players.</summary>
 public sealed class SocialTests : ServiceTest
 {
     readonly Dictionary<string, int> players = [];
@@ -16,7 +16,7 @@ public sealed class SocialTests : ServiceTest
         }
     }
 
-    /// <summary>Names of players stand for their numbers.</summary>
+    /// <summary>Replaces the names of players, such as "@ben", by their numbers.</summary>
     string Numbers(string arguments) => players.Aggregate(arguments, (text, player) => text.Replace($"@{player.Key}", $"{player.Value}"));
 
     JsonNode As(string name, string request, string arguments = "{}")
@@ -26,7 +26,7 @@ public sealed class SocialTests : ServiceTest
         return JsonNode.Parse(reply.Body)!;
     }
 
-    /// <summary>Lines such as "ada asks ben", and what becomes of them.</summary>
+    /// <summary>Sends the request that a line such as "ada asks ben" describes. Returns the name of the error; empty if the request succeeded.</summary>
     string Play(string line)
     {
         string[] words = line.Split(' ');

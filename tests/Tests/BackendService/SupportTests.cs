@@ -3,7 +3,7 @@ using Quorlane.BackendService.Support;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the service knows of the person who plays, and tells them.</summary>
+/// <summary>Tests birthdays, forbidden words, notifications and the journal in the service.</summary>
 public sealed class SupportTests : ServiceTest
 {
     [Theory]
