@@ -19,7 +19,7 @@ public class ClipPlayerTests : EngineTest
         player.AddClip(Clip("ey_wink", "Eye", loops: false, to: 1));
     }
 
-    /// <summary>One second, in which a bone goes from x = 0 to another place.</summary>
+    /// <summary>Creates a clip of one second, which moves a bone from x = 0 to the given place.</summary>
     static ClipFile Clip(string name, string bone, bool loops, float to) =>
         new(name, 1, loops, [new(bone, [0, 1], [Place.Identity, Place.Identity with { Position = new(to, 0, 0) }])]);
 
@@ -50,7 +50,7 @@ public class ClipPlayerTests : EngineTest
         Run(0.5f);
         player.Play("bd_hit", fade: 0.5f);
         Assert.Equal((false, true, true), (player.IsPlaying("bd_walk"), player.IsPlaying("bd_hit"), player.IsPlaying("ey_wink")));
-        // Half-way, the fade mixes the pose it came from (5) with the clip's own (25).
+        // After half of the fade, the arm is half-way between the old pose (5) and the new clip (25).
         Run(0.25f);
         Assert.Equal(15, arm.Position.X, 0.5f);
         Run(0.25f);
@@ -96,7 +96,7 @@ public class ClipPlayerTests : EngineTest
         state.Speed = 1;
         state.NormalizedTime = 1;
         Run(0.1f);
-        // Also after the end it shows.
+        // Setting the time moves the bone even when the clip has already ended.
         state.NormalizedTime = 0.3f;
         Run(0.1f);
         Assert.Equal(30, arm.Position.X, 0.01f);

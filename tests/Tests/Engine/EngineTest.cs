@@ -3,7 +3,7 @@ using Quorlane.TestScenes;
 
 namespace Quorlane.Tests;
 
-/// <summary>A test that begins with an empty engine, and fails when the engine reports an error that the test did not expect.</summary>
+/// <summary>A test that begins with an empty engine. It fails if the engine reports an error that the test does not expect.</summary>
 public abstract class EngineTest : IDisposable
 {
     protected const float FrameTime = 1 / 60f;
@@ -15,7 +15,7 @@ public abstract class EngineTest : IDisposable
     {
         SetDay.Begin();
         GameLoop.Reset();
-        // Whoever played before may have left a finger on the screen.
+        // Remove the input device of the previous test, because it may still hold a finger on the screen.
         Input.Device = null;
         Log.Written += Hear;
     }
@@ -33,10 +33,10 @@ public abstract class EngineTest : IDisposable
         for (int i = 0; i < count; i++) Window.ShowFrame(seconds);
     }
 
-    /// <summary>Notes that something happened.</summary>
+    /// <summary>Records that something has happened.</summary>
     protected void Say(string what) => said.Add(what);
 
-    /// <summary>All that was noted since the last call, in order.</summary>
+    /// <summary>Returns everything that was recorded since the last call, in order.</summary>
     protected string Said()
     {
         string all = string.Join(' ', said);
@@ -44,7 +44,7 @@ public abstract class EngineTest : IDisposable
         return all;
     }
 
-    /// <summary>The errors that the engine has reported so far, which are then counted as expected.</summary>
+    /// <summary>Returns the errors that the engine has reported so far. The test then counts them as expected.</summary>
     protected string[] TakeErrors()
     {
         string[] all = [.. errors];

@@ -19,7 +19,7 @@ public class LayoutTests : EngineTest
         public void Close() => Tell("close");
     }
 
-    /// <summary>Shows a picture, and a hint where the layout has one.</summary>
+    /// <summary>A component that needs a picture in its layout. The hint is optional.</summary>
     public sealed class Card : Component
     {
         public Image Picture { get; set; } = null!;
@@ -69,7 +69,7 @@ public class LayoutTests : EngineTest
         Assert.Same(copy.Find("Written")!.Get<Label>(), field.Label);
     }
 
-    /// <summary>Whichever way round the attributes are written.</summary>
+    /// <summary>The attributes of a rectangle give the same result in any order.</summary>
     [Theory]
     [InlineData("anchor='fill' margin='10 20 30 40'", "360 240 10 40")]
     [InlineData("margin='10 20 30 40' anchor='fill'", "360 240 10 40")]

@@ -17,7 +17,7 @@ public class MotionTests
         thing.Add<Image>();
     }
 
-    /// <summary>Lets time pass in frames that do not divide it evenly.</summary>
+    /// <summary>Lets time pass in frames of 1/60 second. The last frame is shorter if the time is not a multiple of this.</summary>
     static void Pass(float seconds)
     {
         const float Frame = 1 / 60f;

@@ -5,7 +5,7 @@ namespace Quorlane.Tests;
 
 public class ObjectTests : EngineTest
 {
-    /// <summary>Tells each hook that runs.</summary>
+    /// <summary>A component that reports each of its hooks when it runs.</summary>
     public sealed class Witness : Component, IUpdate, ILateUpdate
     {
         public Action<string> Tell { get; set; } = _ => { };
@@ -152,7 +152,7 @@ public class ObjectTests : EngineTest
         Assert.Equal(5, TakeErrors().Length);
     }
 
-    /// <summary>"root(a b(c))" makes objects with those names.</summary>
+    /// <summary>Creates a tree of objects from a text: "root(a b(c))" is a root with the children a and b, and c is a child of b.</summary>
     static SceneObject Tree(string text)
     {
         SceneObject? root = null, at = null;

@@ -17,7 +17,7 @@ public class ParticleTests
         particles.Life = new(0.5f, 1);
     }
 
-    /// <summary>How many there are, looked at every tenth of a second.</summary>
+    /// <summary>Lets time pass. Returns the number of particles after each tenth of a second.</summary>
     List<int> Watch(float seconds)
     {
         var counts = new List<int>();

@@ -3,10 +3,10 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>A column of buttons inside a scroll view, touched by a script.</summary>
+/// <summary>Tests touches on buttons in a scroll view. The test itself is the input device.</summary>
 public class PointerTests : EngineTest, IInputDevice
 {
-    /// <summary>Tells what reaches it.</summary>
+    /// <summary>A component that reports the pointer events that it receives.</summary>
     sealed class Target(string name, Action<string> tell) : Component, IPointerDown, IPointerUp, IPointerClick
     {
         public void OnPointerDown(PointerEvent e) => tell($"{name}-down");
@@ -44,7 +44,7 @@ public class PointerTests : EngineTest, IInputDevice
         frame.Wheel = wheel;
     }
 
-    /// <summary>A picture in the middle of the canvas, or in that of its parent.</summary>
+    /// <summary>Creates a square picture in the middle of the canvas, or in the middle of its parent.</summary>
     SceneObject Box(string name, float size, SceneObject? parent = null)
     {
         var box = new SceneObject(name, parent ?? canvas);
@@ -52,7 +52,10 @@ public class PointerTests : EngineTest, IInputDevice
         return box;
     }
 
-    /// <summary>"0:5 1:80 0" puts finger 0 at a height of 5, then finger 1 at 80, then lifts finger 0; each takes a frame.</summary>
+    /// <summary>
+    /// Moves fingers as a text describes, with one step per frame. "0:5 1:80 0" puts finger 0 at height 5, then finger 1 at height 80, and then lifts
+    /// finger 0.
+    /// </summary>
     void Touch(string script)
     {
         foreach (string step in script.Split(' '))
@@ -157,7 +160,7 @@ public class PointerTests : EngineTest, IInputDevice
         Assert.Equal("button-down button-up", Said());
     }
 
-    /// <summary>Hangs from the top of its view.</summary>
+    /// <summary>Creates a list of the given length, scrolled to its top.</summary>
     (ScrollView, UiRect Content) List(float length)
     {
         var view = Box("view", 400);
@@ -172,7 +175,10 @@ public class PointerTests : EngineTest, IInputDevice
         return (scroll, rect);
     }
 
-    /// <summary>Nobody can aim at what rolls by. What nearly rests is what the finger was meant for.</summary>
+    /// <summary>
+    /// While a list scrolls fast, a touch only stops it, because players cannot aim at moving rows. When the list has almost stopped, a touch is a
+    /// tap on a row.
+    /// </summary>
     [Theory]
     [InlineData(1000, 0.2f, "")]
     [InlineData(1000, 0.9f, "tap")]

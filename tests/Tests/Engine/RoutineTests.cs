@@ -176,7 +176,9 @@ public class RoutineTests : EngineTest
     }
     int continuedOn;
 
-    /// <summary>The program reads its first content on another thread while the window opens.</summary>
+    /// <summary>
+    /// At the start, the program reads content on another thread while the window opens. Routines must continue on the thread that shows the frames.
+    /// </summary>
     [Fact]
     public void Whoever_used_the_engine_first_does_not_lead_the_frames()
     {

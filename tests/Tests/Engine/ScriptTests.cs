@@ -147,7 +147,10 @@ public class ScriptTests : EngineTest
         Assert.Equal("good", Said());
     }
 
-    /// <summary>What is stopped for another reason gets enough time for that on the busiest machine.</summary>
+    /// <summary>
+    /// Runs a script that must fail. Returns its error message. Only tests of endless scripts use the normal time limit, because a busy machine could
+    /// exceed it in other tests.
+    /// </summary>
     string Fail(string source, string reason)
     {
         var usual = LuaWorker.LongestStep;

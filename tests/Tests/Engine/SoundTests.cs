@@ -8,7 +8,7 @@ public class SoundTests
 {
     readonly Mixer mixer = new() { MaxVoices = 2 };
 
-    /// <summary>Rises from silence into tones that never meet again in the same way, so that each frame can be told from all others.</summary>
+    /// <summary>Creates a sound that begins silently and never repeats. So a test can tell each of its frames from all others.</summary>
     static Vector2[] Passage(int length) =>
         [.. Enumerable.Range(0, length).Select(i => MathF.Min(i / 900f, 1) * new Vector2(Tones(i), Tones(i + 50000)))];
 
@@ -16,7 +16,7 @@ public class SoundTests
 
     const int Turn = 960;
 
-    /// <summary>Left and right take turns, so that together they are as loud at every moment.</summary>
+    /// <summary>Creates a sound whose left and right channels take turns. Together they are always equally loud.</summary>
     static SoundClip Steady(float seconds, SoundLoop? loop = null) =>
         SoundEncoder.Encode("steady",
             [.. Enumerable.Range(0, (int)(seconds * SoundClip.Rate)).Select(i => 0.5f * new Vector2(MathF.Cos(i * MathF.Tau / Turn), MathF.Sin(i * MathF.Tau / Turn)))], loop);
@@ -37,7 +37,7 @@ public class SoundTests
     [InlineData(9200, 9300)]
     public void Loops_without_seam(int start, int end)
     {
-        // The passage is made to lead from the loop's end back to its start, as music is.
+        // Change the end of the loop so that it leads back to its start, as in real music.
         var frames = Passage(10000);
         for (int i = 0; i < 50; i++) frames[end - 1 - i] = Vector2.Lerp(frames[Math.Max(start - 1 - i, 0)], frames[end - 1 - i], i / 50f);
         mixer.Play(SoundEncoder.Encode("passage", frames, new(start, end)));
@@ -46,7 +46,7 @@ public class SoundTests
         for (int i = 0; i < heard.Length; i++)
         {
             Assert.Equal(0, Vector2.Distance(frames[wanted], heard[i]), 0.05f);
-            // Each round is the first one over again, to the last bit.
+            // Each repetition of the loop must be exactly equal to the first one.
             if (i >= end) Assert.Equal(heard[wanted], heard[i]);
             if (++wanted == end) wanted = start;
         }

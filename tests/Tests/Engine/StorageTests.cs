@@ -135,7 +135,8 @@ public class StorageTests : EngineTest
         Assert.Equal(damage == null ? 0 : 1, TakeErrors().Length);
     }
 
-    /// <param name="isHeld">Another program holds the sound file for a moment, while there is an older copy.</param>
+    /// <summary>A settings file that cannot be read must not be overwritten until the player decides to start anew.</summary>
+    /// <param name="isHeld">True if another program locks the intact file for a moment; false if the file is damaged.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

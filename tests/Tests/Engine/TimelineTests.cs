@@ -2,7 +2,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>A clip that writes down what happens to it.</summary>
+/// <summary>A clip that records which of its methods the timeline calls.</summary>
 public sealed class NotingClip : ClipAsset
 {
     public static readonly List<string> Notes = [];
