@@ -2,10 +2,10 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.Tests;
 
-/// <summary>When periods are on, and when those of each year come again.</summary>
+/// <summary>Tests when periods are active, and when yearly periods return.</summary>
 public class PeriodTests
 {
-    /// <summary>A date such as 2026-12-31, or 12-31 for each year.</summary>
+    /// <summary>Returns the date for a text such as "2026-12-31", or "12-31" for a day of each year.</summary>
     static int Date(string text) => text.Length > 5 ? ABS_UTIL.GetQelDateTime(DateTime.Parse(text)) : Date($"2020-{text}") & 0xFFFFFF;
 
     [Theory]

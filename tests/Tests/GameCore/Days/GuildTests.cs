@@ -43,7 +43,7 @@ public sealed class GuildTests : DaysTest
         Assert.Equal((20, 0), (Data.ReadAndClearGuildEventPoint(), Data.ReadAndClearGuildEventPoint()));
     }
 
-    /// <summary>No screen hands these rewards out.</summary>
+    /// <summary>No screen gives out the rewards of guild events, so the player must get them automatically.</summary>
     [Fact]
     public void What_the_guild_has_earned_comes_by_itself()
     {
@@ -54,7 +54,7 @@ public sealed class GuildTests : DaysTest
         Assert.Equal(money + 1000, Player.Purse.Money[0]);
         BeginDay(1, month: 3);
         Assert.Equal("", Event());
-        // The next event begins with nothing, whatever the client tells before.
+        // The next event must begin without points, even if the client first reports the points of the old event.
         UiaData.Instance._WriteGuildRankAndEventPointToNative();
         BeginDay(1, month: 8);
         Assert.Equal(("2027-07-20 2027-08-15", money + 1000), (Event(), Player.Purse.Money[0]));

@@ -4,7 +4,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Tests;
 
-/// <summary>The player gets all that was bought for its price, or nothing for nothing.</summary>
+/// <summary>Tests purchases in the game core. The player pays and gets all goods, or neither happens.</summary>
 public sealed class ShopTests : GameDataTest
 {
     const int Rich = 1000, Nobody = -1, Money = 0, Support = 19;

@@ -3,7 +3,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Tests;
 
-/// <summary>Stamina is paid, comes back by the clock, and grows with the player.</summary>
+/// <summary>Tests how stamina is spent, how it returns with time, and how it grows with the player's level.</summary>
 public sealed class StaminaTests : GameDataTest
 {
     const int Interval = 5 * 60;
@@ -17,7 +17,7 @@ public sealed class StaminaTests : GameDataTest
         Pass(1);
     }
 
-    /// <summary>Lets the server's clock go on.</summary>
+    /// <summary>Moves the server's clock forward.</summary>
     void Pass(int seconds) => UiaData.Instance.BrennikTimeOffset = clock += seconds;
 
     void Do(string steps)

@@ -6,13 +6,13 @@ using static Quorlane.Records.FromNativeCommand;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the client is told of single beings and places.</summary>
+/// <summary>Tests the commands that show single beings and places in the client.</summary>
 public sealed class PresentationTests : DungeonTest
 {
     readonly CommandQueue commands = new();
     readonly ControlIds ids = new();
 
-    /// <summary>The values of all commands of one kind since the last time.</summary>
+    /// <summary>Returns the values of all commands of the given kind since the last call.</summary>
     List<object?[]> Told(NativeCommand wanted)
     {
         var buffer = new uint[0x10000];
@@ -102,7 +102,7 @@ public sealed class PresentationTests : DungeonTest
         Assert.Equal(0, Assert.Single(Told(POPUPTURNGAUGE__ATTACH_SET))[0]);
     }
 
-    /// <summary>Also of what came and went while nobody saw it.</summary>
+    /// <summary>The signs must also be correct if a status has begun or ended while the player did not see the monster.</summary>
     [Fact]
     public void Signs_and_countdowns_tell_what_somebody_bears()
     {
@@ -138,7 +138,7 @@ public sealed class PresentationTests : DungeonTest
         Assert.All(floor, told => Assert.Equal(room, Run.Floor.Ground.RoomAt(new((int)told[1]!, (int)told[2]!))));
     }
 
-    /// <summary>Some terrains have fewer kinds of walls than others.</summary>
+    /// <summary>Some terrains have fewer kinds of walls than others. All wall cells must still get a wall.</summary>
     [Theory]
     [InlineData("wall1")]
     [InlineData("wall1 wall2")]
