@@ -6,7 +6,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>The game's files against the server's list.</summary>
+/// <summary>Tests how the game compares its files with the server's list.</summary>
 public sealed class AssetListTests : GameDataTest
 {
     readonly List<(int Current, int Total)> told = [];
@@ -39,7 +39,7 @@ public sealed class AssetListTests : GameDataTest
         Assert.NotEmpty(told);
         Assert.Equal(Info.GetLocalAssetList().Files.Count, SkAssetInfo.GetSavedAssetList().Count);
 
-        // The player's settings can begin anew.
+        // Delete the player's settings. The game must still know which files it has already checked.
         KeyValueStore.Shared.Clear();
         string revision = Info.ServerRevision = Info.Revision;
         Assert.NotEmpty(SkAssetInfo.GetSavedAssetList());
@@ -55,7 +55,7 @@ public sealed class AssetListTests : GameDataTest
         Done(Info.CopyStreamingAssetsInternal());
     }
 
-    /// <summary>The disk may be full.</summary>
+    /// <summary>The game must start if all its files are intact, even if the disk is full.</summary>
     [Fact]
     public void Whole_files_are_enough_where_nothing_can_be_written()
     {

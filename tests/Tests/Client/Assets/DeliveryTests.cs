@@ -13,7 +13,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>New content from a folder. Whatever goes wrong, the game has all of the old or all of the new.</summary>
+/// <summary>Tests new content that the game gets from a folder. Whatever fails, the game must have either all of the old content or all of the new.</summary>
 public sealed class DeliveryTests : GameDataTest
 {
     readonly string source = Directory.CreateTempSubdirectory("source").FullName;
@@ -47,7 +47,7 @@ public sealed class DeliveryTests : GameDataTest
         Assert.Equal("two", Note);
         Assert.Single(SkAssetInfo.Delivered.Names);
 
-        // Another start of the program finds it by itself, but not after the game has come anew.
+        // The next start of the program must find the delivered content by itself.
         Bundles.Delivered = new Dictionary<string, string>();
         SkAssetInfo.UseDelivered();
         Assert.Single(Bundles.Delivered);
@@ -56,7 +56,7 @@ public sealed class DeliveryTests : GameDataTest
         Assert.True(Start());
         Assert.Single(SkAssetInfo.Delivered.Names);
 
-        // A check of everything finds a single wrong byte.
+        // A complete check of the files must find a single wrong byte.
         string kept = SkAssetInfo.Delivered.PathOf(SkAssetInfo.Delivered.Names.Single());
         byte[] good = File.ReadAllBytes(kept);
         File.WriteAllBytes(kept, [.. good[..40], 1, .. good[41..]]);
@@ -65,7 +65,7 @@ public sealed class DeliveryTests : GameDataTest
         Assert.True(Start());
         Assert.Equal(good, File.ReadAllBytes(kept));
 
-        // While the source is away, everything stays.
+        // While the source folder is missing, the delivered content must stay.
         Directory.Move(source, source + "-away");
         Assert.True(Start());
         Assert.Equal("two", Note);
@@ -96,12 +96,12 @@ public sealed class DeliveryTests : GameDataTest
         Assert.True(Settle(UiaData.Instance.sk.GetFriendsLimit()));
         Offer("two");
         Assert.True(Settle(UiaData.Instance.sk.GetFriendsLimit()));
-        // The question for the time comes before whatever must not happen by halves, such as the way into a dungeon.
+        // The game asks for the time before steps that must not be interrupted, such as entering a dungeon. So this request must report the new content.
         var asked = UiaData.Instance.AdjustClientTime();
         for (int i = 0; i < 100 && Scenes.FindComponent<CommonDialog>() == null; i++) Frames();
         Assert.Equal(Words.Of(MESSAGE_MD_BOOTSTRAP.BRENNIK_DIALOG_MSG_ASSET_CHANGED).Split('\n')[0], Scenes.FindComponent<CommonDialog>()!.m_textTitleText.Text);
         Assert.False(asked.IsSettled);
-        // Once: whoever asked has nothing more to say about it.
+        // After the message the request is cancelled, so that its caller does not show another message.
         Scenes.FindComponent<CommonDialog>()!.Close(0);
         for (int i = 0; i < 100 && !asked.IsSettled; i++) Frames();
         Assert.IsAssignableFrom<OperationCanceledException>(asked.Error);
@@ -150,7 +150,7 @@ public sealed class DeliveryTests : GameDataTest
         TakeErrors();
     }
 
-    /// <summary>Whoever has files from an earlier list keeps them, even if everything is looked at meanwhile.</summary>
+    /// <summary>If a new list is not valid, the files from the earlier list must stay. This is also true while the game checks all its files.</summary>
     [Fact]
     public void A_list_that_makes_no_sense_is_none()
     {
@@ -213,7 +213,7 @@ public sealed class DeliveryTests : GameDataTest
         TakeErrors();
     }
 
-    /// <summary>Once and for all, and nobody hears of it a second time.</summary>
+    /// <summary>The game refuses such content once, and does not report it again.</summary>
     [Fact]
     public void What_this_game_cannot_read_is_refused()
     {
@@ -247,7 +247,10 @@ public sealed class DeliveryTests : GameDataTest
         TakeErrors();
     }
 
-    /// <summary>Nobody can know it before. Whoever closes the game once before its title loses nothing.</summary>
+    /// <summary>
+    /// Only a start of the game shows whether the title works with new content. After two failed starts in a row, the game goes back to its own
+    /// content. Closing the game once before its title opens must change nothing.
+    /// </summary>
     [Fact]
     public void What_keeps_the_title_from_standing_goes_back()
     {
@@ -270,7 +273,7 @@ public sealed class DeliveryTests : GameDataTest
         Assert.Equal("two", Note);
     }
 
-    /// <summary>Half a file and half a list are what a killed game can leave.</summary>
+    /// <summary>If the game is killed during a delivery, it can leave half a file and half a list.</summary>
     [Fact]
     public void An_end_in_the_midst_leaves_what_there_was()
     {
@@ -287,7 +290,7 @@ public sealed class DeliveryTests : GameDataTest
         Assert.Single(SkAssetInfo.Delivered.Names);
     }
 
-    /// <summary>A damaged archive costs time and nothing else.</summary>
+    /// <summary>If an archive is damaged, the game gets the files one by one. This only takes longer.</summary>
     [Theory]
     [InlineData("parcel.bundle", true)]
     [InlineData("deep/parcel.bundle", true)]
@@ -307,7 +310,10 @@ public sealed class DeliveryTests : GameDataTest
         Assert.Equal(!isGood, SkAssetPackInfo.Instance.GetDownloadablePackIds(["0", "v0"]).Contains("0"));
     }
 
-    /// <summary>Lists everything that came with the game, and a parcel, which can take the place of something.</summary>
+    /// <summary>
+    /// Writes a delivery to the source folder: all files that came with the game, and a parcel. By its name, the parcel can replace one of the other
+    /// files.
+    /// </summary>
     void Offer(string text, byte[]? parcel = null, string? sum = null, string name = "parcel.bundle")
     {
         var list = JsonNode.Parse(File.ReadAllText(Path.Combine(Bundles.Folder, "asset_list_Internal.json")))!;
@@ -333,9 +339,8 @@ public sealed class DeliveryTests : GameDataTest
         return stream.ToArray();
     }
 
-    /// <summary>What the title and the way into the game do.</summary>
-    /// <param name="atTitle">What happens between the two.</param>
-    /// <returns>False when the player has heard that something failed.</returns>
+    /// <summary>Opens the title and enters the game, with all deliveries on the way. Returns false if the player got an error message.</summary>
+    /// <param name="atTitle">Called between the title and the way into the game; null for nothing.</param>
     static bool Start(Action? atTitle = null)
     {
         SkData.Open();

@@ -9,7 +9,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.Tests;
 
-/// <summary>Whoever comes back to a run sees it as it was left.</summary>
+/// <summary>Tests that a run looks the same when the player comes back to it.</summary>
 public sealed class RunReturnTests : GameTest
 {
     const int Party = 3;
@@ -52,11 +52,14 @@ public sealed class RunReturnTests : GameTest
         FramesUntil(holds);
         Bind.DungeonMenu_SendNativeAutoButtonTouch(0);
         Rest();
-        // The last effects fade.
+        // Wait until the last effects have faded.
         Frames(300);
     }
 
-    /// <summary>All models that can be seen, with the parts of the floor. Signs go up and down with whoever breathes below them.</summary>
+    /// <summary>
+    /// Returns the names and places of all visible models and parts of the floor. The places of status signs are rounded, because these signs move
+    /// with the breathing figures.
+    /// </summary>
     static List<(string, Vector3)> Seen() => [.. SceneObjectManager.Instance.GetObjectList<ModelBase>().Where(model => model is { IsVisibled: true } and not WaterModel)
         .SelectMany(model => model is MapModel ? model.ModelObject.Children.Where(part => part.Active) : [model.TransformObject])
         .Select(thing => (thing.Name, At: thing.Name == "manpu" ? Vector3.Round(thing.Position) : thing.Position)).Order(Comparer<(string Name, Vector3 At)>.Create((a, b) =>
@@ -85,7 +88,9 @@ public sealed class RunReturnTests : GameTest
         Assert.Equal(left, Seen());
     }
 
-    /// <summary>Somebody great who is out of sight. The party has met him if it knows where he waits.</summary>
+    /// <summary>
+    /// A boss is out of sight. If the party knows the boss's cell, it has already met the boss. Then the game must not introduce the boss again.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Whoever_was_met_is_not_introduced_again(bool wasMet)
     {

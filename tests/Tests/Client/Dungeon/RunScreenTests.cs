@@ -11,7 +11,7 @@ using Hand = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
-/// <summary>A run in the whole game: the core tells what there is to see, and the client shows it.</summary>
+/// <summary>Tests a run in the whole game. The game core tells the client what to show, and the client shows it.</summary>
 public sealed class RunScreenTests : GameTest
 {
     public RunScreenTests()
@@ -34,20 +34,20 @@ public sealed class RunScreenTests : GameTest
         while (Play.Run.Ending == null)
         {
             Bind.DungeonMenu_SendNativeAutoButtonTouch(2);
-            // At a question the player would have to answer who takes over.
+            // Do not stop automatic play at a question, because the player would then have to answer it.
             for (int turn = Play.Turn; (Play.Turn < turn + 30 || Play.Run.Question != null) && Play.Run.Ending == null;) Frames();
             Bind.DungeonMenu_SendNativeAutoButtonTouch(0);
             FramesUntil(() => IsQuiet);
             Frames(3);
             Assert.Equivalent(Play.Panel, GameData.Instance.viewData_, strict: true);
-            // At the end the party lines up for its picture.
+            // Skip this check at the end of the run, when the party lines up for a picture.
             if (Play.Run.Ending == null) AssertFigures();
         }
         Assert.Equal(Outcome.Clear, Play.Run.Ending);
         Assert.True(Bind.MainFiber_IsSceneEnd());
     }
 
-    /// <summary>Everybody whom the party sees is there, on the ground or above it, and nobody else.</summary>
+    /// <summary>Checks that the client shows exactly the beings that the party sees, each on its cell.</summary>
     static void AssertFigures()
     {
         var shown = SceneObjectManager.Instance.GetCharacterModelList().Where(model => model.IsVisibled)
@@ -239,7 +239,7 @@ public sealed class RunScreenTests : GameTest
         var spot = Play.Controls.Finger.RestingSpot!.Value;
         Assert.Equal(mode, UnderFinger.At(run, spot, Play.GoalOf(spot)!.Value).HoldAction);
         FramesUntil(() => Play.Controls.Finger.RestingSpot == null && IsQuiet);
-        // Whoever stays when the thing was explained wants it.
+        // If the finger still rests on the item after the explanation, the party must fetch the item.
         Assert.Equal((mode == KorvoConst.RemotePanelMode.Walk || what == "thing", mode == KorvoConst.RemotePanelMode.OrderParty),
             (leader.At != start, run.Party.AllTakeOrders != allTakeOrders));
         Hand.Lift();

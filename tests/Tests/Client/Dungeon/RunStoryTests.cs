@@ -14,7 +14,7 @@ using Occasion = Quorlane.GameCore.Stories.Occasion;
 
 namespace Quorlane.Tests;
 
-/// <summary>Stories interrupt a run, which then goes on as it was.</summary>
+/// <summary>Tests stories that interrupt a run. Afterwards the run must go on as before.</summary>
 public sealed class RunStoryTests : GameTest
 {
     const string Dungeon = "D11001";
@@ -58,7 +58,9 @@ public sealed class RunStoryTests : GameTest
         if (text.StartsWith(Says)) Say($"{Bind.Dungeon_GetProgressSymbol(-1)}:{Run.FloorNumber}:{text[Says.Length..]}");
     }
 
-    /// <summary>A finger that holds the button loses it to each story.</summary>
+    /// <summary>
+    /// Holds the button for automatic play, because each story releases it. Returns whether the party has left the given floor or the run is over.
+    /// </summary>
     static bool Goes(int on)
     {
         Bind.DungeonMenu_SendNativeAutoButtonTouch(2);

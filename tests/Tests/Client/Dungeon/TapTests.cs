@@ -15,15 +15,16 @@ using Screen = Quorlane.Engine.Screen;
 
 namespace Quorlane.Tests;
 
-/// <summary>A finger gets what it means, however it taps. Each row is a small place, what is tapped there, and what comes of it.</summary>
+/// <summary>Tests what taps on the floor do. Each row of the table has a small place, what the player taps there, and what must happen.</summary>
 public sealed class TapTests : GameTest
 {
     /// <summary>
-    /// Of the places: # wall, . room, - dark passage, $ shop; @ who leads, + where he comes from, a a friend, b another one of the same kind, m a slime that naps,
-    /// h one that hunts, P a plant that bites, p one that sleeps, r a thing, ^ a trap that is known, ~ water, > stairs, x nothing but the ground.
+    /// A tap and its expected result. The marks in `Place` are: # wall, . room, - dark passage, $ shop, ~ water, > stairs, ^ known trap, r item, and
+    /// x empty ground. @ is the leader, and + the cell from which the leader comes. a and b are friends of the same kind, m is a sleeping slime, h a
+    /// slime that hunts, P a plant that bites, and p a sleeping plant.
     /// </summary>
     /// <param name="Part">How high above the ground the finger is, in cells.</param>
-    /// <param name="Button">Lies over it, and the finger is on its edge.</param>
+    /// <param name="Button">A button that covers the place. The finger is on the edge of this button.</param>
     sealed record Tap(string What, string Place, char Mark, float Part, string Answer, string? Button = null);
 
     static readonly Tap[] taps =
@@ -97,7 +98,7 @@ public sealed class TapTests : GameTest
         Assert.True(wrong.Count == 0, string.Join("; ", wrong));
     }
 
-    /// <summary>From the smallest map to the one that fills the screen. A finger that rests on the floor meanwhile means nothing any more.</summary>
+    /// <summary>Taps the map in all its sizes. A finger that rests on the floor at the same time must have no effect.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
@@ -130,7 +131,7 @@ public sealed class TapTests : GameTest
         FramesUntil(() => !map.Flag.Active);
     }
 
-    /// <summary>One wants to see another part of the floor, and not to go there.</summary>
+    /// <summary>The player drags the map to see another part of the floor. This must not send the party there.</summary>
     [Theory, InlineData(0, false), InlineData(2, true)]
     public void The_map_follows_a_finger_until_the_party_goes_on(int size, bool moves)
     {
@@ -201,7 +202,7 @@ public sealed class TapTests : GameTest
         Assert.False(scaler.IsFullMapMode);
     }
 
-    /// <summary>He stands on a trap that the party knows, and is felled at some time by somebody else, or not at all.</summary>
+    /// <summary>The enemy stands on a trap that the party knows. Another being defeats the enemy at the given moment, or never.</summary>
     [Theory]
     [InlineData("never")]
     [InlineData("on the way")]
@@ -240,7 +241,10 @@ public sealed class TapTests : GameTest
         }
     }
 
-    /// <summary>Somebody shines through it, but its middle is its own, and all of it when no touch can mean him.</summary>
+    /// <summary>
+    /// A monster shines through the plate of a party member. A tap on the middle of the plate must still mean the member. If the game asks for a
+    /// member, the whole plate means the member.
+    /// </summary>
     [Theory]
     [InlineData("kingslime", false)]
     [InlineData("slime", false)]
@@ -285,7 +289,7 @@ public sealed class TapTests : GameTest
         Assert.Equal(cells['@'], run.Party.Leader.At);
     }
 
-    /// <summary>The leader and a friend strike in one turn.</summary>
+    /// <summary>The leader and a friend attack in the same turn. The display must show the enemy's life after each of their blows.</summary>
     [Fact]
     public void What_is_said_of_a_foe_follows_each_blow()
     {
@@ -313,7 +317,7 @@ public sealed class TapTests : GameTest
         Assert.Equal([foe.MaxHp, .. left], shown.Select(text => int.Parse(text.Split('/')[0])));
     }
 
-    /// <summary>It lies over the floor, where a tap would lead somewhere else. There may be a nearer way on.</summary>
+    /// <summary>The balloon about the stairs covers another part of the floor. A tap on the balloon must still lead to the stairs.</summary>
     [Theory, InlineData("..>.. ..@.. ..+.."), InlineData("..>.. ..... ..... ..@.. ..... ..+.. ..x..")]
     public void A_tap_on_what_is_said_of_stairs_takes_them(string place)
     {
@@ -339,12 +343,12 @@ public sealed class TapTests : GameTest
         ShowRun();
         Frames(60);
         AskForWhom();
-        // Little of the floor is left between the plates and the bag.
+        // Tap a visible part of the friend, because the plates and the bag cover most of the floor.
         TapOn(Enumerable.Range(0, 10).Select(part => PointAt(cells[touched], part / 10f)).First(at => Canvas.Hit(at)?.Name == "TouchScreenForGame"));
         FramesUntil(() => GameData.Instance.dungeon!.SelectCharaXID == Play.Run.Floor.BeingAt(cells[touched])!.Id);
     }
 
-    /// <summary>Somebody shall drink a potion.</summary>
+    /// <summary>Uses a potion, so that the game asks who should drink it.</summary>
     static void AskForWhom()
     {
         var screen = GameData.Instance.dungeon!;
@@ -361,7 +365,7 @@ public sealed class TapTests : GameTest
 
     static void TapOn(string path) => TapOn(Hand.MiddleOf(GameData.Instance.dungeon!.Object.FindPath(path)!));
 
-    /// <summary>The party stands as it was placed, and takes orders.</summary>
+    /// <summary>Shows the run with the party as it was placed, and waits until the party takes orders.</summary>
     static void ShowRun()
     {
         EntryPoints.Core.RunScreen.Open();
@@ -376,7 +380,7 @@ public sealed class TapTests : GameTest
         Frames(2);
     }
 
-    /// <summary>The picture moves below a finger that stays, and brings somebody there who sleeps.</summary>
+    /// <summary>The camera moves while the finger is held, so the finger comes to rest on a sleeping monster. The leader must not attack it.</summary>
     [Fact]
     public void A_finger_that_leads_strikes_nobody()
     {
@@ -391,7 +395,7 @@ public sealed class TapTests : GameTest
         Assert.False(HasStruck(leader));
     }
 
-    /// <summary>The picture moves with the party, so the finger soon points at rock, and later back along the way.</summary>
+    /// <summary>The camera moves with the party. So the finger soon points at rock, and later back along the way.</summary>
     [Fact]
     public void A_finger_that_stays_leads_round_all_bends()
     {
@@ -403,7 +407,7 @@ public sealed class TapTests : GameTest
         FramesUntil(() => Play.Run.Party.Leader.At == cells['x']);
     }
 
-    /// <summary>Others may still be at it, and the picture comes to rest only then.</summary>
+    /// <summary>When the finger is lifted, other beings may still have their turns, and the camera may still move. The party must stop all the same.</summary>
     [Fact]
     public void Nobody_goes_on_when_the_finger_that_leads_is_lifted()
     {
@@ -420,7 +424,7 @@ public sealed class TapTests : GameTest
         Assert.Equal(at, leader.At);
     }
 
-    /// <summary>Lifted a moment after the party has set out, the finger was only slow.</summary>
+    /// <summary>If the finger is lifted a moment after the party has set out, it was only a slow tap.</summary>
     [Theory, InlineData("x.... ..... ..... ...@. .....", 0), InlineData("x.... ..... ..... ...@. .....", 5), InlineData("..... ..... ..x.. ...@. .....", 15)]
     public void A_slow_tap_leads_to_its_cell(string place, int frames)
     {
@@ -437,7 +441,9 @@ public sealed class TapTests : GameTest
         Assert.Equal((cells['x'], false), (Play.Run.Party.Leader.At, Play.Controls.IsRefused));
     }
 
-    /// <summary>It was above the ground there. Then it rests on somebody of whom the player has not asked.</summary>
+    /// <summary>
+    /// During a close-up, the game ignores the finger. Afterwards the held finger must not count as a new touch on the monster that is then below it.
+    /// </summary>
     [Fact]
     public void A_finger_that_stays_through_a_close_up_does_not_come_down_anew()
     {
@@ -453,7 +459,7 @@ public sealed class TapTests : GameTest
         Assert.Null(Play.OpenMenu);
     }
 
-    /// <summary>Nobody wants to strike him who steps aside or behind him.</summary>
+    /// <summary>A tap on the ground beside or behind the enemy must be a step and not a blow.</summary>
     [Theory]
     [InlineData("..... .x@.. ..y.. .....", 'x', -0.2f)]
     [InlineData("..... .@x.. ..y.. .....", 'x', 0)]
@@ -477,7 +483,10 @@ public sealed class TapTests : GameTest
         FramesUntil(() => mark == 'x' ? run.Party.Leader.At == cells['x'] : foe.Hp < health);
     }
 
-    /// <summary>He has appeared in due form, and is no news any more. It came in the midst of the camera's ride over the floor, which leaves no trace.</summary>
+    /// <summary>
+    /// The player has already seen the boss's entrance, so the boss must not stop the party. The tap during the camera ride must have no effect
+    /// later.
+    /// </summary>
     [Fact]
     public void A_tap_leads_on_after_a_boss_has_appeared()
     {
@@ -494,7 +503,7 @@ public sealed class TapTests : GameTest
         FramesUntil(() => run.Party.Leader.At == cells['x']);
     }
 
-    /// <summary>It reaches over the ground behind it.</summary>
+    /// <summary>The object is tall and covers the ground behind it.</summary>
     [Theory, InlineData(0.1f), InlineData(0.7f)]
     public void A_tap_on_all_that_one_sees_of_a_thing_means_it(float height)
     {
@@ -509,7 +518,7 @@ public sealed class TapTests : GameTest
         Assert.Equal(cells['x'], Play.CurrentWalk!.Goal);
     }
 
-    /// <summary>Nobody has to walk into what he reads of.</summary>
+    /// <summary>The player only wants to read about the trap. So the leader must not walk into it.</summary>
     [Fact]
     public void A_finger_that_stays_on_a_trap_only_explains_it()
     {
@@ -522,7 +531,7 @@ public sealed class TapTests : GameTest
         Assert.Equal((cells['@'], true), (Play.Run.Party.Leader.At, GameData.Instance.dungeon!.hintBalloon_.Card.Active));
     }
 
-    /// <summary>It was drawn before it came to rest, which is no new wish.</summary>
+    /// <summary>The finger moves before it comes to rest. The movement must not count as a second order.</summary>
     [Fact]
     public void A_drawn_finger_gives_one_order_when_all_get_theirs()
     {
@@ -548,7 +557,7 @@ public sealed class TapTests : GameTest
         Frames(5);
     }
 
-    /// <summary>The eye is faster than the finger.</summary>
+    /// <summary>The player taps the place where the enemy stood a moment ago. This tap must still mean the enemy.</summary>
     [Fact]
     public void A_tap_where_a_foe_stood_a_moment_ago_means_the_foe()
     {
@@ -567,7 +576,9 @@ public sealed class TapTests : GameTest
         Assert.Equal(Play.Run.Floor.Beings.Find(being => being.Side == Side.Monsters)!.Id, Play.CurrentWalk!.Prey!.Id);
     }
 
-    /// <summary>One sees him between two cells, and behind the one where he is about to be. He never steps back or aside for it.</summary>
+    /// <summary>
+    /// While the leader walks, the figure is between two cells. After a tap on the figure, the leader must stop, and must never step back or aside.
+    /// </summary>
     [Fact]
     public void Whoever_is_tapped_on_his_way_stops()
     {
@@ -590,7 +601,7 @@ public sealed class TapTests : GameTest
         }
     }
 
-    /// <summary>The next tap is for him, wherever the blow has thrown him.</summary>
+    /// <summary>A blow has thrown the enemy back. The next tap must still mean this enemy.</summary>
     [Fact]
     public void Whoever_taps_on_strikes_a_foe_who_was_thrown_back()
     {
@@ -610,7 +621,7 @@ public sealed class TapTests : GameTest
         Assert.Equal(foe, Play.CurrentWalk!.Prey);
     }
 
-    /// <summary>His figure is still there for a moment.</summary>
+    /// <summary>The figure of the defeated monster is still visible for a moment.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Who_has_just_fallen_hides_neither_a_thing_nor_the_next_foe(bool isFollowed)
     {
@@ -628,7 +639,7 @@ public sealed class TapTests : GameTest
         FramesUntil(() => isFollowed ? HasStruck(leader) : leader.At == cells['m']);
     }
 
-    /// <summary>Whoever runs past a foe would turn his back to him.</summary>
+    /// <summary>The party must stop when the enemy arrives. If it went on, it would turn its back to the enemy.</summary>
     [Fact]
     public void Who_walks_somewhere_stops_when_a_foe_comes_up_to_him()
     {
@@ -641,7 +652,7 @@ public sealed class TapTests : GameTest
         Assert.DoesNotContain(seen, happened => happened is Wounded or Missed);
     }
 
-    /// <summary>A foe comes, who is still far. Whoever still holds the finger there when the danger was weighed wants to go on.</summary>
+    /// <summary>An enemy comes, but is still far away. The party stops for a while, and goes on if the finger is still held.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_finger_that_stays_leads_on_into_danger_only_after_long(bool isThereAtOnce)
     {
@@ -664,13 +675,13 @@ public sealed class TapTests : GameTest
         void Spawn() => Play.Run.Spawn(GameTables.Shared.Species["slime"], 20, cells['x']);
     }
 
-    /// <summary>The party only senses him there. Else everything on the screen would let him shine through, and taps with him.</summary>
+    /// <summary>The party senses monsters that are behind the camera. No place on the screen may count as a place of these monsters.</summary>
     [Fact]
     public void Whoever_is_behind_the_camera_is_nowhere_on_the_screen()
     {
         EnterRun();
         Hand.Join();
-        // Below the camera are those in the row of the x.
+        // The cells in the row of the x are below the camera.
         var cells = Build("..@.. " + string.Join(' ', Enumerable.Repeat(".....", 18)) + " x....");
         Play.Run.SensesMonsters = true;
         for (int i = 0; i < 5; i++) Play.Run.Spawn(GameTables.Shared.Species["slime"], 20, cells['x'].Step(Direction.East, i))!.FallAsleep();
@@ -680,7 +691,7 @@ public sealed class TapTests : GameTest
         Assert.Empty(from x in Enumerable.Range(1, 9) from y in Enumerable.Range(1, 9) where Client.Dungeon.SeeThrough.GoalsAt(Engine.Screen.CanvasSize * new Vector2(x - 5, y - 5) / 10).Any() select (x, y));
     }
 
-    /// <summary>The party has stopped for him, and the player wants to be elsewhere.</summary>
+    /// <summary>The party has stopped because of the enemy. The player now moves the finger to another place.</summary>
     [Fact]
     public void A_finger_that_is_drawn_away_from_a_foe_who_comes_leads_there()
     {
@@ -696,7 +707,7 @@ public sealed class TapTests : GameTest
         FramesUntil(() => leader.At.Y > stop.Y);
     }
 
-    /// <summary>The picture was elsewhere for a while. Whoever still holds the finger there wants to go on.</summary>
+    /// <summary>During the scene, the camera was somewhere else. If the finger is still held afterwards, the party must go on.</summary>
     [Fact]
     public void A_finger_that_stays_leads_on_after_the_scene_of_a_skill()
     {
@@ -801,7 +812,7 @@ public sealed class TapTests : GameTest
         return answer;
     }
 
-    /// <summary>Puts a party there, and answers where everything is.</summary>
+    /// <summary>Begins a run in the given place. Returns the cell of each mark.</summary>
     Dictionary<char, Cell> Build(string place)
     {
         Member[] party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)];
@@ -846,11 +857,11 @@ public sealed class TapTests : GameTest
         if (cells.TryGetValue('b', out var other)) floor.Move(run.Party.Members[2], other);
         if (cells.TryGetValue('m', out var slime))
         {
-            // Friends fight with whoever has been struck.
+            // Hurt the slime, so that friends fight it too.
             var foe = run.Spawn(GameTables.Shared.Species["slime"], 20, slime)!;
             foe.Hurt(1, null);
             foe.FallAsleep();
-            // His plate comes up.
+            // Turn the leader to the slime, so that the plate about the slime opens.
             run.Party.Leader.Facing = run.Party.Leader.At.DirectionTo(slime);
         }
         if (cells.TryGetValue('h', out var hunter)) run.Spawn(GameTables.Shared.Species["slime"], 20, hunter)!.NextTurn = run.Clock.Now;

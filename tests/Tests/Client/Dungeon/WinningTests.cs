@@ -12,7 +12,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>What a cleared dungeon brings, as the player and the journal are told.</summary>
+/// <summary>Tests what a cleared dungeon brings, and what the player and the journal are told about it.</summary>
 public sealed class WinningTests : GameDataTest
 {
     static KorvoDungeonResultViewParameter Clear(string dungeon)
@@ -27,10 +27,12 @@ public sealed class WinningTests : GameDataTest
         return view;
     }
 
-    /// <summary>What the table pays for every clear.</summary>
+    /// <summary>Returns the money that the table pays for every clear.</summary>
     static int PayOf(string dungeon) => GameTables.Shared.Dungeons[dungeon].Every!.Count;
 
-    /// <summary>Rewards of every clear and of the first one. Two who use nothing meet all conditions of the second dungeon.</summary>
+    /// <summary>
+    /// Checks the rewards for every clear and for the first one. In D11009 the party meets all conditions, so it gets the first of them twice.
+    /// </summary>
     [Theory]
     [InlineData("D11002", 1, "お目ざめの薬 POTION_RESURRECTION 1")]
     [InlineData("D11006", 1, "クロエ Lv22")]
@@ -51,7 +53,7 @@ public sealed class WinningTests : GameDataTest
         }
     }
 
-    /// <summary>The last condition there is a number of defeated monsters.</summary>
+    /// <summary>The last condition of this dungeon is a number of defeated monsters.</summary>
     [Theory]
     [InlineData(-1, false, 1)]
     [InlineData(0, true, 2)]
@@ -77,7 +79,7 @@ public sealed class WinningTests : GameDataTest
         Assert.Equal((isMissed, !isMissed), (treasure.IsMissed, treasure.IsNew));
     }
 
-    /// <summary>People of the city have no clothes of their own, those up in the tower do.</summary>
+    /// <summary>Clothes from the region of an event bring more points. The region of D13005 has no clothes of its own, but the region of D13007 has.</summary>
     [Theory]
     [InlineData("D13005", "ARMOR_04_00", 100, 20)]
     [InlineData("D13007", "ARMOR_04_00", 110, 66)]

@@ -13,7 +13,9 @@ using Hand = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
-/// <summary>Somebody who taps whatever can be tapped where things change hands and people meet: also twice, two at once, and back in the midst of it.</summary>
+/// <summary>
+/// Taps everything in shops and lotteries and on the screens about other players: also twice, with two fingers, and with the back key in between.
+/// </summary>
 public sealed class EagerCustomerTests : GameTest
 {
     const int Moves = 20, LongestHold = 5, Patience = 200, HalfDay = 12 * 60 * 60;
@@ -29,11 +31,11 @@ public sealed class EagerCustomerTests : GameTest
     Random random = new();
 
     static bool IsCalm => ScreenLocker.IsValid && !ScreenLocker.IsLockedOrModal && !UiaData.Instance.IsLocked && GroundMain.Instance?.GetTransitionInfo() == null
-        // Whoever draws sees it to its end.
+        // A running draw must end first.
         && GroundMain.Instance?.CurrentFrame?.Get<GroundGachaLottery2>() is not { gachaBusy: true };
 
-    /// <summary>There are two midnights on the way, and the first one begins a year.</summary>
-    /// <param name="refused">One of so many requests is refused; 0 for none.</param>
+    /// <summary>During this test, midnight passes twice, and the first time a new year begins.</summary>
+    /// <param name="refused">The service refuses one of this many requests; 0 for none.</param>
     [Theory]
     [InlineData(1, 10_000, 0)]
     [InlineData(2, 60, 10)]
@@ -89,14 +91,14 @@ public sealed class EagerCustomerTests : GameTest
         for (int move = 0; move < Moves; move++)
         {
             if (move == Moves / 2) midway();
-            // Adventures are for others.
+            // Stop if the game is at the title or on the way into a dungeon. Other tests cover these.
             if (BootstrapBase.Instance != null || GroundMain.Instance?.CurrentFrame?.Name is null or "MapFriendSelect" or "MapDungeon") break;
             Move();
         }
         Rest();
     }
 
-    /// <summary>Puts away what is open. No lock may stay, and whoever was led to the title comes back.</summary>
+    /// <summary>Closes everything that is open. No lock may stay, and if the game has gone to the title, it must come back.</summary>
     void Rest()
     {
         int frame = 0;
@@ -105,11 +107,11 @@ public sealed class EagerCustomerTests : GameTest
             if (BootstrapBase.Instance != null || !ScreenLocker.IsValid) return Newcomer.GoesOn();
             if (++frame % 20 == 0 && ScreenLocker.IsModaled && !ScreenLocker.IsLocked)
             {
-                // Balloons only go away by a touch.
+                // A balloon closes only after a touch, and not with the back key.
                 if (Scenes.FindComponent<TipsDialog>() is { } balloon) balloon.OnClick();
                 else Hand.PressBack();
             }
-            // A draw may have begun with the last tap, and its film waits for another one.
+            // The last tap may have started a draw, and its film waits for a touch.
             if (GroundMain.Instance?.CurrentFrame?.Get<GroundGachaLottery2>() is { gachaBusy: true } machine) machine.OnAnyTap();
             return IsCalm;
         });
@@ -117,7 +119,7 @@ public sealed class EagerCustomerTests : GameTest
 
     void Move()
     {
-        // The way to other screens is known; here the player wants what there is.
+        // Choose only buttons of the open screen, and not the buttons that lead to other screens.
         var hub = GroundMain.Instance!;
         var buttons = new[] { hub.frameRoot_, hub.frameTop_!, ScreenLocker.Instance.Object }.SelectMany(place => place.GetBelow<Button>()).Where(IsInReach).ToList();
         int fingers = random.NextSingle() < TwoFingersShare ? 2 : 1, times = random.NextSingle() < TwiceShare ? 2 : 1;
@@ -131,15 +133,15 @@ public sealed class EagerCustomerTests : GameTest
             for (int finger = 0; finger < fingers; finger++) Hand.Lift(finger);
             Frames(random.Next(1, LongestHold));
         }
-        // Most often they wait until the game answers.
+        // Usually wait until the game has answered.
         for (int patience = random.NextSingle() < HasteShare ? 0 : Patience; patience > 0 && ScreenLocker.IsValid && (ScreenLocker.IsLocked || !Pointers.Enabled); patience--)
         {
             Frames();
-            Thread.Sleep(1);    // the server takes part
+            Thread.Sleep(1);    // leave time for the server
         }
     }
 
-    /// <summary>They want all of it, and agree to nearly everything.</summary>
+    /// <summary>Returns a random button. Often chooses "yes" if there is such a button.</summary>
     Button Choose(List<Button> buttons) =>
         random.NextSingle() < AgreeShare && buttons.Find(button => button.Object.Name == "YesButton") is { } yes ? yes : buttons[random.Next(buttons.Count)];
 

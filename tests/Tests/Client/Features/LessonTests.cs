@@ -16,7 +16,7 @@ using Hand = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
-/// <summary>Lessons of the school hold the player, but never longer than they last.</summary>
+/// <summary>Tests the lessons at school. They lock the screen, but never for longer than they last.</summary>
 public sealed class LessonTests : GameTest
 {
     static readonly int shop = (int)Crc32.Of("OPEN_SHOP");
@@ -47,7 +47,8 @@ public sealed class LessonTests : GameTest
 
     static Promise ComeHome() => GroundMain.Instance!.Run(HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_START")).AsPromise();
 
-    /// <param name="lesson">What the lesson about the shop does from now on.</param>
+    /// <summary>Replaces the lesson about the shop.</summary>
+    /// <param name="lesson">The Lua code that this lesson runs from now on.</param>
     void Teach(string lesson)
     {
         Scripts.Shared =
@@ -73,7 +74,7 @@ public sealed class LessonTests : GameTest
         foreach (var (mistake, error) in mistakes.Zip(errors)) Assert.Contains(mistake, error);
     }
 
-    /// <summary>Also where the button stands beside its name, and opens only now.</summary>
+    /// <summary>The button may stand beside its caption, and this lesson may be the one that unlocks the button.</summary>
     [Theory]
     [InlineData("Bingo", "BingoTop")]
     [InlineData("Guild", "Guild")]
@@ -88,7 +89,10 @@ public sealed class LessonTests : GameTest
         FramesUntil(() => !IsHeld && GroundMain.Instance.CurrentFrame!.Name.StartsWith(screen));
     }
 
-    /// <summary>Each time something else, which the party can do at once. Nobody is held: who follows gets there, and who wants something else does that.</summary>
+    /// <summary>
+    /// After each defeat, the game shows another way to become stronger, which the party can use at once. The player can follow the advice or do
+    /// something else.
+    /// </summary>
     [Theory]
     [InlineData("ADVICE_LIMITS", "Char")]
     [InlineData("ADVICE_CLASS", "ClassSkillTree")]
@@ -120,7 +124,7 @@ public sealed class LessonTests : GameTest
         Assert.False(mask.IsShowing || mask.Overlay.ActiveInTree || mask.Object.GetBelow<GuideForm>(includeInactive: false).Any());
     }
 
-    /// <summary>Nobody has to read one thing after the other, and what opens a room comes first.</summary>
+    /// <summary>The player must not have to read several notices in a row. The notice that unlocks a room comes first.</summary>
     [Fact]
     public void Notices_wait_for_a_lesson_and_for_each_other()
     {
@@ -146,7 +150,7 @@ public sealed class LessonTests : GameTest
         }
     }
 
-    /// <summary>Nothing of a lesson counts before its end, so that whoever closes the game in its midst has it once more.</summary>
+    /// <summary>A lesson counts only when it is finished. If the player closes the game during the lesson, the lesson comes again.</summary>
     [Fact]
     public void A_lesson_counts_when_it_is_over_and_no_link_leads_around_it()
     {
@@ -166,7 +170,7 @@ public sealed class LessonTests : GameTest
         Assert.Equal(1, EntryPoints.Core.Player.Hints.Values[shop]);
     }
 
-    /// <summary>What a lesson has given by then goes with it, as the next one gives it again.</summary>
+    /// <summary>If a lesson is interrupted, the player loses what it has given so far. The next attempt gives it again.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -194,7 +198,7 @@ public sealed class LessonTests : GameTest
         Assert.Equal((before, false), (Gifts(), IsHeld));
     }
 
-    /// <summary>Each button comes up only when the one before it is pressed, and may still be growing.</summary>
+    /// <summary>Each button appears only after a press on the previous one. It may still be growing when the lesson points at it.</summary>
     [Fact]
     public void Nothing_but_what_a_lesson_points_at_can_be_touched()
     {

@@ -8,7 +8,7 @@ using Quorlane.Rules;
 
 namespace Quorlane.Tests;
 
-/// <summary>What waits at the server becomes the player's: once, and only if there is room.</summary>
+/// <summary>Tests how presents go from the server to the player: exactly once, and only if there is room for them.</summary>
 public sealed class PresentBoxTests : GameDataTest
 {
     const string Items = "FOOD_LUNCH POTION_HEAL_1";
@@ -16,7 +16,7 @@ public sealed class PresentBoxTests : GameDataTest
     static UiaData Online => UiaData.Instance;
     static UiaCacheInventory Box => Online.CacheInventory;
 
-    /// <summary>On some other days the school gives something more.</summary>
+    /// <summary>Begins on a day on which the school gives no additional presents.</summary>
     public PresentBoxTests() : base("2026-12-23")
     {
         Frames();
@@ -25,7 +25,7 @@ public sealed class PresentBoxTests : GameDataTest
         Done(Online.GetPresentList(1, 30));
     }
 
-    /// <returns>How many notices the player has read meanwhile.</returns>
+    /// <summary>Shows frames until the promise is settled, and closes all notices. Returns the number of notices.</summary>
     static int End(Promise promise)
     {
         var notices = new HashSet<CommonDialog>();
@@ -57,7 +57,7 @@ public sealed class PresentBoxTests : GameDataTest
 
     static int Potions => Player.Items.Where(item => item.Code == "POTION_HEAL_1").Sum(item => Math.Max(1, item.Count));
 
-    /// <summary>Fails at a request that is still to come, and at no other.</summary>
+    /// <summary>Lets a single request fail: the one with the given number, counted from now on.</summary>
     static void Break(int request, Exception failure) => Requests.Running!.Passing = place =>
     {
         if (place == "within" && --request == 0) throw failure;
@@ -72,7 +72,7 @@ public sealed class PresentBoxTests : GameDataTest
         Assert.Equal(0, End(Online.ReceivePresent(presents)));
         Assert.Equal(("", "", potions + 3, presents.Length), (Left(), Box.GetPresentBatchCount(), Potions, Online.GetReceivedHistory().Count));
         Assert.True(Online.Player.GetVestrel()!.Total > 0);
-        // Whoever still sees them on an older page hears that they are gone.
+        // The player may still see these presents on an older page. A notice must then say that they are gone.
         Assert.Equal(1, End(Online.ReceivePresent(presents)));
         Assert.Equal(potions + 3, Potions);
     }
@@ -112,7 +112,7 @@ public sealed class PresentBoxTests : GameDataTest
         Assert.Equal(0, window.PresentBoxScrool.Offset.Y, 0.1f);
     }
 
-    /// <param name="request">The first one asks for the presents, the second one saves.</param>
+    /// <param name="request">Which request fails: 1 asks for the presents, and 2 saves them.</param>
     [Theory]
     [InlineData(1, true)]
     [InlineData(2, true)]
@@ -129,9 +129,9 @@ public sealed class PresentBoxTests : GameDataTest
             Assert.Equal(potions, Potions);
             End(Online.ReceivePresent(presents));
         }
-        // The server may still offer them.
+        // The server may still offer the presents, but the box must not show them.
         Assert.Equal("", Left());
-        // Any save tells it now, also one that goes with something else.
+        // The next save of any data must tell the server that the presents were received.
         Done(Online._WithRetry(() => Online._SaveWith(sections => Online.sk.SetFriendsLimitAndSave(sections, 9))).Then(_ => Promise.Resolved()));
         Assert.Equal(("", potions + 3), (Left(), Potions));
     }
@@ -139,7 +139,7 @@ public sealed class PresentBoxTests : GameDataTest
     [Theory]
     [InlineData(-1, 2)]
     [InlineData(0, 0)]
-    // By a clock that was ahead.
+    // According to the server, the last visit was tomorrow, because the clock was ahead.
     [InlineData(1, 2)]
     public void The_first_visit_of_a_day_brings_something(int lastVisit, int day)
     {

@@ -7,7 +7,7 @@ using static Quorlane.Client.Framework.Aulo.AudioPartStatus;
 
 namespace Quorlane.Tests.Framework;
 
-/// <summary>The audio client with the real server and mixer, judged by what is heard.</summary>
+/// <summary>Tests the audio client together with the real server and mixer, and checks what they play.</summary>
 public class AudioClientTests : EngineTest
 {
     const float Loud = 0.5f;
@@ -49,10 +49,10 @@ public class AudioClientTests : EngineTest
         }
     }
 
-    /// <summary>How loud it is in each ear, after all commands have had their time.</summary>
+    /// <summary>Returns how loud the sound is in each ear, after all commands were carried out.</summary>
     static Vector2 Hear() => HearMoments()[^1];
 
-    /// <summary>A tenth of a second in eight parts.</summary>
+    /// <summary>Plays a tenth of a second in eight parts. Returns how loud each part is in each ear.</summary>
     static Vector2[] HearMoments()
     {
         Frames(6);

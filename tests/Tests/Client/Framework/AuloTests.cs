@@ -4,7 +4,7 @@ using Quorlane.Client.Framework.Native;
 
 namespace Quorlane.Tests.Framework;
 
-/// <summary>Commands to the audio server, byte for byte, and the ways of its answers.</summary>
+/// <summary>Tests the commands to the audio server byte by byte, and how its answers arrive.</summary>
 public class AuloTests : EngineTest
 {
     sealed class Listener : Plugin

@@ -5,7 +5,7 @@ namespace Quorlane.Tests.Framework;
 
 public class JobTests : EngineTest
 {
-    /// <summary>Ends after some frames, well or not.</summary>
+    /// <summary>A wait that ends after some frames, with a success or a failure.</summary>
     sealed class Outcome(int frames, bool isSuccess, string? error) : IWaitObject
     {
         readonly int end = Clock.Frame + frames;
@@ -14,7 +14,7 @@ public class JobTests : EngineTest
         public IErrorObject? ErrorObj => error == null ? null : new SimpleErrorObject(error, "");
     }
 
-    /// <summary>A job that says its letter when it begins. "a-" fails, "a?" fails without saying why.</summary>
+    /// <summary>Creates a job that records its letter when it begins. "a-" fails, and "a?" fails without giving a reason.</summary>
     IJob Make(string job, int frames)
     {
         string name = job[..1];

@@ -4,7 +4,7 @@ namespace Quorlane.Tests.Framework;
 
 public class PluginTests : EngineTest
 {
-    /// <summary>Answers each task with its first argument: at once, or when it is asked for results.</summary>
+    /// <summary>A plugin that answers each task with the first byte of its arguments, either at once or when the test asks for results.</summary>
     sealed class Echo(Action<string> say) : Plugin
     {
         readonly List<byte> waiting = [];

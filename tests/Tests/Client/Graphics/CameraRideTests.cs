@@ -7,7 +7,7 @@ using Wrap = Quorlane.Client.Graphics.CameraAnimationController.WrapMode;
 
 namespace Quorlane.Tests;
 
-/// <summary>Rides of the camera around the point that the game core looks at, which here is ten metres before the rig.</summary>
+/// <summary>Tests how the camera rides around the point at which the game core looks. Here this point is ten metres in front of the camera rig.</summary>
 public sealed class CameraRideTests : GameTest
 {
     static readonly Vector3 eye = new(0, 5, 0), at = new(0, 0, 10);
@@ -38,7 +38,7 @@ public sealed class CameraRideTests : GameTest
         return null;
     }
 
-    /// <summary>Half-way it is all the ride's: 2.8 metres before the point, and 3.4 above it.</summary>
+    /// <summary>Half-way, only the clip moves the camera. It is then 2.8 metres in front of the point and 3.4 metres above it.</summary>
     [Fact]
     public void It_goes_where_the_clip_leads_and_comes_back()
     {
@@ -53,7 +53,7 @@ public sealed class CameraRideTests : GameTest
         Assert.Equal("end of 7", Said());
     }
 
-    /// <summary>Whatever becomes of a ride, its end is told once, and the camera is back.</summary>
+    /// <summary>However a ride ends, the game core must be told exactly once, and the camera must be back.</summary>
     [Theory]
     [InlineData("nothing", Wrap.Default, "")]
     [InlineData("Stairs", Wrap.Loop, "stop")]

@@ -9,12 +9,12 @@ using Spot = Quorlane.Client.lunet.graphics.NormalModel.SpotDependentType;
 
 namespace Quorlane.Tests;
 
-/// <summary>How the client shows somebody in a dungeon.</summary>
+/// <summary>Tests how the client shows characters and monsters in dungeons.</summary>
 public sealed class CharacterModelTests : GameTest
 {
     public CharacterModelTests() => EnterGame();
 
-    /// <summary>Tells of the ends of cut-ins.</summary>
+    /// <summary>Records the ends of cut-ins, which the client reports to the game core.</summary>
     protected override object? OnCoreCall(string name, object?[] arguments)
     {
         if (name != nameof(Client.Native.Bind.DataCommand_ManagedToNativeData)) return null;
@@ -28,7 +28,7 @@ public sealed class CharacterModelTests : GameTest
 
     static float Strength(CharacterModel model) => model.ModelObject.GetBelow<MeshRenderer>().First().Overrides?.Find<System.Numerics.Vector4>("_Visible")?.W ?? 1;
 
-    /// <summary>Far from a light that reaches three cells.</summary>
+    /// <summary>The light reaches three cells. `x` is the distance of the figure from the light.</summary>
     [Theory]
     [InlineData("minato", 0, null, true, 1)]
     [InlineData("minato", 9, null, true, 0.25f)]
@@ -74,7 +74,7 @@ public sealed class CharacterModelTests : GameTest
         Assert.False(circle.IsAlive);
     }
 
-    /// <summary>Somebody named and somebody else, on a floor, while a skill is staged.</summary>
+    /// <summary>Shows a character that the skill names, another character, and a floor.</summary>
     [Theory]
     [InlineData(1, 1, 1, true)]
     [InlineData(0.5f, 1, 0.5f, true)]
@@ -168,7 +168,7 @@ public sealed class CharacterModelTests : GameTest
         Assert.Empty(seen);
     }
 
-    /// <summary>The seconds in which it plays, then those after its end.</summary>
+    /// <summary>`course` lists what happens: whether the cut-in is visible after some time, and when the game core hears of its end.</summary>
     [Theory]
     [InlineData("minato", true, "shown, end of 7, gone, gone")]
     [InlineData("minato", false, "shown, end of 7, shown, gone")]
@@ -191,7 +191,7 @@ public sealed class CharacterModelTests : GameTest
         Assert.Equal("end of 7", Said());
     }
 
-    /// <summary>What is given into the hands, "-" for nothing.</summary>
+    /// <summary>`things` lists what the figure gets into its hands, one after another. "-" empties a hand.</summary>
     [Theory]
     [InlineData("", "attack")]
     [InlineData("swd01", "attack_swd")]
@@ -234,7 +234,7 @@ public sealed class CharacterModelTests : GameTest
     static System.Numerics.Vector4 Face(CharacterModel model) =>
         model.ModelObject.GetBelow<MeshRenderer>().First().Overrides?.Find<System.Numerics.Vector4>("_MainTex_ST") ?? new(1, 1, 0, 0);
 
-    /// <summary>The faces lie in quarters of one picture, the calm one first and the closed eyes third.</summary>
+    /// <summary>The four quarters of the texture are faces. The first one is calm, and the third one has closed eyes.</summary>
     [Theory]
     [InlineData("damage", 0.25f)]
     [InlineData("sleeploop", 0.5f)]
@@ -278,7 +278,10 @@ public sealed class CharacterModelTests : GameTest
         Assert.True(model.ModelObject.Get<ClipPlayer>()!.IsPlaying("bd_" + expected));
     }
 
-    /// <summary>The monster stands between somebody at the origin and the camera, so many cells away and aside. One who is only broad hides no more than feet.</summary>
+    /// <summary>
+    /// The monster stands between the camera and a party member. `cells` is its distance from the member, and `aside` how far it stands to the side.
+    /// A monster that is only broad hides no more than the member's feet.
+    /// </summary>
     [Theory]
     [InlineData("irongolem", 1, 0, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, true)]
     [InlineData("irongolem", 1, 1, 0, MainCamera.CameraMode.CAMERA_MODE_BOSS, false)]
@@ -301,7 +304,7 @@ public sealed class CharacterModelTests : GameTest
         Assert.Equal(isSeenThrough, Strength(monster) < 1);
     }
 
-    /// <summary>Somebody with a sword, whose surfaces have none of their own while alive.</summary>
+    /// <summary>Shows a character with a sword. While the character is alive, its materials have no special shader.</summary>
     [Theory]
     [InlineData(true, 1, "Ghost")]
     [InlineData(false, 0.5f, null)]

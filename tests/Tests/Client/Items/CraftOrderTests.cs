@@ -15,7 +15,7 @@ public sealed class CraftOrderTests : GameDataTest
     static CraftOrder Order(int count) =>
         new(Data.GetSynthItemRecipeIndexListExpendables().Single(recipe => recipe.index == (int)Key<dg.item.Index>(Flask)), count);
 
-    /// <summary>The player has materials for two, and money for more.</summary>
+    /// <summary>The player has materials for two items, and money for three.</summary>
     [Theory]
     [InlineData(1, 1, Const.ResultCode.NoError)]
     [InlineData(3, 2, Const.ResultCode.SynthItemError_LessMaterial)]

@@ -3,7 +3,7 @@ using Quorlane.GameCore.Data;
 
 namespace Quorlane.Tests;
 
-/// <summary>Whatever the tables hold, whoever can pay for it can have it.</summary>
+/// <summary>Tests that a player can craft and improve everything in the tables, if the costs are paid.</summary>
 public sealed class WholeWorkshopTests : GameDataTest
 {
     static MasterTables Tables => MasterTables.Shared;

@@ -6,7 +6,7 @@ using Quorlane.GameCore;
 
 namespace Quorlane.Tests;
 
-/// <summary>Sequences of calls to the server.</summary>
+/// <summary>Tests sequences of requests to the server.</summary>
 public sealed class CallTests : GameDataTest
 {
     static UiaData Online => UiaData.Instance;
@@ -34,7 +34,7 @@ public sealed class CallTests : GameDataTest
         Assert.Equal(("one", BrennikErrorId.INCLUDED_NG_WORDS, false), (Said(), ((SkError)failed.Error!).GetErrorId(), Online.IsLocked));
     }
 
-    /// <summary>The first begins before the game has started.</summary>
+    /// <summary>The first sequence is requested before the game shows its first frame.</summary>
     [Fact]
     public void One_sequence_runs_at_a_time_and_holds_touches_back()
     {
@@ -47,7 +47,7 @@ public sealed class CallTests : GameDataTest
         Assert.Equal(("two", true, true, false), (Said(), first.IsResolved, second.IsResolved, ScreenLocker.IsModaled));
     }
 
-    /// <summary>Such as a link that leads to another screen.</summary>
+    /// <summary>The game can close a question without an answer, for example when a link leads to another screen. Other requests must then go on.</summary>
     [Fact]
     public void A_question_that_is_dropped_holds_no_calls_back()
     {
@@ -93,7 +93,7 @@ public sealed class CallTests : GameDataTest
         Assert.Equal(3, Data.GetMoney());
     }
 
-    /// <summary>Some things are to happen together with a save, which always has something in it.</summary>
+    /// <summary>Some requests need to be sent together with a save. Such a save must always contain a section, even if nothing has changed.</summary>
     [Fact]
     public void A_save_with_something_else_names_a_section_that_the_server_has_already()
     {

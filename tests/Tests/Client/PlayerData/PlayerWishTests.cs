@@ -9,7 +9,7 @@ using GameData = Quorlane.Client.GameData;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the player wants to hear, and what they say and see of others.</summary>
+/// <summary>Tests the player's own settings and texts, and what the player sees of other players.</summary>
 public sealed class PlayerWishTests : GameDataTest
 {
     readonly Func<bool?> system = SystemNotices.AreShown;
@@ -79,7 +79,7 @@ public sealed class PlayerWishTests : GameDataTest
         Assert.Equal(isFine ? text : before, Online.Player.PublicData.ProfileText);
     }
 
-    /// <summary>There is a mission for it, too.</summary>
+    /// <summary>Writing a profile is also a mission. If the text cannot be saved, the mission must not count either.</summary>
     [Fact]
     public void What_cannot_be_kept_has_not_been_said()
     {

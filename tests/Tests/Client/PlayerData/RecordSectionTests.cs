@@ -11,7 +11,7 @@ using static Quorlane.Records.Const;
 
 namespace Quorlane.Tests;
 
-/// <summary>Each section of the player's record: that it lasts, and the rules that it keeps.</summary>
+/// <summary>Tests each section of the player's record: that its changes are saved, and that it follows its rules.</summary>
 public sealed class RecordSectionTests : GameDataTest
 {
     const dg.dungeon.Index Tower = (dg.dungeon.Index)DungeonIndex.D01050;
@@ -74,7 +74,7 @@ public sealed class RecordSectionTests : GameDataTest
         Assert.Equal(sections, changes.Keys.Order());
         WithFile(() =>
         {
-            // Somebody waits for the rescue that is asked for.
+            // Let a party wait for rescue. Otherwise the section with the call would be reset.
             string folder = EntryPoints.Core.Runs.Folder = Path.GetDirectoryName(SkData.File)!;
             File.WriteAllText(Path.Combine(folder, "party0.run"), "");
             EntryPoints.Core.Player.Parties.All[0].Status = PartyUnitPlayingStatus.Request;
@@ -99,7 +99,7 @@ public sealed class RecordSectionTests : GameDataTest
         });
     }
 
-    /// <summary>There the record is empty until the player goes on.</summary>
+    /// <summary>At the title, the record is empty until the player enters the game. It must not be saved like this.</summary>
     [Fact]
     public void Whoever_closes_the_game_at_the_title_after_a_refused_save_loses_nothing() => WithFile(() =>
     {
@@ -114,7 +114,7 @@ public sealed class RecordSectionTests : GameDataTest
         Assert.Contains("\"max\":30", Requests.Running!.Answer("LoadPlayerData", """{"names":["player_main"]}""").Body);
     });
 
-    /// <summary>The service keeps a player with a name.</summary>
+    /// <summary>Runs a test with a database in a file. The database contains a player with a name.</summary>
     static void WithFile(Action play)
     {
         string folder = Directory.CreateTempSubdirectory("record").FullName;
@@ -147,7 +147,8 @@ public sealed class RecordSectionTests : GameDataTest
         return Join(Own.RescueRequestHistory.Records.Select(record => record.RescueId));
     }
 
-    /// <param name="players">Those who succeed are below 0.</param>
+    /// <summary>Adds players who have tried to rescue the party, and returns those that the game keeps.</summary>
+    /// <param name="players">The numbers of the players. The number of a player who has succeeded is negative.</param>
     static string Rescuers(params int[] players)
     {
         Own.RescueRequestHistory.Add(Resource(1));
@@ -174,7 +175,7 @@ public sealed class RecordSectionTests : GameDataTest
         return Own.DungeonGuest.History.Count;
     }
 
-    /// <param name="steps">Come in, go back before the door, pay for a new day, or let the night pass.</param>
+    /// <param name="steps">What happens: + enters the dungeon, - turns back before it, 0 pays for another day, and any other sign lets a night pass.</param>
     static string Entries(string steps)
     {
         foreach (char step in steps)
@@ -205,7 +206,7 @@ public sealed class RecordSectionTests : GameDataTest
         return Own.FriendDungeon.DiscoveredAreaList.Count;
     }
 
-    /// <summary>How often a good has been had, a day before an event's end and after it.</summary>
+    /// <summary>Returns how often the player has bought a good, and whether the game forgets this before and after the end of the event.</summary>
     static string Exchanges()
     {
         var area = Data.GetWorldAreaDataInfoList((world.Index)WorldIndex.EVENT).First(area => area.IsSpecialEvent);
@@ -218,7 +219,7 @@ public sealed class RecordSectionTests : GameDataTest
         return $"{record.GetCExchangeInfo(7).Count} {before} {Own.SpecialEvent.AdjustEventInfo()} {Own.SpecialEvent.Records.Count}";
     }
 
-    /// <param name="steps">What becomes of a party that has fallen.</param>
+    /// <param name="steps">What happens to the fallen party.</param>
     static string Rescue(Action<UiaPlayer.CRescueRequest> steps)
     {
         Fall();
@@ -292,8 +293,8 @@ public sealed class RecordSectionTests : GameDataTest
     [MemberData(nameof(Rules))]
     public void Sections_keep_their_rules(string what, Func<object> read, object expected) => Assert.Equal((what, expected), (what, read()));
 
-    /// <param name="levels">From which level on each of two line-ups is for the player, whose level is 1.</param>
-    /// <param name="weights">Of basic, material, character and rare goods.</param>
+    /// <param name="levels">From which level of the player each of the two sets of goods is on sale. The player has level 1.</param>
+    /// <param name="weights">The weights of basic goods, materials, characters and rare goods.</param>
     [Theory]
     [InlineData("1 20", "1 0 0 0", 2, "^1[123] 1[123] 61$")]
     [InlineData("1 20", "1 0 0 0", 9, "^(1[123] ){3}61$")]

@@ -26,7 +26,7 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.Tests;
 
-/// <summary>Starts of the game with player's data that it cannot simply take.</summary>
+/// <summary>Tests starts of the game at which the player's data is damaged, missing or in another place.</summary>
 public sealed class BootTests : GameTest
 {
     const int Again = 1, BeginAnew = 2, PlayOnly = 2;
@@ -37,7 +37,7 @@ public sealed class BootTests : GameTest
     string Settings => Path.Combine(Folder, "settings.json");
     string RunFile => Path.Combine(Folder, "runs", "party0.run");
 
-    /// <summary>There is a game with some money in it, and a party that rests in a dungeon.</summary>
+    /// <summary>Begins with a saved game that has some money, and a party that rests in a dungeon.</summary>
     public BootTests()
     {
         Storage.Folder = Folder;
@@ -60,7 +60,7 @@ public sealed class BootTests : GameTest
         base.Dispose();
     }
 
-    /// <summary>The game core cannot tell what the player has.</summary>
+    /// <summary>Whether the game core does not answer when the client wants to read the player's data.</summary>
     bool isSilent;
 
     protected override object? OnCoreCall(string name, object?[] arguments) =>
@@ -74,7 +74,8 @@ public sealed class BootTests : GameTest
         FramesUntil(() => saved.IsResolved);
     }
 
-    /// <param name="meanwhile">What happens while the game is closed.</param>
+    /// <summary>Closes the game and prepares a new start.</summary>
+    /// <param name="meanwhile">Called while the game is closed; null for nothing.</param>
     void Restart(Action? meanwhile = null)
     {
         GameLoop.Reset();
@@ -83,7 +84,7 @@ public sealed class BootTests : GameTest
         EntryPoints.Core = new();
     }
 
-    /// <summary>As the settings were when they still held everything.</summary>
+    /// <summary>Writes a settings file of an old version, which also contained the player's data.</summary>
     void MakeOldSettings(Func<string, string> change)
     {
         string player = Bind.ReadJSON(MsgJSON.ReadGameDataJSONString, here);
@@ -113,7 +114,7 @@ public sealed class BootTests : GameTest
         Assert.Equal(("灯が好きです。", "adult", hearsNotices), (player.PublicData.ProfileText, player.AgeZone.ZoneName, UiaData.IsPushAccepted));
     }
 
-    /// <summary>Nobody asks for a save after such small things.</summary>
+    /// <summary>The game does not save at once after such a small change. So it must save the change at its end.</summary>
     [Theory]
     [InlineData("at home")]
     [InlineData("in a run")]
@@ -149,7 +150,7 @@ public sealed class BootTests : GameTest
         uint other = GameOption.Instance.DungeonGrid = 1 - GameOption.Instance.DungeonGrid;
         Scenes.FindComponent<GameConfig>()!.Close(0);
         FramesUntil(() => Scenes.FindComponent<GameConfig>() == null && !UiaData.Instance.IsLocked);
-        // Nothing is saved at the end.
+        // Let the end of the game save nothing.
         UiaData.Instance.DoNotSavePlayerData = true;
         Restart();
         EnterHub();
@@ -166,7 +167,10 @@ public sealed class BootTests : GameTest
         Assert.InRange(UiaData.Instance.BrennikTimeOffset, -1, 1);
     }
 
-    /// <summary>Else whatever the player did next would happen, and its reply be lost. Nothing is, of what was done before.</summary>
+    /// <summary>
+    /// If the server has new files, the player must hear of this first. Otherwise the next action would happen on the server, and its reply would be
+    /// lost. Earlier changes must be kept.
+    /// </summary>
     [Fact]
     public void Whoever_comes_back_to_the_game_hears_of_new_files_first()
     {
@@ -183,7 +187,7 @@ public sealed class BootTests : GameTest
     public void A_short_failure_is_told_once_whatever_was_asked_for()
     {
         int passed = 0;
-        // Only the player's own data arrives.
+        // Let only the first three requests succeed, which load the player's own data.
         Requests.Idle.Passing = _ =>
         {
             if (++passed > 3) throw new RefusedException("INTERNAL_SERVER_ERROR");
@@ -197,7 +201,7 @@ public sealed class BootTests : GameTest
         FramesUntil(() => loaded.IsResolved);
     }
 
-    /// <summary>Without an hour of difference the clock is right all the time, and everything else must come out the same.</summary>
+    /// <summary>With a difference of 0 hours, the clock is always right. All other cases must have the same result.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(0.25)]
@@ -242,7 +246,7 @@ public sealed class BootTests : GameTest
         Assert.True(player.Missions.States["daily_food"].AchievedAt > 0);
         Assert.Single(Ask("GetResourcesByIds", $$"""{"resourceIds":[{{call}}]}""")["shared_resources"]!.AsArray());
         Settle(Online().GetMyGuildInfoForGuildTop());
-        // On some days the guild has no event.
+        // On some days there is no guild event, and then the points do not count.
         int earned = PlayerGuild.EventsOn(GameData.GetNowQelTime()).Any() ? 30 : 0;
         Assert.Equal((earned, 777), (Online().Player.Guild.GuildEvent.Point, Money));
 
@@ -266,7 +270,7 @@ public sealed class BootTests : GameTest
         static int Cards() => Requests.Idle.Data.Find<int>("SELECT count FROM login_bonuses JOIN devices USING (player) WHERE bonus = 1 AND name = 'here'");
     }
 
-    /// <summary>What was not saved is gone, but nothing else.</summary>
+    /// <summary>The player loses what was not saved, but nothing else.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -286,7 +290,7 @@ public sealed class BootTests : GameTest
         TakeErrors();
     }
 
-    /// <summary>They have heard why, and nothing else is shown meanwhile.</summary>
+    /// <summary>The player has read the reason. The game must then show the title, without an error message over it.</summary>
     [Fact]
     public void Whoever_is_refused_on_the_way_in_finds_the_title()
     {
@@ -333,7 +337,7 @@ public sealed class BootTests : GameTest
         Assert.Equal((888, 55), (Money, UiaData.Instance.Player.Stamina.Max));
     }
 
-    /// <param name="isHeld">By another program, and so for a moment only.</param>
+    /// <param name="isHeld">Whether another program locks the settings for a moment. Otherwise the file is damaged.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -385,7 +389,7 @@ public sealed class BootTests : GameTest
         Restart(() =>
         {
             byte[] data = File.ReadAllBytes(SkData.File);
-            // The number of the form stands at byte 60 of the file.
+            // Byte 60 of the file is part of the version of its format.
             if (what == "newer") data[60] = 0x70;
             else if (what == "damaged") Array.Fill(data, (byte)0x5A, 4096, data.Length - 4096);
             else data = "It is not ours."u8.ToArray();
@@ -412,7 +416,7 @@ public sealed class BootTests : GameTest
         Assert.Equal(888, Money);
     }
 
-    /// <summary>The game itself would never write such things, but nobody may lose anything by them.</summary>
+    /// <summary>The game itself never writes such data. But if it is there, the player must not lose anything.</summary>
     [Theory]
     [InlineData("moneystorage", "\"Money\":[", "\"Money\":[\"\",")]
     [InlineData("moneystorage", "{", "")]
@@ -475,7 +479,7 @@ public sealed class BootTests : GameTest
     [Fact]
     public void Where_nothing_can_be_written_one_can_still_play()
     {
-        // Nothing can be written beside the database then, whoever runs the tests.
+        // Put a folder in the place of SQLite's journal. Then the database cannot be changed, even if an administrator runs the tests.
         Restart(() => Directory.CreateDirectory(SkData.File + "-wal"));
         byte[] kept = File.ReadAllBytes(SkData.File);
         AnswerAtTitle(Again);
@@ -505,7 +509,7 @@ public sealed class BootTests : GameTest
         Assert.Equal(777, Money);
     }
 
-    /// <param name="money">With what whoever leaves out the opening gets for its lessons.</param>
+    /// <param name="money">The player's money. It includes the gifts for skipping the opening.</param>
     [Theory]
     [InlineData(0, 4500)]
     [InlineData(2, 904500)]
@@ -523,7 +527,7 @@ public sealed class BootTests : GameTest
         Assert.Equal(money, Money);
     }
 
-    /// <summary>The player has just come into a dungeon, and the server knows of it.</summary>
+    /// <summary>Takes a party into a dungeon, and saves this on the server.</summary>
     static void BeginRun()
     {
         FirstDungeon.Enter();
@@ -532,7 +536,7 @@ public sealed class BootTests : GameTest
         Save();
     }
 
-    /// <summary>All others end with it, so that nobody waits for rescue any more either.</summary>
+    /// <summary>All other runs end too. So no party may wait for rescue afterwards.</summary>
     [Fact]
     public void A_run_that_nobody_can_read_is_given_up()
     {
@@ -555,7 +559,7 @@ public sealed class BootTests : GameTest
         Assert.True(UiaData.Instance.Player.RescueRequest.IsNone);
     }
 
-    /// <summary>Nothing is lost, and the player hears so.</summary>
+    /// <summary>The run is not lost, and a message must tell this to the player.</summary>
     [Fact]
     public void A_run_that_another_program_holds_goes_on_later()
     {
@@ -593,7 +597,7 @@ public sealed class BootTests : GameTest
         TakeErrors();
     }
 
-    /// <param name="link">The program was started with one, which waits until the player has decided about the run.</param>
+    /// <param name="link">The link with which the program was started. It waits until the player has decided about the run.</param>
     [Theory]
     [InlineData(true, "", 0)]
     [InlineData(false, "", 0)]
@@ -612,7 +616,7 @@ public sealed class BootTests : GameTest
         else FramesUntil(() => Newcomer.GoesOn() || GroundMain.Instance?.CurrentFrame?.Name == "MapMain");
         Assert.Equal(goesOn && link != "", UrlSchemeReceiver.HasUrlScheme());
         Assert.Equal((goesOn, goesOn), (GameData.Instance.dungeon != null, EntryPoints.Core.Player.Parties.All[0].IsAway));
-        // The day begins at home, and has still to begin for whoever comes past it.
+        // A new day begins when the player comes home. So the day is still to come if the player has gone to another place.
         Assert.Equal(daysLater > 0 && (goesOn || link != ""), UiaData.Instance.CheckDayChangeForHome());
     }
 
@@ -628,7 +632,7 @@ public sealed class BootTests : GameTest
         Assert.Equal("SchoolTop", GroundMain.Instance!.CurrentFrame?.Name);
     }
 
-    /// <summary>The run itself stays behind, and so it is over.</summary>
+    /// <summary>The run stays in the old profile, so it is over for the account.</summary>
     [Fact]
     public void An_account_goes_on_in_another_profile()
     {
@@ -650,7 +654,7 @@ public sealed class BootTests : GameTest
         FramesUntil(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
         Scenes.FindComponent<BootstrapCommonDialog>()!.m_inputField.Text = $"{player}-{words.Value}";
         Answer<BootstrapCommonDialog>(0);
-        // The game can end as soon as the account is there.
+        // The game may end as soon as the account has arrived.
         FramesUntil(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
         Restart();
         EnterHub();
@@ -661,7 +665,7 @@ public sealed class BootTests : GameTest
         Assert.NotEqual((777, player), (Money, UiaData.Instance.Player.PlayerId));
     }
 
-    /// <summary>What another player of this profile has left in a dungeon is nobody's then.</summary>
+    /// <summary>The file of the run belongs to another player of this profile. The new account must not get it.</summary>
     [Fact]
     public void An_account_finds_no_run_where_the_game_was_killed_as_it_came()
     {
@@ -703,8 +707,8 @@ public sealed class BootTests : GameTest
         TakeErrors();
     }
 
-    /// <summary>The other one has played since, and was killed after the last save.</summary>
-    /// <param name="isWrongBit">The disk has spoilt it. Otherwise it was written like this, and good copies were made meanwhile.</param>
+    /// <summary>The other profile has changed since the last good copy, and the game was killed after its last save.</summary>
+    /// <param name="isWrongBit">Whether the disk has damaged the data. Otherwise the game has written the wrong data, and has made good copies since.</param>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -735,7 +739,7 @@ public sealed class BootTests : GameTest
         TakeErrors();
     }
 
-    /// <summary>Every place in the file that has the text gets other bits.</summary>
+    /// <summary>Replaces a text in the database file, at each place where it appears.</summary>
     static void Spoil(string text, string other)
     {
         byte[] data = File.ReadAllBytes(SkData.File);
@@ -786,7 +790,7 @@ public sealed class BootTests : GameTest
         FramesUntil(() => BootstrapBase.Instance != null && holds());
     }
 
-    /// <summary>Goes on until the game asks about the player's data.</summary>
+    /// <summary>Waits until the title asks about the player's data, and presses a button of this dialog.</summary>
     static void AnswerAtTitle(int button)
     {
         ComeTo(() => Scenes.FindComponent<BootstrapDataDialog>() != null || Newcomer.GoesOn());

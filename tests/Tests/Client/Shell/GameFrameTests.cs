@@ -35,7 +35,7 @@ public sealed class GameFrameTests : GameTest
         }
     }
 
-    /// <summary>What the core hears by one of its entries within the next frame.</summary>
+    /// <summary>Shows a frame. Returns the calls to the given entry point of the game core in this frame, with their arguments.</summary>
     string Hear(string entry, float seconds = FrameTime)
     {
         Said();
@@ -47,7 +47,7 @@ public sealed class GameFrameTests : GameTest
     public void The_core_hears_of_touches_and_time_before_it_plays_and_then_tells_what_to_show()
     {
         EnterGame();
-        // The day's login bonus takes as long as there are cards for it.
+        // Wait until the daily login bonus is finished. How long this takes depends on the day.
         FramesUntil(() => !UiaData.Instance.IsLocked);
         MainCamera.Instance.NativeCameraUpdateEnable = true;
         Frames();
@@ -78,7 +78,7 @@ public sealed class GameFrameTests : GameTest
         GameSystem.SetFrameRate(rate);
         GameSystem.Instance.RequestPause = paused;
         Frames(2);
-        // The game sees to its own frame rate.
+        // Set the rate again, because the game itself has changed it.
         GameSystem.SetFrameRate(rate);
         Assert.Equal(steps, Hear("Time_Update", 0.02f));
     }
@@ -127,7 +127,7 @@ public sealed class GameFrameTests : GameTest
         Frames();
         Assert.Equal((false, 1), (game.IsPause, Clock.Scale));
 
-        // Whoever leaves the game in a pause finds the title moving, and the next game too.
+        // If the player leaves the game during a pause, neither the title nor the next game may stand still.
         game.RequestPause = true;
         Frames();
         game.RequestPause = true;

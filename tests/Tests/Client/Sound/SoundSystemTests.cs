@@ -10,7 +10,7 @@ using static Quorlane.Records.ToNativeCommand;
 
 namespace Quorlane.Tests;
 
-/// <summary>Without a sound device, through the audio server and the mixer.</summary>
+/// <summary>Tests the sound system with the real audio server and mixer, but without a sound device.</summary>
 public class SoundSystemTests : CoreTest, SoundSystem.ILog
 {
     static SoundSystem System => SoundSystem.Instance;
@@ -131,7 +131,9 @@ public class SoundSystemTests : CoreTest, SoundSystem.ILog
         }
     }
 
-    /// <summary>How loud a tone is, then both while another takes its place, and then that alone.</summary>
+    /// <summary>
+    /// `expected` lists how loud the sound is three times: with the first tone, while the second tone replaces it, and with the second tone alone.
+    /// </summary>
     [Theory]
     [InlineData(0, 0, 0, "0.25 0.25 0.25")]
     [InlineData(0, 1, 0, "0.25 0.31 0.25")]

@@ -7,7 +7,7 @@ using static Quorlane.Client.Script.ScenarioEvent;
 
 namespace Quorlane.Tests;
 
-/// <summary>What happens brings about its story, and each only once.</summary>
+/// <summary>Tests which events start which story. Each story must play only once.</summary>
 public sealed class ScenarioEventTests : GameTest
 {
     const string First = "D11001", Second = "D11051", Night = "D21001";
@@ -31,7 +31,7 @@ public sealed class ScenarioEventTests : GameTest
         EnterGame();
     }
 
-    /// <summary>All scenes are there, one of them with a script.</summary>
+    /// <summary>Replaces the scripts of the game by the given one. All scenes exist, but only this script does something.</summary>
     void Write(string script) =>
         Scripts.Shared = new([.. before.All, new("test", script, [.. stories.Select(story => story.Scene).Distinct().Select(scene => new GameCore.Stories.Scene(scene))])]);
 
@@ -74,7 +74,7 @@ public sealed class ScenarioEventTests : GameTest
         Assert.Equal("next", Ask("clear_dungeon", Second));
     }
 
-    /// <summary>The game may end at any moment.</summary>
+    /// <summary>The game may end during a story. So a story must count as seen only at its end.</summary>
     [Theory]
     [InlineData("", "- enter")]
     [InlineData("function enter_start() end", "- -")]

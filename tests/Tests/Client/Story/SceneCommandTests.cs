@@ -9,7 +9,7 @@ using Quorlane.GameCore.Stories;
 
 namespace Quorlane.Tests;
 
-/// <summary>What scripts can do to sounds, curtains, light and camera, and that the game has all of it back afterwards.</summary>
+/// <summary>Tests what scripts can do to sounds, curtains, light and camera. Afterwards the game must have everything back as before.</summary>
 public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
 {
     readonly Scripts before = Scripts.Shared;
@@ -65,7 +65,7 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
         Assert.Equal("Play. BGM_SHOP Stop. BGM_SHOP Play. BGM_HOME", Said());
     }
 
-    /// <summary>Without a wait, a curtain moves on while the script does.</summary>
+    /// <summary>If the script does not wait, the curtain moves while the script goes on.</summary>
     [Theory]
     [InlineData("screen:FadeOutTop_(TimeSec(1), true)", 60, 1)]
     [InlineData("screen:FadeOutTop_(TimeSec(1), false)", 0, 0)]
@@ -107,7 +107,7 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
         Assert.Equal(Color.White, sun.GetColor());
     }
 
-    /// <summary>An effect moves along with whoever speaks, and goes when it has played.</summary>
+    /// <summary>The effect must move with the speaker, and must disappear when it has finished.</summary>
     [Fact]
     public void Effects_play_beside_whoever_speaks()
     {
@@ -132,7 +132,7 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
         Assert.Null(ScriptFunc_Effect.Instance.FindSlot("sparks"));
     }
 
-    /// <param name="meanwhile">Looks at the game when the script has said its last word.</param>
+    /// <param name="meanwhile">Called when the script has printed its last word, to check the game; null for nothing.</param>
     void Play(string script, Action? meanwhile = null)
     {
         Scripts.Shared = new([.. before.All, new Script("test", $"function scene_start() {script} end", [new GameCore.Stories.Scene("scene")])]);

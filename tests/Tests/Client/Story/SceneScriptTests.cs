@@ -7,7 +7,7 @@ using Quorlane.Records;
 
 namespace Quorlane.Tests;
 
-/// <summary>Scripts play their scenes, and whoever asked for one goes on after it, whatever is in it.</summary>
+/// <summary>Tests that scripts play their scenes. Code that waits for a scene must continue after it, whatever the script does.</summary>
 public sealed class SceneScriptTests : GameTest
 {
     readonly Scripts before = Scripts.Shared;

@@ -12,10 +12,13 @@ using Hand = Quorlane.TestScenes.Player;
 
 namespace Quorlane.Tests;
 
-/// <summary>A reader taps, drags, lets the story go on by itself, looks back or skips it, and always comes back to the game as it was.</summary>
+/// <summary>
+/// Tests how stories play. The reader taps, drags, opens the log, skips, or lets the story play automatically. Afterwards the game must always be as
+/// before.
+/// </summary>
 public sealed class StoryPlayerTests : GameTest
 {
-    /// <summary>No page takes longer, even if nobody hurries.</summary>
+    /// <summary>The largest number of frames for a page, even if the reader does not tap fast.</summary>
     const int MaxFrames = 20 * 60 * 60;
 
     readonly Scripts before = Scripts.Shared;
@@ -46,7 +49,7 @@ public sealed class StoryPlayerTests : GameTest
         AssertClean();
     }
 
-    /// <summary>Whatever is told or said in between, the older stands above the newer.</summary>
+    /// <summary>Each text must be above all newer texts, and must not overlap them.</summary>
     [Theory]
     [InlineData("ch06m010_scene02")]
     [InlineData("c02_akari_2")]
@@ -56,7 +59,7 @@ public sealed class StoryPlayerTests : GameTest
         var playing = Begin(page);
         while (GoesOn())
         {
-            // The last window may still spring into its place.
+            // Wait, because the last window may still be moving to its place.
             Frames(20);
             AssertReadable();
             Assert.DoesNotContain(Story.logbuffer, window => window.Position.X > DramaLogManager.OutOfSight);
@@ -84,7 +87,9 @@ public sealed class StoryPlayerTests : GameTest
         static float Edge(BaseCommon entry, int side) => entry.Paper.WorldPosition.Y + side * BaseCommon.GetRealHeight(entry.Paper) / 2;
     }
 
-    /// <summary>Whoever leaps with joy or surprise lands where they stood, and the log keeps no one in the air.</summary>
+    /// <summary>
+    /// When characters jump for joy or surprise, they must land where they stood. If the reader taps fast, the log must not show them in the air.
+    /// </summary>
     [Fact]
     public void Who_reads_fast_sees_what_others_see()
     {
@@ -110,7 +115,7 @@ public sealed class StoryPlayerTests : GameTest
         }
     }
 
-    /// <summary>The voice of a line that was only swiped past is not lent to whoever is next.</summary>
+    /// <summary>The reader swipes past a line before its voice plays. This voice must not play with the next line.</summary>
     [Fact]
     public void Voices_stay_with_their_lines()
     {
@@ -142,7 +147,9 @@ public sealed class StoryPlayerTests : GameTest
         AssertClean();
     }
 
-    /// <summary>In the loading, in a title, a window, a change of places, a film, and when everything is over.</summary>
+    /// <summary>
+    /// Skips the story after the given number of frames: while it loads, during a title, a window, a change of places or a film, and at its end.
+    /// </summary>
     [Theory]
     [InlineData(3)]
     [InlineData(40)]
@@ -195,7 +202,7 @@ public sealed class StoryPlayerTests : GameTest
         static string[] Places() => [.. Story.logbuffer.Append(Story.mainObject!).Select(window => $"{window.Path} {window.WorldPosition:F0} {window.ActiveInTree}")];
     }
 
-    /// <summary>A mistake, a picture or a film that is missing: what is left of the scene plays, or it ends.</summary>
+    /// <summary>The page has a mistake, or a picture or a film is missing. Then the rest of the scene must play, or the scene must end.</summary>
     [Theory]
     [InlineData("Say('AKARI', nil, 'NOFACE', 1)")]
     [InlineData("nothing()")]

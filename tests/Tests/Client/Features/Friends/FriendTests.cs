@@ -10,7 +10,7 @@ using static Quorlane.Client.PlayerData.UiaOtherPlayer.EFriendStatus;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the player and others are to each other, and what their games ask of each other.</summary>
+/// <summary>Tests the relations between players, and the requests between their games.</summary>
 public sealed class FriendTests : GameDataTest
 {
     static readonly string[] others = ["ハル", "ナギ", "リク"];
@@ -37,7 +37,7 @@ public sealed class FriendTests : GameDataTest
         });
     }
 
-    /// <summary>What another player's game would ask for.</summary>
+    /// <summary>Sends a request as the game of another player would. Returns the reply.</summary>
     static JsonNode As(string name, string request, object? arguments = null)
     {
         var reply = Requests.Idle.Answer(request, JsonSerializer.Serialize(arguments ?? new { }), name);
@@ -93,7 +93,7 @@ public sealed class FriendTests : GameDataTest
         Assert.Empty(Online.CacheFriendSent.Records);
     }
 
-    /// <summary>A run can be put off any number of times.</summary>
+    /// <summary>A run can be suspended any number of times. The player who lends a helper must be thanked only when the run is over.</summary>
     [Theory]
     [InlineData(Const.DungeonResultCode.Suspend, 0)]
     [InlineData(Const.DungeonResultCode.Request, 0)]
@@ -118,7 +118,7 @@ public sealed class FriendTests : GameDataTest
         Assert.Equal([FRIEND, SENT, NONE], players.Select(player => player.FriendStatus));
     }
 
-    /// <summary>As the game does whenever it gets the player's data.</summary>
+    /// <summary>The game sets the limit for friends whenever it loads the player's data.</summary>
     [Theory]
     [InlineData(1, 20)]
     [InlineData(25, 25)]
@@ -189,7 +189,7 @@ public sealed class FriendTests : GameDataTest
         Assert.Equal("やあ", (string?)As(others[0], "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]![0]!["message"]!["msg"]);
     }
 
-    /// <summary>It is no error when somebody was faster.</summary>
+    /// <summary>If another player has already rescued the party, the second rescuer must not get an error.</summary>
     [Fact]
     public void A_party_that_is_safe_needs_no_other_rescuer()
     {

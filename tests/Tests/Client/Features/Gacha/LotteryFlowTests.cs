@@ -5,7 +5,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.Tests;
 
-/// <summary>Draws from every sort of lottery: what was paid is there once, and what was refused costs nothing.</summary>
+/// <summary>Tests draws from every kind of lottery. What was paid must arrive exactly once, and what was refused must cost nothing.</summary>
 public sealed class LotteryFlowTests : ShopTest
 {
     const int Helpers = 1, Stars = 2, Welcome = 3, Market = 21, Points = 19;
@@ -84,14 +84,14 @@ public sealed class LotteryFlowTests : ShopTest
             Assert.Equal("done / 福引きを引きますか？", Buy(() => Online.PurchaseBoxGacha(box, 10, null)));
             Assert.Equal((10 * (i + 1), 3050 - 1000 * i, 30 - 10 * i), (Waiting, Online.GetEventPoint(Market), Online.LotBoxes.Find(box.Id).RestAll));
         }
-        // Home is to tell of them.
+        // The home screen must load its data again, so that it can report the new presents.
         Assert.True(Online.CheckTimeoutForHome());
-        // The prize that pays for the draws comes once, whatever is asked for.
+        // The achievement that pays for these draws must come only once, whatever the client asks for.
         Settle(Online.LoadGachaProductListClearCache());
         Assert.Equal(50, Online.GetEventPoint(Market));
         Assert.Equal("done / 箱がからになりました", Buy(() => Online.UpgradeBoxGacha(box.Id)));
         Assert.Equal((2, 60, false), (Online.LotBoxes.Find(box.Id).Round, Online.LotBoxes.Find(box.Id).RestAll, Online.LotBoxes.Find(box.Id).CanUpgrade));
-        // Somebody else may play here next.
+        // Another player may use this device next, so the game must forget the boxes.
         Settle(Online.Init1());
         Assert.Empty(Online.CacheLotBoxDic);
     }

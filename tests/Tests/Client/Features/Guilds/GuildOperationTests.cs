@@ -7,7 +7,7 @@ using static Quorlane.TestScenes.Neighbours;
 
 namespace Quorlane.Tests;
 
-/// <summary>What the client asks of guilds, while others change them.</summary>
+/// <summary>Tests the client's requests about guilds, while other players change these guilds.</summary>
 public sealed class GuildOperationTests : GameDataTest
 {
     const string Other = "other", Third = "third";
@@ -16,7 +16,7 @@ public sealed class GuildOperationTests : GameDataTest
     static UiaPlayer.CGuild Guild => Online.Player.Guild;
     static int Me => Id(Service.Here);
 
-    /// <summary>Guilds have something to earn together on some days only.</summary>
+    /// <summary>Begins on a day with a guild event, because guilds can earn points together only on some days.</summary>
     public GuildOperationTests() : base("2026-12-23")
     {
         Frames();
@@ -37,7 +37,7 @@ public sealed class GuildOperationTests : GameDataTest
 
     static void Load() => Assert.True(Succeeds(Online.GetMyGuildInfoForGuildTop()));
 
-    /// <param name="name">What others see; nobody sees who has no name.</param>
+    /// <param name="name">The name that other players see. They do not see players without a name.</param>
     static int Found(string device, int policy = 1, string name = "だれか")
     {
         As(device, "CreatePlayer");
@@ -71,7 +71,7 @@ public sealed class GuildOperationTests : GameDataTest
         Assert.Equal("GUILD_JOIN GUILD_LEAVE", Journal());
     }
 
-    /// <summary>The game core counts by what the whole guild has come to.</summary>
+    /// <summary>The game core calculates the bonuses of a guild from the total of its points.</summary>
     [Fact]
     public void Whoever_comes_home_hears_how_the_guild_has_grown()
     {
@@ -112,7 +112,9 @@ public sealed class GuildOperationTests : GameDataTest
         Assert.Equal("GUILD_CREATE GUILD_JOIN GUILD_LEAVE", Journal());
     }
 
-    /// <summary>Each has a policy of its own, and the service fails for one of them.</summary>
+    /// <summary>
+    /// Each guild has another policy, and the client searches for the policies one by one. In two cases, the service fails at the second search.
+    /// </summary>
     [Theory]
     [InlineData("", "third部 other部")]
     [InlineData("2 NETWORK_ERROR", "third部 other部")]

@@ -5,7 +5,7 @@ using Quorlane.Client.PlayerData;
 
 namespace Quorlane.Tests;
 
-/// <summary>Points of events, and what they buy.</summary>
+/// <summary>Tests the points that events bring, and the goods that players get for them.</summary>
 public sealed class EventShopTests : ShopTest
 {
     const string Draws = "event_point_market_1";
@@ -55,7 +55,10 @@ public sealed class EventShopTests : ShopTest
         Assert.Equal(money + 5000, Player.Purse.Money[0]);
     }
 
-    /// <summary>One that an update has made longer does not.</summary>
+    /// <summary>
+    /// When the event comes again, the game must forget how often each good was bought. If an update only extends the event, the game must remember
+    /// this.
+    /// </summary>
     [Fact]
     public void An_event_that_comes_again_begins_anew()
     {
