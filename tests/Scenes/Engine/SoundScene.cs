@@ -3,7 +3,7 @@ using Quorlane.Engine;
 
 namespace Quorlane.TestScenes;
 
-/// <summary>Plays all music and effects.</summary>
+/// <summary>Plays all music and all sound effects.</summary>
 sealed class SoundScene : TestScene
 {
     readonly List<PlayingSound> effects = [];

@@ -20,7 +20,6 @@ public static class Neighbours
 
     /// <summary>Lets the party of another player fall in the first dungeon and call for rescue. Returns the number of the call.</summary>
     /// <param name="floor">The floor on which the party has fallen.</param>
-    /// <returns>The number of the call.</returns>
     public static int Call(int floor)
     {
         // Delete the caller's old messages, because they may still ask him to thank earlier rescuers.

@@ -18,7 +18,6 @@ static class Newcomer
     /// Presses the button that the start of the game currently waits for. Returns true once the player is at school, or in the dungeon of a run that
     /// continues.
     /// </summary>
-    /// <returns>True in the school, or in the dungeon where a run goes on.</returns>
     public static bool GoesOn()
     {
         // Mark all hints as seen, because they would cover the screens that scenes want to show.

@@ -28,7 +28,6 @@ public static class ScenePlayer
     }
 
     /// <summary>Reads all content and all tables. Returns the mistakes in them.</summary>
-    /// <returns>The mistakes in them.</returns>
     public static IReadOnlyList<string> CheckContent() => ContentCheck.Run(() =>
     {
         Prepare();
