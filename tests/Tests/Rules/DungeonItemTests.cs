@@ -323,7 +323,7 @@ public class DungeonItemTests : DungeonTest
         Assert.Equal((0, true), (shop.Debt(Run), shop.IsOpen));
     }
 
-    /// <summary>Food must stay in the bag or be taken along, whatever kind of items the player prefers. Otherwise the party could starve later.</summary>
+    /// <summary>Food must stay in the bag or be taken along, even if the player prefers other items. Otherwise the party could starve later.</summary>
     [Theory]
     [InlineData(Favour.Materials, "STONE_PEBBLE")]
     [InlineData(Favour.Supplies, "POTION_HEAL_1")]

@@ -16,7 +16,7 @@ using Hand = Quorlane.TestScenes.Player;
 namespace Quorlane.Tests;
 
 /// <summary>
-/// Tests cut-scenes. The run waits for them, so each must end, whatever is wrong with it. Afterwards all figures must be back in their places.
+/// Tests cut-scenes. The run waits for them, so each must end, even if it has mistakes. Afterwards all figures must be back in their places.
 /// </summary>
 public sealed class CutsceneTests : GameTest
 {

@@ -7,7 +7,7 @@ using Quorlane.Records;
 
 namespace Quorlane.Tests;
 
-/// <summary>Tests that scripts play their scenes. Code that waits for a scene must continue after it, whatever the script does.</summary>
+/// <summary>Tests that scripts play their scenes. Code that waits for a scene must continue after it, even if the script fails.</summary>
 public sealed class SceneScriptTests : GameTest
 {
     readonly Scripts before = Scripts.Shared;

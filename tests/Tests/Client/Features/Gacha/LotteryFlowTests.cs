@@ -86,7 +86,7 @@ public sealed class LotteryFlowTests : ShopTest
         }
         // The home screen must load its data again, so that it can report the new presents.
         Assert.True(Online.CheckTimeoutForHome());
-        // The achievement that pays for these draws must come only once, whatever the client asks for.
+        // The achievement that pays for these draws must come only once, even if the client asks for it again.
         Settle(Online.LoadGachaProductListClearCache());
         Assert.Equal(50, Online.GetEventPoint(Market));
         Assert.Equal("done / 箱がからになりました", Buy(() => Online.UpgradeBoxGacha(box.Id)));
