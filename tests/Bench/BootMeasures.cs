@@ -18,7 +18,7 @@ static class BootMeasures
     {
         ScenePlayer.Play(new Home());
         ReturnToTitle();
-        return (() => FramesUntil(Newcomer.GoesOn), ReturnToTitle);
+        return (() => FramesUntil(Newcomer.TryEnterGame), ReturnToTitle);
     }
 
     static void ReturnToTitle()

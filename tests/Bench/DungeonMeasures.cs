@@ -88,7 +88,13 @@ static class DungeonMeasures
         {
             for (int i = 0; i < Turns; i++)
             {
-                if (run.Ending != null || run.Floor.Beings.Count < Crowd && dungeon == "CROWD") pilot = new(run = Begin(dungeon, ++seed));
+                bool lacksMonsters = dungeon == "CROWD" && run.Floor.Beings.Count < Crowd;
+                if (run.Ending != null || lacksMonsters)
+                {
+                    seed++;
+                    run = Begin(dungeon, seed);
+                    pilot = new(run);
+                }
                 run.Do(pilot.ChooseCommand());
                 run.TakeEvents();
             }

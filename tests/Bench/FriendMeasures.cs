@@ -16,7 +16,7 @@ static class FriendMeasures
         public FullList()
         {
             Do("read all news", News.Read);
-            Do("make friends", () => Neighbours.Befriend(Most));
+            Do("make friends", () => Neighbours.AddFriends(Most));
             Do("open the list", () => GroundMain.SetFrame("menu/FriendList"));
             Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == "FriendList");
             Wait(2);

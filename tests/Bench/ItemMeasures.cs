@@ -15,7 +15,7 @@ static class ItemMeasures
     {
         public FullList()
         {
-            Do("get all that there is room for", () => Riches.Receive(Things));
+            Do("get all that there is room for", () => Riches.GiveItems(Things));
             Do("open the list", () => GroundMain.SetFrame("menu/GroundItemList"));
             Until("it is there", () => GroundMain.Instance!.CurrentFrame!.Name == "GroundItemList");
             Wait(2);

@@ -40,16 +40,16 @@ static class LotteryMeasures
     public static (Action, Action) Answering()
     {
         _ = visit.Value;
-        Draw();
-        return (Call, Draw);
+        StartDraw();
+        return (StartFilm, StartDraw);
     }
 
     /// <summary>Shows a frame in which ten cards fly before the film, compared with Raylib alone drawing the same quads.</summary>
     public static (Action, Action) Drawn()
     {
         _ = visit.Value;
-        Draw();
-        Call();
+        StartDraw();
+        StartFilm();
         Measure.ShowUntil(() => Machine.resumePos_.Children.Count == Cards);
         var canvas = Machine.Object;
         while (canvas.Get<Canvas>() == null) canvas = canvas.Parent!;
@@ -61,7 +61,7 @@ static class LotteryMeasures
     public static (Action, Action) Guiding()
     {
         _ = visit.Value;
-        Finish();
+        EndDraw();
         var things = MasterTables.Shared.Rows<Records.dg.item.DataInfo>().ToArray();
         var people = MasterTables.Shared.Rows<Records.dg.creature.DataInfo>().ToArray();
         var lots = Enumerable.Range(0, Prizes).Select(i => i % 2 == 0
@@ -80,9 +80,9 @@ static class LotteryMeasures
     }
 
     /// <summary>Ends the last draw, then starts a new one and waits until the machine asks for a tap.</summary>
-    static void Draw()
+    static void StartDraw()
     {
-        Finish();
+        EndDraw();
         Measure.ShowUntil(() =>
         {
             if (ScreenLocker.IsLocked) return false;
@@ -94,13 +94,13 @@ static class LotteryMeasures
         Measure.ShowUntil(() => Machine.gachaAnimeTapToContinue.Active);
     }
 
-    static void Call()
+    static void StartFilm()
     {
         Machine.OnAnyTap();
         Measure.ShowUntil(() => !MoviePlayer.IsMovieEnd);
     }
 
-    static void Finish()
+    static void EndDraw()
     {
         Measure.ShowUntil(() =>
         {

@@ -46,7 +46,7 @@ sealed record Measure(string Name, Func<(Action Ours, Action Plain)> Prepare)
     /// <summary>Takes the measurement and prints its result. Returns false if it failed; other measurements can still run.</summary>
     public bool Run()
     {
-        try { Take(); }
+        try { MeasureAndPrint(); }
         catch (Exception problem)
         {
             Print(Name, "failed", "", "", "", problem.Message);
@@ -55,7 +55,7 @@ sealed record Measure(string Name, Func<(Action Ours, Action Plain)> Prepare)
         return true;
     }
 
-    void Take()
+    void MeasureAndPrint()
     {
         var (ours, plain) = Prepare();
         var times = (Ours: new double[Rounds], Plain: new double[Rounds]);
@@ -64,12 +64,13 @@ sealed record Measure(string Name, Func<(Action Ours, Action Plain)> Prepare)
             times.Ours[i] = Time(ours);
             times.Plain[i] = Time(plain);
         }
-        double own = Median(times.Ours);
-        double other = Median(times.Plain);
-        bool isOver = own / other > MaxTimes || own > MaxMilliseconds;
+        double ourTime = Median(times.Ours);
+        double plainTime = Median(times.Plain);
+        bool isOver = ourTime / plainTime > MaxTimes || ourTime > MaxMilliseconds;
         // Leave out the ratio if the plain way takes almost no time. The number would mean nothing.
-        string ratio = other > 0.05 ? $"{own / other:0.00} x" : "";
-        Print(Name, $"{own:0.0} ms", $"{other:0.0} ms", ratio, MaxTimes != null ? $"{MaxTimes:0.00} x" : $"{MaxMilliseconds} ms", isOver ? "over" : "");
+        string ratio = plainTime > 0.05 ? $"{ourTime / plainTime:0.00} x" : "";
+        string limit = MaxTimes != null ? $"{MaxTimes:0.00} x" : $"{MaxMilliseconds} ms";
+        Print(Name, $"{ourTime:0.0} ms", $"{plainTime:0.0} ms", ratio, limit, isOver ? "over" : "");
     }
 
     public static void Print(string name, string ours, string plain, string ratio, string limit, string verdict) =>

@@ -13,7 +13,7 @@ static class PlainFrame
         Rlgl.Viewport(0, 0, (int)size.X, (int)size.Y);
         Rlgl.ClearColor(20, 27, 52, 255);
         Rlgl.ClearScreenBuffers();
-        Look(Flat, Matrix4x4.Identity);
+        SetMatrices(Flat, Matrix4x4.Identity);
         draw();
         Window.Present();
     }
@@ -22,16 +22,16 @@ static class PlainFrame
     public static void InWorld(Camera3D camera, Action draw)
     {
         float aspect = Screen.Window.X / Screen.Window.Y;
-        Look(Matrix4x4.CreatePerspectiveFieldOfView(float.DegreesToRadians(camera.FovY), aspect, 0.01f, 1000), Matrix4x4.CreateLookAt(camera.Position, camera.Target, camera.Up));
+        SetMatrices(Matrix4x4.CreatePerspectiveFieldOfView(float.DegreesToRadians(camera.FovY), aspect, 0.01f, 1000), Matrix4x4.CreateLookAt(camera.Position, camera.Target, camera.Up));
         Rlgl.EnableDepthTest();
         draw();
-        Look(Flat, Matrix4x4.Identity);
+        SetMatrices(Flat, Matrix4x4.Identity);
         Rlgl.DisableDepthTest();
     }
 
     static Matrix4x4 Flat => Matrix4x4.CreateOrthographicOffCenter(0, Screen.Window.X, Screen.Window.Y, 0, -1, 1);
 
-    static unsafe void Look(Matrix4x4 projection, Matrix4x4 view)
+    static unsafe void SetMatrices(Matrix4x4 projection, Matrix4x4 view)
     {
         Rlgl.DrawRenderBatchActive();
         Rlgl.MatrixMode(MatrixMode.Projection);

@@ -17,7 +17,7 @@ if (!Window.Open("Quorlane", (int)Screen.CanvasSize.Y))
 ScenePlayer.Prepare();
 if (args is [WayIn.Option])
 {
-    WayIn.Go();
+    WayIn.MeasureWay();
     return 0;
 }
 Measure[] all =

@@ -18,35 +18,35 @@ sealed record WayIn(string Name, string Unit, int Most)
 {
     public const string Option = "--way-in";
 
-    const string Waits = "work from the title to the home room", LongestFrame = "the longest frame on that way", AtHome = "memory at home", InRun = "memory in a run";
+    const string StartWork = "work from the title to the home room", LongestFrame = "the longest frame on that way", AtHome = "memory at home", InRun = "memory in a run";
 
-    public static readonly WayIn[] All = [new(Waits, "ms", 1400), new(LongestFrame, "ms", 100), new(AtHome, "MB", 450), new(InRun, "MB", 650)];
+    public static readonly WayIn[] All = [new(StartWork, "ms", 1400), new(LongestFrame, "ms", 100), new(AtHome, "MB", 450), new(InRun, "MB", 650)];
 
-    static readonly Lazy<Dictionary<string, double>> found = new(() => ProgramMeasures.Run("dotnet", ProgramMeasures.CompileAhead(), Option)
+    static readonly Lazy<Dictionary<string, double>> reportedValues = new(() => ProgramMeasures.Run("dotnet", ProgramMeasures.CompileAhead(), Option)
         .Split('\n').Select(line => line.Split('\t')).Where(parts => parts.Length == 2)
         .ToDictionary(parts => parts[0], parts => double.Parse(parts[1], CultureInfo.InvariantCulture)));
 
     /// <summary>Prints the measured value beside its limit. Returns false if the separate program has not reported this value.</summary>
     public bool Run()
     {
-        if (!found.Value.TryGetValue(Name, out double value)) return false;
+        if (!reportedValues.Value.TryGetValue(Name, out double value)) return false;
         Measure.Print(Name, $"{value:0} {Unit}", "", "", $"{Most} {Unit}", value > Most ? "over" : "");
         return true;
     }
 
     /// <summary>Goes from the title into a run, and prints the measured values.</summary>
-    public static void Go()
+    public static void MeasureWay()
     {
         Scenes.Load("BootstrapMain");
         PassUntil(() => BootstrapBase.Instance is Bootstrap { IsTitleReady: true });
-        var (work, longest) = PassUntil(() => Newcomer.GoesOn() && SchoolTop3DController.Current is { Ready: true });
-        Tell(Waits, work);
-        Tell(LongestFrame, longest);
-        TellMemory(AtHome);
+        var (work, longest) = PassUntil(() => Newcomer.TryEnterGame() && SchoolTop3DController.Current is { Ready: true });
+        Report(StartWork, work);
+        Report(LongestFrame, longest);
+        ReportMemory(AtHome);
         News.Read();
         FirstDungeon.Enter();
         PassUntil(() => Scenes.FindComponent<DungeonMain>() != null);
-        TellMemory(InRun);
+        ReportMemory(InRun);
     }
 
     /// <summary>
@@ -64,14 +64,14 @@ sealed record WayIn(string Name, string Unit, int Most)
         return (Work - began, longest);
     }
 
-    static void TellMemory(string name)
+    static void ReportMemory(string name)
     {
         const int UntilAllIsShown = 200;
         for (int i = 0; i < UntilAllIsShown; i++) Window.Next();
-        Tell(name, Process.GetCurrentProcess().WorkingSet64 / 1e6);
+        Report(name, Process.GetCurrentProcess().WorkingSet64 / 1e6);
     }
 
-    static void Tell(string name, double value) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}\t{value:0}"));
+    static void Report(string name, double value) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}\t{value:0}"));
 
     /// <summary>The processor time of this thread in milliseconds. Time for which other programs use the processor does not count.</summary>
     static double Work

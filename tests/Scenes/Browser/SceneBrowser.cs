@@ -63,7 +63,8 @@ public sealed class SceneBrowser
                 Play.PlayTo(steps);
             }
             Play.Advance();
-            results[Current] = Play.Failure != null ? StepState.Failed : Play.IsDone ? StepState.Good : StepState.Open;
+            if (Play.Failure != null) results[Current] = StepState.Failed;
+            else results[Current] = Play.IsDone ? StepState.Good : StepState.Open;
             panel.Show();
         }
     }

@@ -68,7 +68,7 @@ static class RowCheck
     static IEnumerable<string> Episodes =>
         from mission in Tables.Rows<Mission>()
         where Tables.Row<xd.MissionGroup.DataInfo>(mission.groupIndex)?.getCategory() == MissionConst.GroupCategory.Episode
-            && (mission.characterIndex == 0 || mission.parameter0 == 0 || mission.dramaString == 0)
+        where mission.characterIndex == 0 || mission.parameter0 == 0 || mission.dramaString == 0
         select $"{PlaceOf<Mission>(mission.index)}: an episode needs a character, a dungeon and a scene.";
 
     static IEnumerable<string> UnfinishedDungeons =>

@@ -56,7 +56,7 @@ sealed class RoundScene : GameScene
     /// <summary>Closes all results and news until the hub is open again.</summary>
     static async Routine Return()
     {
-        for (; GroundMain.Instance == null; await Engine.Wait.Frames(10)) Homecomer.GoOn();
+        for (; GroundMain.Instance == null; await Engine.Wait.Frames(10)) Homecomer.CloseNextScreen();
         while (GroundMain.Instance.CurrentFrame == null || ScreenLocker.IsLocked) await Engine.Wait.NextFrame;
         await News.Read();
     }

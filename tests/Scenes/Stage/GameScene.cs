@@ -22,7 +22,7 @@ public abstract class GameScene : TestScene
     protected void EnterGame()
     {
         Until("the title is there", () => BootstrapBase.Instance is Bootstrap { IsTitleReady: true });
-        Until("the home page is there", Newcomer.GoesOn);
+        Until("the home page is there", Newcomer.TryEnterGame);
         Wait(1);
     }
 
@@ -44,23 +44,23 @@ public abstract class GameScene : TestScene
         Scenes.AllObjects().Select(at => at.Get<CommonDialog>()).OfType<CommonDialog>().Where(dialog => dialog.m_objectCtrl?.ActiveInTree == true);
 
     /// <summary>Adds steps that take a picture of the game's message and close it.</summary>
-    protected void Reads(string what)
+    protected void LookAndClose(string what)
     {
-        Hears(what);
+        LookAtMessage(what);
         Do("close it", Player.PressBack);
         Wait(0.6f);
     }
 
     /// <summary>Adds steps that take a picture of the game's question and answer it with one of the buttons.</summary>
-    protected void Agree(string question, string button = "YesButton")
+    protected void AnswerQuestion(string question, string button = "YesButton")
     {
         CommonDialog? asked = null;
-        Hears(question);
+        LookAtMessage(question);
         Do($"tap {button}", () => Player.Tap((asked = Dialogs.Last()).Object.Find(button)!));
         Until("it is answered", () => !asked!.IsAlive);
     }
 
-    protected void Hears(string what)
+    protected void LookAtMessage(string what)
     {
         Until($"{what}: the game speaks", () => Dialogs.Any() && !ScreenLocker.IsLocked);
         Wait(0.5f);

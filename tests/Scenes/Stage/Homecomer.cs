@@ -13,10 +13,10 @@ namespace Quorlane.TestScenes;
 static class Homecomer
 {
     /// <summary>The open dialog; null if none is open. Searches all objects, because `CommonDialog.Instance` may also return a closed dialog.</summary>
-    public static CommonDialog? Open => Scenes.AllObjects().Where(at => at.IsAlive).Select(at => at.Get<CommonDialog>()).FirstOrDefault(dialog => dialog?.m_objectCtrl != null);
+    public static CommonDialog? OpenDialog => Scenes.AllObjects().Where(at => at.IsAlive).Select(at => at.Get<CommonDialog>()).FirstOrDefault(dialog => dialog?.m_objectCtrl != null);
 
     /// <summary>Ends the current run with the given outcome.</summary>
-    public static void Finish(Outcome outcome)
+    public static void EndRun(Outcome outcome)
     {
         var play = EntryPoints.Core.Runs.Play!;
         var run = play.Run;
@@ -28,11 +28,11 @@ static class Homecomer
             return;
         }
         if (outcome == Outcome.Clear && !run.IsLastFloor) run.Enter(run.Dungeon.Floors);
-        Leave(outcome == Outcome.Portal ? ItemKind.Portal : ItemKind.Stairs);
+        LeaveFloor(outcome == Outcome.Portal ? ItemKind.Portal : ItemKind.Stairs);
     }
 
     /// <summary>Places stairs or a portal under the leader, and leaves the floor by them.</summary>
-    public static void Leave(ItemKind way)
+    public static void LeaveFloor(ItemKind way)
     {
         var play = EntryPoints.Core.Runs.Play!;
         var run = play.Run;
@@ -45,13 +45,13 @@ static class Homecomer
     }
 
     /// <summary>Closes or taps the story, dialog or result that the game currently shows on the way home.</summary>
-    public static void GoOn()
+    public static void CloseNextScreen()
     {
         if (DramaLogManager.Current is { IsDramaStarted: true }) Scenes.FindComponent<DramaLogTouch>()?.Tap();
         else if (Scenes.FindComponent<GuideDialog>() is { } guide) guide.Close(0);
         else if (Scenes.FindComponent<LoginBonus2>() is { } card) card.Close();
         else if (Scenes.FindComponent<DialogSchoolRankUp>() is { } news) news.OnNext();
-        else if (Open is { } dialog)
+        else if (OpenDialog is { } dialog)
         {
             if (!ScreenLocker.IsLocked) dialog.Close(0);
         }

@@ -9,7 +9,7 @@ namespace Quorlane.TestScenes;
 public static class Jewels
 {
     /// <summary>Sets how many jewels the player has, both in the service and in the client.</summary>
-    public static async Routine Have(int count)
+    public static async Routine SetCount(int count)
     {
         SkData.Finish();
         Requests.Running!.Data.Run(

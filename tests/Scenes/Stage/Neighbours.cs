@@ -12,7 +12,7 @@ public static class Neighbours
     static readonly Resident caller = TableReader.Read<Resident>("server/residents")[5];
 
     /// <summary>Sends a request to the service as the game of another player would. Returns the reply.</summary>
-    public static JsonNode As(string device, string request, object? arguments = null)
+    public static JsonNode SendAs(string device, string request, object? arguments = null)
     {
         var reply = Requests.Idle.Answer(request, JsonSerializer.Serialize(arguments ?? new { }), device);
         return reply.IsGood ? JsonNode.Parse(reply.Body)! : throw new InvalidOperationException($"{request}: {reply.Body}");
@@ -20,13 +20,13 @@ public static class Neighbours
 
     /// <summary>Lets the party of another player fall in the first dungeon and call for rescue. Returns the number of the call.</summary>
     /// <param name="floor">The floor on which the party has fallen.</param>
-    public static int Call(int floor)
+    public static int CallForRescue(int floor)
     {
         // Delete the caller's old messages, because they may still ask him to thank earlier rescuers.
-        var messages = As(caller.Device, "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 100 })["message_queues"]!.AsArray();
-        As(caller.Device, "DeleteMessageQueues", new { ids = messages.Select(message => (int)message!["id"]!) });
-        var open = As(caller.Device, "CreateResource", new { type = SkConst.SR_TYPE_RESCUE, resourceValue = "0", effectiveSeconds = 3600 })["shared_resource"]!;
-        As(caller.Device, "SavePlayerData", new
+        var messages = SendAs(caller.Device, "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 100 })["message_queues"]!.AsArray();
+        SendAs(caller.Device, "DeleteMessageQueues", new { ids = messages.Select(message => (int)message!["id"]!) });
+        var open = SendAs(caller.Device, "CreateResource", new { type = SkConst.SR_TYPE_RESCUE, resourceValue = "0", effectiveSeconds = 3600 })["shared_resource"]!;
+        SendAs(caller.Device, "SavePlayerData", new
         {
             data = new
             {
@@ -42,11 +42,11 @@ public static class Neighbours
     }
 
     /// <summary>Gives the player the given number of friends. They are copies of the players that the service simulates.</summary>
-    public static void Befriend(int count)
+    public static void AddFriends(int count)
     {
         SkData.MeetOthers();
         var data = Requests.Idle.Data;
-        int me = (int)As(Service.Here, "GetPlayerStatus")["player_id"]!;
+        int me = (int)SendAs(Service.Here, "GetPlayerStatus")["player_id"]!;
         int[] models = [.. data.Read("SELECT id FROM players WHERE id <> ?1 ORDER BY updated", row => row.GetInt32(0), me)];
         data.InTransaction(() =>
         {

@@ -18,12 +18,11 @@ static class Newcomer
     /// Presses the button that the start of the game currently waits for. Returns true once the player is at school, or in the dungeon of a run that
     /// continues.
     /// </summary>
-    public static bool GoesOn()
+    public static bool TryEnterGame()
     {
         // Mark all hints as seen, because they would cover the screens that scenes want to show.
         HintManager.Current?.AllOpenFlag();
-        if (BootstrapBase.Instance is not Bootstrap boot)
-            return GameSystem.IsValid && GameSystem.Instance.StartedGameMainMode && (GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop" || GameData.Instance.dungeon != null);
+        if (BootstrapBase.Instance is not Bootstrap boot) return IsInGame;
         if (Scenes.FindComponent<BootstrapDialog>() is { } question) question.OnButtonClick(question is DialogTakeOverInfo ? DialogTakeOverInfo.Later : 0);
         else if (Scenes.FindComponent<CommonDialogNameInput>() is { } name) Name(name);
         else if (boot.ResumePanel.ActiveInTree) boot.OnResumeStartClick();
@@ -31,6 +30,16 @@ static class Newcomer
         else if (boot.GraphicLevelSelectDialog.Object.ActiveInTree) boot.GraphicLevelSelectDialog.OnButtonClick(1);
         else if (boot.IsTitleReady) boot.OnTitleClosed();
         return false;
+    }
+
+    static bool IsInGame
+    {
+        get
+        {
+            if (!GameSystem.IsValid || !GameSystem.Instance.StartedGameMainMode) return false;
+            bool isAtHome = GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop";
+            return isAtHome || GameData.Instance.dungeon != null;
+        }
     }
 
     /// <summary>Marks all stories in dungeons as seen, so that they do not interrupt the runs of a scene.</summary>

@@ -8,7 +8,7 @@ sealed class Player : IInputDevice
 {
     static readonly Player instance = new();
     readonly IInputDevice? real;
-    int hand;
+    int fingerOffset;
     readonly Dictionary<int, Vector2> fingers = [];
     readonly List<int> lost = [];
     bool back;
@@ -20,10 +20,10 @@ sealed class Player : IInputDevice
     Player() => real = Screen.HasDisplay ? Input.Device : null;
 
     /// <summary>Makes the simulated player the input device of the game. The real devices still work too.</summary>
-    public static void Join()
+    public static void TakeOverInput()
     {
         // Use new numbers for the fingers. If an earlier scene has left a finger on the screen, a touch with the same number would not begin.
-        instance.hand += 10;
+        instance.fingerOffset += 10;
         instance.fingers.Clear();
         instance.back = false;
         instance.arrows = Vector2.Zero;
@@ -108,10 +108,14 @@ sealed class Player : IInputDevice
     {
         real?.Read(frame);
         // Add an offset to the numbers of the fingers, because a person who watches may touch the screen too.
-        foreach (var (id, at) in fingers) frame.Held[id + hand] = at;
-        foreach (int id in lost) frame.Lifted[id + hand] = null;
+        foreach (var (id, at) in fingers) frame.Held[id + fingerOffset] = at;
+        foreach (int id in lost) frame.Lifted[id + fingerOffset] = null;
         lost.Clear();
-        if (wheel.Notches != 0) (frame.Pointer, frame.Wheel) = wheel;
+        if (wheel.Notches != 0)
+        {
+            frame.Pointer = wheel.At;
+            frame.Wheel = wheel.Notches;
+        }
         frame.BackDown |= back;
         if (typed != "") frame.Strokes.Enqueue(typed);
         frame.Arrows += arrows;

@@ -25,8 +25,8 @@ static class Pupil
     const float Breath = 0.2f;
 
     /// <summary>How often in a row the game must ask for nothing before the party walks automatically.</summary>
-    const int Calm = 5;
-    static int calm;
+    const int MaxIdleRounds = 5;
+    static int idleRounds;
 
     /// <summary>The name that the player enters.</summary>
     public const string Name = "アルト";
@@ -39,7 +39,7 @@ static class Pupil
     {
         while (!isDone())
         {
-            if (Pointers.Enabled) await Act();
+            if (Pointers.Enabled) await DoNextThing();
             await Wait.Seconds(Breath);
         }
     }
@@ -48,16 +48,16 @@ static class Pupil
     public static GuideMask? Lesson => new GuideMask?[] { GroundMain.Instance?.MaskController, GameData.Current?.dungeon?.maskManager_ }
         .FirstOrDefault(mask => mask is { IsMasked: true, Overlay.ActiveInTree: true });
 
-    static async Routine Act()
+    static async Routine DoNextThing()
     {
-        calm++;
+        idleRounds++;
         if (Scenes.FindComponent<CommonDialogNameInput>() is { Field: { Interactable: true, Text: "" } field })
         {
             await Player.Tap(field.Object);
             await Player.Type(Name);
         }
-        else if (Scenes.FindComponent<GuideDialog>() is { } guide && IsFree(guide.Balloon.Object)) await Player.Tap(guide.Balloon.Object);
-        else if (Scenes.FindComponent<LoginBonus2>() is { } card && IsFree(card.button_.Object)) await Player.Tap(card.button_.Object);
+        else if (Scenes.FindComponent<GuideDialog>() is { } guide && IsUncovered(guide.Balloon.Object)) await Player.Tap(guide.Balloon.Object);
+        else if (Scenes.FindComponent<LoginBonus2>() is { } card && IsUncovered(card.button_.Object)) await Player.Tap(card.button_.Object);
         else if (FindButton(IsHasty ? [.. buttons, "Skip"] : buttons) is { } button) await Player.Tap(button);
         else if (!MoviePlayer.IsMovieEnd)
         {
@@ -74,13 +74,13 @@ static class Pupil
         {
             // An experienced player drags the button, which locks automatic walking. A new player only holds it for a while, because lessons may follow.
             if (IsHasty) await Player.Drag(run.buttonAuto, new(0, 120));
-            else if (calm > Calm) await Hold(run.buttonAuto);
+            else if (idleRounds > MaxIdleRounds) await Hold(run.buttonAuto);
             return;
         }
         // After some time on the home page, set out for the dungeon.
-        else if (calm > Calm && GroundMain.Instance != null && GameOption.Instance.IsInOpening && FindButton(["DungeonButton"]) is { } wayOut) await Player.Tap(wayOut);
+        else if (idleRounds > MaxIdleRounds && GroundMain.Instance != null && GameOption.Instance.IsInOpening && FindButton(["DungeonButton"]) is { } wayOut) await Player.Tap(wayOut);
         else return;
-        calm = 0;
+        idleRounds = 0;
     }
 
     static async Routine Hold(SceneObject button)
@@ -95,8 +95,13 @@ static class Pupil
     static SceneObject? FindButton(string[] names)
     {
         var all = Scenes.AllObjects().Where(at => at is { IsAlive: true, ActiveInTree: true } && names.Contains(at.Name) && at.Get<Button>() is { IsUsable: true }).ToList();
-        return all.OrderBy(at => Array.IndexOf(names, at.Name)).FirstOrDefault(IsFree);
+        return all.OrderBy(at => Array.IndexOf(names, at.Name)).FirstOrDefault(IsUncovered);
     }
 
-    static bool IsFree(SceneObject at) => at.ActiveInTree && Canvas.Hit(Player.MiddleOf(at)) is { } top && (top == at || top.IsBelow(at));
+    static bool IsUncovered(SceneObject control)
+    {
+        if (!control.ActiveInTree) return false;
+        var touched = Canvas.Hit(Player.MiddleOf(control));
+        return touched == control || touched?.IsBelow(control) == true;
+    }
 }

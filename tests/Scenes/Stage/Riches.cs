@@ -15,7 +15,7 @@ public static class Riches
 
     /// <summary>Gives the player items of all kinds that are stored in the warehouse.</summary>
     /// <param name="count">How many items to give. The kinds take turns.</param>
-    public static void Receive(int count)
+    public static void GiveItems(int count)
     {
         string[] codes = [.. MasterTables.Shared.Rows<dg.item.DataInfo>().Select(row => MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(row.Index)!)
             .Where(code => kinds.Any(code.Contains) || usedUp.Any(code.StartsWith))];

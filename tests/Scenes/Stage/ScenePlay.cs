@@ -28,7 +28,7 @@ public sealed class ScenePlay : IDisposable
         Scene = scene;
         Log.Written += Hear;
         Trouble.Told += Log.Error;
-        Player.Join();
+        Player.TakeOverInput();
         try { scene.Begin(); }
         catch (Exception error) { Failure = $"The scene cannot be opened: {error}"; }
     }
@@ -47,7 +47,8 @@ public sealed class ScenePlay : IDisposable
     public StepState StateOf(int step)
     {
         if (step != next) return step < next ? StepState.Good : StepState.Open;
-        return Failure != null ? StepState.Failed : running != null ? StepState.Running : StepState.Open;
+        if (Failure != null) return StepState.Failed;
+        return running != null ? StepState.Running : StepState.Open;
     }
 
     /// <summary>Lets the scene continue until the given number of its steps has run.</summary>
@@ -72,7 +73,12 @@ public sealed class ScenePlay : IDisposable
 
     void Follow(SceneStep step, Promise run)
     {
-        if (!run.IsSettled && (++frames < MaxFrames || (Environment.CpuUsage.TotalTime - begun).TotalSeconds < MaxSeconds)) return;
+        if (!run.IsSettled)
+        {
+            frames++;
+            bool isTooLong = frames >= MaxFrames && (Environment.CpuUsage.TotalTime - begun).TotalSeconds >= MaxSeconds;
+            if (!isTooLong) return;
+        }
         running = null;
         Failure = run switch
         {

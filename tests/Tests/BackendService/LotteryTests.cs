@@ -58,7 +58,7 @@ public sealed class LotteryTests : ServiceTest
     {
         Earn(500);
         if (error == "") Assert.Equal(drawn, Ask("Purchase", Buying(product, quantity, currency))["inventories"]!.AsArray().Count);
-        else Assert.Equal(error, Refused("Purchase", Buying(product, quantity, currency)));
+        else Assert.Equal(error, ErrorOf("Purchase", Buying(product, quantity, currency)));
         Assert.Equal((drawn, 0, left), (Presents.Count, Received, Total(101)));
     }
 
@@ -66,8 +66,8 @@ public sealed class LotteryTests : ServiceTest
     public void What_was_seen_and_liked_is_had_once()
     {
         Claim("tutorial_vestrel");
-        Assert.Equal("ACHIEVEMENT_PRIZE_ALREADY_RECEIVED", Refused("ClaimAchievementPrizesAndSave", """{"keys":["tutorial_vestrel"],"asReceived":true,"data":{} }"""));
-        Assert.Equal("PURCHASE_DISABLED", Refused("PurchaseAndSave", Keeping(Welcome)));
+        Assert.Equal("ACHIEVEMENT_PRIZE_ALREADY_RECEIVED", ErrorOf("ClaimAchievementPrizesAndSave", """{"keys":["tutorial_vestrel"],"asReceived":true,"data":{} }"""));
+        Assert.Equal("PURCHASE_DISABLED", ErrorOf("PurchaseAndSave", Keeping(Welcome)));
         var seen = new JsonArray();
         for (int i = 0; i < 3; i++) seen = Ask("GetNormalLotItems", $$"""{"productId":{{WelcomeSeen}},"quantity":1}""")["items"]!.AsArray();
         Assert.Equal((500, 10, 0), (Total(101), seen.Count, Presents.Count));
@@ -77,8 +77,8 @@ public sealed class LotteryTests : ServiceTest
         Service.Dispose();
         using (var data = new Database(File)) data.Run("UPDATE balances SET free = 1000");
         Reopen();
-        Assert.Equal("EXCEEDED_PRODUCT_QUANTITY_LIMIT", Refused("PurchaseAndSave", Keeping(Welcome)));
-        Assert.Equal("PURCHASE_DISABLED", Refused("PurchaseAndSave", Keeping(TenStars)));
+        Assert.Equal("EXCEEDED_PRODUCT_QUANTITY_LIMIT", ErrorOf("PurchaseAndSave", Keeping(Welcome)));
+        Assert.Equal("PURCHASE_DISABLED", ErrorOf("PurchaseAndSave", Keeping(TenStars)));
     }
 
     [Fact]
@@ -88,7 +88,7 @@ public sealed class LotteryTests : ServiceTest
         int Left() => Box()["player_box_segments"]!.AsArray().Sum(segment => (int)segment!["rest_count"]!);
 
         Claim("event_point_market_1");
-        Assert.Equal("ILLEGAL_ARGUMENT", Refused("UpgradeLotBoxForPlayer", $$"""{"id":{{Market}}}"""));
+        Assert.Equal("ILLEGAL_ARGUMENT", ErrorOf("UpgradeLotBoxForPlayer", $$"""{"id":{{Market}}}"""));
         for (int round = 1; round <= 3; round++)
         {
             var master = Ask("GetLotBoxMaster", $$"""{"boxId":{{Market}},"round":{{round}}}""")["box_master"]!;
@@ -96,11 +96,11 @@ public sealed class LotteryTests : ServiceTest
             Assert.Equal((round, full), ((int)Box()["round"]!, Left()));
             for (; Left() >= 10;) Ask("Purchase", Buying(Market, 10, 301));
             // The third box is the last one. It becomes empty together with the player's points, so a further draw fails for another reason.
-            Assert.Equal(round < 3 ? "EXCEEDED_PRODUCT_QUANTITY_LIMIT" : "PURCHASE_DISABLED", Refused("Purchase", Buying(Market, Left() + 1, 301)));
+            Assert.Equal(round < 3 ? "EXCEEDED_PRODUCT_QUANTITY_LIMIT" : "PURCHASE_DISABLED", ErrorOf("Purchase", Buying(Market, Left() + 1, 301)));
             if (Left() > 0) Ask("Purchase", Buying(Market, Left(), 301));
             if (round < 3) Ask("UpgradeLotBoxForPlayer", $$"""{"id":{{Market}}}""");
         }
-        Assert.Equal("ILLEGAL_ARGUMENT", Refused("UpgradeLotBoxForPlayer", $$"""{"id":{{Market}}}"""));
+        Assert.Equal("ILLEGAL_ARGUMENT", ErrorOf("UpgradeLotBoxForPlayer", $$"""{"id":{{Market}}}"""));
         Assert.Equal((200, 0, 0), (Presents.Count, Received, Total(301)));
     }
 

@@ -42,6 +42,6 @@ public sealed class MastersTests : ServiceTest
         Assert.Equal(first, Revision());
         Now = Now.AddHours(0.2);
         Assert.Equal(first + 1, Revision());
-        Assert.Equal("ILLEGAL_ARGUMENT", Refused("GetMasters", """{"names":["../items"]}"""));
+        Assert.Equal("ILLEGAL_ARGUMENT", ErrorOf("GetMasters", """{"names":["../items"]}"""));
     }
 }

@@ -39,8 +39,8 @@ public sealed class OthersTests : ServiceTest
     {
         string Page(int page) => $$"""{"criteria":{"Key":"public_data_home_level"},"names":[],"order":1,"page":{{page}},"ipp":1}""";
         Assert.Equal((2, 0), ((int)Ask("SearchForPlayer", Page(1))["next_page"]!, (int)Ask("SearchForPlayer", Page(2))["next_page"]!));
-        Assert.Equal("ILLEGAL_ARGUMENT", Refused("SearchForPlayer", Page(0)));
-        Assert.Equal("ILLEGAL_ARGUMENT", Refused("SearchForPlayer", Page(1).Replace("home_level", "password")));
+        Assert.Equal("ILLEGAL_ARGUMENT", ErrorOf("SearchForPlayer", Page(0)));
+        Assert.Equal("ILLEGAL_ARGUMENT", ErrorOf("SearchForPlayer", Page(1).Replace("home_level", "password")));
     }
 
     [Fact]

@@ -16,14 +16,14 @@ public sealed class PresentTests : ServiceTest
     void Receive(params long[] ids) => Ask("SavePlayerData", $$$"""{"data":{"base":{}},"inventoryIds":[{{{string.Join(',', ids)}}}]}""");
 
     /// <summary>Lets the player visit the game. Returns which day this is on each login card, or "-" if the player has already been here today.</summary>
-    string ComeBy()
+    string Visit()
     {
         var bonuses = Ask("GetLoginBonuses", """{"page":1,"ipp":10}""")["login_bonuses"]!.AsArray();
         string ids = string.Join(',', bonuses.Select(bonus => (int)bonus!["id"]!));
         var due = Ask("GetLoginBonusStatuses", $$"""{"ids":[{{ids}}]}""")["login_bonuses"]!.AsArray().Where(bonus => (bool)bonus!["can_receive_next"]!).ToList();
         if (due.Count == 0)
         {
-            Assert.Equal("LOGIN_BONUS_ALREADY_RECEIVED", Refused("IncrementLoginCount", """{"ids":[1]}"""));
+            Assert.Equal("LOGIN_BONUS_ALREADY_RECEIVED", ErrorOf("IncrementLoginCount", """{"ids":[1]}"""));
             return "-";
         }
         return string.Join('+', Ask("IncrementLoginCount", $$"""{"ids":[{{string.Join(',', due.Select(bonus => (int)bonus!["id"]!))}}]}""")["login_bonuses"]!.AsArray()
@@ -46,7 +46,7 @@ public sealed class PresentTests : ServiceTest
         {
             Now = noon;
             Reopen();
-            return ComeBy();
+            return Visit();
         })));
     }
 
@@ -63,11 +63,11 @@ public sealed class PresentTests : ServiceTest
         string first = Card();
         for (int day = 1; day <= 10; day++, Now = Now.AddDays(1))
         {
-            Assert.Equal($"{day}", ComeBy());
+            Assert.Equal($"{day}", Visit());
             Assert.Equal(first, Card());
         }
         Assert.NotEqual(first, Card());
-        Assert.Equal("1", ComeBy());
+        Assert.Equal("1", Visit());
         Assert.Equal(11, Box().Count(present => (int)present!["type"]! == SkConst.INV_ID_LOGIN_BONUS));
     }
 
@@ -79,7 +79,7 @@ public sealed class PresentTests : ServiceTest
         Assert.NotEmpty(jewels);
         Ask("GetInventoryRecords", $$"""{"ids":[{{jewels[0]}},{{items[0]}}]}""");
         Service.Passing = place => { if (place == "within") throw new InvalidOperationException("The light went out."); };
-        Refused("SavePlayerData", $$$"""{"data":{"base":{}},"inventoryIds":[{{{jewels[0]}}}]}""");
+        ErrorOf("SavePlayerData", $$$"""{"data":{"base":{}},"inventoryIds":[{{{jewels[0]}}}]}""");
         Service.Passing = null;
         Assert.Equal(0, Jewels);
         Assert.Equal(jewels, Ids("101"));
@@ -90,7 +90,7 @@ public sealed class PresentTests : ServiceTest
         Ask("ReceiveVirtualCurrencyFromInventory", $$"""{"ids":[{{jewels[0]}}]}""");
         Reopen();
         Assert.Equal(paid, Jewels);
-        Assert.Equal("INVENTORY_NOT_FOUND", Refused("GetInventoryRecords", $$"""{"ids":[{{items[1]}},{{items[0]}}]}"""));
+        Assert.Equal("INVENTORY_NOT_FOUND", ErrorOf("GetInventoryRecords", $$"""{"ids":[{{items[1]}},{{items[0]}}]}"""));
         Assert.DoesNotContain(items[0], Ids("1"));
         Assert.Contains(Box(onlyUnreceived: false), present => (long)present!["id"]! == items[0] && (long)present["received_at"]! > 0);
     }
@@ -104,7 +104,7 @@ public sealed class PresentTests : ServiceTest
         long old = Ids("1")[0];
         Now = Now.AddDays(61);
         Assert.DoesNotContain(old, Ids("1"));
-        Assert.Equal("INVENTORY_NOT_FOUND", Refused("GetInventoryRecords", $$"""{"ids":[{{old}}]}"""));
+        Assert.Equal("INVENTORY_NOT_FOUND", ErrorOf("GetInventoryRecords", $$"""{"ids":[{{old}}]}"""));
     }
 
     [Fact]
@@ -141,7 +141,7 @@ public sealed class PresentTests : ServiceTest
         Ask("SavePlayerData", """{"data":{"public_data":{"home_level":99}},"inventoryIds":[]}""");
         for (int day = 0; day < 366; day++, Now = Now.AddDays(1))
         {
-            ComeBy();
+            Visit();
             Box();
         }
         var given = Box(onlyUnreceived: false, ipp: 2000);

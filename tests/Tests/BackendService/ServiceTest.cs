@@ -48,13 +48,13 @@ public abstract class ServiceTest : IDisposable
     /// </summary>
     private protected BackendService.Reply Answer(string request, string arguments, string device = Service.Here)
     {
-        string before = Everything();
+        string before = AllRows();
         foreach (string where in (string[])["before", "within"])
         {
             BreakOff(where);
             Assert.False(Service.Answer(request, arguments, device).IsGood);
         }
-        Assert.Equal(before, Everything());
+        Assert.Equal(before, AllRows());
         BreakOff("after");
         var reply = Service.Answer(request, arguments, device);
         Service.Passing = null;
@@ -69,7 +69,7 @@ public abstract class ServiceTest : IDisposable
     }
 
     /// <summary>Sends a request that the service must refuse. Returns the name of the error.</summary>
-    protected string Refused(string request, string arguments = "{}")
+    protected string ErrorOf(string request, string arguments = "{}")
     {
         var reply = Service.Answer(request, arguments);
         Assert.False(reply.IsGood, reply.Body);
@@ -84,7 +84,7 @@ public abstract class ServiceTest : IDisposable
     };
 
     /// <summary>Returns all rows of all tables. Leaves out the table `starts`, because each start of the game adds a row there.</summary>
-    protected string Everything() => string.Join('\n', data.Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name <> 'starts'", table => table.GetString(0))
+    protected string AllRows() => string.Join('\n', data.Read("SELECT name FROM sqlite_schema WHERE type = 'table' AND name <> 'starts'", table => table.GetString(0))
         .SelectMany(table => data.Read($"SELECT * FROM {table}", row =>
     {
         var values = new object[row.FieldCount];

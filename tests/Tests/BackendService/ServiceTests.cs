@@ -54,7 +54,7 @@ public sealed class ServiceTests : ServiceTest
     [InlineData("SavePlayerData", """{"data":{"base":{},"x' OR 1=1 --":{}},"inventoryIds":[]}""", "ILLEGAL_ARGUMENT")]
     public void What_makes_no_sense_is_refused_by_name(string request, string arguments, string error)
     {
-        Assert.Equal(error, Refused(request, arguments));
+        Assert.Equal(error, ErrorOf(request, arguments));
         Assert.Equal("{}", Name());
     }
 
@@ -108,7 +108,7 @@ public sealed class ServiceTests : ServiceTest
     {
         Ask("ClearDeviceLoginData");
         Assert.Equal(0, (int)Ask("GetPlayerStatus")["is_created"]!);
-        Assert.Equal("PLAYER_NOT_FOUND", Refused("LoadPlayerData", """{"names":[]}"""));
+        Assert.Equal("PLAYER_NOT_FOUND", ErrorOf("LoadPlayerData", """{"names":[]}"""));
     }
 
     [Theory]
@@ -162,7 +162,7 @@ public sealed class ServiceTests : ServiceTest
     {
         const int Tries = 2000;
         Ask("SavePlayerData", Saving("灯"));
-        string everything = Everything();
+        string everything = AllRows();
         Service.Dispose();
         byte[] whole = System.IO.File.ReadAllBytes(File);
         for (int i = 0; i < Tries; i++)
@@ -174,7 +174,7 @@ public sealed class ServiceTests : ServiceTest
             try
             {
                 Open();
-                Assert.True(everything == Everything(), $"byte {place}, bit {i % 8}");
+                Assert.True(everything == AllRows(), $"byte {place}, bit {i % 8}");
                 Service.Dispose();
             }
             catch (DatabaseException problem)
@@ -196,7 +196,7 @@ public sealed class ServiceTests : ServiceTest
     {
         const int Tries = 150;
         for (int i = 0; i < 20; i++) Ask("SavePlayerData", Saving($"{i}"));
-        string everything = Everything();
+        string everything = AllRows();
         string[] parts = ["", "-wal", "-tally"];
         var left = parts.ToDictionary(part => part, part => ReadOpen(File + part));
         Service.Dispose();
@@ -223,13 +223,13 @@ public sealed class ServiceTests : ServiceTest
                 Assert.True(Requests.Mend(File, File + ".good", File + ".mended"));
                 continue;
             }
-            Assert.True(everything == Everything(), $"byte {place} of {length}");
+            Assert.True(everything == AllRows(), $"byte {place} of {length}");
             Service.Dispose();
         }
         Assert.InRange(losses, Tries / 2, Tries);
         foreach (string part in parts) System.IO.File.WriteAllBytes(File + part, left[part]);
         Open();
-        Assert.Equal(everything, Everything());
+        Assert.Equal(everything, AllRows());
 
         // If the whole database file is missing, the service reports no damage and starts with a new one.
         Service.Dispose();
@@ -272,7 +272,7 @@ public sealed class ServiceTests : ServiceTest
         Open();
 
         // Leave out the tables of SQLite itself, because they may differ.
-        string Rows() => string.Join('\n', Everything().Split('\n').Where(row => !row.StartsWith("sqlite_", StringComparison.Ordinal)));
+        string Rows() => string.Join('\n', AllRows().Split('\n').Where(row => !row.StartsWith("sqlite_", StringComparison.Ordinal)));
     }
 
     /// <summary>Reads a file while the game has it open. This simulates a backup of the disk during the game.</summary>

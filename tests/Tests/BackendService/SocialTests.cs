@@ -17,11 +17,11 @@ public sealed class SocialTests : ServiceTest
     }
 
     /// <summary>Replaces the names of players, such as "@ben", by their numbers.</summary>
-    string Numbers(string arguments) => players.Aggregate(arguments, (text, player) => text.Replace($"@{player.Key}", $"{player.Value}"));
+    string WithPlayerNumbers(string arguments) => players.Aggregate(arguments, (text, player) => text.Replace($"@{player.Key}", $"{player.Value}"));
 
     JsonNode As(string name, string request, string arguments = "{}")
     {
-        var reply = Answer(request, Numbers(arguments), name);
+        var reply = Answer(request, WithPlayerNumbers(arguments), name);
         Assert.True(reply.IsGood, reply.Body);
         return JsonNode.Parse(reply.Body)!;
     }
@@ -41,7 +41,7 @@ public sealed class SocialTests : ServiceTest
             "withdraws" => ("DeleteFriendRequest", ""),
             _ => ("DeleteFriend", ""),
         };
-        var reply = Answer(request, Numbers($$"""{"id":@{{whom}}{{more}}}""").Replace("@nobody", "5"), who);
+        var reply = Answer(request, WithPlayerNumbers($$"""{"id":@{{whom}}{{more}}}""").Replace("@nobody", "5"), who);
         return reply.IsGood ? "" : (string)JsonNode.Parse(reply.Body)!["error_code"]!;
     }
 
@@ -137,7 +137,7 @@ public sealed class SocialTests : ServiceTest
     [InlineData("hello")]
     public void Nobody_gives_more_than_the_game_does(string message)
     {
-        Assert.Contains("ILLEGAL_ARGUMENT", Answer("SendMessageQueues", Numbers(Sending(message)), "ada").Body);
+        Assert.Contains("ILLEGAL_ARGUMENT", Answer("SendMessageQueues", WithPlayerNumbers(Sending(message)), "ada").Body);
         Assert.Empty(Waiting());
     }
 }

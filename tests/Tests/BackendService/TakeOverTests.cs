@@ -72,8 +72,8 @@ public sealed class TakeOverTests : ServiceTest
         Assert.Equal(errors, string.Join(' ', tries.Split(", ").Select(words => Try(words.Replace("*", phrase.ToLowerInvariant()).Replace('?', 'Q')))));
         Assert.Equal(hasCome ? "gone ada" : "ada nobody", $"{PlayerOf("ada")} {PlayerOf("cleo")}");
         // The database must not contain the passphrase. Another person could read it there and take the account.
-        Assert.DoesNotContain(phrase, Everything());
-        Assert.DoesNotContain(phrase.Replace("-", ""), Everything());
+        Assert.DoesNotContain(phrase, AllRows());
+        Assert.DoesNotContain(phrase.Replace("-", ""), AllRows());
     }
 
     [Fact]

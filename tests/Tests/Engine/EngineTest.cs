@@ -9,7 +9,7 @@ public abstract class EngineTest : IDisposable
     protected const float FrameTime = 1 / 60f;
 
     readonly List<string> errors = [];
-    readonly List<string> said = [];
+    readonly List<string> notes = [];
 
     protected EngineTest()
     {
@@ -34,13 +34,13 @@ public abstract class EngineTest : IDisposable
     }
 
     /// <summary>Records that something has happened.</summary>
-    protected void Say(string what) => said.Add(what);
+    protected void AddNote(string what) => notes.Add(what);
 
     /// <summary>Returns everything that was recorded since the last call, in order.</summary>
-    protected string Said()
+    protected string TakeNotes()
     {
-        string all = string.Join(' ', said);
-        said.Clear();
+        string all = string.Join(' ', notes);
+        notes.Clear();
         return all;
     }
 

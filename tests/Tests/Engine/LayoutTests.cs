@@ -50,7 +50,7 @@ public class LayoutTests : EngineTest
             </layout>
             """).Copy();
         var panel = root.Get<Panel>()!;
-        panel.Tell = Say;
+        panel.Tell = AddNote;
         Assert.Equal(("門", 2, 0.5f), (panel.Title?.Text, panel.Count, panel.Speed));
         Assert.Equal(["A", "B"], panel.Rows.Select(r => r.Name));
         Assert.Equal(new Vector2(380, 60), root.Find("Head")!.Rect!.Size);
@@ -58,7 +58,7 @@ public class LayoutTests : EngineTest
         root.Find("A")!.Get<Button>()!.Click.Invoke();
         root.Find("B")!.Get<Toggle>()!.IsOn = true;
         root.Find("X")!.Get<Button>()!.Click.Invoke();
-        Assert.Equal("row7 on=True close", Said());
+        Assert.Equal("row7 on=True close", TakeNotes());
     }
 
     [Fact]

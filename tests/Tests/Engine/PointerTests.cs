@@ -77,20 +77,20 @@ public class PointerTests : EngineTest, IInputDevice
     public void A_button_in_a_list_is(string how, string script, string expected)
     {
         var list = Box("list", 300);
-        list.Add(new DragTarget("list", Say));
-        Box("button", 100, list).Add(new Target("button", Say));
+        list.Add(new DragTarget("list", AddNote));
+        Box("button", 100, list).Add(new Target("button", AddNote));
         Touch(script);
-        Assert.Equal((how, expected), (how, Said()));
+        Assert.Equal((how, expected), (how, TakeNotes()));
     }
 
     [Fact]
     public void A_press_that_leaves_a_button_does_not_click_it()
     {
-        Box("button", 100).Add(new Target("button", Say));
+        Box("button", 100).Add(new Target("button", AddNote));
         Touch("0:0 0:80 0");
-        Assert.Equal("button-down button-up", Said());
+        Assert.Equal("button-down button-up", TakeNotes());
         Touch("0:80 0:0 0");
-        Assert.Equal("", Said());
+        Assert.Equal("", TakeNotes());
     }
 
     public static TheoryData<string, Action<SceneObject, SceneObject>, string> Covers => new()
@@ -120,44 +120,44 @@ public class PointerTests : EngineTest, IInputDevice
     public void The_top_graphic_is_touched(string rule, Action<SceneObject, SceneObject> arrange, string expected)
     {
         var button = Box("button", 100);
-        button.Add<Button>().Click.Add(() => Say("tap"));
+        button.Add<Button>().Click.Add(() => AddNote("tap"));
         arrange(button, Box("cover", 200));
         Touch("0:0 0");
-        Assert.Equal((rule, expected), (rule, Said()));
+        Assert.Equal((rule, expected), (rule, TakeNotes()));
     }
 
     [Fact]
     public void Switching_input_off_lets_go_of_everything_without_a_click()
     {
         var list = Box("list", 300);
-        list.Add(new DragTarget("list", Say));
-        Box("button", 100, list).Add(new Target("button", Say));
+        list.Add(new DragTarget("list", AddNote));
+        Box("button", 100, list).Add(new Target("button", AddNote));
         Touch("0:0 1:100 1:140");
         Pointers.Enabled = false;
-        Assert.Equal("button-down list-begin list-by40 button-up list-end", Said());
+        Assert.Equal("button-down list-begin list-by40 button-up list-end", TakeNotes());
         Touch("1:180 0 0:0 0");
         Pointers.Enabled = true;
         Touch("1:190 1");
-        Assert.Equal("", Said());
+        Assert.Equal("", TakeNotes());
         Touch("0:0 0");
-        Assert.Equal("button-down button-up button-click", Said());
+        Assert.Equal("button-down button-up button-click", TakeNotes());
     }
 
     [Fact]
     public void Who_is_let_go_of_may_switch_input_off_again()
     {
-        Box("list", 300).Add(new DragTarget("list", what => { Say(what); if (what == "list-end") Pointers.Enabled = false; }));
+        Box("list", 300).Add(new DragTarget("list", what => { AddNote(what); if (what == "list-end") Pointers.Enabled = false; }));
         Touch("0:0 0:40 1:0 1:40 0");
-        Assert.Equal("list-begin list-by40 list-begin list-by40 list-end list-end", Said());
+        Assert.Equal("list-begin list-by40 list-begin list-by40 list-end list-end", TakeNotes());
     }
 
     [Fact]
     public void A_handler_that_switches_input_off_gets_no_more_of_the_same_touch()
     {
         var button = Box("button", 100);
-        button.Add(new Target("button", what => { Say(what); if (what == "button-up") Pointers.Enabled = false; }));
+        button.Add(new Target("button", what => { AddNote(what); if (what == "button-up") Pointers.Enabled = false; }));
         Touch("0:0 0");
-        Assert.Equal("button-down button-up", Said());
+        Assert.Equal("button-down button-up", TakeNotes());
     }
 
     /// <summary>Creates a list of the given length, scrolled to its top.</summary>
@@ -186,13 +186,13 @@ public class PointerTests : EngineTest, IInputDevice
     public void A_touch_on_a_rolling_list_only_stops_it(float speed, float after, string expected)
     {
         var (scroll, content) = List(10000);
-        scroll.Content.Add<Button>().Click.Add(() => Say("tap"));
+        scroll.Content.Add<Button>().Click.Add(() => AddNote("tap"));
         scroll.Velocity = new(0, speed);
         Frames((int)(after * 60));
         float rolled = content.Anchored.Y;
         Touch("0:0 0");
         Frames(60);
-        Assert.Equal((expected, rolled), (Said(), content.Anchored.Y));
+        Assert.Equal((expected, rolled), (TakeNotes(), content.Anchored.Y));
     }
 
     [Fact]

@@ -168,12 +168,12 @@ public class StorageTests : EngineTest
     [Fact]
     public void A_listener_that_fails_harms_nobody_who_writes_to_the_log()
     {
-        Action<LogLevel, string> full = (_, _) => throw new IOException("The disk is full."), next = (_, text) => Say(text);
+        Action<LogLevel, string> full = (_, _) => throw new IOException("The disk is full."), next = (_, text) => AddNote(text);
         Log.Written += full;
         Log.Written += next;
         Log.Info("heard");
         Log.Written -= full;
         Log.Written -= next;
-        Assert.Equal("heard", Said());
+        Assert.Equal("heard", TakeNotes());
     }
 }

@@ -112,11 +112,11 @@ public class WorldTests : EngineTest
         {
             var camera = new SceneObject("Camera").Add<Camera>();
             camera.Order = order;
-            camera.BeforeCull += () => Say($"{order}:cull");
-            camera.BeforeRender += () => Say("render");
-            camera.AfterRender += () => Say("done");
+            camera.BeforeCull += () => AddNote($"{order}:cull");
+            camera.BeforeRender += () => AddNote("render");
+            camera.AfterRender += () => AddNote("done");
         }
         Frames();
-        Assert.Equal("1:cull render done 2:cull render done", Said());
+        Assert.Equal("1:cull render done 2:cull render done", TakeNotes());
     }
 }

@@ -25,7 +25,7 @@ public abstract class CoreTest : EngineTest
     private protected static Answers Answers => EntryPoints.Core.Answers;
 
     /// <summary>Shows frames until the promise is settled. Presses the given button in each dialog that opens meanwhile.</summary>
-    protected static T Settle<T>(T promise, int button = 0) where T : Promise
+    protected static T WaitFor<T>(T promise, int button = 0) where T : Promise
     {
         for (int i = 0; i < 2000 && !promise.IsSettled; i++)
         {
@@ -39,9 +39,9 @@ public abstract class CoreTest : EngineTest
     }
 
     /// <summary>Shows frames until the promise is settled, and checks that it has succeeded.</summary>
-    protected static T Done<T>(T promise) where T : Promise
+    protected static T WaitForSuccess<T>(T promise) where T : Promise
     {
-        Settle(promise);
+        WaitFor(promise);
         Assert.True(promise.IsResolved, $"{promise.Error}");
         return promise;
     }

@@ -242,7 +242,11 @@ public class DungeonFightTests : DungeonTest
         var friend = Run.Party.Members[1];
         var gap = new Cell(30, 30);
         foreach (var cell in Run.Floor.Ground.Cells())
-            Run.Floor.Ground[cell] = cell.StepsTo(gap) <= 6 && (cell.Y != gap.Y || cell.X == gap.X || cell.X == gap.X + next) ? Tile.Room : Tile.Wall;
+        {
+            bool isGap = cell.X == gap.X || cell.X == gap.X + next;
+            bool isInWall = cell.Y == gap.Y && !isGap;
+            Run.Floor.Ground[cell] = cell.StepsTo(gap) <= 6 && !isInWall ? Tile.Room : Tile.Wall;
+        }
         Run.Floor.Move(Leader, gap);
         Run.Floor.Move(friend, gap.Step(Direction.South));
         Run.Spawn(Tables.Species["kingslime"], 40, gap.Step(Direction.North))!.NextTurn = Run.Clock.Now + 1000000;

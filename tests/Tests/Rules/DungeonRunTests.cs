@@ -115,7 +115,9 @@ public class DungeonRunTests : DungeonTest
         {
             Do(Run.Actor == friend ? pilot.ChooseCommand() : new(Act.Wait));
             // The friend may walk over stairs, but not over a trap.
-            Assert.True(Run.Question == null && (what == "STAIRS_DOWN" || friend.At != Leader.At.Step(way, 2)));
+            bool isOnThing = friend.At == Leader.At.Step(way, 2);
+            Assert.Null(Run.Question);
+            Assert.True(what == "STAIRS_DOWN" || !isOnThing);
         }
         Assert.Equal(1, friend.At.StepsTo(Leader.At));
     }
@@ -184,7 +186,8 @@ public class DungeonRunTests : DungeonTest
         foreach (var cell in ground.Cells())
         {
             var (x, y) = (cell.X - corner.X, cell.Y - corner.Y);
-            bool isInside = x is >= 0 and <= Width && y >= 0 && y <= depth, isSide = x is 0 or Width || y == 0 || y == depth;
+            bool isInside = x is >= 0 and <= Width && y >= 0 && y <= depth;
+            bool isSide = x is 0 or Width || y == 0 || y == depth;
             ground[cell] = isInside && isSide ? Tile.Path : Tile.Wall;
             if ((x, y) != (3, 0)) floor.MarkKnown(cell);
         }
@@ -240,8 +243,9 @@ public class DungeonRunTests : DungeonTest
             int round = -1;
             for (int i = 0; i < 1500 && run.Ending is null or Outcome.Request or Outcome.Suspend; i++)
             {
-                int what = run.Bag.Items.Count > 0 && chance.Chance(50) ? chance.Pick(run.Bag.Items).Id
-                    : chance.Roll(8), to = run.Question?.Choices.FirstOrDefault() ?? chance.Roll(5);
+                bool choosesItem = run.Bag.Items.Count > 0 && chance.Chance(50);
+                int what = choosesItem ? chance.Pick(run.Bag.Items).Id : chance.Roll(8);
+                int to = run.Question?.Choices.FirstOrDefault() ?? chance.Roll(5);
                 bool isAdvised = chance.Chance(50) && run.Ending == null;
                 var command = isAdvised ? pilot.ChooseCommand()
                     : new((Act)chance.Roll(32), what, to, chance.Chance(70) ? chance.Pick(Directions.All) : null);

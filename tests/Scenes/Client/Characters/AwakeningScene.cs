@@ -35,7 +35,7 @@ sealed class AwakeningScene : GrowingScene
         Arrive("CharcterAwake");
         Look("everything is there");
         Tap("CharcterAwake/TargetPane/Needs/StrengthButton");
-        Agree("a question");
+        AnswerQuestion("a question");
         Until("the show has begun", () => Scenes.FindComponent<Production>() != null);
         Wait(1.2f);
         Look("light gathers");

@@ -39,8 +39,8 @@ sealed class CharacterBoardScene : GameScene
         Wait(0.3f);
         Look("somebody to part with");
         Do("part with them", () => Player.Tap(GroundMain.Instance!.CurrentFrame!.Find("Part")!));
-        Agree("a question");
-        Agree("a warning");
+        AnswerQuestion("a question");
+        AnswerQuestion("a warning");
         Wait(0.5f);
         Until("it is done", () => ScreenLocker.IsOpenCommonDialog);
         Wait(0.5f);

@@ -80,7 +80,7 @@ sealed class ClassLessonScene : GrowingScene
     void Learn(int rank)
     {
         Do("learn", () => Disk.OnButtonClick());
-        Agree($"a question, {rank}");
+        AnswerQuestion($"a question, {rank}");
         Until("the show has begun", () => Scenes.FindComponent<Production>() != null);
         Wait(0.9f);
         Look($"light, {rank}");

@@ -21,7 +21,7 @@ sealed class GearFromDetailScene : GrowingScene
 
     public GearFromDetailScene() : base(("gantetsu", 30))
     {
-        Do("have things to wear", () => Riches.Receive(60));
+        Do("have things to wear", () => Riches.GiveItems(60));
         Do("look at somebody over the screen", () => GroundCharacterDetailBase.Open(First, new() { UniqueIds = GameData.Instance.GetPartyWarehouse().ConvertUniqueIdList() }));
         Until("it is open", () => GroundCharacterDetailBase.IsOpen);
         Wait(0.7f);

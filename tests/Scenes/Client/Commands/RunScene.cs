@@ -80,7 +80,7 @@ sealed class RunScene : DungeonScene
         Until("the skills are there", () => Main is { isOpenSkillMenu_: true, skillDialog_.Panel.IsMoving: false });
         Look("skills");
         Tap("SkillDialog/Card/Commands/Button(Shot)");
-        Agree("at nobody?");
+        AnswerQuestion("at nobody?");
         Until("it reaches out", () => HaraBeam.Instance.Visible);
         Until("one hears it", () => SoundSystem.Instance.IsPlayBgm(0) && SoundBanks.All.SelectMany(bank => bank.Sounds).Any(SoundSystem.Instance.IsPlayVoice));
         Wait(0.05f);

@@ -81,7 +81,7 @@ sealed class ResultNewsScene : GameScene
         Look("a score of the tower");
         GoHome();
 
-        Do("answer a call", () => DungeonEntering.EnterDungeon(first, 0, null, Neighbours.Call(floor: 2), false, new()));
+        Do("answer a call", () => DungeonEntering.EnterDungeon(first, 0, null, Neighbours.CallForRescue(floor: 2), false, new()));
         Until("its floor is there", () => GameData.Instance.dungeon is { IsInputEnable: true });
         Wait(1);
         Do("find the party", () =>
@@ -99,7 +99,7 @@ sealed class ResultNewsScene : GameScene
         Do($"enter {what}", enter);
         Until("its floor is there", () => GameData.Instance.dungeon is { IsInputEnable: true });
         Wait(1);
-        Do("come through", () => Homecomer.Finish(Outcome.Clear));
+        Do("come through", () => Homecomer.EndRun(Outcome.Clear));
         // Wait while the party celebrates.
         Wait(3);
         Do("read what comes before its results", () => Until(() => Scenes.FindComponent<DungeonResultManager>() != null));
@@ -122,7 +122,7 @@ sealed class ResultNewsScene : GameScene
 
     static async Routine Until(Func<bool> holds)
     {
-        for (; !holds(); await Engine.Wait.Frames(10)) Homecomer.GoOn();
+        for (; !holds(); await Engine.Wait.Frames(10)) Homecomer.CloseNextScreen();
     }
 
     static bool Tells(MESSAGE_MD_DUNGEON text) =>

@@ -151,7 +151,7 @@ sealed class ResultScene : GameScene
         Do(how, () =>
         {
             before();
-            Homecomer.Finish(outcome);
+            Homecomer.EndRun(outcome);
         });
         // Wait while the party celebrates.
         Wait(3);
@@ -171,7 +171,7 @@ sealed class ResultScene : GameScene
     {
         Do("go on", async () =>
         {
-            for (; GroundMain.Instance == null; await Engine.Wait.Frames(10)) Homecomer.GoOn();
+            for (; GroundMain.Instance == null; await Engine.Wait.Frames(10)) Homecomer.CloseNextScreen();
         });
         Until(where, () => GroundMain.Instance?.CurrentFrame?.Name == where && !ScreenLocker.IsLocked);
         Wait(1);

@@ -25,7 +25,7 @@ sealed class StageResultScene : GameScene
             var run = EntryPoints.Core.Runs.Play!.Run;
             run.Tally.Floors = 2;
             run.Tally.Defeats = 18;
-            Homecomer.Leave(ItemKind.Stairs);
+            Homecomer.LeaveFloor(ItemKind.Stairs);
         });
         Until("the stage is done", () => Result != null);
         Wait(1.2f);

@@ -59,7 +59,7 @@ sealed class DispatchMapScene : GameScene
     /// </summary>
     void PayForReturn()
     {
-        Do("earn jewels", () => Jewels.Have(100));
+        Do("earn jewels", () => Jewels.SetCount(100));
         Do("send the party again", () =>
         {
             GroundDispatchUtil.EnterDungeon((dg.dungeon.Index)MasterTables.Shared.Key<dg.dungeon.Index>("D11001"), (world.area.Index)School, 0);
@@ -67,10 +67,10 @@ sealed class DispatchMapScene : GameScene
         });
         Arrive("DispatchPreparation");
         Do("have it back", () => GroundMain.Instance!.CurrentFrame!.Get<GroundDispatchPreparation>()!.OnClickEndButton());
-        Until("it asks", () => Homecomer.Open != null && !ScreenLocker.IsLocked);
+        Until("it asks", () => Homecomer.OpenDialog != null && !ScreenLocker.IsLocked);
         Wait(0.7f);
         Look("what it costs");
-        Do("pay", () => Homecomer.Open!.Close(1));
+        Do("pay", () => Homecomer.OpenDialog!.Close(1));
         Arrive("DispatchResult");
         Do("be ill", () =>
         {

@@ -80,8 +80,8 @@ sealed class DispatchScene : GameScene
         ChooseFirst();
         SendParty();
         Do("change one's mind", () => Player.Tap(Screen.Find("Cancel")!));
-        Agree("whether to call them back");
-        Reads("they are back");
+        AnswerQuestion("whether to call them back");
+        LookAndClose("they are back");
         Arrive("MapMain");
         Check("nobody is away", () => !EntryPoints.Core.Player.Parties.All[0].IsAway);
         Do("see a place of the day", () => GroundMain.SetFrame($"menu/DispatchDungeonSelect?Area={MasterTables.Shared.Key<world.area.Index>("MARKET")}"));
@@ -106,7 +106,7 @@ sealed class DispatchScene : GameScene
     void SendParty()
     {
         Do("send the party", () => Player.Tap(Screen.Find("Go")!));
-        Agree("whether to go");
+        AnswerQuestion("whether to go");
         Until("the party is away", () => Screen.Find("Away")!.Active && !ScreenLocker.IsLockedOrModal);
         Wait(0.7f);
     }

@@ -48,7 +48,7 @@ sealed class StoryCatalogueScene : GameScene
         Wait(1.5f);
         Look("a scene");
         Do("skip it", () => DramaLogManager.Instance.OnClickReturnButton());
-        Agree("enough of it");
+        AnswerQuestion("enough of it");
         Until("it is over", () => GroundMain.Instance!.header.Object.Active && DramaLogManager.Current is not { IsDramaStarted: true });
         Wait(0.7f);
         Look("back again");

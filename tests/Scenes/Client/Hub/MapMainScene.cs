@@ -16,14 +16,14 @@ sealed class MapMainScene : GameScene
         Arrive("MapMain");
         Look("normal");
         Do("touch an area that comes later", () => Areas.Last().OnClick());
-        Reads("the way there is still ahead");
+        LookAndClose("the way there is still ahead");
         Tap("MapMain/Difficulty/Normal");
         Wait(0.5f);
         Look("tiles turn");
         Wait(1);
         Look("hard");
         Do("touch an area that is closed by night", () => Areas.First().OnClick());
-        Reads("what opens it");
+        LookAndClose("what opens it");
         Do("on", () => Scenes.FindComponent<GroundMapMain>()!.OnDifficultyButtonClick());
         Wait(1.5f);
         Look("very hard");

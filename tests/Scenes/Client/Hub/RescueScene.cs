@@ -28,7 +28,7 @@ sealed class RescueScene : GameScene
             player.Parties.All[0].Members = [.. player.Characters.Select(friend => friend.Id)];
             SkData.MeetOthers();
             // Add a call for rescue, because at some hours no simulated player needs help.
-            Neighbours.Call(floor: 2);
+            Neighbours.CallForRescue(floor: 2);
             Server.Player.RescueCall.ExpireLastUpdated();
             GroundMain.SetFrame("menu/SchoolTop");
         });
@@ -49,7 +49,7 @@ sealed class RescueScene : GameScene
         Arrive("MapRescueDesc");
         Look("it waits");
         Tap("MapRescueDesc/Waiting/Others");
-        Reads("nobody is left");
+        LookAndClose("nobody is left");
         Do("meet somebody, and go on with the story", () =>
         {
             foreach (string friend in (string[])["polka", "sen"]) EntryPoints.Core.Player.Receive(new(RewardSort.Character, friend, 1, 30));

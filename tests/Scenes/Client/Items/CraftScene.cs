@@ -75,7 +75,7 @@ sealed class CraftScene : GameScene
         Do("one more", () => Player.Tap(Screen.Find("More")!));
         Look("three of them");
         Do("make them", () => { before = Have(Flask); return Player.Tap(Screen.Find("Create")!); });
-        Agree("make them?");
+        AnswerQuestion("make them?");
         Until("it is being made", () => Scenes.FindComponent<Production>() != null);
         Wait(1.2f);
         Look("it is being made");
@@ -92,7 +92,7 @@ sealed class CraftScene : GameScene
         Arrive("GroundItemList");
         Look("armour");
         Do("make it", () => { before = Have(Armor); return Player.Tap(Screen.Find("Create")!); });
-        Agree("make it?");
+        AnswerQuestion("make it?");
         Until("it is being made", () => Scenes.FindComponent<Production>() != null);
         Wait(0.5f);
         Do("see enough", () => Player.Tap(Scenes.FindComponent<Production>()!.Object));

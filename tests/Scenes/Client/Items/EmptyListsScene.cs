@@ -22,7 +22,7 @@ sealed class EmptyListsScene : GameScene
         Do("read all news", News.Read);
         Do("get some things, and lock them", () =>
         {
-            Riches.Receive(100);
+            Riches.GiveItems(100);
             foreach (var item in Owner.Items) item.IsLocked = true;
         });
         Show("no crystal that fits", () => $"{List}craft_limitbreak_crystal&xid={Owner.Items.First(item => item.Code.Contains("_ARMS_")).Id}");

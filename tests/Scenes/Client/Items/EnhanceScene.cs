@@ -56,7 +56,7 @@ sealed class EnhanceScene : GameScene
         Look("one level");
         Do("note what it costs", () => price = GearPrice());
         Press("Decide");
-        Agree("one level?");
+        AnswerQuestion("one level?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Skip();
         Look("stronger");
@@ -67,7 +67,7 @@ sealed class EnhanceScene : GameScene
         Wait(0.3f);
         Look("all levels");
         Press("Decide");
-        Agree("all levels?");
+        AnswerQuestion("all levels?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Skip();
         Tap("WaitForTap/Anywhere");
@@ -88,7 +88,7 @@ sealed class EnhanceScene : GameScene
         Arrive("ItemDetailStr");
         Look("beyond the limit");
         Press("Decide");
-        Agree("break it?");
+        AnswerQuestion("break it?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Wait(1.1f);
         Look("the crystal");
@@ -140,7 +140,7 @@ sealed class EnhanceScene : GameScene
         Press("Choose");
         Arrive("ItemDetailAwake");
         Press("Decide");
-        Agree("wake it?");
+        AnswerQuestion("wake it?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Wait(1.2f);
         Look("it trembles");

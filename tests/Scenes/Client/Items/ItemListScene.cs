@@ -26,7 +26,7 @@ sealed class ItemListScene : GameScene
     public ItemListScene()
     {
         Do("read all news", News.Read);
-        Do("get more things", () => Riches.Receive(160));
+        Do("get more things", () => Riches.GiveItems(160));
         OpenMode("default");
         Look("equipment");
         Do("look at a thing", () => Player.Tap(Icon(0)));

@@ -36,7 +36,7 @@ sealed class SkillLevelUpScene : GameScene
         Arrive("ItemDetailSkillStr");
         Do("note the money", () => money = Owner.Purse.Money[(int)MoneySlot.Money]);
         Press("Decide");
-        Agree("make it better?");
+        AnswerQuestion("make it better?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Wait(1);
         Look("it is rubbed");
@@ -50,7 +50,7 @@ sealed class SkillLevelUpScene : GameScene
         Wait(0.5f);
         Look("the last step");
         Press("Decide");
-        Agree("once more?");
+        AnswerQuestion("once more?");
         Until("it is shown", () => Scenes.FindComponent<Production>() != null);
         Wait(0.5f);
         Do("see enough", () => Player.Tap(Scenes.FindComponent<Production>()!.Object));

@@ -22,8 +22,8 @@ sealed class SkillWindowsScene : GameScene
         Arrive("CraftSkillLevelUp");
         Look("now and then");
         Do("make it better", () => Player.Tap(Screen.Find("Decide")!));
-        Agree("make it better?");
-        Reads("better");
+        AnswerQuestion("make it better?");
+        LookAndClose("better");
         Arrive("GroundItemList");
         Do("see what it can awaken to", () =>
             GroundMain.Instance!.OnOpenCrafrAwakeMaterialSelectWindow(Client.GameData.Instance.GetItemWarehouse().First(item => item is { IsWeapon: true, UpperLevel: 0 })));

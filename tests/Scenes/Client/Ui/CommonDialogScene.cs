@@ -115,7 +115,8 @@ sealed class CommonDialogScene : ClientScene
             option = request?.Invoke() ?? Row("申請しない", "申請する");
             if (request == null) option.PrefabName = "System/CommonDialogFriendRequest";
             answer = request == null ? CommonDialog.OpenFriendRequest(option, message, new UiaOtherPlayer(new()), true) : CommonDialog.Open(option, message);
-            await Engine.Wait.For(() => ScreenLocker.IsModaled && !ScreenLocker.IsLocked || answer.IsSettled);
+            bool CanBeAnswered() => ScreenLocker.IsModaled && !ScreenLocker.IsLocked;
+            await Engine.Wait.For(() => CanBeAnswered() || answer.IsSettled);
             await Engine.Wait.Seconds(0.4f);
         });
         Look(name);

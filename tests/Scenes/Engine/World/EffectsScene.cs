@@ -86,7 +86,11 @@ sealed class EffectsScene : TestScene
     {
         var veil = new ShaderValues();
         veil.Set("_Visible", Color.White.WithAlpha(0.5f));
-        foreach (var renderer in akari.Object.GetBelow<MeshRenderer>()) (renderer.Overrides, renderer.Object.Layer) = on ? (veil, Ghosts) : (null, 0);
+        foreach (var renderer in akari.Object.GetBelow<MeshRenderer>())
+        {
+            renderer.Overrides = on ? veil : null;
+            renderer.Object.Layer = on ? Ghosts : 0;
+        }
         camera.Layers = ~(1u << Ghosts);
         ghosts.Enabled = on;
     }

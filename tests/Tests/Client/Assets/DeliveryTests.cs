@@ -38,12 +38,12 @@ public sealed class DeliveryTests : GameDataTest
     [Fact]
     public void New_content_comes_changes_and_goes()
     {
-        Offer("one");
-        Assert.True(Start());
+        WriteDelivery("one");
+        Assert.True(StartGame());
         Assert.Equal(("one", false), (Note, Info.IsCheckNecessary));
 
-        Offer("two");
-        Assert.True(Start());
+        WriteDelivery("two");
+        Assert.True(StartGame());
         Assert.Equal("two", Note);
         Assert.Single(SkAssetInfo.Delivered.Names);
 
@@ -53,7 +53,7 @@ public sealed class DeliveryTests : GameDataTest
         Assert.Single(Bundles.Delivered);
         File.Delete(SkAssetInfo.Delivered.PathOf(SkAssetInfo.Delivered.Names.Single()));
         Assert.True(SkAssetSimpleCheck.IsDownloadRequired(withVoices: true));
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Single(SkAssetInfo.Delivered.Names);
 
         // A complete check of the files must find a single wrong byte.
@@ -62,17 +62,17 @@ public sealed class DeliveryTests : GameDataTest
         File.WriteAllBytes(kept, [.. good[..40], 1, .. good[41..]]);
         UiaData.SetNextForceCheckDownloadRescources();
         Info.Reset();
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Equal(good, File.ReadAllBytes(kept));
 
         // While the source folder is missing, the delivered content must stay.
         Directory.Move(source, source + "-away");
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Equal("two", Note);
         Directory.Move(source + "-away", source);
 
         KeyValueStore.Shared.Remove(SkData.ContentSource);
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Empty(SkAssetInfo.Delivered.Names);
         Assert.Empty(Bundles.Delivered);
     }
@@ -80,21 +80,21 @@ public sealed class DeliveryTests : GameDataTest
     [Fact]
     public void What_came_with_the_game_takes_its_old_place_again()
     {
-        Offer("one", name: "tips.bundle");
-        Assert.True(Start());
+        WriteDelivery("one", name: "tips.bundle");
+        Assert.True(StartGame());
         Assert.Equal("tips", Assert.Single(Bundles.Delivered).Key);
         KeyValueStore.Shared.Remove(SkData.ContentSource);
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Equal((0, false), (Bundles.Delivered.Count, Info.IsCheckNecessary));
     }
 
     [Fact]
     public void Whoever_comes_back_to_the_game_hears_of_new_content()
     {
-        Offer("one");
-        Assert.True(Start());
+        WriteDelivery("one");
+        Assert.True(StartGame());
         Assert.True(Settle(UiaData.Instance.sk.GetFriendsLimit()));
-        Offer("two");
+        WriteDelivery("two");
         Assert.True(Settle(UiaData.Instance.sk.GetFriendsLimit()));
         // The game asks for the time before steps that must not be interrupted, such as entering a dungeon. So this request must report the new content.
         var asked = UiaData.Instance.AdjustClientTime();
@@ -114,10 +114,10 @@ public sealed class DeliveryTests : GameDataTest
     [Theory, MemberData(nameof(Mishaps))]
     public void Whatever_fails_leaves_what_there_was(string mishap)
     {
-        Offer("one");
-        Assert.True(Start());
+        WriteDelivery("one");
+        Assert.True(StartGame());
         string file = Path.Combine(source, "parcel.bundle"), before = Info.Revision;
-        Offer("two", mishap == "no archive" ? "This is none."u8.ToArray() : null, mishap == "no sum" ? "../../evil" : null);
+        WriteDelivery("two", mishap == "no archive" ? "This is none."u8.ToArray() : null, mishap == "no sum" ? "../../evil" : null);
         byte[] good = File.ReadAllBytes(file);
         if (mishap == "missing") File.Delete(file);
         if (mishap == "cut short") File.WriteAllBytes(file, good[..^9]);
@@ -128,7 +128,7 @@ public sealed class DeliveryTests : GameDataTest
             Directory.Move(store, away);
             File.WriteAllText(store, "in the way");
         }
-        Assert.False(Start(() =>
+        Assert.False(StartGame(() =>
         {
             if (mishap == "gone since the title") Directory.Move(source, source + "-away");
         }));
@@ -143,8 +143,8 @@ public sealed class DeliveryTests : GameDataTest
         SkAssetInfo.UseDelivered();
         Assert.True(File.Exists(Bundles.Delivered.Values.Single()));
 
-        Offer("two");
-        Assert.True(Start());
+        WriteDelivery("two");
+        Assert.True(StartGame());
         Assert.Equal("two", Note);
         Assert.Single(SkAssetInfo.Delivered.Names);
         TakeErrors();
@@ -154,11 +154,11 @@ public sealed class DeliveryTests : GameDataTest
     [Fact]
     public void A_list_that_makes_no_sense_is_none()
     {
-        Offer("one");
-        Assert.True(Start());
+        WriteDelivery("one");
+        Assert.True(StartGame());
         File.WriteAllText(Path.Combine(source, "asset_list_Internal.json"), """{"BRENNIK_CURRENT_ASSET_REVISION":"2","files":[5]}""");
         UiaData.SetNextForceCheckDownloadRescources();
-        Assert.True(Start());
+        Assert.True(StartGame());
         SkAssetInfo.UseDelivered();
         Assert.Equal("one", Note);
     }
@@ -217,33 +217,33 @@ public sealed class DeliveryTests : GameDataTest
     [Fact]
     public void What_this_game_cannot_read_is_refused()
     {
-        Offer("one");
-        Assert.True(Start());
-        Offer("two", Zip("two", """<layout component="PartOfTomorrow"/>"""));
-        Assert.False(Start());
+        WriteDelivery("one");
+        Assert.True(StartGame());
+        WriteDelivery("two", Zip("two", """<layout component="PartOfTomorrow"/>"""));
+        Assert.False(StartGame());
         Assert.NotEmpty(TakeErrors());
         SkAssetInfo.Begin();
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Equal("one", Note);
-        Offer("three");
-        Assert.True(Start());
+        WriteDelivery("three");
+        Assert.True(StartGame());
         Assert.Equal("three", Note);
     }
 
     [Fact]
     public void The_first_start_of_a_newer_game_refuses_once_and_for_all_too()
     {
-        Offer("one");
-        Assert.True(Start());
+        WriteDelivery("one");
+        Assert.True(StartGame());
         string list = SkAssetInfo.GetAssetListFileName();
         var older = JsonNode.Parse(File.ReadAllText(list))!;
         older["came_with"] = "older";
         foreach (var file in older["files"]!.AsArray()) file!["size"] = 1;
         File.WriteAllText(list, older.ToJsonString());
         Info.Reset();
-        Offer("two", Zip("two", """<layout component="PartOfTomorrow"/>"""));
-        Assert.False(Start());
-        Assert.True(Start());
+        WriteDelivery("two", Zip("two", """<layout component="PartOfTomorrow"/>"""));
+        Assert.False(StartGame());
+        Assert.True(StartGame());
         TakeErrors();
     }
 
@@ -254,8 +254,8 @@ public sealed class DeliveryTests : GameDataTest
     [Fact]
     public void What_keeps_the_title_from_standing_goes_back()
     {
-        Offer("one");
-        Assert.True(Start());
+        WriteDelivery("one");
+        Assert.True(StartGame());
         SkAssetInfo.Begin();
         SkAssetInfo.Begin();
         SkAssetInfo.ResetFailedStarts();
@@ -266,10 +266,10 @@ public sealed class DeliveryTests : GameDataTest
         SkAssetInfo.Begin();
         Assert.Empty(Bundles.Delivered);
         Assert.Null(Note);
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Empty(SkAssetInfo.Delivered.Names);
-        Offer("two");
-        Assert.True(Start());
+        WriteDelivery("two");
+        Assert.True(StartGame());
         Assert.Equal("two", Note);
     }
 
@@ -277,15 +277,15 @@ public sealed class DeliveryTests : GameDataTest
     [Fact]
     public void An_end_in_the_midst_leaves_what_there_was()
     {
-        Offer("one");
-        Assert.True(Start());
-        Offer("two");
+        WriteDelivery("one");
+        Assert.True(StartGame());
+        WriteDelivery("two");
         File.WriteAllText(SkAssetInfo.Delivered.PathOf("0123.part"), "half a fi");
         File.WriteAllText(SkAssetInfo.GetAssetListFileName() + ".new", "half a li");
         SkAssetInfo.UseDelivered();
         LiveContent.Reload();
         Assert.Equal("one", Note);
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Equal("two", Note);
         Assert.Single(SkAssetInfo.Delivered.Names);
     }
@@ -298,12 +298,12 @@ public sealed class DeliveryTests : GameDataTest
     [InlineData("/parcel.bundle", false)]
     public void Archives_bring_files_together(string name, bool isGood)
     {
-        Offer("one");
+        WriteDelivery("one");
         byte[] parcel = File.ReadAllBytes(Path.Combine(source, "parcel.bundle"));
         using (var writer = new TarWriter(File.Create(Path.Combine(source, $"{SkAssetInfo.GetAssetName()}_pack0_1.tar"))))
             writer.WriteEntry(new UstarTarEntry(TarEntryType.RegularFile, name) { DataStream = new MemoryStream(parcel) });
         if (isGood) File.Delete(Path.Combine(source, "parcel.bundle"));
-        Assert.True(Start());
+        Assert.True(StartGame());
         Assert.Equal("one", Note);
         Assert.Equal(isGood, SkAssetPackInfo.Instance.GetPackRevision("0") != "");
         Assert.False(Directory.Exists(SkAssetPackInfo.GetLocalPackDir()));
@@ -314,7 +314,7 @@ public sealed class DeliveryTests : GameDataTest
     /// Writes a delivery to the source folder: all files that came with the game, and a parcel. By its name, the parcel can replace one of the other
     /// files.
     /// </summary>
-    void Offer(string text, byte[]? parcel = null, string? sum = null, string name = "parcel.bundle")
+    void WriteDelivery(string text, byte[]? parcel = null, string? sum = null, string name = "parcel.bundle")
     {
         var list = JsonNode.Parse(File.ReadAllText(Path.Combine(Bundles.Folder, "asset_list_Internal.json")))!;
         parcel ??= Zip(text);
@@ -341,7 +341,7 @@ public sealed class DeliveryTests : GameDataTest
 
     /// <summary>Opens the title and enters the game, with all deliveries on the way. Returns false if the player got an error message.</summary>
     /// <param name="atTitle">Called between the title and the way into the game; null for nothing.</param>
-    static bool Start(Action? atTitle = null)
+    static bool StartGame(Action? atTitle = null)
     {
         SkData.Open();
         bool isGood = Settle(UiaData.Instance.CheckPlayerStatusForTitle());

@@ -23,7 +23,7 @@ public sealed class GrowthScreenTests : GameTest
     public GrowthScreenTests()
     {
         EnterHub();
-        Player.Join();
+        Player.TakeOverInput();
         var news = News.Read();
         FramesUntil(() => news.IsDone);
         Data.AddMoney(1000);

@@ -54,24 +54,24 @@ public sealed class CutOffStoryTests : GameTest
         EnterHub();
         DungeonEntering.EnterDungeon((dg.dungeon.Index)Const.DungeonIndex.D11001, 0, null, -1, false, new() { RentalCheck = true });
         FramesUntil(() => told.EndsWith(" enter"));
-        Return();
+        RestartGame();
         FramesUntil(() => told.EndsWith(" floor"));
-        Return();
+        RestartGame();
         FramesUntil(() => told.EndsWith(" floor!") && IsPlayable());
-        Return();
+        RestartGame();
         FramesUntil(IsPlayable);
         var play = EntryPoints.Core.Runs.Play!;
         var beside = Directions.All.Select(way => play.Run.Party.Leader.At.Step(way)).First(play.Run.Floor.CanHoldItem);
         play.Run.Spawn(GameTables.Shared.Species.First(one => one.Boss), 1, beside)!.FallAsleep();
         play.Do(new(Act.Wait));
         FramesUntil(() => told.EndsWith(" boss"));
-        Return();
+        RestartGame();
         FramesUntil(() => told.EndsWith(" boss!") && IsPlayable());
         // From now on, a touch on a button must not count as a touch on the floor.
         Assert.False(GameSystem.Instance.bTouched_);
         // End the run before the player has seen anything of the last step.
-        Homecomer.Finish(Outcome.Clear);
-        Return();
+        Homecomer.EndRun(Outcome.Clear);
+        RestartGame();
         FramesUntil(() => told.EndsWith(" clear!"));
         BringHome();
         Assert.Equal(" enter enter enter! floor floor floor! boss boss boss! clear clear!", told);
@@ -86,7 +86,7 @@ public sealed class CutOffStoryTests : GameTest
     }
 
     /// <summary>Ends the program at once, and starts it again.</summary>
-    static void Return()
+    static void RestartGame()
     {
         GameLoop.Reset();
         EntryPoints.Core = new();

@@ -104,7 +104,7 @@ public sealed class DungeonEnteringTests : GameTest
             Scenes.FindComponent<GroundSchoolTop>()!.OnClickSuspendDungeon(data.IsSuspendDungeon());
             FramesUntil(() => data.dungeon is { IsInputEnable: true });
             // This dungeon ends with a story, and without the page that counts what the run has brought.
-            Homecomer.Finish(Outcome.Clear);
+            Homecomer.EndRun(Outcome.Clear);
             FramesUntil(Home);
             Assert.Equal("SchoolTop", GroundMain.Instance!.CurrentFrame!.Name);
             return;
@@ -126,7 +126,7 @@ public sealed class DungeonEnteringTests : GameTest
         Enter(place);
         FramesUntil(() => data.dungeon is { IsInputEnable: true });
         Assert.True(area.IsKnown);
-        Homecomer.Finish(Outcome.Clear);
+        Homecomer.EndRun(Outcome.Clear);
         FramesUntil(Home);
         Assert.Equal(("MapEventArea", false), (GroundMain.Instance!.CurrentFrame!.Name, area.IsKnown));
 
@@ -183,7 +183,7 @@ public sealed class DungeonEnteringTests : GameTest
             int frame = 0;
             FramesUntil(() =>
             {
-                Homecomer.GoOn();
+                Homecomer.CloseNextScreen();
                 if (frame++ % 60 == 0) GameData.Instance.dungeon!.OnClickMenuButton();
                 return GameData.Instance.dungeon!.menuPanel_.Active;
             });
@@ -263,7 +263,7 @@ public sealed class DungeonEnteringTests : GameTest
 
     static bool Home()
     {
-        Homecomer.GoOn();
+        Homecomer.CloseNextScreen();
         return !GameSceneManager.Instance.IsChanging && GroundMain.Instance is { CurrentFrame: not null };
     }
 
@@ -281,7 +281,7 @@ public sealed class DungeonEnteringTests : GameTest
         EnterHub();
         FramesUntil(() =>
         {
-            Homecomer.GoOn();
+            Homecomer.CloseNextScreen();
             return GroundMain.Instance != null;
         });
         Assert.Equal(1, EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears);

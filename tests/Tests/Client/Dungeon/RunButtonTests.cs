@@ -25,7 +25,7 @@ public sealed class RunButtonTests : GameTest
     public RunButtonTests()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
     }
 
     static Play Play => EntryPoints.Core.Runs.Play!;
@@ -403,7 +403,7 @@ public sealed class RunButtonTests : GameTest
         Assert.Equal(Outcome.Clear, run.Ending);
         FramesUntil(() =>
         {
-            Homecomer.GoOn();
+            Homecomer.CloseNextScreen();
             return GroundMain.Instance != null;
         });
         Assert.Null(GameData.Instance.dungeon);

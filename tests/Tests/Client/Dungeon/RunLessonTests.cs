@@ -104,7 +104,7 @@ public sealed class RunLessonTests : GameTest
         run.Place(run.NewItem(GameTables.Shared.Items["STONE_PEBBLE"]), leader.At);
         EntryPoints.Core.Player.Hints.Values[(int)Hint.All.Single(hint => hint.Trigger == "DUNGEON_EXIT").Symbol] = 0;
         play.Do(new(Act.Wait));
-        Hand.Join();
+        Hand.TakeOverInput();
         FramesUntil(() => Mask.CheckFrame.ActiveInTree);
         Frames(4);
         Hand.Press(Hand.MiddleOf(leaves ? Mask.CheckFrame : GameData.Instance.dungeon!.footButton_));
@@ -151,7 +151,7 @@ public sealed class RunLessonTests : GameTest
         Client.Ui.Dialogs.ScreenLocker.LockForTutorial();
         GuideDialog.Open(new(), Page("ManualButtons/Item", "1") + Page("ManualButtons/Item", "2"), true).Finally(() => Client.Ui.Dialogs.ScreenLocker.UnlockForTutorial(0));
         FramesUntil(() => Mask.objArrow_.ActiveInTree && !Client.Ui.Dialogs.ScreenLocker.IsLockedOrModal);
-        Hand.Join();
+        Hand.TakeOverInput();
         // This tap comes too early to be an answer to the lesson, so it must not turn the page.
         Touch(System.Numerics.Vector2.Zero);
         Frames(30);
@@ -227,7 +227,7 @@ public sealed class RunLessonTests : GameTest
         FramesUntil(() => !EntryPoints.Core.RunScreen.Director.IsBusy && !Client.Ui.Dialogs.ScreenLocker.IsLockedOrModal);
         Mask.SetMask("Button(UIFooter/ManualButtons/Skill)");
         Frames(60);
-        Hand.Join();
+        Hand.TakeOverInput();
         Hand.Press(MainCamera.Instance.OnCanvas(GameCore.Presentation.Grid.Of(foe.At) + new System.Numerics.Vector3(0, 0.2f, 0)));
         Frames(4);
         Hand.Lift();
@@ -239,7 +239,7 @@ public sealed class RunLessonTests : GameTest
     public void A_lesson_that_a_finger_puts_off_comes_when_nothing_came_of_the_finger()
     {
         var play = EntryPoints.Core.Runs.Play!;
-        Hand.Join();
+        Hand.TakeOverInput();
         Hand.Press(default);
         Frames(2);
         Hand.Press(new(0, 100));
@@ -277,7 +277,7 @@ public sealed class RunLessonTests : GameTest
     public void A_lesson_leaves_a_button_to_the_finger_on_it()
     {
         HintManager.Instance.AllClearFlag();
-        Hand.Join();
+        Hand.TakeOverInput();
         Hand.Press(Hand.MiddleOf(GameData.Instance.dungeon!.manualButtons.Find("Item")!));
         Frames(2);
         HintManager.Instance.ExecuteDialogForNative(Crc32.Of("SKILLS"), 1);
@@ -301,7 +301,7 @@ public sealed class RunLessonTests : GameTest
         leader.RegainLife(1 - leader.Hp);
         var cure = Hint.Find(Crc32.Of("CURE"))!;
         core.Player.Hints.Values.Remove((int)cure.Symbol);
-        Hand.Join();
+        Hand.TakeOverInput();
         Hand.Press(Hand.MiddleOf(GameData.Instance.dungeon!.manualButtons.Find("Item")!));
         play.Do(new(Act.Wait));
         Frames(260);
@@ -317,7 +317,7 @@ public sealed class RunLessonTests : GameTest
     [Theory, InlineData("HOLD"), InlineData("HELP"), InlineData("AIM"), InlineData("HUNGER"), InlineData("AUTO")]
     public void A_lesson_takes_no_tap_that_was_meant_for_the_floor(string lesson)
     {
-        var leader = Teach(lesson);
+        var leader = OpenLesson(lesson);
         var run = EntryPoints.Core.Runs.Play!.Run;
         var start = leader.At;
         var goal = run.Floor.FindNear(start, cell => start.StepsTo(cell) == 1 && run.Floor.CanHoldItem(cell) && run.Floor.ItemAt(cell) == null)!.Value;
@@ -330,7 +330,7 @@ public sealed class RunLessonTests : GameTest
     [Fact]
     public void Whoever_taps_what_a_lesson_says_puts_it_away()
     {
-        var leader = Teach("HELP");
+        var leader = OpenLesson("HELP");
         var start = leader.At;
         Hand.Press(Hand.MiddleOf(Mask.Object.GetBelow<GuideForm>().Single().Object));
         Frames(4);
@@ -341,7 +341,7 @@ public sealed class RunLessonTests : GameTest
     }
 
     /// <summary>Opens a lesson in a run in which the leader is alone. Returns the leader.</summary>
-    static Being Teach(string lesson)
+    static Being OpenLesson(string lesson)
     {
         var run = EntryPoints.Core.Runs.Play!.Run;
         var leader = run.Party.Leader;
@@ -351,7 +351,7 @@ public sealed class RunLessonTests : GameTest
         FramesUntil(() => !EntryPoints.Core.RunScreen.Director.IsBusy);
         HintManager.Instance.ExecuteDialogForNative(Crc32.Of(lesson), 1);
         FramesUntil(() => Mask.Object.GetBelow<GuideForm>().Any() && !Client.Ui.Dialogs.ScreenLocker.IsLockedOrModal);
-        Hand.Join();
+        Hand.TakeOverInput();
         // Wait half a second. An earlier touch would not count, because no player can read the lesson so fast.
         Frames(30);
         return leader;

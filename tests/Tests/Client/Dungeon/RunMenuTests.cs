@@ -21,7 +21,7 @@ public sealed class RunMenuTests : GameTest
     public RunMenuTests()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
     }
 
     static Play Play => EntryPoints.Core.Runs.Play!;

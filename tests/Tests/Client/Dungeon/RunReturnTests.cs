@@ -23,7 +23,7 @@ public sealed class RunReturnTests : GameTest
         Member[] party = [new(1, GameTables.Shared.Species["minato"], 20), new(2, GameTables.Shared.Species["akari"], 20)];
         EntryPoints.Core.Runs.Begin(new(Party), Run.Begin(GameTables.Shared, new(GameTables.Shared.Dungeons["D11001"], 3) { Party = party }));
         EntryPoints.Core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, 1);
-        Open();
+        ReopenRun();
     }
 
     public override void Dispose()
@@ -34,13 +34,13 @@ public sealed class RunReturnTests : GameTest
 
     static Run Run => EntryPoints.Core.Runs.Play!.Run;
 
-    static void Open()
+    static void ReopenRun()
     {
         Bind.MainFiber_GotoDungenonScene();
-        Rest();
+        WaitUntilQuiet();
     }
 
-    static void Rest()
+    static void WaitUntilQuiet()
     {
         FramesUntil(() => !EntryPoints.Core.RunScreen.Director.IsBusy);
         Frames(3);
@@ -51,7 +51,7 @@ public sealed class RunReturnTests : GameTest
         Bind.DungeonMenu_SendNativeAutoButtonTouch(2);
         FramesUntil(holds);
         Bind.DungeonMenu_SendNativeAutoButtonTouch(0);
-        Rest();
+        WaitUntilQuiet();
         // Wait until the last effects have faded.
         Frames(300);
     }
@@ -84,7 +84,7 @@ public sealed class RunReturnTests : GameTest
             EntryPoints.Core.Runs.Folder = folder;
             Assert.True(EntryPoints.Core.Runs.Resume(GameTables.Shared, Party));
         }
-        Open();
+        ReopenRun();
         Assert.Equal(left, Seen());
     }
 
@@ -102,7 +102,7 @@ public sealed class RunReturnTests : GameTest
         EntryPoints.Core.Runs.Play!.Do(new(Act.Wait));
         Bind.MainFiber_GotoSceneChangeIdle();
         Frames(3);
-        Open();
+        ReopenRun();
         Run.Warp(Run.Party.Leader, Directions.All.Select(way => at.Step(way)).First(floor.CanHoldItem));
         EntryPoints.Core.Runs.Play!.Do(new(Act.Wait));
         int frames = 0;

@@ -35,7 +35,9 @@ public sealed class RunScreenTests : GameTest
         {
             Bind.DungeonMenu_SendNativeAutoButtonTouch(2);
             // Do not stop automatic play at a question, because the player would then have to answer it.
-            for (int turn = Play.Turn; (Play.Turn < turn + 30 || Play.Run.Question != null) && Play.Run.Ending == null;) Frames();
+            int lastTurn = Play.Turn + 30;
+            bool MustGoOn() => Play.Turn < lastTurn || Play.Run.Question != null;
+            while (Play.Run.Ending == null && MustGoOn()) Frames();
             Bind.DungeonMenu_SendNativeAutoButtonTouch(0);
             FramesUntil(() => IsQuiet);
             Frames(3);
@@ -160,7 +162,7 @@ public sealed class RunScreenTests : GameTest
     {
         FramesUntil(() => IsQuiet);
         EntryPoints.Core.Options.Value.Zoom = 50;
-        Hand.Join();
+        Hand.TakeOverInput();
         Touch(widthBefore);
         Touch(width);
         Hand.Lift();
@@ -181,7 +183,7 @@ public sealed class RunScreenTests : GameTest
     [Fact]
     public void So_does_the_wheel_unless_something_lies_over_the_world()
     {
-        Hand.Join();
+        Hand.TakeOverInput();
         EntryPoints.Core.Options.Value.Zoom = 50;
         Hand.Roll(new(0, 300), 2);
         Frames(3);
@@ -233,7 +235,7 @@ public sealed class RunScreenTests : GameTest
             var (low, high) = SceneObjectManager.Instance.GetCharacterModelList().MinBy(model => Vector3.Distance(model.TransformObject.WorldPosition, at))!.OnCanvas;
             finger = new((low.X + high.X) / 2, what switch { "friend" => (low.Y + high.Y) / 2, "leader's head" => float.Lerp(low.Y, high.Y, 0.6f), _ => high.Y + 20 });
         }
-        Hand.Join();
+        Hand.TakeOverInput();
         Hand.Press(finger);
         Frames(10);
         var spot = Play.Controls.Finger.RestingSpot!.Value;

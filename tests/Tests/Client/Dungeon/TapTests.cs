@@ -87,7 +87,7 @@ public sealed class TapTests : GameTest
     public void Every_tap_has_its_answer(float seconds, float slip, bool walks)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         List<string> wrong = [];
         foreach (var tap in taps)
         {
@@ -110,7 +110,7 @@ public sealed class TapTests : GameTest
     {
         EnterRun();
         GameOption.Instance.DungeonMoveType = pointsFirst ? 1u : 0;
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("x.... ..... ..... ..... ..... ..... ..... ..... ....@ ....+");
         ShowRun();
         var map = AutoMap.Instance;
@@ -136,7 +136,7 @@ public sealed class TapTests : GameTest
     public void The_map_follows_a_finger_until_the_party_goes_on(int size, bool moves)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("x.... ..... ..... ..... ..... ..... ..... ..... ....@ ....+");
         ShowRun();
         var scaler = AutoMap.Instance.Object.Get<AutoMapScaler>()!;
@@ -165,7 +165,7 @@ public sealed class TapTests : GameTest
     public void The_map_shows_the_party_on_a_new_floor_also_below_a_finger()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..... ..@.. ..>.. .....");
         ShowRun();
         AutoMap.Instance.Object.Get<AutoMapScaler>()!.SetScaleNoSilent(2);
@@ -186,7 +186,7 @@ public sealed class TapTests : GameTest
     public void The_whole_floor_that_a_finger_brought_closes_with_one_tap_however_it_was_drawn()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         Build("..... ..@.. .....");
         ShowRun();
         var scaler = AutoMap.Instance.Object.Get<AutoMapScaler>()!;
@@ -210,7 +210,7 @@ public sealed class TapTests : GameTest
     public void A_tap_on_the_mark_of_a_foe_means_him(string felled)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..m.. ..... ..... ..... ..... ..@.. ..+..");
         var run = Play.Run;
         var leader = Play.Run.Party.Leader;
@@ -252,7 +252,7 @@ public sealed class TapTests : GameTest
     public void A_plate_takes_the_tap_that_means_it(string foe, bool isAsked)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         Build(string.Concat(Enumerable.Repeat("......... ", 9)) + "....@.... ....a....");
         var run = Play.Run;
         var screen = GameData.Instance.dungeon!;
@@ -274,7 +274,7 @@ public sealed class TapTests : GameTest
     public void What_shines_through_the_ring_takes_no_taps_from_it()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("##### ..@.. ..... ..... ..x..");
         ShowRun();
         var run = Play.Run;
@@ -294,7 +294,7 @@ public sealed class TapTests : GameTest
     public void What_is_said_of_a_foe_follows_each_blow()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..m.. .a@.. ..+..");
         var run = Play.Run;
         run.Floor.Remove(run.Floor.BeingAt(cells['m'])!);
@@ -322,13 +322,13 @@ public sealed class TapTests : GameTest
     public void A_tap_on_what_is_said_of_stairs_takes_them(string place)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build(place);
         if (cells.TryGetValue('x', out var door)) Play.Run.Place(Play.Run.NewItem(GameTables.Shared.Items["DOOR_1"]), door);
         Play.Run.Party.Leader.Facing = Direction.North;
         ShowRun();
         Frames(60);
-        HoldOn(cells['>'], 40);
+        HoldFingerOn(cells['>'], 40);
         TapOn("HintBalloon/Card");
         FramesUntil(() => Play.OpenMenu != null);
         Assert.Equal(cells['>'], Play.Run.Party.Leader.At);
@@ -338,7 +338,7 @@ public sealed class TapTests : GameTest
     public void Of_two_friends_of_a_kind_the_touched_one_is_meant(char touched)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("a.b.. ..... ..@..");
         ShowRun();
         Frames(60);
@@ -388,7 +388,7 @@ public sealed class TapTests : GameTest
         var cells = Build("..m.. ..... ..x.. ..@.. ..+..");
         ShowRun();
         var leader = Play.Run.Party.Leader;
-        Hand.Join();
+        Hand.TakeOverInput();
         Hand.Press(PointAt(cells['x']));
         FramesUntil(() => leader.At.StepsTo(cells['m']) == 1 && IsQuiet);
         Frames(60);
@@ -402,7 +402,7 @@ public sealed class TapTests : GameTest
         EnterRun();
         var cells = Build("----- -###- -#--- t#-## -#-## -#--x @####");
         ShowRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         Hand.Press(PointAt(cells['t']));
         FramesUntil(() => Play.Run.Party.Leader.At == cells['x']);
     }
@@ -415,7 +415,7 @@ public sealed class TapTests : GameTest
         var cells = Build("..... ..... ..... ..x.. ..... ..@.. ..+..");
         ShowRun();
         var leader = Play.Run.Party.Leader;
-        Hand.Join();
+        Hand.TakeOverInput();
         Hand.Press(PointAt(cells['x']));
         FramesUntil(() => leader.At != cells['@'] && !Play.Controls.Finger.MayBeSlowTap);
         var at = leader.At;
@@ -429,7 +429,7 @@ public sealed class TapTests : GameTest
     public void A_slow_tap_leads_to_its_cell(string place, int frames)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build(place);
         ShowRun();
         Frames(30);
@@ -448,7 +448,7 @@ public sealed class TapTests : GameTest
     public void A_finger_that_stays_through_a_close_up_does_not_come_down_anew()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..m.. ..... ..@.. ..+..");
         ShowRun();
         Frames(30);
@@ -469,7 +469,7 @@ public sealed class TapTests : GameTest
     public void A_tap_on_a_big_foe_is_a_blow_and_one_beside_him_is_none(string place, char mark, float part)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build(place);
         var run = Play.Run;
         var foe = run.Spawn(GameTables.Shared.Species["crosslamp"], 1, cells['y'])!;
@@ -491,7 +491,7 @@ public sealed class TapTests : GameTest
     public void A_tap_leads_on_after_a_boss_has_appeared()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..y.. ..... ..... ..x.. ..... ..... ..... ..@..");
         ShowRun();
         var run = Play.Run;
@@ -508,7 +508,7 @@ public sealed class TapTests : GameTest
     public void A_tap_on_all_that_one_sees_of_a_thing_means_it(float height)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..... ..x.. ..... ..@.. ..+..");
         Play.Run.Place(Play.Run.NewItem(GameTables.Shared.Items["VALVE_DOOR"]), cells['x']);
         ShowRun();
@@ -523,11 +523,11 @@ public sealed class TapTests : GameTest
     public void A_finger_that_stays_on_a_trap_only_explains_it()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..^.. ..@.. ..+..");
         ShowRun();
         Frames(30);
-        HoldOn(cells['^'], 200);
+        HoldFingerOn(cells['^'], 200);
         Assert.Equal((cells['@'], true), (Play.Run.Party.Leader.At, GameData.Instance.dungeon!.hintBalloon_.Card.Active));
     }
 
@@ -536,7 +536,7 @@ public sealed class TapTests : GameTest
     public void A_drawn_finger_gives_one_order_when_all_get_theirs()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..... ..... x.... ..... ...@. ...a. .....");
         Play.ToggleOrdersForAll();
         ShowRun();
@@ -549,7 +549,7 @@ public sealed class TapTests : GameTest
         Assert.Equal((1, cells['a']), (Play.Run.Party.Leader.At.StepsTo(cells['@']), Play.Run.Party.Members[1].At));
     }
 
-    void HoldOn(Cell cell, int frames)
+    void HoldFingerOn(Cell cell, int frames)
     {
         Hand.Press(PointAt(cell));
         Frames(frames);
@@ -565,7 +565,7 @@ public sealed class TapTests : GameTest
         var cells = Build("..h.. ..... ..... ..... ..@.. ..+..");
         ShowRun();
         var at = PointAt(cells['h']);
-        Hand.Join();
+        Hand.TakeOverInput();
         Play.Do(new(Act.Wait));
         FramesUntil(() => !IsQuiet);
         FramesUntil(() => IsQuiet);
@@ -583,7 +583,7 @@ public sealed class TapTests : GameTest
     public void Whoever_is_tapped_on_his_way_stops()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         for (int frames = 0; frames < 14; frames++)
         {
             var cells = Build("..x.. ..... ..... ..... ..@.. ..+..");
@@ -606,7 +606,7 @@ public sealed class TapTests : GameTest
     public void Whoever_taps_on_strikes_a_foe_who_was_thrown_back()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..x.. ..... ..m.. ..@.. ..+..");
         var run = Play.Run;
         var foe = Play.Run.Floor.BeingAt(cells['m'])!;
@@ -626,7 +626,7 @@ public sealed class TapTests : GameTest
     public void Who_has_just_fallen_hides_neither_a_thing_nor_the_next_foe(bool isFollowed)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..m.. ..@.. ..+..");
         var run = Play.Run;
         var leader = Play.Run.Party.Leader;
@@ -657,7 +657,7 @@ public sealed class TapTests : GameTest
     public void A_finger_that_stays_leads_on_into_danger_only_after_long(bool isThereAtOnce)
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..x.. ..... ..... ..... ..... ..... ..... ..t.. ..... ..@.. ..+..");
         ShowRun();
         var leader = Play.Run.Party.Leader;
@@ -680,7 +680,7 @@ public sealed class TapTests : GameTest
     public void Whoever_is_behind_the_camera_is_nowhere_on_the_screen()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         // The cells in the row of the x are below the camera.
         var cells = Build("..@.. " + string.Join(' ', Enumerable.Repeat(".....", 18)) + " x....");
         Play.Run.SensesMonsters = true;
@@ -696,7 +696,7 @@ public sealed class TapTests : GameTest
     public void A_finger_that_is_drawn_away_from_a_foe_who_comes_leads_there()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..h.. ..... ..... ..... ..... ..... ..t.. ..... ..@.. ..... ..... ..x.. ..... ..+..");
         ShowRun();
         var leader = Play.Run.Party.Leader;
@@ -712,7 +712,7 @@ public sealed class TapTests : GameTest
     public void A_finger_that_stays_leads_on_after_the_scene_of_a_skill()
     {
         EnterRun();
-        Hand.Join();
+        Hand.TakeOverInput();
         var cells = Build("..... ..... ..... ..... ..... ..... ..... ..... ..t.. ..... ..@.. ..a..");
         ShowRun();
         var leader = Play.Run.Party.Leader;
@@ -727,8 +727,11 @@ public sealed class TapTests : GameTest
         FramesUntil(() => leader.At != stop);
     }
 
-    bool HasStruck(Being who) => seen.OfType<Acted>().Any(blow => blow.Who == who.Id)
-        && seen.Any(one => one is Wounded { By: var by } && by == who.Id || one is Missed { By: var missed } && missed == who.Id);
+    bool HasStruck(Being being)
+    {
+        if (!seen.OfType<Acted>().Any(deed => deed.Who == being.Id)) return false;
+        return seen.OfType<Wounded>().Any(blow => blow.By == being.Id) || seen.OfType<Missed>().Any(blow => blow.By == being.Id);
+    }
 
     static Vector2 PointAt(Cell cell, float part = 0) => MainCamera.Instance.OnCanvas(Grid.Of(cell) + new Vector3(0, part, 0));
 
@@ -798,18 +801,25 @@ public sealed class TapTests : GameTest
             Frames();
             isRefused |= Play.Controls.IsRefused;
         }
-        string answer = HasStruck(leader) ? "blow"
-            : Play.OpenMenu != null ? "question"
-            : thing != null && run.Floor.ItemAt(cell) != thing && leader.At == cell ? "taken"
-            : leader.At == cell && run.Floor.BeingAt(start) is { Side: Side.Party } other && other != leader ? "changed places"
-            : seen.Exists(happened => happened is TrapSprung) ? "trapped"
-            : leader.At == cell && leader.At != start ? "there"
-            : leader.At.SquaredDistanceTo(cell) < start.SquaredDistanceTo(cell) ? "nearer"
-            : leader.At == start && leader.Facing != facing ? "look"
-            : !isRefused ? "nothing"
-            : Vector3.Distance(GameData.Instance.dungeon!.tapDisabledImage_.Position, new(finger, 0)) > 20 ? "sign elsewhere" : "sign";
+        string answer = DescribeResult();
         if (Play.OpenMenu != null) Answer(1);
         return answer;
+
+        string DescribeResult()
+        {
+            if (HasStruck(leader)) return "blow";
+            if (Play.OpenMenu != null) return "question";
+            bool isThere = leader.At == cell;
+            if (isThere && thing != null && run.Floor.ItemAt(cell) != thing) return "taken";
+            if (isThere && run.Floor.BeingAt(start) is { Side: Side.Party } other && other != leader) return "changed places";
+            if (seen.Exists(happened => happened is TrapSprung)) return "trapped";
+            if (isThere && cell != start) return "there";
+            if (leader.At.SquaredDistanceTo(cell) < start.SquaredDistanceTo(cell)) return "nearer";
+            if (leader.At == start && leader.Facing != facing) return "look";
+            if (!isRefused) return "nothing";
+            float signDistance = Vector3.Distance(GameData.Instance.dungeon!.tapDisabledImage_.Position, new(finger, 0));
+            return signDistance > 20 ? "sign elsewhere" : "sign";
+        }
     }
 
     /// <summary>Begins a run in the given place. Returns the cell of each mark.</summary>
@@ -842,9 +852,14 @@ public sealed class TapTests : GameTest
             {
                 char mark = lines[y][x];
                 var cell = new Cell(corner.X + x, corner.Y + y);
-                bool isShop = place.Contains('$') && y < 2, isDark = place.Contains('-');
-                if (mark != '#' && !(mark == 'x' && y < lines.Length - 1 && lines[y + 1] == "#####")) ground[cell] = mark == '~' ? Tile.Water : isDark ? Tile.Path : Tile.Room;
-                ground.AddToRoom(cell, isDark ? none : isShop ? shop : room);
+                bool isDark = place.Contains('-');
+                bool isShop = place.Contains('$') && y < 2;
+                bool isBehindRock = y < lines.Length - 1 && lines[y + 1] == "#####";
+                bool isRock = mark == '#' || (mark == 'x' && isBehindRock);
+                if (mark == '~') ground[cell] = Tile.Water;
+                else if (!isRock) ground[cell] = isDark ? Tile.Path : Tile.Room;
+                if (isDark) ground.AddToRoom(cell, none);
+                else ground.Join(cell, isShop ? shop : room);
                 cells.TryAdd(mark, cell);
             }
         if (place.Contains('$'))

@@ -39,9 +39,9 @@ public sealed class LateAnswerTests : ShopTest
         Player.Parties.All[1].Members = [patient.Id, 0, 0];
         patient.HospitalUntil = (int)new DateTimeOffset(Fate.UtcNow).AddMinutes(20).ToUnixTimeSeconds();
         Data.InitializeParameter();
-        Done(Online.GetPaymentProductDailyShop());
+        WaitForSuccess(Online.GetPaymentProductDailyShop());
         var product = Online.GetMagicStoneProductsByPaymentLabel(SkConst.EPaymentLabel.ITEM_LIST_UPDATE);
-        Done(product);
+        WaitForSuccess(product);
 
         var question = deed switch
         {

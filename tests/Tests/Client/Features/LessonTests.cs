@@ -28,7 +28,7 @@ public sealed class LessonTests : GameTest
         EnterHub();
         FramesUntil(() =>
         {
-            Homecomer.GoOn();
+            Homecomer.CloseNextScreen();
             return GroundMain.Instance!.GetTransitionInfo() == null && !ScreenLocker.IsModaled;
         });
         EntryPoints.Core.Player.Progress.RecordOf("D11051").Clears = 1;
@@ -109,7 +109,7 @@ public sealed class LessonTests : GameTest
         player.Progress.RecordOf(told.After).Clears = 1;
         UiUnlock[] parts = [UiUnlock.WorldMap, UiUnlock.Strengthing, UiUnlock.MemberList, UiUnlock.MemberStrength, UiUnlock.MemberClass, UiUnlock.CraftOther, UiUnlock.Shop];
         foreach (var part in parts) GameOption.Instance.SetUiUnlock(part, true);
-        Hand.Join();
+        Hand.TakeOverInput();
         var hub = GroundMain.Instance!;
         var mask = GroundMain.Instance!.MaskController;
         hub.Run(HintManager.Instance.CheckAndExecuteDialogFromTrigger("HOME_IN_HOSPITAL"));

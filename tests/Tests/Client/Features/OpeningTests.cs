@@ -50,7 +50,7 @@ public sealed class OpeningTests : GameTest
         int falls = 0;
         while (places[^1] != "draw")
         {
-            Begin();
+            RestartGame();
             Play(() => Place != "");
             // The game must remember the lesson of the first floor, no matter when it was closed.
             Assert.True(places.Count < 3 || EntryPoints.Core.Player.Hints.Count(Crc32.Of("WALK")) == 1);
@@ -77,9 +77,9 @@ public sealed class OpeningTests : GameTest
         StoryEvent.Shared = stories;
         Bootstrap.EnableOpening = true;
         Pupil.IsHasty = true;
-        Begin();
+        RestartGame();
         Play(() => Place == "first 2");
-        Begin();
+        RestartGame();
         Play(() => BootstrapBase.Instance is Bootstrap { ResumePanel.ActiveInTree: true });
         ((Bootstrap)BootstrapBase.Instance!).OnGameStartClick();
         FramesUntil(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
@@ -95,14 +95,14 @@ public sealed class OpeningTests : GameTest
     public void Whoever_knows_the_game_gets_all_that_lessons_bring_just_once()
     {
         Bootstrap.EnableOpening = true;
-        Begin();
+        RestartGame();
         Play(() => NewOrNot != null);
         NewOrNot!.OnButtonClick(1);
         FramesUntil(() => NewOrNot == null);
         Play(() => GroundMain.Instance != null && !GameOption.Instance.IsInOpening);
-        Begin();
+        RestartGame();
         Play(() => GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop");
-        Begin();
+        RestartGame();
         Play(() => GroundMain.Instance?.CurrentFrame?.Name == "SchoolTop" && !ScreenLocker.IsLocked);
         Assert.Equal(500, UiaData.Instance.Player.GetVestrel()!.Total);
         var player = EntryPoints.Core.Player;
@@ -113,11 +113,11 @@ public sealed class OpeningTests : GameTest
     static BootstrapCommonDialog? NewOrNot => Scenes.FindComponent<BootstrapCommonDialog>() is { } question && question.m_textTitleText.Text.Contains("はじめて") ? question : null;
 
     /// <summary>Ends the program at once, wherever the player is, and starts it again.</summary>
-    static void Begin()
+    static void RestartGame()
     {
         GameLoop.Reset();
         EntryPoints.Core = new();
-        Player.Join();
+        Player.TakeOverInput();
         Scenes.Load("BootstrapMain");
     }
 

@@ -125,16 +125,16 @@ public class AudioClientTests : EngineTest
     public void An_event_tells_of_its_life()
     {
         AudioEvent? played = null;
-        played = bank.PlayEvent("SE_BRIEF", notice => Say($"start {notice.BankName} {notice.EventName} {notice.EventId == played!.EventId}"),
-            notice => Say($"end {notice.EventId == played!.EventId}"), () => Say($"success {played!.Status}"), () => Say("error"));
+        played = bank.PlayEvent("SE_BRIEF", notice => AddNote($"start {notice.BankName} {notice.EventName} {notice.EventId == played!.EventId}"),
+            notice => AddNote($"end {notice.EventId == played!.EventId}"), () => AddNote($"success {played!.Status}"), () => AddNote("error"));
         Assert.Equal((1, Initialization, -1), (played!.EventInstanceId, played.Status, played.EventId));
         Until(() => played.Status == Ended);
         Assert.Equal((true, -1), (played.PlayCompleted, played.EventId));
-        Assert.Equal("success Initialization start bank_boot SE_BRIEF True end True", Said());
+        Assert.Equal("success Initialization start bank_boot SE_BRIEF True end True", TakeNotes());
 
-        played = bank.PlayEvent("SE_NOTHING", _ => Say("start"), _ => Say("end"), () => Say("success"), () => Say("error"))!;
+        played = bank.PlayEvent("SE_NOTHING", _ => AddNote("start"), _ => AddNote("end"), () => AddNote("success"), () => AddNote("error"))!;
         Until(() => played.Status == InitializationError);
-        Assert.Equal((2, "error"), (played.EventInstanceId, Said()));
+        Assert.Equal((2, "error"), (played.EventInstanceId, TakeNotes()));
 
         played = bank.PlayEvent("SE_TONE", fadeTime: 0.1f)!;
         Until(() => played.Status == Available);
@@ -175,10 +175,10 @@ public class AudioClientTests : EngineTest
     [Fact]
     public void Loops_report_their_marks()
     {
-        AuloFunction.SetMarkerFoundCallback(answer => Say(answer.markerTag["XIPH_CUE_LOOP".Length..]));
+        AuloFunction.SetMarkerFoundCallback(answer => AddNote(answer.markerTag["XIPH_CUE_LOOP".Length..]));
         bank.PlayEvent("ENV_TONE");
         Frames(36);
-        Assert.Equal("START END START END START", Said());
+        Assert.Equal("START END START END START", TakeNotes());
     }
 
     public static TheoryData<string, Action<AudioClientTests, Action<AuloResult, object?>>, string> Questions => new()
@@ -212,9 +212,9 @@ public class AudioClientTests : EngineTest
     [Theory, MemberData(nameof(Questions))]
     public void Every_question_has_its_answer(string what, Action<AudioClientTests, Action<AuloResult, object?>> ask, string answer)
     {
-        ask(this, (result, value) => Say($"{result.Result} {value}"));
+        ask(this, (result, value) => AddNote($"{result.Result} {value}"));
         Frames(2);
-        Assert.Equal((what, answer), (what, Said()));
+        Assert.Equal((what, answer), (what, TakeNotes()));
     }
 
     [Fact]
@@ -222,11 +222,11 @@ public class AudioClientTests : EngineTest
     {
         var rate = new SetSampleRate(8000);
         Assert.Null(rate.Finalized());
-        rate.JobFailed += (sender, args) => Say($"{sender == rate} {args.Notice.Name} {args.Notice.ErrorObj!.ErrorCode} {args.Notice.ErrorObj.ErrorMessage}");
+        rate.JobFailed += (sender, args) => AddNote($"{sender == rate} {args.Notice.Name} {args.Notice.ErrorObj!.ErrorCode} {args.Notice.ErrorObj.ErrorMessage}");
         Assert.NotNull(rate.Initialized());
         Assert.Null(rate.Initialized());
         Until(rate, InitializationError);
-        Assert.Equal("True SetSampleRate 1 SetSampleRate: ", Said());
+        Assert.Equal("True SetSampleRate 1 SetSampleRate: ", TakeNotes());
         Assert.Null(rate.Finalized());
     }
 

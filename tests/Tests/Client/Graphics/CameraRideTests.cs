@@ -32,7 +32,7 @@ public sealed class CameraRideTests : GameTest
                 break;
             case nameof(Client.Native.Bind.DataCommand_ManagedToNativeData):
                 foreach (var told in ClientEvent.Read(((byte[])arguments[0]!)[..(int)arguments[1]!]))
-                    if (told.What == ToNativeCommand.CAMERA__FINISHED_ANIMATION) Say($"end of {told.Values[0]}");
+                    if (told.What == ToNativeCommand.CAMERA__FINISHED_ANIMATION) AddNote($"end of {told.Values[0]}");
                 break;
         }
         return null;
@@ -50,7 +50,7 @@ public sealed class CameraRideTests : GameTest
         Frames(40);
         Assert.False(Rides.IsPlaying || MainCamera.Instance.GetMotionBlur()!.IsValid);
         Assert.Equal(before, View);
-        Assert.Equal("end of 7", Said());
+        Assert.Equal("end of 7", TakeNotes());
     }
 
     /// <summary>However a ride ends, the game core must be told exactly once, and the camera must be back.</summary>
@@ -76,6 +76,6 @@ public sealed class CameraRideTests : GameTest
         Rides.Stop();
         Frames(2);
         Assert.Equal(before, View);
-        Assert.Equal(end == "another" ? "end of 7 end of 8" : "end of 7", Said());
+        Assert.Equal(end == "another" ? "end of 7 end of 8" : "end of 7", TakeNotes());
     }
 }

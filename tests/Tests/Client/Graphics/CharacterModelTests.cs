@@ -19,7 +19,7 @@ public sealed class CharacterModelTests : GameTest
     {
         if (name != nameof(Client.Native.Bind.DataCommand_ManagedToNativeData)) return null;
         foreach (var told in ClientEvent.Read(((byte[])arguments[0]!)[..(int)arguments[1]!]))
-            if (told.What == ToNativeCommand.CUTIN__FINISHED) Say($"end of {told.Values[0]}");
+            if (told.What == ToNativeCommand.CUTIN__FINISHED) AddNote($"end of {told.Values[0]}");
         return null;
     }
 
@@ -131,7 +131,7 @@ public sealed class CharacterModelTests : GameTest
     {
         var model = Create("minato");
         foreach (string status in new[] { "sleep", "poison", "fuse", "fuse" }) model.AddManpu(Crc32.Of(status));
-        Say(Signs(model));
+        AddNote(Signs(model));
         for (int i = 0; i < 3; i++) Turn();
         model.RemoveManpu(Crc32.Of("fuse"));
         model.RemoveManpu(Crc32.Of("fuse"));
@@ -140,12 +140,12 @@ public sealed class CharacterModelTests : GameTest
         Turn();
         model.SetManpuVisible(false);
         Turn();
-        Assert.Equal("fuse sleep poison fuse poison sleep ", Said());
+        Assert.Equal("fuse sleep poison fuse poison sleep ", TakeNotes());
 
         void Turn()
         {
             Frames((int)(2.05f / FrameTime));
-            Say(Signs(model));
+            AddNote(Signs(model));
         }
     }
 
@@ -180,15 +180,15 @@ public sealed class CharacterModelTests : GameTest
         foreach (float seconds in new[] { 0.5f, 1, 10 })
         {
             Frames((int)(seconds / FrameTime));
-            Say(Scenes.FindObject("CutIn") == null ? "gone" : "shown");
+            AddNote(Scenes.FindObject("CutIn") == null ? "gone" : "shown");
         }
-        Assert.Equal(course.Replace(",", ""), Said());
+        Assert.Equal(course.Replace(",", ""), TakeNotes());
 
         model.PlayCutin("ミナト", "灯", deletes);
         model.RemoveCutin();
         model.RemoveCutin();
         Frames(2);
-        Assert.Equal("end of 7", Said());
+        Assert.Equal("end of 7", TakeNotes());
     }
 
     /// <summary>`things` lists what the figure gets into its hands, one after another. "-" empties a hand.</summary>

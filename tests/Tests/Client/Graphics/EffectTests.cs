@@ -29,7 +29,7 @@ public sealed class EffectTests : GameTest
         switch (name)
         {
             case nameof(Bind.EffectDatabase_GetParameter): return Write((byte[])arguments[0]!, (uint)arguments[2]! == Crc32.Of("nothing") ? "nothing" : "Heal");
-            case "NativeController_EventCallback": Say($"end of {arguments[0]}"); break;
+            case "NativeController_EventCallback": AddNote($"end of {arguments[0]}"); break;
         }
         return null;
     }
@@ -84,7 +84,7 @@ public sealed class EffectTests : GameTest
         for (; effect.IsEnable && lasted < 400; lasted++) Frames();
         Frames(2);
         Assert.InRange(lasted, from, to);
-        Assert.Equal("end of 9", Said());
+        Assert.Equal("end of 9", TakeNotes());
         Assert.Null(SceneObjectManager.Instance.FindFromNativeControlId(9));
     }
 

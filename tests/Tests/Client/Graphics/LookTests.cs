@@ -17,6 +17,12 @@ public sealed class LookTests : GameDataTest
 
     static string File(uint look, GraphicsSystem.DatabaseGetFileType kind) => GraphicsSystem.Instance.GetFileNameFromNativeDatabase(look, kind);
 
+    static string BundleOf(GraphicsSystem.DatabaseGetFileType kind, string file)
+    {
+        if (kind == ITEM_2D_LIST_ICON) return "icon";
+        return file.StartsWith("LEADER_THUMBNAIL_") ? file : "itempicture";
+    }
+
     static bool IsPicture(string bundle, string name) => Bundles.Find<Sprite>($"{bundle}/{name}") != null;
 
     [Fact]
@@ -90,7 +96,7 @@ public sealed class LookTests : GameDataTest
         string[] missing = [.. from look in looks
                                from kind in new[] { ITEM_2D_LIST_ICON, ITEM_2D_ONE_PICTURE }
                                let file = File(look.Item2, kind)
-                               where !IsPicture(kind == ITEM_2D_LIST_ICON ? "icon" : file.StartsWith("LEADER_THUMBNAIL_") ? file : "itempicture", file)
+                               where !IsPicture(BundleOf(kind, file), file)
                                select $"{tables.Texts.First(text => text.Key.Id == look.Item1).Value}: {kind}"];
         Assert.Empty(missing);
     }

@@ -176,7 +176,7 @@ public sealed class HubScreenTests : GameTest
         Requests.Running!.Passing = null;
         Frames(30);
         var told = Scenes.FindComponent<CommonDialog>()!;
-        Player.Join();
+        Player.TakeOverInput();
         // Tap again and again, because another notice may cover this message for a while.
         int frame = 0;
         FramesUntil(() =>
@@ -392,7 +392,7 @@ public sealed class HubScreenTests : GameTest
     [Fact]
     public void The_back_key_closes_what_was_opened_during_a_lesson()
     {
-        Player.Join();
+        Player.TakeOverInput();
         ScreenLocker.Instance.BackKeyDisabled = true;
         CommonDialog.Open(CommonDialog.Option.NOTICE_CLOSE, "…");
         FramesUntil(() => Dialogs.Count() == 1 && !ScreenLocker.IsLocked);
@@ -480,7 +480,8 @@ public sealed class HubScreenTests : GameTest
         GameOption.Instance.OpeningState = opening;
         GameOption.Instance.OpeningFilm = GameOption.Film.IsDue;
         GameSceneManager.Instance.ExecuteChangeMainScene(GameSceneManager.MainSceneType.GROUND);
-        FramesUntil(() => GameData.Instance.dungeon != null || GroundMain.Instance is { CurrentFrame.Name: "SchoolTop" } now && now != before || !MoviePlayer.IsMovieEnd);
+        bool IsAtHome() => GroundMain.Instance is { CurrentFrame.Name: "SchoolTop" } now && now != before;
+        FramesUntil(() => GameData.Instance.dungeon != null || IsAtHome() || !MoviePlayer.IsMovieEnd);
         Assert.Equal((true, GameOption.Film.IsDue), (MoviePlayer.IsMovieEnd, GameOption.Instance.OpeningFilm));
     }
 

@@ -42,7 +42,7 @@ public sealed class MainMenuTests : GameTest
     {
         Hub.Menu.Open();
         Frames(30);
-        Player.Join();
+        Player.TakeOverInput();
         Player.PressBack();
         Frames(60);
         Assert.Equal((false, "Guest"), (Hub.Menu.SubPanel.Active, Hub.CurrentFrame!.Name));

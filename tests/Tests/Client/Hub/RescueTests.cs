@@ -38,26 +38,26 @@ public sealed class RescueTests : GameTest
     }
 
     /// <summary>Waits until the party is in the dungeon and can move. Closes all hints on the way.</summary>
-    static void Arrive() => FramesUntil(() =>
+    static void WaitForDungeon() => FramesUntil(() =>
     {
-        Homecomer.GoOn();
+        Homecomer.CloseNextScreen();
         return GameData.Instance.dungeon is { IsInputEnable: true } && !EntryPoints.Core.RunScreen.Director.IsBusy;
     });
 
     /// <summary>Ends the run with the given outcome, and brings the party home.</summary>
-    static void End(Outcome outcome)
+    static void EndRunAndGoHome(Outcome outcome)
     {
-        Arrive();
+        WaitForDungeon();
         var play = EntryPoints.Core.Runs.Play!;
         play.Run.End(outcome);
         play.Changed!([]);
         BringHome();
     }
 
-    static void Fall()
+    static void FallAndCall()
     {
         DungeonEntering.EnterDungeon(first, 0, null, -1, false, new());
-        End(Outcome.Request);
+        EndRunAndGoHome(Outcome.Request);
         Assert.Equal((ERescueState.WAIT, PartyUnitPlayingStatus.Request), (Me.RescueRequest.State, Party));
         // New players play a copy of the dungeon. But the map must show the party in the original one.
         Assert.Equal((first, first), (GameData.Instance.IsRescueDungeon(), Me.RescueRequest.Place));
@@ -80,7 +80,7 @@ public sealed class RescueTests : GameTest
     }
 
     /// <summary>Lets the game look for a rescuer by itself. If this fails, it must not disturb the player with a message.</summary>
-    static void LookInVain()
+    static void FailToLookForHelp()
     {
         FramesUntil(() => !Server.IsLocked);
         int asked = 0;
@@ -100,32 +100,32 @@ public sealed class RescueTests : GameTest
     [InlineData(false)]
     public void A_party_that_was_rescued_goes_on_or_home_and_its_rescuer_is_thanked_once(bool goesHome)
     {
-        int friend = (int)As(residents[^1].Device, "GetPlayerStatus")["player_id"]!;
+        int friend = (int)SendAs(residents[^1].Device, "GetPlayerStatus")["player_id"]!;
         Requests.Idle.Data.Run("INSERT INTO friends (player, friend, since) VALUES (?1, ?2, 0)", Me.PlayerId, friend);
-        Fall();
+        FallAndCall();
         Assert.Contains(Me.RescueRequest.GetDungeonName(), Assert.Single(PushedTo(friend)));
-        LookInVain();
+        FailToLookForHelp();
         LetHelpCome();
         Server.OwnRescue.nextLook = default;
         FramesUntil(() => NotificationWindow.Instance.MainText.Text.StartsWith("助けが来ました"));
-        Done(Server.UpdateRescueWait());
+        WaitForSuccess(Server.UpdateRescueWait());
         Assert.Equal(ERescueState.RESCUED, Me.RescueRequest.State);
         var rescuer = Server.CacheRescueWorker[0];
         Assert.True(rescuer is { RewardSendable: true, OtherPlayer.IsValid: true });
 
         // The player can thank a rescuer only once.
-        for (int i = 0; goesHome && i < 2; i++) Done(Server.SendRescueReward(Me.RescueRequest.RescueId, rescuer.PlayerId));
+        for (int i = 0; goesHome && i < 2; i++) WaitForSuccess(Server.SendRescueReward(Me.RescueRequest.RescueId, rescuer.PlayerId));
         GroundMain.SetFrame("menu/MapRescueDesc");
         ReadNewsUntil(() => GroundMain.Instance!.CurrentFrame!.Name == "MapRescueDesc" && !ScreenLocker.IsLockedOrModal);
         Scenes.FindComponent<GroundMapRescueDesc>()!.OnRebornButtonClick(goesHome);
         // Agree to everything, including thanks and a friend request.
         FramesUntil(() =>
         {
-            Homecomer.GoOn();
+            Homecomer.CloseNextScreen();
             return GameSceneManager.Instance.IsChanging;
         });
-        var device = residents.First(resident => (int)As(resident.Device, "GetPlayerStatus")["player_id"]! == rescuer.PlayerId).Device;
-        var thanks = As(device, "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]!.AsArray();
+        var device = residents.First(resident => (int)SendAs(resident.Device, "GetPlayerStatus")["player_id"]! == rescuer.PlayerId).Device;
+        var thanks = SendAs(device, "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]!.AsArray();
         Assert.Single(thanks, message => (int)message!["from_player_id"]! == Me.PlayerId && (string?)message["message"]!["kind"] == SkConst.IM_KIND_RESCUE_REWARD_POINT);
 
         if (goesHome) BringHome();
@@ -140,14 +140,14 @@ public sealed class RescueTests : GameTest
     [InlineData(true)]
     public void A_party_that_nobody_saves_goes_to_hospital(bool isTimeOver)
     {
-        Fall();
+        FallAndCall();
         if (isTimeOver)
         {
             Me.RescueRequest.SetRescueInfo(new() { enableFlag = 1, dungeonIndex = Me.RescueRequest.DungeonIndex, startFloorIndex = 1, deadFloorIndex = 1 }, new(new JsonObject
             {
                 ["shared_resource"] = new JsonObject { ["id"] = Me.RescueRequest.RescueId, ["expired_at"] = SkUtil.ToUnixTime(GameData.GetNow().AddMinutes(-1)) },
             }));
-            TestScenes.Player.Join();
+            TestScenes.Player.TakeOverInput();
             GroundMain.SetFrame("menu/MapRescueList");
             ReadNewsUntil(() => GroundMain.Instance!.CurrentFrame!.Name == "MapRescueList" && !ScreenLocker.IsLockedOrModal);
             GroundMain.SetFrame("menu/SchoolTop");
@@ -155,8 +155,8 @@ public sealed class RescueTests : GameTest
         }
         else
         {
-            Done(Server.CheckRescueCancel());
-            Done(Server.RescueGiveUp());
+            WaitForSuccess(Server.CheckRescueCancel());
+            WaitForSuccess(Server.RescueGiveUp());
         }
         BringHome();
         Assert.Equal((ERescueState.NONE, PartyUnitPlayingStatus.OnGround, true), (Me.RescueRequest.State, Party, GameData.Instance.IsPartyInHospital(0)));
@@ -168,9 +168,9 @@ public sealed class RescueTests : GameTest
     [Fact]
     public void Nobody_waits_for_rescue_whose_run_has_vanished()
     {
-        Fall();
+        FallAndCall();
         EntryPoints.Core.Runs.Delete(0);
-        Done(Server.Init1());
+        WaitForSuccess(Server.Init1());
         Assert.Equal((PartyUnitPlayingStatus.OnGround, ERescueState.NONE), (Party, Me.RescueRequest.State));
     }
 
@@ -180,7 +180,7 @@ public sealed class RescueTests : GameTest
     [InlineData(true)]
     public void A_return_that_cannot_be_saved_can_be_tried_again(bool givesUp)
     {
-        Fall();
+        FallAndCall();
         if (!givesUp) Me.RescueRequest.Succeed();
         var core = EntryPoints.Core;
         var state = Me.RescueRequest.State;
@@ -189,7 +189,7 @@ public sealed class RescueTests : GameTest
         AnswerUntil(() => way.IsSettled, 0);
         Requests.Running!.Passing = null;
         Assert.Equal((false, state, PartyUnitPlayingStatus.Request, null), (way.IsResolved, Me.RescueRequest.State, Party, core.Runs.Play));
-        Done(Return());
+        WaitForSuccess(Return());
         if (givesUp) BringHome();
         else FramesUntil(() => GameData.Instance.dungeon is { IsInputEnable: true });
         Assert.Equal((ERescueState.NONE, givesUp ? PartyUnitPlayingStatus.OnGround : PartyUnitPlayingStatus.InDungeonPlay), (Me.RescueRequest.State, Party));
@@ -204,7 +204,7 @@ public sealed class RescueTests : GameTest
     public void A_call_that_the_server_refuses_is_not_told_as_sent(bool triesAgain)
     {
         DungeonEntering.EnterDungeon(first, 0, null, -1, false, new());
-        Arrive();
+        WaitForDungeon();
         var core = EntryPoints.Core;
         var play = EntryPoints.Core.Runs.Play!;
         Refuse(() => core.Player.Parties.All[0].Status == PartyUnitPlayingStatus.Request);
@@ -220,10 +220,10 @@ public sealed class RescueTests : GameTest
         if (triesAgain) BringHome();
         else
         {
-            TestScenes.Player.Join();
+            TestScenes.Player.TakeOverInput();
             ReadNewsUntil(() =>
             {
-                Homecomer.GoOn();
+                Homecomer.CloseNextScreen();
                 return GroundMain.Instance != null && Party == PartyUnitPlayingStatus.OnGround;
             });
         }
@@ -248,7 +248,7 @@ public sealed class RescueTests : GameTest
     [Fact]
     public void The_party_that_has_called_is_rescued()
     {
-        Fall();
+        FallAndCall();
         var all = EntryPoints.Core.Player.Parties.All;
         var data = GameData.Instance;
         all[1].Status = all[0].Status;
@@ -274,23 +274,23 @@ public sealed class RescueTests : GameTest
         data.UpdatePartyUnitAll();
         core.Player.Progress.RecordOf("D11001").Clears = 1;
         DungeonEntering.EnterDungeon(first, 1, null, -1, false, new());
-        End(Outcome.Suspend);
+        EndRunAndGoHome(Outcome.Suspend);
         ReadNewsUntil(() => !ScreenLocker.IsLockedOrModal);
         DungeonEntering.EnterDungeon(first, 0, null, -1, false, new());
         AnswerUntil(() => data.dungeon != null, 0);
-        End(Outcome.Request);
+        EndRunAndGoHome(Outcome.Request);
         int id = Me.RescueRequest.RescueId;
         ReadNewsUntil(() => !ScreenLocker.IsLockedOrModal);
         DungeonEntering.EnterDungeonWithResume(first);
         FramesUntil(() => data.dungeon is { IsInputEnable: true });
-        End(Outcome.Dead);
+        EndRunAndGoHome(Outcome.Dead);
         Assert.Equal((ERescueState.WAIT, id, PartyUnitPlayingStatus.Request, PartyUnitPlayingStatus.OnGround, true),
             (Me.RescueRequest.State, Me.RescueRequest.RescueId, Party, data.GetPartyUnit(1)!.PlayingStatus, data.IsPartyInHospital(1)));
         LetHelpCome();
-        Done(Server.UpdateRescueWait());
+        WaitForSuccess(Server.UpdateRescueWait());
         Assert.Equal((ERescueState.RESCUED, 0), (Me.RescueRequest.State, data.GetRescuePartyIndex()));
         ReadNewsUntil(() => !ScreenLocker.IsLockedOrModal);
-        Done(Server.RescueReborn(isEscape: false));
+        WaitForSuccess(Server.RescueReborn(isEscape: false));
         FramesUntil(() => data.dungeon is { IsInputEnable: true });
         Assert.Equal((ERescueState.NONE, PartyUnitPlayingStatus.InDungeonPlay), (Me.RescueRequest.State, Party));
     }
@@ -302,7 +302,7 @@ public sealed class RescueTests : GameTest
         var player = EntryPoints.Core.Player;
         var data = GameData.Instance;
         player.Parties.All[0].Members = [.. player.Characters.Select(friend => friend.Id)];
-        Fall();
+        FallAndCall();
         Assert.Equal((false, 0), SetOut());
         player.Receive(new(RewardSort.Character, "polka", 1, 30));
         Assert.Equal((true, 1), SetOut());
@@ -311,7 +311,7 @@ public sealed class RescueTests : GameTest
         player.Characters.Last().HospitalUntil = int.MaxValue;
         Assert.Equal((false, 1), SetOut());
         int held = data.GetDischargeOneCount();
-        Done(StandIns.BringBack(first).AsPromise());
+        WaitForSuccess(StandIns.BringBack(first).AsPromise());
         Assert.Equal((true, 1, held - 1), (SetOut().IsAnybodyLeft, data.currentPrisetNo, data.GetDischargeOneCount()));
         // If other characters are chosen later, the game must still remember which party they stand in for.
         player.Characters.Last().HospitalUntil = int.MaxValue;
@@ -339,7 +339,7 @@ public sealed class RescueTests : GameTest
         (bool IsAnybodyLeft, int Party) SetOut()
         {
             bool isAnybodyLeft = false;
-            Done(Look().AsPromise());
+            WaitForSuccess(Look().AsPromise());
             return (isAnybodyLeft, data.currentPrisetNo);
 
             async Routine Look() => isAnybodyLeft = await StandIns.Find(first);
@@ -364,11 +364,11 @@ public sealed class RescueTests : GameTest
     [InlineData(SkConst.IM_KIND_RESCUE_REWARD_POINT, 10)]
     public void Messages_of_strangers_change_nothing(string kind, int value)
     {
-        Fall();
-        int me = (int)As(Service.Here, "GetPlayerStatus")["player_id"]!;
+        FallAndCall();
+        int me = (int)SendAs(Service.Here, "GetPlayerStatus")["player_id"]!;
         string message = $$"""{"kind":"{{kind}}","int_val1":{{(value != 0 ? value : Me.RescueRequest.RescueId)}}}""";
-        As(residents[0].Device, "SendMessageQueues", new { playerIds = new[] { me }, message, label = 1, expiredAt = "", serverDeleteFlag = false });
-        Done(Server.UpdateRescueWait());
+        SendAs(residents[0].Device, "SendMessageQueues", new { playerIds = new[] { me }, message, label = 1, expiredAt = "", serverDeleteFlag = false });
+        WaitForSuccess(Server.UpdateRescueWait());
         Assert.Equal((ERescueState.WAIT, 0, 0), (Me.RescueRequest.State, Server.CacheRescueWorker.Count, Me.Restructure.RescuePoint));
     }
 
@@ -383,14 +383,14 @@ public sealed class RescueTests : GameTest
     public void Calls_of_others_can_be_answered_if_they_make_sense(int floor, bool makesSense, bool isForgotten)
     {
         EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1;
-        int id = Call(floor);
+        int id = CallForRescue(floor);
         Me.RescueCall.ExpireLastUpdated();
-        Done(Server.GetRescueCallList());
+        WaitForSuccess(Server.GetRescueCallList());
         Assert.Equal(makesSense, Server.CacheRescueCallAll.Exists(call => call.RescueRequest.RescueId == id));
         if (!makesSense) return;
 
         DungeonEntering.EnterDungeon(first, 0, null, id, false, new());
-        Arrive();
+        WaitForDungeon();
         int caller = Me.RescueWorkHistory.GetRecord(id)!.PlayerId;
         if (isForgotten) Me.RescueWorkHistory.Clear();
         int before = EntryPoints.Core.Player.Purse.Money[(int)SkConst.EMoneyType.RestructurePoint];
@@ -402,7 +402,7 @@ public sealed class RescueTests : GameTest
             wasLost = true;
             throw new RefusedException("NETWORK_ERROR");
         };
-        End(Outcome.Success);
+        EndRunAndGoHome(Outcome.Success);
         Assert.Equal((true, 2), (wasLost, Requests.Idle.Data.Find<int>("SELECT count(*) FROM messages WHERE sender = ?1", Me.PlayerId)));
         Assert.True(Server.CacheRescueSuccessPoint > 0 && PushedTo(caller).Length == 2);
         Assert.Equal(!isForgotten, Me.RescueWorkHistory.GetRecord(id) is { Succeed: true });
@@ -412,9 +412,9 @@ public sealed class RescueTests : GameTest
         var resident = residents[5];
         var later = Fate.UtcNow.AddSeconds(1);
         new Visit(new(Requests.Idle, resident, later), resident, later).Play();
-        Done(Server.CheckCommandMessage());
+        WaitForSuccess(Server.CheckCommandMessage());
         Assert.Equal((10, 1), (Me.Restructure.RescuePoint, Me.Restructure.RescueCount));
-        Done(Server.GetRescueCallList());
+        WaitForSuccess(Server.GetRescueCallList());
         Assert.DoesNotContain(Server.CacheRescueCallAll, call => call.RescueRequest.RescueId == id);
     }
 
@@ -422,12 +422,12 @@ public sealed class RescueTests : GameTest
     public void Calls_can_be_chosen_by_kind()
     {
         EntryPoints.Core.Player.Progress.RecordOf("D11001").Clears = 1;
-        int id = Call(2);
+        int id = CallForRescue(2);
         // Close all other calls. Otherwise the game could choose some of them instead of this one.
         Requests.Idle.Data.Run("UPDATE shared_resources SET value = '1' WHERE id <> ?1", id);
         bool isNew = false;
         bool isNewAgain = true;
-        Done(Server._WithRetry(async () =>
+        WaitForSuccess(Server._WithRetry(async () =>
         {
             Me.RescueCall.ExpireLastUpdated();
             isNew = await Server._GetRescueCallList_legacy();
@@ -437,7 +437,7 @@ public sealed class RescueTests : GameTest
         Assert.Contains(Server.CacheRescueCallGeneral, call => call.RescueRequest.RescueId == id);
         Assert.Equal(Server.CacheRescueCallAll.Select(call => call.PlayerId).Order(), Me.RescueCall.GetRescueCallPlayerIdSet().Order());
         // From now on, the game must offer the same calls.
-        Done(Server.GetRescueCallList());
+        WaitForSuccess(Server.GetRescueCallList());
         Assert.Contains(Server.CacheRescueCallGeneral, call => call.RescueRequest.RescueId == id);
     }
 }

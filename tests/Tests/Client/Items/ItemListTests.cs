@@ -34,7 +34,7 @@ public sealed class ItemListTests : GameTest
     {
         EnterHub();
         News.Read();
-        Riches.Receive(150);
+        Riches.GiveItems(150);
         var template = new SceneObject("Asker") { Active = false };
         template.Add<Asker>();
         ResourceCache.Instance.PreloadAsset("menu", template);

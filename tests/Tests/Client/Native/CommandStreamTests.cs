@@ -193,15 +193,15 @@ public sealed class CommandStreamTests : CoreTest
         drawing.CopyTo(records, vertices);
         var list = new DrawList2d();
         Read();
-        Assert.Equal("0/0: 3 <0.5, 0.75, 0> <0, 0> 2/6: 4 <0.5, 0.75, 0> <0.25, 0.75>", Said());
+        Assert.Equal("0/0: 3 <0.5, 0.75, 0> <0, 0> 2/6: 4 <0.5, 0.75, 0> <0.25, 0.75>", TakeNotes());
 
         // Add a strip for which there are not enough corners.
         records[drawing.Words * 4 + 4] = 3;
         Assert.Throws<ArgumentOutOfRangeException>(() => Read(more: 16));
-        Assert.StartsWith("0/0: 3", Said());
+        Assert.StartsWith("0/0: 3", TakeNotes());
 
         void Read(int more = 0) => list.Read(records, drawing.Words * 4 + more, vertices, (shader, texture, corners) =>
-            Say($"{shader}/{texture}: {corners.Length} {corners[^1].Position:0.##} {corners[^1].Uv:0.##}"));
+            AddNote($"{shader}/{texture}: {corners.Length} {corners[^1].Position:0.##} {corners[^1].Uv:0.##}"));
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed class HomeRefreshTests : GameDataTest
 
     static void ComeHome()
     {
-        Done(Online.DataUpdateForHome2());
+        WaitForSuccess(Online.DataUpdateForHome2());
         Assert.False(Online.IsLocked);
     }
 
@@ -130,6 +130,6 @@ public sealed class HomeRefreshTests : GameDataTest
     {
         Online.ResetLastDataUpdateForHome();
         Requests.Running!.Passing = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
-        Assert.Equal((false, false), (Settle(Online.DataUpdateForHome2()).IsResolved, Online.CheckTimeoutForHome()));
+        Assert.Equal((false, false), (WaitFor(Online.DataUpdateForHome2()).IsResolved, Online.CheckTimeoutForHome()));
     }
 }

@@ -59,7 +59,7 @@ public sealed class HospitalTests : ShopTest
         var patient = Player.Characters.First();
         patient.HospitalUntil = 1;
         Data.UpdatePartyWarehouse(false);
-        Settle(Online.SaveGameDataJSONtoServer());
+        WaitFor(Online.SaveGameDataJSONtoServer());
         bool stumbles = true;
         Requests.Running!.Passing = place =>
         {

@@ -84,12 +84,12 @@ public sealed class RecordSectionTests : GameDataTest
                 change();
                 var changed = Own.ToKeyValueDict();
                 Assert.Equal(name, Assert.Single(changed).Key);
-                Done(UiaData.Instance.SaveGameDataJSONtoServer());
+                WaitForSuccess(UiaData.Instance.SaveGameDataJSONtoServer());
 
                 SkData.Close();
                 SkData.Open();
                 UiaData.Instance.UseBrennik(true);
-                Done(UiaData.Instance.Init1());
+                WaitForSuccess(UiaData.Instance.Init1());
                 Assert.Empty(Own.ToKeyValueDict());
                 var place = typeof(UiaPlayer).GetProperties().Single(property => property.GetCustomAttribute<SectionAttribute>()?.Name == name);
                 Assert.Equal(changed[name].ToJsonString(), SkJson.Write(place.GetValue(Own)!).ToJsonString());
@@ -105,9 +105,9 @@ public sealed class RecordSectionTests : GameDataTest
     {
         Own.PlayerTeam.SetName(0, "赤組");
         Requests.Running!.Passing = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
-        Assert.NotNull(Settle(UiaData.Instance.SaveGameDataJSONtoServer()).Error);
+        Assert.NotNull(WaitFor(UiaData.Instance.SaveGameDataJSONtoServer()).Error);
         Requests.Running!.Passing = null;
-        Done(UiaData.Instance.CheckPlayerStatusForTitle());
+        WaitForSuccess(UiaData.Instance.CheckPlayerStatusForTitle());
         UiaData.Instance.Object.DestroyNow();
         SkData.Open();
         SkData.Finish();
@@ -124,7 +124,7 @@ public sealed class RecordSectionTests : GameDataTest
             SkData.Open();
             UiaData.Instance.sk.RegistBrennik();
             Own.Begin(30, 1, "名なし");
-            Done(UiaData.Instance.SaveGameDataJSONtoServer());
+            WaitForSuccess(UiaData.Instance.SaveGameDataJSONtoServer());
             play();
         }
         finally

@@ -295,7 +295,7 @@ public sealed class BootTests : GameTest
     public void Whoever_is_refused_on_the_way_in_finds_the_title()
     {
         Restart();
-        ComeTo(() => Title.LoadingPanel.ActiveInTree || Newcomer.GoesOn());
+        StartGameUntil(() => Title.LoadingPanel.ActiveInTree || Newcomer.TryEnterGame());
         var refused = Title;
         Requests.Running!.Passing = _ => throw new RefusedException("ILLEGAL_ARGUMENT");
         FramesUntil(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
@@ -359,10 +359,10 @@ public sealed class BootTests : GameTest
     {
         MakeOldSettings(whole => whole);
         string old = new KeyValueStore(Settings).GetString("Player");
-        ComeTo(() => Title.IsTitleReady);
+        StartGameUntil(() => Title.IsTitleReady);
         SkData.Close();
         Title.OnTitleClosed();
-        ComeTo(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
+        StartGameUntil(() => Scenes.FindComponent<BootstrapCommonDialog>() != null);
         Restart();
         Assert.Equal(old, KeyValueStore.Shared.GetString("Player"));
         EnterHub();
@@ -429,8 +429,8 @@ public sealed class BootTests : GameTest
         EnterHub();
         Write(section, whole, foreign);
         Restart();
-        ComeTo(() =>
-            Scenes.FindComponent<BootstrapCommonDialog>() is { } notice && Words.Of(MESSAGE_MD_COMMON.SAVE_FROM_COPY).StartsWith(notice.m_textTitleText.Text) || Newcomer.GoesOn());
+        bool IsCopyReported() => Scenes.FindComponent<BootstrapCommonDialog>() is { } notice && Words.Of(MESSAGE_MD_COMMON.SAVE_FROM_COPY).StartsWith(notice.m_textTitleText.Text);
+        StartGameUntil(() => IsCopyReported() || Newcomer.TryEnterGame());
         Assert.NotNull(Scenes.FindComponent<BootstrapCommonDialog>());
         EnterHub();
         Assert.Equal(777, Money);
@@ -445,7 +445,7 @@ public sealed class BootTests : GameTest
         Write(section, whole, newer);
         Restart();
         AnswerAtTitle(Again);
-        ComeTo(() => Scenes.FindComponent<BootstrapDataDialog>() != null);
+        StartGameUntil(() => Scenes.FindComponent<BootstrapDataDialog>() != null);
         Write(section, newer, whole);
         AnswerAtTitle(Again);
         EnterHub();
@@ -468,7 +468,7 @@ public sealed class BootTests : GameTest
             File.Delete(SkData.File + ".good");
         });
         AnswerAtTitle(Again);
-        ComeTo(() => Scenes.FindComponent<BootstrapDataDialog>() != null);
+        StartGameUntil(() => Scenes.FindComponent<BootstrapDataDialog>() != null);
         SkData.Close();
         File.Move(aside, SkData.File, overwrite: true);
         AnswerAtTitle(Again);
@@ -519,7 +519,7 @@ public sealed class BootTests : GameTest
         Bootstrap.SelectFixedData = true;
         try
         {
-            ComeTo(() => Scenes.FindComponent<FixedDataStartDialog>() != null || Newcomer.GoesOn());
+            StartGameUntil(() => Scenes.FindComponent<FixedDataStartDialog>() != null || Newcomer.TryEnterGame());
             Scenes.FindComponent<FixedDataStartDialog>()!.OnButtonClick(number);
             EnterHub();
         }
@@ -547,14 +547,14 @@ public sealed class BootTests : GameTest
             new(new JsonObject { ["shared_resource"] = new JsonObject { ["id"] = 7, ["expired_at"] = SkUtil.ToUnixTime(GameData.GetNow().AddHours(1)) } }));
         Save();
         Restart();
-        ComeTo(() => Title.ResumePanel.ActiveInTree || Newcomer.GoesOn());
+        StartGameUntil(() => Title.ResumePanel.ActiveInTree || Newcomer.TryEnterGame());
         Title.OnDeleteDungeonLocalStorageFile();
         Answer<BootstrapCommonDialog>(0);
         FramesUntil(() => Title.ConnectingUI.Active);
         FramesUntil(() => BootstrapBase.Instance == null && Dialogs.Any());
         Assert.EndsWith(Dialogs.Last().m_textMainText.Text, Words.Of(MESSAGE_MD_BOOTSTRAP.TITLE_INFO__DIALOG_REVOCATION_COMPLETE));
         Dialogs.Last().Close(0);
-        FramesUntil(() => GameData.Instance.dungeon == null && Newcomer.GoesOn());
+        FramesUntil(() => GameData.Instance.dungeon == null && Newcomer.TryEnterGame());
         Assert.DoesNotContain(EntryPoints.Core.Player.Parties.All, party => party.IsAway);
         Assert.True(UiaData.Instance.Player.RescueRequest.IsNone);
     }
@@ -565,7 +565,7 @@ public sealed class BootTests : GameTest
     {
         BeginRun();
         Restart();
-        ComeTo(() => Title.ResumePanel.ActiveInTree || Newcomer.GoesOn());
+        StartGameUntil(() => Title.ResumePanel.ActiveInTree || Newcomer.TryEnterGame());
         using (File.Open(RunFile, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         {
             Title.OnResumeStartClick();
@@ -585,7 +585,7 @@ public sealed class BootTests : GameTest
         BeginRun();
         byte[] run = File.ReadAllBytes(RunFile);
         Restart(() => File.WriteAllBytes(RunFile, Snapshot.Seal([Snapshot.Format + 1, .. run[1..^4]])));
-        ComeTo(() => Title.ResumePanel.ActiveInTree || Newcomer.GoesOn());
+        StartGameUntil(() => Title.ResumePanel.ActiveInTree || Newcomer.TryEnterGame());
         Title.OnResumeStartClick();
         FramesUntil(() => BootstrapBase.Instance == null && Dialogs.Any());
         Assert.EndsWith(Dialogs.Last().m_textMainText.Text, Words.Of(MESSAGE_MD_COMMON.MAP_DUNGEON__DIALOG_RUN_OF_NEWER_GAME));
@@ -610,10 +610,10 @@ public sealed class BootTests : GameTest
         BeginRun();
         Restart(() => Fate.Set(Fate.UtcNow.AddDays(daysLater), 1));
         if (link != "") KeyValueStore.Shared.Set(UrlSchemeReceiver.BootScheme, link);
-        ComeTo(() => Title.ResumePanel.ActiveInTree || Newcomer.GoesOn());
+        StartGameUntil(() => Title.ResumePanel.ActiveInTree || Newcomer.TryEnterGame());
         if (!goesOn) Title.OnGameStartClick();
         if (link == "" || goesOn) EnterHub();
-        else FramesUntil(() => Newcomer.GoesOn() || GroundMain.Instance?.CurrentFrame?.Name == "MapMain");
+        else FramesUntil(() => Newcomer.TryEnterGame() || GroundMain.Instance?.CurrentFrame?.Name == "MapMain");
         Assert.Equal(goesOn && link != "", UrlSchemeReceiver.HasUrlScheme());
         Assert.Equal((goesOn, goesOn), (GameData.Instance.dungeon != null, EntryPoints.Core.Player.Parties.All[0].IsAway));
         // A new day begins when the player comes home. So the day is still to come if the player has gone to another place.
@@ -647,7 +647,7 @@ public sealed class BootTests : GameTest
             File.Delete(Settings + ".good");
             Directory.Delete(Path.GetDirectoryName(RunFile)!, recursive: true);
         });
-        ComeTo(() => Title.IsTitleReady);
+        StartGameUntil(() => Title.IsTitleReady);
         Assert.NotEqual(player, UiaData.Instance.Player.PlayerId);
         Title.TitlePanel.Get<BootstrapTitle>()!.OnDataLinkageClick();
         Answer<BootstrapDialog>(5);
@@ -726,7 +726,7 @@ public sealed class BootTests : GameTest
         Restart(() =>
         {
             File.WriteAllBytes(copy, before);
-            if (isWrongBit) Spoil("[777,", "[776,");
+            if (isWrongBit) ReplaceInDatabase("[777,", "[776,");
             SkData.Profile = "";
             File.Delete(Settings);
             File.Delete(Settings + ".good");
@@ -740,7 +740,7 @@ public sealed class BootTests : GameTest
     }
 
     /// <summary>Replaces a text in the database file, at each place where it appears.</summary>
-    static void Spoil(string text, string other)
+    static void ReplaceInDatabase(string text, string other)
     {
         byte[] data = File.ReadAllBytes(SkData.File);
         var wanted = System.Text.Encoding.UTF8.GetBytes(text);
@@ -784,7 +784,7 @@ public sealed class BootTests : GameTest
 
     static Bootstrap Title => (Bootstrap)BootstrapBase.Instance!;
 
-    static void ComeTo(Func<bool> holds)
+    static void StartGameUntil(Func<bool> holds)
     {
         if (BootstrapBase.Instance == null) Scenes.Load("BootstrapMain");
         FramesUntil(() => BootstrapBase.Instance != null && holds());
@@ -793,7 +793,7 @@ public sealed class BootTests : GameTest
     /// <summary>Waits until the title asks about the player's data, and presses a button of this dialog.</summary>
     static void AnswerAtTitle(int button)
     {
-        ComeTo(() => Scenes.FindComponent<BootstrapDataDialog>() != null || Newcomer.GoesOn());
+        StartGameUntil(() => Scenes.FindComponent<BootstrapDataDialog>() != null || Newcomer.TryEnterGame());
         var dialog = Scenes.FindComponent<BootstrapDataDialog>()!;
         dialog.OnButtonClick(button);
         FramesUntil(() => !dialog.IsAlive);

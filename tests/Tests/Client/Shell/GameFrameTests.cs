@@ -18,7 +18,7 @@ public sealed class GameFrameTests : GameTest
     protected override object? OnCoreCall(string name, object?[] arguments)
     {
         if (name == failing) throw new InvalidOperationException("The core is out of order.");
-        Say(name switch
+        AddNote(name switch
         {
             "Time_Update" => $"{name}({arguments[0]:0.000},{arguments[1]:0.000})",
             "Input_TouchInfoToNative" => $"{name}({arguments[0]},{arguments[2]})",
@@ -38,9 +38,9 @@ public sealed class GameFrameTests : GameTest
     /// <summary>Shows a frame. Returns the calls to the given entry point of the game core in this frame, with their arguments.</summary>
     string Hear(string entry, float seconds = FrameTime)
     {
-        Said();
+        TakeNotes();
         Frames(1, seconds);
-        return string.Join(' ', Said().Split(' ').Where(call => call.StartsWith(entry)).Select(call => call[entry.Length..]));
+        return string.Join(' ', TakeNotes().Split(' ').Where(call => call.StartsWith(entry)).Select(call => call[entry.Length..]));
     }
 
     [Fact]
@@ -51,7 +51,7 @@ public sealed class GameFrameTests : GameTest
         FramesUntil(() => !UiaData.Instance.IsLocked);
         MainCamera.Instance.NativeCameraUpdateEnable = true;
         Frames();
-        Said();
+        TakeNotes();
         GameSystem.SetFrameRate(60);
         Frames();
         string[] calls =
@@ -63,7 +63,7 @@ public sealed class GameFrameTests : GameTest
             "DataCommand_ManagedToNativeData", .. Enumerable.Repeat("Fader_UpdateCallback", 4), "MainCamera_UpdateEngineFrustum",
             "GL_RecvSetCommandNum",
         ];
-        Assert.Equal(calls, Said().Split(' '));
+        Assert.Equal(calls, TakeNotes().Split(' '));
     }
 
     [Theory]
@@ -165,7 +165,11 @@ public sealed class GameFrameTests : GameTest
     {
         failing = call;
         Scenes.Load("BootstrapMain");
-        FramesUntil(() => BootstrapBase.Instance is Bootstrap { ErrorPanel.Active: true } || isLate && Newcomer.GoesOn());
+        FramesUntil(() =>
+        {
+            if (BootstrapBase.Instance is Bootstrap { ErrorPanel.Active: true }) return true;
+            return isLate && Newcomer.TryEnterGame();
+        });
         var title = (Bootstrap)BootstrapBase.Instance!;
         Assert.Contains("out of order", title.ErrorText.Text);
         Assert.Contains("out of order", Assert.Single(TakeErrors()));

@@ -84,14 +84,14 @@ public abstract class GameTest : CoreTest
     protected static void EnterHub()
     {
         if (BootstrapBase.Instance == null) Scenes.Load("BootstrapMain");
-        FramesUntil(Newcomer.GoesOn);
+        FramesUntil(Newcomer.TryEnterGame);
     }
 
     /// <summary>Closes the results and all news until the party is at home. The name of the floor must not cover the results.</summary>
     protected static void BringHome() => FramesUntil(() =>
     {
         Assert.False(Scenes.FindComponent<DungeonResultManager>() != null && Banner.Current is { IsShown: true }, "The name of the floor lies over the results.");
-        Homecomer.GoOn();
+        Homecomer.CloseNextScreen();
         return !GameSceneManager.Instance.IsChanging && GroundMain.Instance is { CurrentFrame: not null };
     });
 

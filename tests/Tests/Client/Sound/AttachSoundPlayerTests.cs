@@ -15,7 +15,7 @@ public sealed class AttachSoundPlayerTests : GameTest, SoundSystem.ILog
 
     void SoundSystem.ILog.AddLog(string log)
     {
-        if (log.Contains(First) || log.Contains(Second)) Say(log.Contains(First) ? "first" : "second");
+        if (log.Contains(First) || log.Contains(Second)) AddNote(log.Contains(First) ? "first" : "second");
     }
 
     /// <summary>`heard` lists the sounds that play at once, within the next half second, and after the motion has begun again.</summary>
@@ -35,11 +35,11 @@ public sealed class AttachSoundPlayerTests : GameTest, SoundSystem.ILog
         player.SetParameter(3, follows ? second / 10 : second, Second);
         player.SetParameter(4, 0, Second);
         Frames(2);
-        Say("|");
+        AddNote("|");
         Frames((int)(0.5f / FrameTime));
-        Say("|");
+        AddNote("|");
         animator.Restart();
         Frames(3);
-        Assert.Equal(heard, Said().Trim());
+        Assert.Equal(heard, TakeNotes().Trim());
     }
 }

@@ -23,7 +23,7 @@ public class SoundSystemTests : CoreTest, SoundSystem.ILog
         FramesUntil(System.IsReady);
     }
 
-    void SoundSystem.ILog.AddLog(string log) => Say(log["Sound ".Length..]);
+    void SoundSystem.ILog.AddLog(string log) => AddNote(log["Sound ".Length..]);
 
     static void FramesUntil(Func<bool> isSo)
     {
@@ -49,7 +49,7 @@ public class SoundSystemTests : CoreTest, SoundSystem.ILog
         System.PlayEnv("ENV_SYS_TITLE_FIRE_LP", 0, 0);
         System.PlaySe("SE_SYS_DECIDE");
         System.PlaySe("SE_SYS_NG");
-        Assert.Equal("Play. BGM_TITLE Play. ENV_SYS_TITLE_FIRE_LP Play. SE_SYS_DECIDE", Said());
+        Assert.Equal("Play. BGM_TITLE Play. ENV_SYS_TITLE_FIRE_LP Play. SE_SYS_DECIDE", TakeNotes());
         FramesUntil(() => !System.IsPlaySe("SE_SYS_DECIDE") && Sounds.Mixer.Level.X > 0);
 
         StartGame();
@@ -63,14 +63,14 @@ public class SoundSystemTests : CoreTest, SoundSystem.ILog
         Assert.True(System.PlayVoice("VO_HORN_GO"));
         System.DestroyBank("VO_HORN");
         Assert.False(System.PlayVoice("VO_HORN_GO"));
-        Assert.Equal("Play. BGM_HOME Play. SE_SYS_NG Play. VO_090_AI_02 Play. VO_HORN_GO", Said());
+        Assert.Equal("Play. BGM_HOME Play. SE_SYS_NG Play. VO_090_AI_02 Play. VO_HORN_GO", TakeNotes());
 
         var back = System.CloseGameMainMode();
         FramesUntil(() => back.IsDone);
         Assert.False(System.IsAllPlayBgm());
         System.PlayBgm("BGM_HOME", 0, 0);
         System.PlayBgm("BGM_TITLE", 0, 0);
-        Assert.Equal("Play. BGM_TITLE", Said());
+        Assert.Equal("Play. BGM_TITLE", TakeNotes());
     }
 
     [Fact]
@@ -89,16 +89,16 @@ public class SoundSystemTests : CoreTest, SoundSystem.ILog
         System.SetOptionVolume(BGM, 0);
         Assert.False(System.IsAllPlayBgm());
         System.PlayEnv("ENV_SYS_TITLE_FIRE_LP", 0, 0);
-        Said();
+        TakeNotes();
         System.SetOptionVolume(BGM, 7);
-        Assert.Equal("Play. BGM_TITLE Play. ENV_SYS_TITLE_FIRE_LP", Said());
+        Assert.Equal("Play. BGM_TITLE Play. ENV_SYS_TITLE_FIRE_LP", TakeNotes());
         System.SetOptionVolume(BGM, 2);
         System.SetOptionVolume(SE, 0);
         Assert.True(System.PlaySe("SE_SYS_DECIDE"));
-        Assert.Equal("", Said());
-        System.PlaySeStartCallback("SE_SYS_DECIDE", notice => Say(notice.EventName));
+        Assert.Equal("", TakeNotes());
+        System.PlaySeStartCallback("SE_SYS_DECIDE", notice => AddNote(notice.EventName));
         Frames(4);
-        Assert.Equal("Play. SE_SYS_DECIDE SE_SYS_DECIDE", Said());
+        Assert.Equal("Play. SE_SYS_DECIDE SE_SYS_DECIDE", TakeNotes());
     }
 
     [Fact]
@@ -121,9 +121,9 @@ public class SoundSystemTests : CoreTest, SoundSystem.ILog
         System.PlayBgm("BGM_HOME", 0, 0);
         for (int again = 0; again < 2; again++)
         {
-            Said();
+            TakeNotes();
             System.PlayMe("ME_TEST");
-            Assert.Equal("Play. ME_TEST", Said());
+            Assert.Equal("Play. ME_TEST", TakeNotes());
             Frames(20);
             Assert.Equal((0, 0.5f), (Sounds.Group("BGM").Volume, Sounds.Group("ME").Volume));
             Frames(40);

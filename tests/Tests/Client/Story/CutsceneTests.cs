@@ -28,7 +28,7 @@ public sealed class CutsceneTests : GameTest
 
     public CutsceneTests()
     {
-        Hand.Join();
+        Hand.TakeOverInput();
         EnterHub();
         FirstDungeon.Enter();
         FramesUntil(() => GameData.Instance.dungeon is { IsFloorPlayable_: true });

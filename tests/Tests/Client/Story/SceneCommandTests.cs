@@ -29,12 +29,12 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
         base.Dispose();
     }
 
-    void SoundSystem.ILog.AddLog(string log) => Say(log["Sound ".Length..]);
+    void SoundSystem.ILog.AddLog(string log) => AddNote(log["Sound ".Length..]);
 
     void Hear(LogLevel level, string text)
     {
         const string Says = "A script says: ";
-        if (text.StartsWith(Says)) Say(text[Says.Length..]);
+        if (text.StartsWith(Says)) AddNote(text[Says.Length..]);
     }
 
     [Theory]
@@ -52,7 +52,7 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
         string[] errors = TakeErrors();
         if (mistake == null) Assert.Empty(errors);
         else Assert.Contains(mistake, Assert.Single(errors));
-        Assert.Equal(heard, Said());
+        Assert.Equal(heard, TakeNotes());
         FramesUntil(() => SoundSystem.Instance is { } sounds && sounds.IsPlayBgm(0) && !sounds.IsPlayBgm(1) && !sounds.IsPlayEnv(1));
     }
 
@@ -62,7 +62,7 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
         var sounds = SoundSystem.Instance;
         sounds.SetOptionVolume(SoundSystem.OptionVolumeType.BGM, 0);
         Play("ScriptBind_Sound():PlayBgm(SymSound('BGM_SHOP')) print('changed') Wait()", () => sounds.SetOptionVolume(SoundSystem.OptionVolumeType.BGM, 5));
-        Assert.Equal("Play. BGM_SHOP Stop. BGM_SHOP Play. BGM_HOME", Said());
+        Assert.Equal("Play. BGM_SHOP Stop. BGM_SHOP Play. BGM_HOME", TakeNotes());
     }
 
     /// <summary>If the script does not wait, the curtain moves while the script goes on.</summary>
@@ -128,7 +128,7 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
             var effect = ScriptFunc_Effect.Instance.FindSlot("sparks")!.TransformObject;
             Assert.Equal((Vector3.Zero, ScenarioScriptManager.Instance.FindProductionDramaCharacter("AKARI")!.TransformObject), (effect.Position, effect.Parent));
         });
-        Assert.Equal("over", Said());
+        Assert.Equal("over", TakeNotes());
         Assert.Null(ScriptFunc_Effect.Instance.FindSlot("sparks"));
     }
 
@@ -141,7 +141,7 @@ public sealed class SceneCommandTests : GameTest, SoundSystem.ILog
         if (meanwhile != null)
         {
             string said = "";
-            FramesUntil(() => (said += Said()).EndsWith("end") || said.EndsWith("changed"));
+            FramesUntil(() => (said += TakeNotes()).EndsWith("end") || said.EndsWith("changed"));
             meanwhile();
         }
         FramesUntil(() => playing.IsDone);

@@ -26,7 +26,7 @@ public sealed class StoryPlayerTests : GameTest
     public StoryPlayerTests()
     {
         EnterGame();
-        Hand.Join();
+        Hand.TakeOverInput();
     }
 
     public override void Dispose()

@@ -27,7 +27,7 @@ public class AppButtonTests
     public void Only_one_button_is_pressed_at_a_time(string frames, string expected)
     {
         GameLoop.Reset();
-        Player.Join();
+        Player.TakeOverInput();
         var canvas = new SceneObject("Canvas");
         canvas.Add<Canvas>();
         string clicked = "";

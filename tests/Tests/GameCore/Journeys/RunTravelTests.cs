@@ -140,7 +140,10 @@ public sealed class RunTravelTests : CoreTest
         Assert.Equal(isDefeat ? HospitalUntil : 0, Player.Characters.First().HospitalUntil);
         if (isGood) Assert.Contains(Player.Items, item => item.Code == "SCROLL_LIGHT");
         int prize = outcome == Outcome.Clear ? Run.Dungeon.Every!.Count : 0;
-        Assert.Equal(money + (isGood ? 77 + prize : isHome ? Run.Result!.Money : 0), Player.Purse.Money[0]);
+        int earned = 0;
+        if (isGood) earned = 77 + prize;
+        else if (isHome) earned = Run.Result!.Money;
+        Assert.Equal(money + earned, Player.Purse.Money[0]);
         Assert.Equal(outcome == Outcome.Clear, Player.Progress.Dungeons.GetValueOrDefault("D11001")?.Clears == 1);
 
         var view = new KorvoDungeonResultViewParameter();

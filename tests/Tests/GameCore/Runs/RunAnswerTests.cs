@@ -19,7 +19,7 @@ public class RunAnswerTests : PlayTest
     }
 
     /// <summary>Presses a button. Returns the menu that the button opens.</summary>
-    T Open<T>(Press press) where T : IKorvo
+    T PressToOpen<T>(Press press) where T : IKorvo
     {
         Play.Controls.Press = press;
         Assert.True(Play.Advance(core.Options.Value));
@@ -39,7 +39,7 @@ public class RunAnswerTests : PlayTest
         var potion = Carry("POTION_HEAL_1");
         Run.Party.Members[1].Hurt(30, null);
         int hp = Run.Party.Members[1].Hp;
-        Assert.Equal((uint)potion.Id, Open<KorvoItemMenuParameter>(Press.Bag).itemXID[0]);
+        Assert.Equal((uint)potion.Id, PressToOpen<KorvoItemMenuParameter>(Press.Bag).itemXID[0]);
         Assert.False(Play.Advance(core.Options.Value));
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { itemXID = (uint)potion.Id }));
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id }));
@@ -101,7 +101,7 @@ public class RunAnswerTests : PlayTest
         weak.ChangeSp(-80);
         if (leader != 1) Play.Lead(leader);
         var thing = Carry(code);
-        Open<KorvoItemMenuParameter>(Press.Bag);
+        PressToOpen<KorvoItemMenuParameter>(Press.Bag);
         Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)thing.Id });
         Assert.Equal(flags, string.Join(' ', Asked<KorvoSelectPartyTargetMenuParameter>().selectFlag[..3]));
     }
@@ -125,7 +125,7 @@ public class RunAnswerTests : PlayTest
         Leader.ChangeSp(100);
         if (what == "skill")
         {
-            var skill = Open<KorvoSkillShotMenuParameter>(Press.Skills).skillIndex[0];
+            var skill = PressToOpen<KorvoSkillShotMenuParameter>(Press.Skills).skillIndex[0];
             Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { shotSkillIndex = skill });
             Assert.Equal(facing, Play.SelectedCommand?.Facing ?? Leader.Facing);
             Assert.Equal(0, Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Shot, shotSkillIndex = skill }));
@@ -133,7 +133,7 @@ public class RunAnswerTests : PlayTest
         else
         {
             var item = Carry(what switch { "wand" => "WAND_FIRE", "throw" => "STONE_PEBBLE", _ => "FOOD_RICE_1" });
-            Open<KorvoItemMenuParameter>(Press.Bag);
+            PressToOpen<KorvoItemMenuParameter>(Press.Bag);
             Assert.Equal(0, Send(MsgV8.WriteItemMenuResult,
                 new KorvoItemMenuResult { method = (int)(what == "wand" ? MethodIndex_ItemUse : MethodIndex_Throw), itemXID = (uint)item.Id }));
         }
@@ -150,12 +150,12 @@ public class RunAnswerTests : PlayTest
         Begin();
         Run.Party.Leader.Hurt(5, null);
         var potion = Carry("POTION_HEAL_1");
-        Open<KorvoItemMenuParameter>(Press.Bag);
-        Open<KorvoSkillShotMenuParameter>(Press.Skills);
-        Open<KorvoItemMenuParameter>(Press.Bag);
+        PressToOpen<KorvoItemMenuParameter>(Press.Bag);
+        PressToOpen<KorvoSkillShotMenuParameter>(Press.Skills);
+        PressToOpen<KorvoItemMenuParameter>(Press.Bag);
         Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id });
         Asked<KorvoSelectPartyTargetMenuParameter>();
-        Open<KorvoItemMenuParameter>(Press.Bag);
+        PressToOpen<KorvoItemMenuParameter>(Press.Bag);
         Assert.Equal(potion, Assert.Single(Run.Bag.Items));
     }
 
@@ -166,7 +166,7 @@ public class RunAnswerTests : PlayTest
         Run.Warp(Leader, Run.Floor.Items.First(item => item.Type.IsWayOut).At);
         Asked<KorvoYesNoMenuParameter>();
         Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No });
-        var bag = Open<KorvoItemMenuParameter>(Press.Bag);
+        var bag = PressToOpen<KorvoItemMenuParameter>(Press.Bag);
         Assert.Equal(0, bag.footFlag);
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = bag.footItemXID }));
         Asked<KorvoYesNoMenuParameter>();
@@ -181,7 +181,7 @@ public class RunAnswerTests : PlayTest
         Assert.NotNull(Play.TakeMenu());
         Assert.False(Play.Advance(core.Options.Value));
         Assert.Equal(CommandMsg.StatusMenu, Play.OpenMenu?.Kind);
-        Open<KorvoItemMenuParameter>(Press.Bag);
+        PressToOpen<KorvoItemMenuParameter>(Press.Bag);
     }
 
     [Fact]
@@ -190,7 +190,7 @@ public class RunAnswerTests : PlayTest
         Begin();
         Carry("POTION_HEAL_1");
         var scroll = Carry("SCROLL_LIGHT");
-        Open<KorvoItemMenuParameter>(Press.Bag);
+        PressToOpen<KorvoItemMenuParameter>(Press.Bag);
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_Sort }));
         Assert.Equal((uint)scroll.Id, Assert.IsType<KorvoItemMenuParameter>(Play.TakeMenu()!.Value.Parameter).itemXID[0]);
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_LeaderChange, leaderChangeXID = 2 }));
@@ -206,7 +206,7 @@ public class RunAnswerTests : PlayTest
     public void The_main_menu_leaves_the_dungeon(int result, Outcome? ending)
     {
         Begin();
-        Open<KorvoMainMenuParameter>(Press.Menu);
+        PressToOpen<KorvoMainMenuParameter>(Press.Menu);
         Assert.Equal(0, Send(MsgV8.WriteMainMenuResult, new KorvoMainMenuResult { result = result }));
         Assert.Equal(ending, Run.Ending);
     }
@@ -255,7 +255,7 @@ public class RunAnswerTests : PlayTest
         Begin();
         if (Run.Floor.ItemAt(Leader.At) is { } old) Run.RemoveItem(old);
         Run.Place(Run.NewItem(Tables.Items["STAIRS_DOWN"]), Leader.At);
-        uint stairs = Open<KorvoItemMenuParameter>(Press.Underfoot).footItemXID;
+        uint stairs = PressToOpen<KorvoItemMenuParameter>(Press.Underfoot).footItemXID;
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_Kaidan, itemXID = stairs }));
         Assert.Equal(YesNoMenuMode.Stair, Asked<KorvoYesNoMenuParameter>().mode);
         Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = status }));
@@ -268,10 +268,10 @@ public class RunAnswerTests : PlayTest
     {
         Begin();
         Leader.ChangeSp(-Being.MaxSp);
-        Assert.Equal(0, Open<KorvoSkillShotMenuParameter>(Press.Skills).shotEnable[0]);
+        Assert.Equal(0, PressToOpen<KorvoSkillShotMenuParameter>(Press.Skills).shotEnable[0]);
         Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Cancel });
         Leader.ChangeSp(100);
-        var menu = Open<KorvoSkillShotMenuParameter>(Press.Skills);
+        var menu = PressToOpen<KorvoSkillShotMenuParameter>(Press.Skills);
         Assert.Equal((1, Leader.ChosenSkills.First().Key()), (menu.shotEnable[0], menu.skillIndex[0]));
     }
 
@@ -307,18 +307,20 @@ public class RunAnswerTests : PlayTest
             Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.Yes }));
         }
         Assert.Null(Play.OpenMenu);
+        if (what == "skill") Assert.True(Leader.Sp < 100);
         // A wand can be used several times and may still be in the bag. So check that it has cost a turn.
-        Assert.True(what == "skill" ? Leader.Sp < 100 : item.Type.Kind == ItemKind.Wand ? Run.Clock.Now > now : Run.Bag.Find(item.Id) == null);
+        else if (item.Type.Kind == ItemKind.Wand) Assert.True(Run.Clock.Now > now);
+        else Assert.Null(Run.Bag.Find(item.Id));
 
         void Choose()
         {
             if (what == "skill")
             {
-                uint skill = Open<KorvoSkillShotMenuParameter>(Press.Skills).skillIndex[0];
+                uint skill = PressToOpen<KorvoSkillShotMenuParameter>(Press.Skills).skillIndex[0];
                 Assert.Equal(0, Send(MsgV8.WriteSkillShotMenuResult, new KorvoSkillShotMenuResult { result = SkillShotMenuResultCode.Shot, shotSkillIndex = skill }));
                 return;
             }
-            Open<KorvoItemMenuParameter>(Press.Bag);
+            PressToOpen<KorvoItemMenuParameter>(Press.Bag);
             uint method = item.Type.Kind is ItemKind.Scroll or ItemKind.Wand ? MethodIndex_ItemUse : MethodIndex_Throw;
             Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)method, itemXID = (uint)item.Id }));
         }
@@ -407,7 +409,7 @@ public class RunAnswerTests : PlayTest
         var unknown = GameTables.Shared.Items.First(type => !run.Guises.Knows(type));
         Assert.Equal(("", "Item_Guise_" + run.Guises.Of(unknown)!.Code), (Explain(), Picture()));
         // The rewards for clearing a dungeon or a stage are no secret. So the menu shows their real pictures.
-        Open<KorvoMainMenuParameter>(Press.Menu);
+        PressToOpen<KorvoMainMenuParameter>(Press.Menu);
         Assert.DoesNotContain("Guise", Picture());
         Send(MsgV8.WriteMainMenuResult, new KorvoMainMenuResult { result = MainMenuResult.Continue });
         Play.Reward = stage => StageView.Of(run, stage, core.Player);
@@ -472,7 +474,7 @@ public class RunAnswerTests : PlayTest
         var scroll = Carry("SCROLL_PURIFY");
         Run.Guises.Identify(Run, scroll.Type);
         Carry("FOOD_RICE_1").IsTainted = fits;
-        Open<KorvoItemMenuParameter>(Press.Bag);
+        PressToOpen<KorvoItemMenuParameter>(Press.Bag);
         Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)scroll.Id });
         if (fits) Asked<KorvoDoreoMenuParameter>();
         else Assert.Equal(CommandMsg.YesNoMenu, Play.OpenMenu?.Kind);
@@ -603,7 +605,7 @@ public class RunAnswerTests : PlayTest
         Play.Controls.Tap(at);
         Assert.Equal((at, null), (Play.TakeMarkedCell(), Play.CurrentWalk));
 
-        Open<KorvoSkillShotMenuParameter>(Press.Skills);
+        PressToOpen<KorvoSkillShotMenuParameter>(Press.Skills);
         Play.TakeMenu();
         Play.Advance(core.Options.Value);
         at = Leader.At;

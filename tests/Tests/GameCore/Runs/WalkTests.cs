@@ -301,8 +301,16 @@ public sealed class WalkTests : PlayTest
                 }
                 while (passed.Add(leader.At) && Play.Advance(core.Options.Value));
                 Play.Controls.Touch(null);
-                bool isThrough = passed.Any(cell => cell == door ? WaysFrom(cell) > 1 : ground.RoomAt(cell) != null || ground[cell] == Tile.Road || WaysFrom(cell) > 2);
-                if (!isThrough && (leader.At == door || WaysFrom(leader.At) > 1)) stuck.Add($"{dungeon}: from {door} to {leader.At}");
+                bool isThrough = passed.Any(cell => LeavesChoice(cell, door));
+                bool isDeadEnd = leader.At != door && WaysFrom(leader.At) <= 1;
+                if (!isThrough && !isDeadEnd) stuck.Add($"{dungeon}: from {door} to {leader.At}");
+            }
+
+            bool LeavesChoice(Cell cell, Cell door)
+            {
+                if (cell == door) return WaysFrom(cell) > 1;
+                bool isOpenGround = ground.RoomAt(cell) != null || ground[cell] == Tile.Road;
+                return isOpenGround || WaysFrom(cell) > 2;
             }
 
             int WaysFrom(Cell cell) => Directions.All.Count(way => !way.IsDiagonal() && ground[cell.Step(way)] is Tile.Path or Tile.Road);
@@ -342,7 +350,10 @@ public sealed class WalkTests : PlayTest
             foreach (var (x, mark) in line.Index())
             {
                 Cell at = new(corner.X + x, corner.Y + y);
-                ground[at] = mark is '#' or 'o' || mark == 't' && line.Contains('#') && place.StartsWith("####") ? Tile.Wall : line.Contains('#') ? Tile.Path : Tile.Room;
+                var floorTile = line.Contains('#') ? Tile.Path : Tile.Room;
+                bool pointsAtRock = mark == 't' && line.Contains('#') && place.StartsWith("####");
+                bool isRock = mark is '#' or 'o' || pointsAtRock;
+                ground[at] = isRock ? Tile.Wall : floorTile;
                 spots[mark] = at;
             }
         if (spots.TryGetValue('c', out var closed)) run.Place(run.NewItem(Tables.Items["DOOR_1"]), closed);
@@ -423,8 +434,12 @@ public sealed class WalkTests : PlayTest
                     }
                     var door = leader.At;
                     var sides = new[] { leader.At.Step(way.Turn(2)), leader.At.Step(way.Turn(-2)) };
-                    if (ground[door] != Tile.Room && (ground[door.Step(way.Turn(4))] != Tile.Room || ground[door.Step(way)] == Tile.Wall && sides.Any(side => ground[side] == Tile.Room)))
-                        astray.Add($"{dungeon.Code} from {start} {way}: {door}");
+                    if (ground[door] != Tile.Room)
+                    {
+                        bool isOnOtherSide = ground[door.Step(way.Turn(4))] != Tile.Room;
+                        bool isInCorner = ground[door.Step(way)] == Tile.Wall && sides.Any(side => ground[side] == Tile.Room);
+                        if (isOnOtherSide || isInCorner) astray.Add($"{dungeon.Code} from {start} {way}: {door}");
+                    }
                     Play.Halt();
                     Play.Controls.Touch(null);
                 }
@@ -1385,9 +1400,15 @@ public sealed class WalkTests : PlayTest
         FillPools();
         var from = Run.Floor.Ground.Rooms[0].Corner;
         Run.Warp(Leader, from);
+        // Dig a passage along three sides of a square.
         foreach (var cell in Run.Floor.Ground.Cells())
-            Run.Floor.Ground[cell] = cell.Y == from.Y && cell.X >= from.X && cell.X <= from.X + 4 || cell.X == from.X && cell.Y >= from.Y && cell.Y <= from.Y + 4
-                || cell.Y == from.Y + 4 && cell.X >= from.X && cell.X <= from.X + 4 ? Tile.Path : Tile.Wall;
+        {
+            int x = cell.X - from.X;
+            int y = cell.Y - from.Y;
+            bool isInSquare = x is >= 0 and <= 4 && y is >= 0 and <= 4;
+            bool isOnSide = y is 0 or 4 || x == 0;
+            Run.Floor.Ground[cell] = isInSquare && isOnSide ? Tile.Path : Tile.Wall;
+        }
         foreach (var cell in Run.Floor.Ground.Cells().Where(cell => Run.Floor.Ground[cell] == Tile.Path)) Run.Floor.MarkKnown(cell);
         foreach (var item in Run.Floor.Items.ToArray()) Run.Floor.Remove(item);
         var trap = from.Step(Direction.South, 3);

@@ -23,7 +23,7 @@ sealed class LotteryCardsScene : GameScene
     public LotteryCardsScene()
     {
         Do("read the news", News.Read);
-        Do("have jewels", () => Jewels.Have(1100));
+        Do("have jewels", () => Jewels.SetCount(1100));
         Do("have points, and a dungeon behind one", () =>
         {
             EntryPoints.Core.Player.Purse.EventPoints["MARKET"] = 1250;

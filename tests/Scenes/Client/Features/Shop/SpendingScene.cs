@@ -92,7 +92,8 @@ sealed class SpendingScene : ClientScene
                 option.MessageTexts = ["30", "120", "90"];
             }
             answer = CommonDialog.Open(option, message);
-            await Engine.Wait.For(() => ScreenLocker.IsModaled && !ScreenLocker.IsLocked || answer.IsSettled);
+            bool CanBeAnswered() => ScreenLocker.IsModaled && !ScreenLocker.IsLocked;
+            await Engine.Wait.For(() => CanBeAnswered() || answer.IsSettled);
             await Engine.Wait.Seconds(0.4f);
         });
         Look(name);

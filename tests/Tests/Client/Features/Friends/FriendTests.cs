@@ -26,7 +26,7 @@ public sealed class FriendTests : GameDataTest
         Frames();
         me = (int)As("here", "GetPlayerStatus")["player_id"]!;
         Online.Player.Begin(30, 1, "名なし");
-        Done(Online.SaveGameDataJSONtoServer());
+        WaitForSuccess(Online.SaveGameDataJSONtoServer());
         ids = Array.ConvertAll(others, name =>
         {
             int id = (int)As(name, "CreatePlayer")["player_id"]!;
@@ -52,43 +52,43 @@ public sealed class FriendTests : GameDataTest
     [Fact]
     public void Requests_lead_to_friends()
     {
-        Done(Online._WithRetry(Online._CheckFriendInfo));
+        WaitForSuccess(Online._WithRetry(Online._CheckFriendInfo));
         Assert.Equal((1, 0), (Counts.Limit, Counts.TotalCount));
         As("here", "SetFriendsLimit", new { friendLimit = 2 });
 
-        Done(Online.SendFriendRequest(ids[0]));
+        WaitForSuccess(Online.SendFriendRequest(ids[0]));
         foreach (string name in others[1..]) As(name, "SendFriendRequest", new { id = me, autoAcception = true });
-        Done(Online.CheckFriendInfoForFriendTop());
+        WaitForSuccess(Online.CheckFriendInfoForFriendTop());
         Assert.Equal((2, 0, 1, 2), (Counts.Limit, Counts.FriendCount, Counts.SentCount, Counts.ReceivedCount));
-        Done(Online.GetFriendSent(1, 30));
-        Done(Online.GetFriendReceivedAll());
+        WaitForSuccess(Online.GetFriendSent(1, 30));
+        WaitForSuccess(Online.GetFriendReceivedAll());
         Assert.Equal(("ハル:SENT:0", "ナギ:RECEIVED:0 リク:RECEIVED:0"), (Told(Online.CacheFriendSent), Told(Online.CacheFriendReceived)));
 
-        Done(Online.AcceptFriendRequest(ids[1]));
-        Done(Online.RefuseFriendRequest(ids[2]));
-        Done(Online.DeleteFriendRequest(ids[0]));
+        WaitForSuccess(Online.AcceptFriendRequest(ids[1]));
+        WaitForSuccess(Online.RefuseFriendRequest(ids[2]));
+        WaitForSuccess(Online.DeleteFriendRequest(ids[0]));
         Assert.Equal((1, 0, 0), (Counts.FriendCount, Counts.SentCount, Counts.ReceivedCount));
-        Done(Online.GetFriendAll());
-        Done(Online.SetFriendFavorite(ids[1], 1));
+        WaitForSuccess(Online.GetFriendAll());
+        WaitForSuccess(Online.SetFriendFavorite(ids[1], 1));
         Assert.Equal("ナギ:FRIEND:1", Told(Online.CacheFriend));
         Assert.True(Online.CacheFriend.Records[0].FriendDate > GameData.GetNow().AddHours(-1));
-        Done(Online.GetFriend(1, 50));
+        WaitForSuccess(Online.GetFriend(1, 50));
         Assert.Equal("ナギ:FRIEND:1", Told(Online.CacheFriend));
 
-        Done(Online.DeleteFriend(ids[1]));
-        Done(Online.GetFriendAll());
+        WaitForSuccess(Online.DeleteFriend(ids[1]));
+        WaitForSuccess(Online.GetFriendAll());
         Assert.Equal((0, ""), (Counts.FriendCount, Told(Online.CacheFriend)));
     }
 
     [Fact]
     public void A_list_that_cannot_be_fetched_is_empty()
     {
-        Done(Online.SendFriendRequest(ids[0]));
-        Done(Online.GetFriendSentAll());
+        WaitForSuccess(Online.SendFriendRequest(ids[0]));
+        WaitForSuccess(Online.GetFriendSentAll());
         Assert.Single(Online.CacheFriendSent.Records);
         Requests.Running!.Passing = _ => throw new RefusedException("UNSUPPORTED_API_CALLED");
         var fetch = Online.GetFriendSentAll();
-        Assert.ThrowsAny<Exception>(() => Done(fetch));
+        Assert.ThrowsAny<Exception>(() => WaitForSuccess(fetch));
         Requests.Running!.Passing = null;
         Assert.Empty(Online.CacheFriendSent.Records);
     }
@@ -100,7 +100,7 @@ public sealed class FriendTests : GameDataTest
     [InlineData(Const.DungeonResultCode.Escape, 1)]
     public void Whoever_has_helped_is_thanked_when_the_run_is_over(Const.DungeonResultCode ending, int thanks)
     {
-        Done(Online.SaveGameDataJSONtoServerForDungeonExit(0, ending, null, null, new() { dungeonIndex = Const.DungeonIndex.D11001, sukettoId0 = ids[0] }, 0, isEmargency: false));
+        WaitForSuccess(Online.SaveGameDataJSONtoServerForDungeonExit(0, ending, null, null, new() { dungeonIndex = Const.DungeonIndex.D11001, sukettoId0 = ids[0] }, 0, isEmargency: false));
         Assert.Equal(thanks, As(others[0], "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]!.AsArray()
             .Count(message => (string?)message!["message"]!["kind"] == SkConst.IM_KIND_GUEST_WORKER_POINT));
     }
@@ -114,7 +114,7 @@ public sealed class FriendTests : GameDataTest
         As("here", "SendFriendRequest", new { id = ids[1], autoAcception = true });
         var players = ids.Select(id => UiaOtherPlayer.Of(id, default, Online.Player.PublicData)).ToList();
         players[2].FriendStatus = FRIEND;
-        Done(Online._WithRetry(async () => await Online._CheckFriendConnection(players)));
+        WaitForSuccess(Online._WithRetry(async () => await Online._CheckFriendConnection(players)));
         Assert.Equal([FRIEND, SENT, NONE], players.Select(player => player.FriendStatus));
     }
 
@@ -125,7 +125,7 @@ public sealed class FriendTests : GameDataTest
     public void There_is_room_for_as_many_friends_as_the_level_brings(int before, int after)
     {
         As("here", "SetFriendsLimit", new { friendLimit = before });
-        Done(Online.Init1());
+        WaitForSuccess(Online.Init1());
         Assert.Equal(after, Counts.Limit);
         Assert.Equal(after, (int)As("here", "GetFriendsLimit")["friend_limit"]!);
     }
@@ -162,7 +162,7 @@ public sealed class FriendTests : GameDataTest
         {
             if (at == "within" && --failing == 0) throw new RefusedException("NETWORK_ERROR");
         };
-        Done(Online.CheckCommandMessage());
+        WaitForSuccess(Online.CheckCommandMessage());
         var points = Online.Player.Restructure;
         var found = Online.Player.FriendDungeon.DiscoveredAreaList;
         Assert.Equal((350, 35, 10, 1, ids[0]), (points.GuestPoint, points.GuestCount, points.RescuePoint, points.RescueCount, Assert.Single(found).PlayerId));
@@ -178,14 +178,14 @@ public sealed class FriendTests : GameDataTest
         string message = $$"""{"kind":"{{SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED}}","int_val1":{{Courtyard}},"long_val1":{{until}}}""";
         As(others[0], "SendMessageQueues", new { playerIds = new[] { me }, message, label = 1, expiredAt = "", serverDeleteFlag = false });
         Tell(SkConst.IM_KIND_GUEST_WORKER_POINT, 10);
-        Done(Online.CheckCommandMessage());
+        WaitForSuccess(Online.CheckCommandMessage());
         Assert.Equal((10, found, 1 - found), (Online.Player.Restructure.GuestPoint, Online.Player.FriendDungeon.DiscoveredAreaList.Count, TakeErrors().Length));
     }
 
     [Fact]
     public void Players_can_write_to_each_other()
     {
-        Done(Online.SendMessageQueues(ids[0], "やあ"));
+        WaitForSuccess(Online.SendMessageQueues(ids[0], "やあ"));
         Assert.Equal("やあ", (string?)As(others[0], "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]![0]!["message"]!["msg"]);
     }
 

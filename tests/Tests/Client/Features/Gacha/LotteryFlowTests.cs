@@ -15,7 +15,7 @@ public sealed class LotteryFlowTests : ShopTest
 
     public LotteryFlowTests()
     {
-        Settle(Online.LoadGachaProductList());
+        WaitFor(Online.LoadGachaProductList());
         Player.Purse.MoreCharacters = 100;
     }
 
@@ -53,10 +53,10 @@ public sealed class LotteryFlowTests : ShopTest
     public void A_result_that_the_player_keeps_is_paid_and_had_once()
     {
         var ten = Find(Welcome).TenTimes!;
-        Settle(Online.GetTutorialGachaMagicStone());
-        Settle(Online.GetTutorialGachaMagicStone());
+        WaitFor(Online.GetTutorialGachaMagicStone());
+        WaitFor(Online.GetTutorialGachaMagicStone());
         var finished = Online.IsTutorialGachaFinished();
-        Settle(finished);
+        WaitFor(finished);
         Assert.Equal((500, false), (JewelsAtServer, finished.Value));
         int characters = Player.Characters.Count;
         Assert.Equal("refused", Buy(() => Online.SaveRedrawGacha(ten, 1)));
@@ -64,10 +64,10 @@ public sealed class LotteryFlowTests : ShopTest
         Assert.Equal((characters, 500, 3), (Player.Characters.Count, JewelsAtServer, Online.Player.PlayerTemplate.GetRedrawCount(Welcome)));
         Assert.Equal("refused", Buy(() => Promise.All([Online.SaveRedrawGacha(ten, 1), Online.SaveRedrawGacha(ten, 1)])));
         Assert.Equal((10, 0, 10, 0), (Player.Characters.Count - characters, JewelsAtServer, Drawn, Waiting));
-        Settle(Online.LoadGachaProductList());
+        WaitFor(Online.LoadGachaProductList());
         Assert.DoesNotContain(Online.CachePaymentProductStoneGacha.GachaSetList, set => set.GachaCtrl.Id == Welcome);
         finished = Online.IsTutorialGachaFinished();
-        Settle(finished);
+        WaitFor(finished);
         Assert.True(finished.Value);
     }
 
@@ -77,7 +77,7 @@ public sealed class LotteryFlowTests : ShopTest
         var box = Find(Market).Single!;
         Assert.Equal("refused / ポイントが足りません", Buy(() => Online.PurchaseBoxGacha(box, 1, null)));
         Player.Purse.EventPoints["MARKET"] = 4050;
-        Settle(Online.GetLotBox(box.Id));
+        WaitFor(Online.GetLotBox(box.Id));
         Online.SetLastDataUpdateForHome(Client.GameData.GetNow());
         for (int i = 0; i < 4; i++)
         {
@@ -87,12 +87,12 @@ public sealed class LotteryFlowTests : ShopTest
         // The home screen must load its data again, so that it can report the new presents.
         Assert.True(Online.CheckTimeoutForHome());
         // The achievement that pays for these draws must come only once, even if the client asks for it again.
-        Settle(Online.LoadGachaProductListClearCache());
+        WaitFor(Online.LoadGachaProductListClearCache());
         Assert.Equal(50, Online.GetEventPoint(Market));
         Assert.Equal("done / 箱がからになりました", Buy(() => Online.UpgradeBoxGacha(box.Id)));
         Assert.Equal((2, 60, false), (Online.LotBoxes.Find(box.Id).Round, Online.LotBoxes.Find(box.Id).RestAll, Online.LotBoxes.Find(box.Id).CanUpgrade));
         // Another player may use this device next, so the game must forget the boxes.
-        Settle(Online.Init1());
+        WaitFor(Online.Init1());
         Assert.Empty(Online.CacheLotBoxDic);
     }
 

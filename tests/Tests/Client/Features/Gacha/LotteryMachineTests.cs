@@ -143,7 +143,7 @@ public sealed class LotteryMachineTests : GameTest
     public void A_result_that_could_not_be_paid_is_not_there_after_the_way_back_from_the_title()
     {
         GoToMachine(Welcome);
-        var jewels = Jewels.Have(500);
+        var jewels = Jewels.SetCount(500);
         FramesUntil(() => jewels.IsDone);
         int characters = EntryPoints.Core.Player.Characters.Count;
         Machine.OnGachaExcute(false);
@@ -191,7 +191,7 @@ public sealed class LotteryMachineTests : GameTest
     public void Who_taps_twice_draws_once_and_who_declines_pays_nothing()
     {
         GoToMachine();
-        var jewels = Jewels.Have(100);
+        var jewels = Jewels.SetCount(100);
         FramesUntil(() => jewels.IsDone);
         int characters = EntryPoints.Core.Player.Characters.Count;
         Draw(answer: 1);

@@ -26,11 +26,11 @@ public sealed class GuildOperationTests : GameDataTest
         Succeeds(Online.SaveGameDataJSONtoServer());
     }
 
-    static int Id(string device) => (int)As(device, "GetPlayerStatus")["player_id"]!;
+    static int Id(string device) => (int)SendAs(device, "GetPlayerStatus")["player_id"]!;
 
     static bool Succeeds(Promise step)
     {
-        Settle(step);
+        WaitFor(step);
         Assert.False(Online.IsLocked);
         return step.IsResolved;
     }
@@ -38,18 +38,18 @@ public sealed class GuildOperationTests : GameDataTest
     static void Load() => Assert.True(Succeeds(Online.GetMyGuildInfoForGuildTop()));
 
     /// <param name="name">The name that other players see. They do not see players without a name.</param>
-    static int Found(string device, int policy = 1, string name = "だれか")
+    static int FoundGuild(string device, int policy = 1, string name = "だれか")
     {
-        As(device, "CreatePlayer");
+        SendAs(device, "CreatePlayer");
         var seen = new { name, home_level = 3 };
-        As(device, "SavePlayerData", new { data = new { public_data = seen }, inventoryIds = Array.Empty<long>() });
-        return (int)As(device, "CreateGuild", new { name = $"{device}部", description = "", policyId = policy })["guild_id"]!;
+        SendAs(device, "SavePlayerData", new { data = new { public_data = seen }, inventoryIds = Array.Empty<long>() });
+        return (int)SendAs(device, "CreateGuild", new { name = $"{device}部", description = "", policyId = policy })["guild_id"]!;
     }
 
     static void Join(string master, int guild)
     {
-        As(Service.Here, "SendGuildRequest", new { guild_id = guild });
-        As(master, "AcceptGuildRequest", new { player_id = Me });
+        SendAs(Service.Here, "SendGuildRequest", new { guild_id = guild });
+        SendAs(master, "AcceptGuildRequest", new { player_id = Me });
     }
 
     static string Journal() => string.Join(' ', Requests.Idle.Data.Read("SELECT event FROM journal WHERE event LIKE 'GUILD%' ORDER BY id", row => row.GetString(0)));
@@ -59,12 +59,12 @@ public sealed class GuildOperationTests : GameDataTest
     [InlineData("DeleteGuild")]
     public void What_others_decide_is_noticed_once(string end)
     {
-        Join(Other, Found(Other));
+        Join(Other, FoundGuild(Other));
         for (int i = 0; i < 2; i++) Load();
         Assert.True(Guild is { IsMember: true, IsMaster: false } && Data.HasGuild());
         Assert.Equal("だれか", Guild.GuildRecord.GuildMaster?.PublicData.Name);
         Player.Receive(new(RewardSort.GuildPoints, "", 20));
-        As(Other, end, new { player_id = Me });
+        SendAs(Other, end, new { player_id = Me });
         for (int i = 0; i < 2; i++) Load();
         Assert.False(Guild.IsMember || Data.HasGuild());
         Assert.Equal(0, Online.GuildPoints.Waiting);
@@ -75,7 +75,7 @@ public sealed class GuildOperationTests : GameDataTest
     [Fact]
     public void Whoever_comes_home_hears_how_the_guild_has_grown()
     {
-        int guild = Found(Other);
+        int guild = FoundGuild(Other);
         Join(Other, guild);
         Requests.Idle.Data.Run("UPDATE guilds SET point = 300 WHERE id = ?1", guild);
         Assert.True(Succeeds(Online._WithRetry(Online.GuildNews._LoadGuild)));
@@ -86,7 +86,7 @@ public sealed class GuildOperationTests : GameDataTest
     [Fact]
     public void What_a_run_brings_the_guild_arrives_though_the_game_has_started_anew_within()
     {
-        Join(Other, Found(Other));
+        Join(Other, FoundGuild(Other));
         Load();
         Guild.MyStatus = new();
         Player.Guild.EventPoints = 30;
@@ -121,11 +121,11 @@ public sealed class GuildOperationTests : GameDataTest
     [InlineData("2 UNSUPPORTED_API_CALLED", "third部")]
     public void Guilds_are_listed_that_take_members(string failure, string expected)
     {
-        Found(Other, 2);
-        Found(Third, 1);
-        Found("closed", 3);
-        As("closed", "UpdateGuild", new { name = "x", description = "", policyId = 3, isRecruiting = false });
-        Found("hidden", 4, name: "");
+        FoundGuild(Other, 2);
+        FoundGuild(Third, 1);
+        FoundGuild("closed", 3);
+        SendAs("closed", "UpdateGuild", new { name = "x", description = "", policyId = 3, isRecruiting = false });
+        FoundGuild("hidden", 4, name: "");
         Requests.Idle.Data.Run("UPDATE guilds SET updated = updated + 9 WHERE name = 'third部'");
         Assert.True(Succeeds(Online.GetGuildPolicy()));
         int searches = 0;
@@ -144,9 +144,9 @@ public sealed class GuildOperationTests : GameDataTest
         Load();
         for (int i = 0; i < 32; i++)
         {
-            As($"{i}", "CreatePlayer");
-            As($"{i}", "SavePlayerData", new { data = new { public_data = new { name = i == 0 ? "" : "だれか" } }, inventoryIds = Array.Empty<long>() });
-            As($"{i}", "SendGuildRequest", new { guild_id = Guild.MyStatus.GuildId });
+            SendAs($"{i}", "CreatePlayer");
+            SendAs($"{i}", "SavePlayerData", new { data = new { public_data = new { name = i == 0 ? "" : "だれか" } }, inventoryIds = Array.Empty<long>() });
+            SendAs($"{i}", "SendGuildRequest", new { guild_id = Guild.MyStatus.GuildId });
         }
         Load();
         Assert.Equal((32, 31), (Online.CacheGuildRequestCount, Online.CacheGuildRequest.Records.Count));

@@ -29,7 +29,7 @@ public sealed class MissionRewardTests : GameDataTest
 
     static T Finish<T>(T promise) where T : Promise
     {
-        Settle(promise);
+        WaitFor(promise);
         Assert.False(Online.IsLocked);
         return promise;
     }

@@ -20,10 +20,10 @@ public sealed class DailyShopTests : ShopTest
     /// <summary>Replaces the goods on sale by the given ones.</summary>
     void Offer(params int[] ids)
     {
-        Done(Online.GetPaymentProductDailyShop());
+        WaitForSuccess(Online.GetPaymentProductDailyShop());
         LineUp.Clear();
         LineUp.AddRange(ids);
-        Done(Online.GetPaymentProductDailyShop());
+        WaitForSuccess(Online.GetPaymentProductDailyShop());
     }
 
     void HaveMoney(int money) => Data.AddMoney(money - Data.GetMoney());
@@ -75,7 +75,7 @@ public sealed class DailyShopTests : ShopTest
         Online.BrennikTimeOffset += 24 * 60 * 60;
         Assert.Equal($"refused / {Asked} / {Gone}", Buy(() => purchase));
         Assert.Equal((1000, 1), (Data.GetMoney(), LineUp.Count));
-        Done(Online.GetPaymentProductAll());
+        WaitForSuccess(Online.GetPaymentProductAll());
         Assert.True(Goods.Count > 1);
     }
 
@@ -111,8 +111,8 @@ public sealed class DailyShopTests : ShopTest
         Offer(101);
         HaveMoney(1000);
         Data.AddRestructurePoint(100);
-        Done(Online.GetPaymentProductAll());
-        Done(Online.SaveGameDataJSONtoServer());
+        WaitForSuccess(Online.GetPaymentProductAll());
+        WaitForSuccess(Online.SaveGameDataJSONtoServer());
         string before = State;
         Requests.Running!.Passing = place => { if (place == "within") throw new RefusedException("PLAYER_DATA_REFUSED"); };
         string told = Buy(() => isForPoints ? Online.SupportShopPurchase(Online.CachePaymentProductSupportShop.Records[0]) : Online.DailyShopPurchase(Goods[0]));

@@ -16,7 +16,7 @@ public sealed class EventShopTests : ShopTest
 
     UiaCachePaymentProduct.CProduct Find(string label)
     {
-        Done(Online.GetPaymentProductSpecialEventShop(Market));
+        WaitForSuccess(Online.GetPaymentProductSpecialEventShop(Market));
         return Online.CachePaymentProductSpecialEventShop.Records.Find(good => good.shopSpecialEvent!.Label == label)!;
     }
 
@@ -24,7 +24,7 @@ public sealed class EventShopTests : ShopTest
 
     void TakePart(int points)
     {
-        Done(Online._UpdateBrennikEventPoint(Draws));
+        WaitForSuccess(Online._UpdateBrennikEventPoint(Draws));
         Player.EarnEventPoints("MARKET", points);
     }
 
@@ -34,8 +34,8 @@ public sealed class EventShopTests : ShopTest
         TakePart(500);
         Assert.Equal((200, 500), (Online.Player.GetBrennikEventPoint(Points)!.Total, Left));
         Requests.Running!.Data.Run("UPDATE balances SET free = 197 WHERE currency = ?1", Points);
-        Done(Online._UpdateBrennikEventPoint(Draws));
-        Done(Online.SaveGameDataJSONtoServer());
+        WaitForSuccess(Online._UpdateBrennikEventPoint(Draws));
+        WaitForSuccess(Online.SaveGameDataJSONtoServer());
         Assert.Equal((197, 200), (Online.Player.GetBrennikEventPoint(Points)!.Total, Left));
         Assert.Equal(0, Online.GetEventPoint(1));
     }

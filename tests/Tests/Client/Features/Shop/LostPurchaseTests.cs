@@ -19,7 +19,7 @@ public sealed class LostPurchaseTests : GameTest
     {
         EnterGame();
         FramesUntil(() => !UiaData.Instance.IsLocked);
-        var jewels = Jewels.Have(110);
+        var jewels = Jewels.SetCount(110);
         FramesUntil(() => jewels.IsDone);
         GameData.Instance.ReduceStamina(GameData.Instance.GetStamina());
         var saved = UiaData.Instance.SaveGameDataJSONtoServer();
@@ -72,7 +72,7 @@ public sealed class LostPurchaseTests : GameTest
     {
         EnterGame();
         FramesUntil(() => !UiaData.Instance.IsLocked);
-        var jewels = Jewels.Have(110);
+        var jewels = Jewels.SetCount(110);
         FramesUntil(() => jewels.IsDone);
         var product = UiaData.Instance.GetMagicStoneProductsByPaymentLabel(SkConst.EPaymentLabel.STONE_ITEM);
         FramesUntil(() => product.IsSettled);

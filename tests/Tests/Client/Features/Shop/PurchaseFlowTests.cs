@@ -16,7 +16,7 @@ public sealed class PurchaseFlowTests : ShopTest
     UiaCachePaymentProduct.CProduct Find(EPaymentLabel label)
     {
         var product = Online.GetMagicStoneProductsByPaymentLabel(label);
-        Done(product);
+        WaitForSuccess(product);
         return product.Value!;
     }
 
@@ -107,7 +107,7 @@ public sealed class PurchaseFlowTests : ShopTest
     {
         Earn(50);
         Data.ReduceStamina(Data.GetStamina());
-        Done(Online.SaveGameDataJSONtoServer());
+        WaitForSuccess(Online.SaveGameDataJSONtoServer());
         var product = Find(label);
         int friends = Online.Player.Friend.Limit;
         int asked = 0;

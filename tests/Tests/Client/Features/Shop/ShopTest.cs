@@ -42,7 +42,7 @@ public abstract class ShopTest : GameDataTest
         Requests.Running!.Data.Run(
             "INSERT INTO balances (player, currency, free) SELECT player, 101, ?1 FROM devices WHERE name = 'here' ON CONFLICT DO UPDATE SET free = ?1", jewels);
         var balances = Online.sk.GetVirtualCurrency();
-        Done(balances);
+        WaitForSuccess(balances);
         Online.Player.SetVirtualCurrency(balances.Value);
     }
 

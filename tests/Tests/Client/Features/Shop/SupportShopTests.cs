@@ -21,7 +21,7 @@ public sealed class SupportShopTests : ShopTest
     {
         const int Most = 9999;
         Player.Purse.Materials[Tea] = Most - room;
-        Done(Online.GetPaymentProductAll());
+        WaitForSuccess(Online.GetPaymentProductAll());
         var goods = Online.CachePaymentProductSupportShop.Records;
         Assert.Equal(goods.Select(good => good.Id).Order(), goods.Select(good => good.Id));
         Data.AddRestructurePoint(points);
