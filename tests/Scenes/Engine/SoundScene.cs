@@ -119,7 +119,8 @@ sealed class LevelMeter : Graphic, IUpdate
 
     public void Update()
     {
-        if (++frames % 3 != 0) return;
+        frames++;
+        if (frames % 3 != 0) return;
         Array.Copy(levels, 1, levels, 0, Bars - 1);
         levels[^1] = Sounds.Mixer.Level;
         MarkDirty();

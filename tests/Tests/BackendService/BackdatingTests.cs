@@ -18,7 +18,7 @@ public sealed class BackdatingTests : ServiceTest
         while (others.IsOneDue) others.LetOnePlay();
     }
 
-    void Save(string sections) => Ask("SavePlayerData", $$"""{"data":{{sections}},"inventoryIds":[]}""");
+    void SaveSections(string sections) => Ask("SavePlayerData", $$"""{"data":{{sections}},"inventoryIds":[]}""");
 
     [Theory]
     [InlineData(400, true)]
@@ -42,7 +42,7 @@ public sealed class BackdatingTests : ServiceTest
         Ask("CreateGuild", """{"name":"灯火部","description":"","policyId":1}""");
         Ask("DeleteGuild");
         var call = Ask("CreateResource", $$"""{"type":{{SkConst.SR_TYPE_RESCUE}},"resourceValue":"{{SkConst.SR_VALUE_OPEN}}","effectiveSeconds":86400}""")["shared_resource"]!;
-        Save($$$"""
+        SaveSections($$$"""
             {"public_data":{"home_level":10},"rescue_request":{"state":1,"difficulty":5,"rescue_id":{{{call["id"]}}},"created_at":{{{call["created_at"]}}},"expired_at":{{{call["expired_at"]}}}}}
             """);
 
@@ -77,7 +77,7 @@ public sealed class BackdatingTests : ServiceTest
         {
             Now = noon.AddHours(int.Parse(hours));
             Reopen();
-            Save("""{"base":{}}""");
+            SaveSections("""{"base":{}}""");
             return $"{(Service.Now - noon).TotalHours:0}";
         })));
     }
@@ -116,7 +116,7 @@ public sealed class BackdatingTests : ServiceTest
         {
             object record = Activator.CreateInstance(type)!;
             foreach (var date in dates) date.SetValue(record, ahead);
-            Save($$$"""{"base":{"list":[{{{SkJson.Write(record).ToJsonString()}}}]}}""");
+            SaveSections($$$"""{"base":{"list":[{{{SkJson.Write(record).ToJsonString()}}}]}}""");
             Now = right;
             Reopen();
             var found = SkJson.Read(Ask("LoadPlayerData", """{"names":["base"]}""")["player"]!["base"]!["list"]![0], type);

@@ -15,8 +15,8 @@ public sealed class LotteryTests : ServiceTest
     int Received => Presents.Count(present => (long)present!["received_at"]! > 0);
     JsonArray Presents => Ask("GetInventories", """{"page":1,"ipp":1000,"criteria":{"OnlyUnreceived":false,"Types":[108]}}""")["inventories"]!.AsArray();
 
-    static string Buying(int product, int quantity, int currency) => $$"""{"id":{{product}},"quantity":{{quantity}},"currencyId":{{currency}}}""";
-    static string Keeping(int product) => $$$"""{"productId":{{{product}}},"quantity":1,"currencyId":101,"data":{"base":{"a":1} } }""";
+    static string PurchaseRequest(int product, int quantity, int currency) => $$"""{"id":{{product}},"quantity":{{quantity}},"currencyId":{{currency}}}""";
+    static string KeepRequest(int product) => $$$"""{"productId":{{{product}}},"quantity":1,"currencyId":101,"data":{"base":{"a":1} } }""";
 
     void Claim(string key) => Ask("ClaimAchievementPrizesAndSave", $$$"""{"keys":["{{{key}}}"],"asReceived":true,"data":{} }""");
 
@@ -57,8 +57,8 @@ public sealed class LotteryTests : ServiceTest
     public void A_draw_waits_in_the_present_box_or_costs_nothing(int product, int quantity, int currency, string error, int drawn, int left)
     {
         Earn(500);
-        if (error == "") Assert.Equal(drawn, Ask("Purchase", Buying(product, quantity, currency))["inventories"]!.AsArray().Count);
-        else Assert.Equal(error, ErrorOf("Purchase", Buying(product, quantity, currency)));
+        if (error == "") Assert.Equal(drawn, Ask("Purchase", PurchaseRequest(product, quantity, currency))["inventories"]!.AsArray().Count);
+        else Assert.Equal(error, ErrorOf("Purchase", PurchaseRequest(product, quantity, currency)));
         Assert.Equal((drawn, 0, left), (Presents.Count, Received, Total(101)));
     }
 
@@ -67,18 +67,18 @@ public sealed class LotteryTests : ServiceTest
     {
         Claim("tutorial_vestrel");
         Assert.Equal("ACHIEVEMENT_PRIZE_ALREADY_RECEIVED", ErrorOf("ClaimAchievementPrizesAndSave", """{"keys":["tutorial_vestrel"],"asReceived":true,"data":{} }"""));
-        Assert.Equal("PURCHASE_DISABLED", ErrorOf("PurchaseAndSave", Keeping(Welcome)));
+        Assert.Equal("PURCHASE_DISABLED", ErrorOf("PurchaseAndSave", KeepRequest(Welcome)));
         var seen = new JsonArray();
         for (int i = 0; i < 3; i++) seen = Ask("GetNormalLotItems", $$"""{"productId":{{WelcomeSeen}},"quantity":1}""")["items"]!.AsArray();
         Assert.Equal((500, 10, 0), (Total(101), seen.Count, Presents.Count));
-        Ask("PurchaseAndSave", Keeping(Welcome));
+        Ask("PurchaseAndSave", KeepRequest(Welcome));
         Assert.Equal((0, 10, 10), (Total(101), Presents.Count, Received));
         Assert.Equal(seen.Select(one => (string)one!["item_name"]!).Order(), Presents.Select(one => (string)one!["item_name"]!).Order());
         Service.Dispose();
         using (var data = new Database(File)) data.Run("UPDATE balances SET free = 1000");
         Reopen();
-        Assert.Equal("EXCEEDED_PRODUCT_QUANTITY_LIMIT", ErrorOf("PurchaseAndSave", Keeping(Welcome)));
-        Assert.Equal("PURCHASE_DISABLED", ErrorOf("PurchaseAndSave", Keeping(TenStars)));
+        Assert.Equal("EXCEEDED_PRODUCT_QUANTITY_LIMIT", ErrorOf("PurchaseAndSave", KeepRequest(Welcome)));
+        Assert.Equal("PURCHASE_DISABLED", ErrorOf("PurchaseAndSave", KeepRequest(TenStars)));
     }
 
     [Fact]
@@ -94,10 +94,10 @@ public sealed class LotteryTests : ServiceTest
             var master = Ask("GetLotBoxMaster", $$"""{"boxId":{{Market}},"round":{{round}}}""")["box_master"]!;
             int full = master["box_segments"]!.AsArray().Sum(segment => (int)segment!["norm"]!);
             Assert.Equal((round, full), ((int)Box()["round"]!, Left()));
-            for (; Left() >= 10;) Ask("Purchase", Buying(Market, 10, 301));
+            for (; Left() >= 10;) Ask("Purchase", PurchaseRequest(Market, 10, 301));
             // The third box is the last one. It becomes empty together with the player's points, so a further draw fails for another reason.
-            Assert.Equal(round < 3 ? "EXCEEDED_PRODUCT_QUANTITY_LIMIT" : "PURCHASE_DISABLED", ErrorOf("Purchase", Buying(Market, Left() + 1, 301)));
-            if (Left() > 0) Ask("Purchase", Buying(Market, Left(), 301));
+            Assert.Equal(round < 3 ? "EXCEEDED_PRODUCT_QUANTITY_LIMIT" : "PURCHASE_DISABLED", ErrorOf("Purchase", PurchaseRequest(Market, Left() + 1, 301)));
+            if (Left() > 0) Ask("Purchase", PurchaseRequest(Market, Left(), 301));
             if (round < 3) Ask("UpgradeLotBoxForPlayer", $$"""{"id":{{Market}}}""");
         }
         Assert.Equal("ILLEGAL_ARGUMENT", ErrorOf("UpgradeLotBoxForPlayer", $$"""{"id":{{Market}}}"""));
@@ -108,7 +108,7 @@ public sealed class LotteryTests : ServiceTest
     public void Draws_of_an_event_that_is_over_are_no_draws_of_the_next()
     {
         Claim("event_point_market_1");
-        Ask("Purchase", Buying(Market, 10, 301));
+        Ask("Purchase", PurchaseRequest(Market, 10, 301));
         Assert.Equal(190, Total(301));
         Service.Dispose();
         // Rename the achievement, as if the points came from the previous event.

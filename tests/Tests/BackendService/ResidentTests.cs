@@ -93,7 +93,7 @@ public sealed class ResidentTests : ServiceTest
         const int Open = 10;
         var places = new[] { "COURTYARD", "SHORTCUT" }.Select(code => (int)MasterTables.Shared.Key<world.area.Index>(code)).ToArray();
         string wishes = string.Join(',', places.Select(place => $$"""{"area_index":{{place}},"item_index":1}"""));
-        int[] HearFor(int days, int level)
+        int[] PlacesHeardWithin(int days, int level)
         {
             var heard = new Dictionary<int, int>();
             for (int quarter = 0; quarter < 4 * days; quarter++, Now += TimeSpan.FromHours(6))
@@ -106,8 +106,8 @@ public sealed class ResidentTests : ServiceTest
             }
             return [.. heard.Values];
         }
-        Assert.Empty(HearFor(2, Open - 1));
-        var heard = HearFor(4, Open);
+        Assert.Empty(PlacesHeardWithin(2, Open - 1));
+        var heard = PlacesHeardWithin(4, Open);
         Assert.InRange(heard.Length, 3, 20);
         Assert.Subset(places.ToHashSet(), heard.ToHashSet());
         var wished = Ask("SearchForPlayer", All.Replace("[\"public_data\"]", "[\"friend_dungeon\"]"))["players"]!.AsArray()

@@ -7,14 +7,14 @@ public sealed class ServiceTests : ServiceTest
     const string Save = """{"data":{"base":{"name":"{0}"}},"inventoryIds":[]}""";
 
     string Name() => Ask("LoadPlayerData", """{"names":["base","public_data"]}""")["player"]!.ToJsonString();
-    static string Saving(string name) => Save.Replace("{0}", name);
+    static string SaveRequest(string name) => Save.Replace("{0}", name);
 
     [Fact]
     public void What_is_saved_is_there_after_the_next_start()
     {
         Assert.Equal("{}", Name());
-        Ask("SavePlayerData", Saving("one"));
-        Ask("SavePlayerData", Saving("two"));
+        Ask("SavePlayerData", SaveRequest("one"));
+        Ask("SavePlayerData", SaveRequest("two"));
         int player = (int)Ask("GetPlayerStatus")["player_id"]!;
         Reopen();
         Assert.Equal("""{"base":{"name":"two"}}""", Name());
@@ -28,7 +28,7 @@ public sealed class ServiceTests : ServiceTest
     [InlineData("after", true)]
     public void A_request_that_breaks_off_has_happened_whole_or_not_at_all(string where, bool isDone)
     {
-        Ask("SavePlayerData", Saving("before"));
+        Ask("SavePlayerData", SaveRequest("before"));
         Service.Passing = at =>
         {
             if (at == where) throw new InvalidOperationException(where);
@@ -36,7 +36,7 @@ public sealed class ServiceTests : ServiceTest
         string told = "";
         void Hear(string text) => told += text;
         Trouble.Told += Hear;
-        Assert.Equal(isDone, Service.Answer("SavePlayerData", Saving("now")).IsGood);
+        Assert.Equal(isDone, Service.Answer("SavePlayerData", SaveRequest("now")).IsGood);
         Trouble.Told -= Hear;
         Assert.Equal(!isDone, told.Contains($"SavePlayerData: {typeof(InvalidOperationException)}"));
         Service.Passing = null;
@@ -65,7 +65,7 @@ public sealed class ServiceTests : ServiceTest
     [Fact]
     public void Whoever_plays_where_nothing_can_be_written_has_all_there_is_and_leaves_no_traces()
     {
-        Ask("SavePlayerData", Saving("kept"));
+        Ask("SavePlayerData", SaveRequest("kept"));
         Service.Dispose();
         using (var unkept = Database.Unkept(File))
         {
@@ -148,7 +148,7 @@ public sealed class ServiceTests : ServiceTest
     [Fact]
     public void A_second_game_stays_outside_until_the_first_is_closed()
     {
-        Ask("SavePlayerData", Saving("first"));
+        Ask("SavePlayerData", SaveRequest("first"));
         Assert.Equal(DatabaseProblem.Taken, Assert.Throws<DatabaseException>(() => new Database(File)).Reason);
         Reopen();
         Assert.Equal("""{"base":{"name":"first"}}""", Name());
@@ -161,7 +161,7 @@ public sealed class ServiceTests : ServiceTest
     public void A_wrong_bit_is_found_before_anything_is_written_or_changes_nothing()
     {
         const int Tries = 2000;
-        Ask("SavePlayerData", Saving("灯"));
+        Ask("SavePlayerData", SaveRequest("灯"));
         string everything = AllRows();
         Service.Dispose();
         byte[] whole = System.IO.File.ReadAllBytes(File);
@@ -195,7 +195,7 @@ public sealed class ServiceTests : ServiceTest
     public void Nothing_is_missing_unnoticed_where_the_journal_is_damaged()
     {
         const int Tries = 150;
-        for (int i = 0; i < 20; i++) Ask("SavePlayerData", Saving($"{i}"));
+        for (int i = 0; i < 20; i++) Ask("SavePlayerData", SaveRequest($"{i}"));
         string everything = AllRows();
         string[] parts = ["", "-wal", "-tally"];
         var left = parts.ToDictionary(part => part, part => ReadOpen(File + part));

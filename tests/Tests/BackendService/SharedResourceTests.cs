@@ -14,10 +14,10 @@ public sealed class SharedResourceTests : ServiceTest
     {
         foreach (string name in (string[])[Ada, Ben, Cleo]) As(name, "CreatePlayer");
         owner = (int)As(Ada, "GetPlayerStatus")["player_id"]!;
-        call = (int)As(Ada, "CreateResource", Making(SkConst.SR_TYPE_RESCUE, "0"))["shared_resource"]!["id"]!;
+        call = (int)As(Ada, "CreateResource", CreateRequest(SkConst.SR_TYPE_RESCUE, "0"))["shared_resource"]!["id"]!;
     }
 
-    static string Making(int type, string value, string? key = null) =>
+    static string CreateRequest(int type, string value, string? key = null) =>
         $$"""{"type":{{type}},"resourceValue":"{{value}}","effectiveSeconds":60{{(key == null ? "" : $",\"uniqueKey\":\"{key}\"")}}}""";
 
     JsonNode As(string name, string request, string arguments = "{}") => JsonNode.Parse(Answer(request, arguments, name).Body)!;
@@ -66,8 +66,8 @@ public sealed class SharedResourceTests : ServiceTest
         As(Cleo, "SendGuildRequest", $$"""{"guild_id":{{guild}}}""");
         As(Ben, "AcceptGuildRequest", $$"""{"player_id":{{As(Cleo, "GetPlayerStatus")["player_id"]}}}""");
         JsonArray Season() => As(Ben, "GetResourcesByUniqueKeys", """{"type":1002,"uniqueKeys":["7","8"]}""")["shared_resources"]!.AsArray();
-        int season = (int)As(Ben, "CreateResourceWithUniqueKey", Making(SkConst.SR_TYPE_GUILD_MISSION, "100", "7"))["shared_resource"]!["id"]!;
-        Assert.Equal("ALREADY_CREATED_SHARED_RESOURCE", (string)As(Cleo, "CreateResourceWithUniqueKey", Making(SkConst.SR_TYPE_GUILD_MISSION, "100", "7"))["error_code"]!);
+        int season = (int)As(Ben, "CreateResourceWithUniqueKey", CreateRequest(SkConst.SR_TYPE_GUILD_MISSION, "100", "7"))["shared_resource"]!["id"]!;
+        Assert.Equal("ALREADY_CREATED_SHARED_RESOURCE", (string)As(Cleo, "CreateResourceWithUniqueKey", CreateRequest(SkConst.SR_TYPE_GUILD_MISSION, "100", "7"))["error_code"]!);
         Assert.Equal(["70", "0", "CANNOT_SEND_COUNT", "CANNOT_SEND_COUNT"],
             new[] { "send_count,30", "send_count,70", "send_count,1", "send_count,-5" }.Select(message => SendMessage(Cleo, season, message)));
         Assert.Equal("0", (string)Assert.Single(Season())!["value"]!);
@@ -75,7 +75,7 @@ public sealed class SharedResourceTests : ServiceTest
         Now += TimeSpan.FromMinutes(2);
         Assert.Empty(Season());
         Assert.Equal("SHARED_RESOURCE_NOT_FOUND", SendMessage(Ben, season, "send_count,0"));
-        As(Cleo, "CreateResourceWithUniqueKey", Making(SkConst.SR_TYPE_GUILD_MISSION, "100", "7"));
+        As(Cleo, "CreateResourceWithUniqueKey", CreateRequest(SkConst.SR_TYPE_GUILD_MISSION, "100", "7"));
         Assert.Equal("100", (string)Assert.Single(Season())!["value"]!);
     }
 }

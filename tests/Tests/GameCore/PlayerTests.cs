@@ -234,7 +234,7 @@ public sealed class PlayerTests : CoreTest
         Assert.Equal(Const.GameData.ItemBagSetElementMax, List<KorvoItemBagSetElementParameter>(MsgV8.ReadItemBagSet, 0, 60).Length);
     }
 
-    /// <summary>After the copy is loaded, the server must get all of its data, because the server has other data.</summary>
+    /// <summary>The server's data has changed since the copy was made. So after loading the copy, the game must send all of it to the server.</summary>
     [Fact]
     public void A_copy_on_the_device_brings_everything_back()
     {

@@ -55,7 +55,7 @@ sealed class PartyScene : GameScene
         Do("close the notice", Player.PressBack);
         Wait(0.6f);
         Look("the strongest");
-        Do("keep everybody of the third party from going", Scatter);
+        Do("keep everybody of the third party from going", SendMembersAway);
         Wait(0.3f);
         Look("they cannot go");
         Tap("CharcterPartyEdit/Party/Members/A/Equipment/C/EquipIconAllUI/LockItemIcon");
@@ -90,7 +90,7 @@ sealed class PartyScene : GameScene
     }
 
     /// <summary>Sends one character away with another party, lets one wait for rescue, and puts one in hospital.</summary>
-    static void Scatter()
+    static void SendMembersAway()
     {
         var player = EntryPoints.Core.Player;
         player.Receive(new(RewardSort.Character, "gantetsu", 1, 3));

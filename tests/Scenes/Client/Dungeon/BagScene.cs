@@ -20,7 +20,7 @@ sealed class BagScene : DungeonScene
 
         Do("fill the bag", () =>
         {
-            Take("STONE_PEBBLE", "POTION_HEAL_1", "FOOD_RICE_1", "WAND_FIRE", "SCROLL_MAP", "POTION_HEAL_1", "SCROLL_MERGE", "STONE_FLASH", "STONE_PIN", "FOOD_RICE_1");
+            PutInBag("STONE_PEBBLE", "POTION_HEAL_1", "FOOD_RICE_1", "WAND_FIRE", "SCROLL_MAP", "POTION_HEAL_1", "SCROLL_MERGE", "STONE_FLASH", "STONE_PIN", "FOOD_RICE_1");
             Run.Bag.Items[^1].IsTainted = true;
         });
         OpenBag();
@@ -74,7 +74,7 @@ sealed class BagScene : DungeonScene
 
         Do("fill the bag to its brim", () =>
         {
-            while (Run.Bag.Items.Count < Run.Bag.Size) Take("FOOD_RICE_1");
+            while (Run.Bag.Items.Count < Run.Bag.Size) PutInBag("FOOD_RICE_1");
         });
         OpenBag();
         Look("full");
@@ -134,7 +134,7 @@ sealed class BagScene : DungeonScene
         });
     }
 
-    static void Take(params string[] codes)
+    static void PutInBag(params string[] codes)
     {
         foreach (string code in codes) Run.Bag.Add(Run.NewItem(GameTables.Shared.Items[code]));
     }

@@ -37,7 +37,7 @@ sealed class DisplayScene : DungeonScene
         Look("a member as it is now");
         Do("go on", Player.PressBack);
         Until("the run goes on", () => !Client.Characters.GroundCharacterDetailBase.IsOpen);
-        Tell("a hard dungeon", view =>
+        ChangeDisplay("a hard dungeon", view =>
         {
             Enter(view, GameTables.Shared.Dungeons.First(dungeon => dungeon.Code.StartsWith("D2")).Key(), floor: 2);
             view.eventPointEnableFlag = 1;
@@ -47,7 +47,7 @@ sealed class DisplayScene : DungeonScene
             view.skillShotFlag[0] = 1;
             view.sp[0] = 100;
         });
-        Tell("a tower, and a party in trouble", view =>
+        ChangeDisplay("a tower, and a party in trouble", view =>
         {
             Enter(view, GameTables.Shared.Dungeons.First(dungeon => dungeon.Code.StartsWith("D3")).Key(), floor: 3);
             view.eventPointEnableFlag = 0;
@@ -67,7 +67,7 @@ sealed class DisplayScene : DungeonScene
             view.bazookaMode = 4;
             view.interruptBazookaMode = 0;
         });
-        Tell("one player commands all, a helper leads", view =>
+        ChangeDisplay("one player commands all, a helper leads", view =>
         {
             view.leaderChangeEnableMode = LeaderChangeEnableMode.ScrambleMove;
             view.currentFaceIndex = 2;
@@ -80,7 +80,7 @@ sealed class DisplayScene : DungeonScene
                 view.turnPanelData[at] = GameTables.Shared.Species[who].Key();
             }
         });
-        Tell("four grown members", view =>
+        ChangeDisplay("four grown members", view =>
         {
             Enter(view, GameTables.Shared.Dungeons.MaxBy(dungeon => dungeon.Name.Length)!.Key(), floor: 98);
             view.rescueFloor = 100;
@@ -150,7 +150,7 @@ sealed class DisplayScene : DungeonScene
     static DungeonMain Screen => GameData.Instance.dungeon!;
     static ModelBase Leader => SceneObjectManager.Instance.GetCharacterModelList()[0];
 
-    void Tell(string what, Action<KorvoMainPanelViewData> change)
+    void ChangeDisplay(string what, Action<KorvoMainPanelViewData> change)
     {
         Do(what, () =>
         {

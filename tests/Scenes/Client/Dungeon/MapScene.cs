@@ -16,7 +16,7 @@ sealed class MapScene : DungeonScene
         {
             foreach (var cell in Run.Floor.Ground.Cells())
                 if (Run.Floor.Ground[cell] != Tile.Wall) Run.Floor.MarkKnown(cell);
-            foreach (string thing in new[] { "STAIRS_PORTAL", "STAIRS_EXIT", "KURAYAMI_1", "VALVE_DOOR", "FOOD_RICE_1" }) Lay(thing);
+            foreach (string thing in new[] { "STAIRS_PORTAL", "STAIRS_EXIT", "KURAYAMI_1", "VALVE_DOOR", "FOOD_RICE_1" }) PlaceVisibly(thing);
             EntryPoints.Core.Runs.Play!.Do(new(Act.Face, Facing: Direction.East));
         });
         Wait(1);
@@ -38,7 +38,7 @@ sealed class MapScene : DungeonScene
 
     static bool Shows(string size) => AutoMap.Instance.Object.Get<AutoMapScaler>()!.mapscaleText_.Text == size;
 
-    static void Lay(string code)
+    static void PlaceVisibly(string code)
     {
         // Choose a cell that is visible beside the party, and whose mark on the map is beside the leader's mark.
         var leader = Run.Party.Leader.At;

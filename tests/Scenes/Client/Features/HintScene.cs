@@ -31,10 +31,10 @@ sealed class HintScene : GameScene
         Read("at home", "お知らせします");
         Until("that is all", () => Arrives("SchoolTop"));
         Do("set out", FirstDungeon.Enter);
-        Listen("the first steps", "お知らせします。\n床");
+        ReadHint("the first steps", "お知らせします。\n床");
         Until("only one place can be touched", () => !Director.IsBusy && !ScreenLocker.IsModaled && Mask.IsMasked);
         Do("read on", () => Player.Tap(Speaker!.Object));
-        Listen("no hurry", "ゆっくり");
+        ReadHint("no hurry", "ゆっくり");
         Do("go there", () => Player.Tap(Mask.filterFrame_));
         Until("the party can go anywhere", () => !Mask.IsMasked && !Director.IsBusy);
         Do("meet somebody", () => Run.Spawn(GameTables.Shared.Species["slime"], 1, Directions.All.Select(way => Run.Party.Leader.At.Step(way, 1)).First(Run.Floor.CanHoldItem)));
@@ -43,7 +43,7 @@ sealed class HintScene : GameScene
             Do($"turn {turn}", () => Director.Play(Run, [.. Run.TakeEvents().Select(happened => new Told(happened, null))]));
             Until("it is over", () => !Director.IsBusy || Speaker != null);
         }
-        Listen("how to fight", "お知らせします。\nとなり");
+        ReadHint("how to fight", "お知らせします。\nとなり");
         Until("the run goes on", () => !Director.IsBusy && !ScreenLocker.IsModaled);
     }
 
@@ -53,7 +53,7 @@ sealed class HintScene : GameScene
     static GuideForm? Speaker =>
         Scenes.AllObjects().Where(at => at is { IsAlive: true, ActiveInTree: true }).Select(at => at.Get<GuideForm>()).FirstOrDefault(form => form != null);
 
-    void Listen(string look, string beginning)
+    void ReadHint(string look, string beginning)
     {
         Until($"the lamp says \"{beginning}\"", () => Speaker?.Words.Text.StartsWith(beginning) == true);
         Wait(0.5f);

@@ -39,9 +39,9 @@ sealed class OpeningScene : TestScene
         Play("below", () => DramaLogManager.Current is { IsDramaStarted: true, mainObject: not null });
         Play("the first floor", () => Said("床にふれると"));
         Play("the first step", () => Pupil.Lesson != null && Scenes.FindComponent<GuideDialog>() == null);
-        Learn("となりの魔物", 1);
+        PlayUntilLesson("となりの魔物", 1);
         Play("the second floor", () => Floor == 2);
-        Learn("技は", 2);
+        PlayUntilLesson("技は", 2);
         Play("the third floor", () => Floor == 3);
         Play("somebody great", () => IsTold);
         Play("the lunch", () => GameData.Instance.dungeon is { IsResultSequance: true });
@@ -72,7 +72,7 @@ sealed class OpeningScene : TestScene
     /// <summary>
     /// Plays until the guide says these words, or the party has passed the floor. Floors are random, so the party may not meet everything there.
     /// </summary>
-    void Learn(string words, int floor) => Play(words, () => Said(words) || Floor > floor);
+    void PlayUntilLesson(string words, int floor) => Play(words, () => Said(words) || Floor > floor);
 
     static Routine Play(Func<bool> isDone) => Pupil.PlayUntil(() =>
     {

@@ -23,7 +23,7 @@ sealed class CraftScene : GameScene
     {
         int before = 0;
         Do("read all news", News.Read);
-        Do("get what it takes", Stock);
+        Do("get what it takes", GiveMaterials);
         Do("know no armour yet", () => GameOption.Instance.SetUiUnlock(GameOption.UiUnlock.CraftArmor, false));
         Press("SchoolTop", "Craft");
         Arrive("CraftCreate");
@@ -114,7 +114,7 @@ sealed class CraftScene : GameScene
         Look("missions");
     }
 
-    static void Stock()
+    static void GiveMaterials()
     {
         Owner.Purse.Materials["CRYSTAL_BLUE"] = 20;
         Owner.Purse.Materials["ELEMENT_CLOTH"] = 5;

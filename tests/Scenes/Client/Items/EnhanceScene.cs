@@ -29,7 +29,7 @@ sealed class EnhanceScene : GameScene
         int price = 0;
         string position = "";
         Do("read all news", News.Read);
-        Do("get what it takes", Stock);
+        Do("get what it takes", GiveMaterials);
         Do("look at what somebody wears", () => GroundMain.Instance!.OnOpenItemDetail(Worn[0], Worn));
         Arrive("ItemDetaiAndlCraft");
         Wait(1);
@@ -179,7 +179,7 @@ sealed class EnhanceScene : GameScene
         GameData.Instance.GetMoneyForLog();
     }
 
-    static void Stock()
+    static void GiveMaterials()
     {
         Owner.Receive(new(RewardSort.Item, Sword));
         Owner.Receive(new(RewardSort.Item, "CRYSTAL_OF_ALL", 20));

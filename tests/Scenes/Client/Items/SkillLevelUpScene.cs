@@ -21,7 +21,7 @@ sealed class SkillLevelUpScene : GameScene
     {
         int money = 0;
         Do("read all news", News.Read);
-        Do("get what it takes", Stock);
+        Do("get what it takes", GiveMaterials);
         Do("go to the workshop", () => GroundMain.Instance!.OnOpenItemStrMenuTop());
         Arrive("CraftStrTop");
         Press("Skill");
@@ -67,7 +67,7 @@ sealed class SkillLevelUpScene : GameScene
         Check("it is still the best", () => Skill == "seal_edge_5");
     }
 
-    internal static void Stock()
+    internal static void GiveMaterials()
     {
         Owner.Items.Add(new() { Id = Sword, Code = "FIGHTER_ARMS_02_00", AwakeTerrain = "forest", AwakeSkill = "seal_edge_3" });
         foreach (var material in MasterTables.Shared.Rows<xd.HomeItem.DataInfo>())

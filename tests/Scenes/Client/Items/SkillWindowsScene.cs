@@ -14,7 +14,7 @@ sealed class SkillWindowsScene : GameScene
     public SkillWindowsScene()
     {
         Do("read all news", News.Read);
-        Do("get what it takes", SkillLevelUpScene.Stock);
+        Do("get what it takes", SkillLevelUpScene.GiveMaterials);
         Do("see the items", () => GroundMain.Instance!.OnOpenEquipmentSkillWindow());
         Arrive("GroundItemList");
         Do("look at the sword's skill", () =>

@@ -30,7 +30,7 @@ public sealed class DeliveryTests : GameDataTest
 
     public override void Dispose()
     {
-        Settle(Quorlane.Client.Assets.Delivery.Deliveries.Delete().AsPromise());
+        WaitWithoutErrors(Quorlane.Client.Assets.Delivery.Deliveries.Delete().AsPromise());
         Directory.Delete(source, recursive: true);
         base.Dispose();
     }
@@ -93,9 +93,9 @@ public sealed class DeliveryTests : GameDataTest
     {
         WriteDelivery("one");
         Assert.True(StartGame());
-        Assert.True(Settle(UiaData.Instance.sk.GetFriendsLimit()));
+        Assert.True(WaitWithoutErrors(UiaData.Instance.sk.GetFriendsLimit()));
         WriteDelivery("two");
-        Assert.True(Settle(UiaData.Instance.sk.GetFriendsLimit()));
+        Assert.True(WaitWithoutErrors(UiaData.Instance.sk.GetFriendsLimit()));
         // The game asks for the time before steps that must not be interrupted, such as entering a dungeon. So this request must report the new content.
         var asked = UiaData.Instance.AdjustClientTime();
         for (int i = 0; i < 100 && Scenes.FindComponent<CommonDialog>() == null; i++) Frames();
@@ -344,14 +344,15 @@ public sealed class DeliveryTests : GameDataTest
     static bool StartGame(Action? atTitle = null)
     {
         SkData.Open();
-        bool isGood = Settle(UiaData.Instance.CheckPlayerStatusForTitle());
+        bool isGood = WaitWithoutErrors(UiaData.Instance.CheckPlayerStatusForTitle());
         SkAssetInfo.ResetFailedStarts();
         atTitle?.Invoke();
-        foreach (var step in (Func<Promise>[])[() => UiaData.Instance.PackDownload(["0"], null), () => UiaData.Instance.DownloadResources(null)]) isGood &= Settle(step());
+        isGood &= WaitWithoutErrors(UiaData.Instance.PackDownload(["0"], null));
+        isGood &= WaitWithoutErrors(UiaData.Instance.DownloadResources(null));
         return isGood;
     }
 
-    static bool Settle(Promise promise)
+    static bool WaitWithoutErrors(Promise promise)
     {
         bool isGood = true;
         for (int i = 0; i < 5000 && !promise.IsSettled; i++)

@@ -63,7 +63,7 @@ public sealed class PartyTests : GameTest
         Scenes.FindComponent<CharcterSelect>()!.OnUpDateCharacterSelectFromCharacterModal();
         FramesUntil(() => Tiles.Length > 0);
         Assert.Equal(expected, Tiles.Where(tile => members.Contains(tile.PartyStatus!.GetUniqueId())).Select(tile => tile.DisableState));
-        // A character cannot join if the party already has the same one, unless it takes that one's place.
+        // A character cannot join if the party already contains the same person. It can only take that person's place.
         Assert.All(Tiles.Where(tile => !members.Contains(tile.PartyStatus!.GetUniqueId())), tile =>
             Assert.Equal(place == 0 && IsLike(tile, members[0]) ? None : Unknown, tile.DisableState));
     }

@@ -41,26 +41,26 @@ public sealed class DisplayTests : GameDataTest
     public void A_surprise_is_told_once_and_not_talked_over()
     {
         var words = screen.statusMgr_.Mascot.bazookaStatus_;
-        Tell(mode: 2);
+        SetMood(mode: 2);
         string usual = words.Text;
-        Surprise(20);
+        ShowSurprise(20);
         string surprised = words.Text;
-        Tell(mode: 3);
+        SetMood(mode: 3);
         Assert.Equal(surprised, words.Text);
         Frames(130);
         // Update the display here, because it is hidden without a run and gets no updates.
         screen.statusMgr_.Update();
         string next = words.Text;
-        Surprise(20);
+        ShowSurprise(20);
         Assert.Equal(next, words.Text);
         Assert.Equal(3, new[] { usual, surprised, next }.Distinct().Count());
 
-        void Tell(byte mode)
+        void SetMood(byte mode)
         {
             View.bazookaMode = mode;
             screen.statusMgr_.updateDivuAnime();
         }
-        void Surprise(int mode)
+        void ShowSurprise(int mode)
         {
             View.interruptBazookaMode = mode;
             screen.statusMgr_.InterruptBazookaAnime();

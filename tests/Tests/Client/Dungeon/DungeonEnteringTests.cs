@@ -184,7 +184,8 @@ public sealed class DungeonEnteringTests : GameTest
             FramesUntil(() =>
             {
                 Homecomer.CloseNextScreen();
-                if (frame++ % 60 == 0) GameData.Instance.dungeon!.OnClickMenuButton();
+                if (frame % 60 == 0) GameData.Instance.dungeon!.OnClickMenuButton();
+                frame++;
                 return GameData.Instance.dungeon!.menuPanel_.Active;
             });
             GameData.Instance.dungeon!.OnClickMenuSuspendButton();

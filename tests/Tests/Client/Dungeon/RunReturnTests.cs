@@ -60,7 +60,7 @@ public sealed class RunReturnTests : GameTest
     /// Returns the names and places of all visible models and parts of the floor. The places of status signs are rounded, because these signs move
     /// with the breathing figures.
     /// </summary>
-    static List<(string, Vector3)> Seen() => [.. SceneObjectManager.Instance.GetObjectList<ModelBase>().Where(model => model is { IsVisibled: true } and not WaterModel)
+    static List<(string, Vector3)> VisibleThings() => [.. SceneObjectManager.Instance.GetObjectList<ModelBase>().Where(model => model is { IsVisibled: true } and not WaterModel)
         .SelectMany(model => model is MapModel ? model.ModelObject.Children.Where(part => part.Active) : [model.TransformObject])
         .Select(thing => (thing.Name, At: thing.Name == "manpu" ? Vector3.Round(thing.Position) : thing.Position)).Order(Comparer<(string Name, Vector3 At)>.Create((a, b) =>
             (a.Name, a.At.X, a.At.Z).CompareTo((b.Name, b.At.X, b.At.Z))))];
@@ -71,7 +71,7 @@ public sealed class RunReturnTests : GameTest
     public void The_floor_looks_as_it_did(bool programWasClosed)
     {
         PlayUntil(() => Run.FloorNumber == 2 && EntryPoints.Core.Runs.Play!.Turn % 40 == 20);
-        var left = Seen();
+        var left = VisibleThings();
         Assert.True(left.Count > 20);
 
         Bind.MainFiber_GotoSceneChangeIdle();
@@ -85,7 +85,7 @@ public sealed class RunReturnTests : GameTest
             Assert.True(EntryPoints.Core.Runs.Resume(GameTables.Shared, Party));
         }
         ReopenRun();
-        Assert.Equal(left, Seen());
+        Assert.Equal(left, VisibleThings());
     }
 
     /// <summary>

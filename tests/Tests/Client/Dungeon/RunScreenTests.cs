@@ -63,7 +63,7 @@ public sealed class RunScreenTests : GameTest
     {
         FramesUntil(() => IsQuiet);
         var run = Play.Run;
-        var foe = run.Spawn(GameTables.Shared.Species["slime"], 1, Free(run))!;
+        var foe = run.Spawn(GameTables.Shared.Species["slime"], 1, FreeCellBeside(run))!;
         run.LookAround();
         foreach (string species in new[] { "slime", "bat" })
         {
@@ -103,7 +103,7 @@ public sealed class RunScreenTests : GameTest
     {
         FramesUntil(() => IsQuiet);
         var run = Play.Run;
-        run.Spawn(GameTables.Shared.Species["ratking"], 3, Free(run));
+        run.Spawn(GameTables.Shared.Species["ratking"], 3, FreeCellBeside(run));
         run.LookAround();
         EntryPoints.Core.RunScreen.Director.Play(run, [.. run.TakeEvents().Select(happened => new Told(happened, null))]);
         FramesUntil(() => CutsceneSystem.Instance.FindActors("ENEMY_").Any(actor => actor.Model.TransformObject.Parent?.Name == actor.Symbol));
@@ -216,7 +216,7 @@ public sealed class RunScreenTests : GameTest
         FramesUntil(() => IsQuiet);
         var run = Play.Run;
         var leader = run.Party.Leader;
-        var ahead = Free(run);
+        var ahead = FreeCellBeside(run);
         bool allTakeOrders = run.Party.AllTakeOrders;
         var start = leader.At;
         if (what == "thing") run.Place(run.NewItem(GameTables.Shared.Items["POTION_HEAL_1"]), ahead);
@@ -250,7 +250,7 @@ public sealed class RunScreenTests : GameTest
         Assert.Equal(what == "foe" ? KorvoConst.CommandMsg.StatusMenu : null, Play.OpenMenu?.Kind);
     }
 
-    static Cell Free(Run run) => Enum.GetValues<Direction>().Select(run.Party.Leader.At.Step)
+    static Cell FreeCellBeside(Run run) => Enum.GetValues<Direction>().Select(run.Party.Leader.At.Step)
         .First(cell => run.Floor.BeingAt(cell) == null && run.Floor.ItemAt(cell) == null && run.Check(new(Act.Step, Facing: run.Party.Leader.At.DirectionTo(cell))) == Refusal.None);
 
     static void GameSystemPause(bool pauses)

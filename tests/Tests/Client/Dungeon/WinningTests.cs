@@ -15,7 +15,7 @@ namespace Quorlane.Tests;
 /// <summary>Tests what a cleared dungeon brings, and what the player and the journal are told about it.</summary>
 public sealed class WinningTests : GameDataTest
 {
-    static KorvoDungeonResultViewParameter Clear(string dungeon)
+    static KorvoDungeonResultViewParameter ResultOfClear(string dungeon)
     {
         foreach (var earlier in GameTables.Shared.Dungeons.Where(one => one.Code != dungeon)) Player.Progress.RecordOf(earlier.Code).Clears = 1;
         Data.EnterDungeon((dg.dungeon.Index)Key<dg.dungeon.Index>(dungeon), 0, "0123456789abcdef0123", 5, 1, usePortal: false, checkOnly: false, isRescue: false);
@@ -40,7 +40,7 @@ public sealed class WinningTests : GameDataTest
     [InlineData("D11010", 1, "竜の目覚まし")]
     public void Each_reward_has_a_name_and_what_is_counted_is_written_down(string dungeon, int times, string first)
     {
-        var won = Winning.AllOf(Clear(dungeon));
+        var won = Winning.AllOf(ResultOfClear(dungeon));
         Assert.Equal([$"お金 MONEY_EN {times * PayOf(dungeon)}", first], new[] { won[0], won[2] }.Select(Tell));
 
         static string Tell(Winning winning)

@@ -121,7 +121,8 @@ public sealed class EagerCustomerTests : GameTest
         FramesUntil(() =>
         {
             if (BootstrapBase.Instance != null || !ScreenLocker.IsValid) return Newcomer.TryEnterGame();
-            if (++frame % 20 == 0 && ScreenLocker.IsModaled && !ScreenLocker.IsLocked)
+            frame++;
+            if (frame % 20 == 0 && ScreenLocker.IsModaled && !ScreenLocker.IsLocked)
             {
                 // A balloon closes only after a touch, and not with the back key.
                 if (Scenes.FindComponent<TipsDialog>() is { } balloon) balloon.OnClick();

@@ -49,7 +49,7 @@ public sealed class LessonTests : GameTest
 
     /// <summary>Replaces the lesson about the shop.</summary>
     /// <param name="lesson">The Lua code that this lesson runs from now on.</param>
-    void Teach(string lesson)
+    void ReplaceShopLesson(string lesson)
     {
         Scripts.Shared =
             new([.. before.All.Where(script => script.Name != "guides"), Script.Read("guides", $"local window = ScriptBind_Window()\nfunction guide_shop_start() {lesson} end")]);
@@ -65,7 +65,7 @@ public sealed class LessonTests : GameTest
     [InlineData("Wait(window:SetFrame_('menu/MapMain'))")]
     public void However_a_lesson_ends_the_player_can_go_on(string lesson, params string[] mistakes)
     {
-        Teach(lesson);
+        ReplaceShopLesson(lesson);
         ComeHome();
         FramesUntil(() => EntryPoints.Core.Player.Hints.Values.GetValueOrDefault(shop) == 1 && !IsHeld && !ScreenLocker.IsLocked);
         Assert.True(GameOption.Instance.GetUiUnlock(UiUnlock.Shop));
@@ -81,7 +81,7 @@ public sealed class LessonTests : GameTest
     public void A_lesson_leads_to_the_screen_it_speaks_of(string part, string screen)
     {
         GameOption.Instance.SetUiUnlock(Enum.Parse<UiUnlock>(part), false);
-        Teach($"window:UnlockUiNow_('{part}') Wait(window:WaitMask_('{part}'))");
+        ReplaceShopLesson($"window:UnlockUiNow_('{part}') Wait(window:WaitMask_('{part}'))");
         ComeHome();
         var mask = GroundMain.Instance!.MaskController;
         FramesUntil(() => mask.IsMasked && !ScreenLocker.IsLocked);
@@ -130,17 +130,17 @@ public sealed class LessonTests : GameTest
     {
         const float Minute = 60;
         foreach (string notice in (string[])["HOME", "DEPARTURE", "DEPARTURE_LIGHT"]) EntryPoints.Core.Player.Hints.Values.Remove((int)Crc32.Of(notice));
-        Teach("");
+        ReplaceShopLesson("");
         ComeHome();
         FramesUntil(() => !IsHeld && !ScreenLocker.IsLocked && EntryPoints.Core.Player.Hints.Values.GetValueOrDefault(shop) == 1);
-        Assert.False(Hears("HOME_START"));
+        Assert.False(ShowsNotice("HOME_START"));
         Frames(1, Minute);
-        Assert.True(Hears("WORLD_MAP_DUNGEON_ENTER_START"));
-        Assert.False(Hears("WORLD_MAP_DUNGEON_ENTER_START") || Hears("HOME_START"));
+        Assert.True(ShowsNotice("WORLD_MAP_DUNGEON_ENTER_START"));
+        Assert.False(ShowsNotice("WORLD_MAP_DUNGEON_ENTER_START") || ShowsNotice("HOME_START"));
         Frames(1, Minute);
-        Assert.True(Hears("WORLD_MAP_DUNGEON_ENTER_START"));
+        Assert.True(ShowsNotice("WORLD_MAP_DUNGEON_ENTER_START"));
 
-        static bool Hears(string trigger)
+        static bool ShowsNotice(string trigger)
         {
             var notices = HintManager.Instance.CheckAndExecuteDialogFromTrigger(trigger).AsPromise();
             if (!Dialogs.Any()) return false;
@@ -154,7 +154,7 @@ public sealed class LessonTests : GameTest
     [Fact]
     public void A_lesson_counts_when_it_is_over_and_no_link_leads_around_it()
     {
-        Teach("window:UnlockUiNow_('Shop') Wait(window:GuideDialog_('...')) Wait(window:WaitMask_('Shop'))");
+        ReplaceShopLesson("window:UnlockUiNow_('Shop') Wait(window:GuideDialog_('...')) Wait(window:WaitMask_('Shop'))");
         ComeHome();
         FramesUntil(() => Scenes.FindComponent<GuideDialog>() != null);
         Assert.Equal((true, 0), (IsHeld, EntryPoints.Core.Player.Hints.Values.GetValueOrDefault(shop)));
@@ -176,7 +176,7 @@ public sealed class LessonTests : GameTest
     [InlineData(false)]
     public void A_lesson_that_is_cut_off_leaves_nothing_behind(bool endsGame)
     {
-        Teach("Wait(window:AddTutorialItem_(3))\nWait(window:GuideDialog_('...'))");
+        ReplaceShopLesson("Wait(window:AddTutorialItem_(3))\nWait(window:GuideDialog_('...'))");
         FramesUntil(() => !UiaData.Instance.IsLocked);
         int Gifts() => EntryPoints.Core.Player.Purse.Materials.Values.Sum();
         int before = Gifts();
@@ -203,7 +203,7 @@ public sealed class LessonTests : GameTest
     public void Nothing_but_what_a_lesson_points_at_can_be_touched()
     {
         foreach (var part in (UiUnlock[])[UiUnlock.WorldMap, UiUnlock.MemberList, UiUnlock.MemberStrength]) GameOption.Instance.SetUiUnlock(part, true);
-        Teach("for _, button in ipairs({ 'MainMenu', 'Members', 'MemberStrength' }) do Wait(window:WaitMask_(button)) end");
+        ReplaceShopLesson("for _, button in ipairs({ 'MainMenu', 'Members', 'MemberStrength' }) do Wait(window:WaitMask_(button)) end");
         ComeHome();
         var mask = GroundMain.Instance!.MaskController;
         for (int i = 0; i < 3; i++)

@@ -58,7 +58,8 @@ public sealed class OpeningTests : GameTest
             // By chance, the party can fall and must begin the dungeon again. Then forget the floors that come again.
             if (Place.EndsWith(" 1", StringComparison.Ordinal) && places.IndexOf(Place) is > 0 and var before)
             {
-                Assert.True(++falls < 4, "Newcomers fall again and again.");
+                falls++;
+                Assert.True(falls < 4, "Newcomers fall again and again.");
                 places.RemoveRange(before, places.Count - before);
             }
             places.Add(Place);

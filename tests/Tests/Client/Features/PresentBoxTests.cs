@@ -26,7 +26,7 @@ public sealed class PresentBoxTests : GameDataTest
     }
 
     /// <summary>Shows frames until the promise is settled, and closes all notices. Returns the number of notices.</summary>
-    static int End(Promise promise)
+    static int WaitAndCloseNotices(Promise promise)
     {
         var notices = new HashSet<CommonDialog>();
         for (int i = 0, quiet = 0; i < 600 && quiet < 10; i++)
@@ -45,11 +45,11 @@ public sealed class PresentBoxTests : GameDataTest
 
     static void Done(Promise promise)
     {
-        End(promise);
+        WaitAndCloseNotices(promise);
         Assert.True(promise.IsResolved, $"{promise.Error}");
     }
 
-    static string Left()
+    static string PresentsLeft()
     {
         Done(Online.GetPresentList(1, 30));
         return string.Join(' ', Box.Records.Select(present => Quorlane.GameCore.Data.MasterTables.Shared.Of<dg.item.DataInfo>().CodeOf(present.GetIndex()) ?? "other").Order());
@@ -58,9 +58,11 @@ public sealed class PresentBoxTests : GameDataTest
     static int Potions => Player.Items.Where(item => item.Code == "POTION_HEAL_1").Sum(item => Math.Max(1, item.Count));
 
     /// <summary>Lets a single request fail: the one with the given number, counted from now on.</summary>
-    static void Break(int request, Exception failure) => Requests.Running!.Passing = place =>
+    static void FailRequest(int request, Exception failure) => Requests.Running!.Passing = place =>
     {
-        if (place == "within" && --request == 0) throw failure;
+        if (place != "within") return;
+        request--;
+        if (request == 0) throw failure;
     };
 
     [Fact]
@@ -69,11 +71,11 @@ public sealed class PresentBoxTests : GameDataTest
         int potions = Potions;
         var presents = Box.Records.ToArray();
         Assert.Equal($"{presents.Length}", Box.GetPresentBatchCount());
-        Assert.Equal(0, End(Online.ReceivePresent(presents)));
-        Assert.Equal(("", "", potions + 3, presents.Length), (Left(), Box.GetPresentBatchCount(), Potions, Online.GetReceivedHistory().Count));
+        Assert.Equal(0, WaitAndCloseNotices(Online.ReceivePresent(presents)));
+        Assert.Equal(("", "", potions + 3, presents.Length), (PresentsLeft(), Box.GetPresentBatchCount(), Potions, Online.GetReceivedHistory().Count));
         Assert.True(Online.Player.GetVestrel()!.Total > 0);
         // The player may still see these presents on an older page. A notice must then say that they are gone.
-        Assert.Equal(1, End(Online.ReceivePresent(presents)));
+        Assert.Equal(1, WaitAndCloseNotices(Online.ReceivePresent(presents)));
         Assert.Equal(potions + 3, Potions);
     }
 
@@ -81,13 +83,13 @@ public sealed class PresentBoxTests : GameDataTest
     public void What_has_no_room_stays_and_the_player_hears_why()
     {
         while (Player.FreeRoomForItems > 0) Player.Receive(new(RewardSort.Item, "FOOD_RICE_1"));
-        Assert.Equal(1, End(Online.ReceivePresent([.. Box.Records])));
-        Assert.Equal(Items, Left());
-        Assert.Equal(1, End(Online.ReceivePresent([Box.Records[0]])));
-        Assert.Equal(Items, Left());
+        Assert.Equal(1, WaitAndCloseNotices(Online.ReceivePresent([.. Box.Records])));
+        Assert.Equal(Items, PresentsLeft());
+        Assert.Equal(1, WaitAndCloseNotices(Online.ReceivePresent([Box.Records[0]])));
+        Assert.Equal(Items, PresentsLeft());
         foreach (var item in Player.Items.Where(item => item.Code == "FOOD_RICE_1").ToArray()) Player.Items.Remove(item);
-        Assert.Equal(0, End(Online.ReceivePresent([.. Box.Records])));
-        Assert.Equal("", Left());
+        Assert.Equal(0, WaitAndCloseNotices(Online.ReceivePresent([.. Box.Records])));
+        Assert.Equal("", PresentsLeft());
     }
 
     [Fact]
@@ -104,7 +106,7 @@ public sealed class PresentBoxTests : GameDataTest
         Assert.Equal(0, window.PresentBoxScrool.Offset.Y, 0.1f);
         window.PresentBoxScrool.Offset = new(0, 50);
         window.OnClickGetItemButton(Box.Records[1]);
-        End(Promise.Resolved());
+        WaitAndCloseNotices(Promise.Resolved());
         Frames(60);
         Assert.Single(Online.GetReceivedHistory());
         Assert.Equal(50, window.PresentBoxScrool.Offset.Y, 0.1f);
@@ -121,19 +123,19 @@ public sealed class PresentBoxTests : GameDataTest
     {
         int potions = Potions;
         var presents = Box.Records.ToArray();
-        Break(request, mayPass ? new SqliteException("busy", 5) : new RefusedException("UNSUPPORTED_API_CALLED"));
-        Assert.Equal(1, End(Online.ReceivePresent(presents)));
+        FailRequest(request, mayPass ? new SqliteException("busy", 5) : new RefusedException("UNSUPPORTED_API_CALLED"));
+        Assert.Equal(1, WaitAndCloseNotices(Online.ReceivePresent(presents)));
         Requests.Running!.Passing = null;
         if (request == 1)
         {
             Assert.Equal(potions, Potions);
-            End(Online.ReceivePresent(presents));
+            WaitAndCloseNotices(Online.ReceivePresent(presents));
         }
         // The server may still offer the presents, but the box must not show them.
-        Assert.Equal("", Left());
+        Assert.Equal("", PresentsLeft());
         // The next save of any data must tell the server that the presents were received.
         Done(Online._WithRetry(() => Online._SaveWith(sections => Online.sk.SetFriendsLimitAndSave(sections, 9))).Then(_ => Promise.Resolved()));
-        Assert.Equal(("", potions + 3), (Left(), Potions));
+        Assert.Equal(("", potions + 3), (PresentsLeft(), Potions));
     }
 
     [Theory]

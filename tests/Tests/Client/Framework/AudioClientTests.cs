@@ -50,10 +50,10 @@ public class AudioClientTests : EngineTest
     }
 
     /// <summary>Returns how loud the sound is in each ear, after all commands were carried out.</summary>
-    static Vector2 Hear() => HearMoments()[^1];
+    static Vector2 Loudness() => LoudnessOfParts()[^1];
 
     /// <summary>Plays a tenth of a second in eight parts. Returns how loud each part is in each ear.</summary>
-    static Vector2[] HearMoments()
+    static Vector2[] LoudnessOfParts()
     {
         Frames(6);
         var heard = new Vector2[SoundClip.Rate / 10];
@@ -92,7 +92,7 @@ public class AudioClientTests : EngineTest
     public void What_commands_do_is_heard(string what, Action<AudioClientTests> act, float left, float right)
     {
         act(this);
-        var heard = Hear();
+        var heard = Loudness();
         Assert.True(Vector2.Distance(heard, new(left, right)) < 0.02f, $"{what}: {heard}");
     }
 
@@ -101,11 +101,11 @@ public class AudioClientTests : EngineTest
     {
         channel.CreateEffectChainAndConnectToMixgroup("HALL");
         var played = Play();
-        Hear();
+        Loudness();
         played.Stop(0);
-        Assert.True(Hear().X > 0.005f);
+        Assert.True(Loudness().X > 0.005f);
         channel.SetEffectParameter(0, AudioParamType.WetLevel, 0);
-        Assert.Equal(0, Hear().X, 1e-4f);
+        Assert.Equal(0, Loudness().X, 1e-4f);
     }
 
     [Fact]
@@ -116,9 +116,9 @@ public class AudioClientTests : EngineTest
         channel.SetEffectParameter(0, AudioParamType.Amplitude, 1);
         channel.SetEffectParameter(0, AudioParamType.Frequency, 10);
         channel.EnableEffect(1, false);
-        Assert.True(HearMoments().Min(moment => moment.X) < Loud / 5);
+        Assert.True(LoudnessOfParts().Min(moment => moment.X) < Loud / 5);
         channel.EnableEffect(0, false);
-        Assert.Equal(Loud, HearMoments().Min(moment => moment.X), 0.02f);
+        Assert.Equal(Loud, LoudnessOfParts().Min(moment => moment.X), 0.02f);
     }
 
     [Fact]

@@ -100,7 +100,7 @@ public sealed class ItemTests : GameDataTest
         Assert.True(worn.Price > 0);
     }
 
-    /// <summary>The number of equal items includes those that characters wear.</summary>
+    /// <summary>If the player has several equal items, their number includes those that characters wear.</summary>
     [Fact]
     public void The_warehouse_counts_what_is_alike()
     {

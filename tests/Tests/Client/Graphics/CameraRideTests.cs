@@ -53,7 +53,7 @@ public sealed class CameraRideTests : GameTest
         Assert.Equal("end of 7", TakeNotes());
     }
 
-    /// <summary>However a ride ends, the game core must be told exactly once, and the camera must be back.</summary>
+    /// <summary>A ride can end in several ways. Each time, the game core must be told exactly once, and the camera must be back in its place.</summary>
     [Theory]
     [InlineData("nothing", Wrap.Default, "")]
     [InlineData("Stairs", Wrap.Loop, "stop")]

@@ -83,7 +83,7 @@ public sealed class HelperListTests : GameTest
         const int Minutes = 20;
         foreach (var friend in EntryPoints.Core.Player.Characters) friend.HospitalUntil = (int)new DateTimeOffset(Fate.UtcNow).AddMinutes(Minutes).ToUnixTimeSeconds();
         GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Const.DungeonIndex.D11001}");
-        Hears("仲間が、みんな休んでいます");
+        AnswerMessage("仲間が、みんな休んでいます");
         int notes = GameData.Instance.GetDischargeOneCount();
         UiaData.Instance.BrennikTimeOffset += Minutes * 60 + 1;
         Requests.Running!.Clock = () => Fate.UtcNow.AddSeconds(Minutes * 60 + 1);
@@ -106,11 +106,11 @@ public sealed class HelperListTests : GameTest
         foreach (var party in player.Parties.All.Take(GroundCharcterPartyEdit.c_PartyPresetMax)) party.Members = [leader.Id, 0, 0];
         player.Receive(new(Rules.RewardSort.Character, "polka", 1, 1));
         GroundMain.SetFrame($"menu/MapFriendSelect?Dungeon={Const.DungeonIndex.D11001}");
-        Hears("出かけられるパーティがありません", 0);
+        AnswerMessage("出かけられるパーティがありません", 0);
         FramesUntil(() => GroundMain.Instance!.CurrentFrame!.Name == "CharcterPartyEdit");
     }
 
-    static void Hears(string title, int answer = 1)
+    static void AnswerMessage(string title, int answer = 1)
     {
         FramesUntil(() => Dialogs.Any() && !ScreenLocker.IsLocked);
         Assert.Equal(title, Dialogs.Last().m_textTitleText.Text);
@@ -122,12 +122,12 @@ public sealed class HelperListTests : GameTest
     public void Who_has_just_helped_is_not_offered_again()
     {
         SkData.MeetOthers();
-        var helper = Offered()[0];
+        var helper = OfferedHelpers()[0];
         DungeonEntering.EnterDungeon(Place, 0, helper, -1, usePortal: false, new());
         FramesUntil(() => GameData.Instance.dungeon != null);
-        Assert.DoesNotContain(Offered(), player => player.PlayerId == helper.PlayerId);
+        Assert.DoesNotContain(OfferedHelpers(), player => player.PlayerId == helper.PlayerId);
         // The player's own party is away now. But the list must not show the helpers for the next party as away.
-        Assert.DoesNotContain(Offered(), player => player.PartyStatus.IsSearch());
+        Assert.DoesNotContain(OfferedHelpers(), player => player.PartyStatus.IsSearch());
     }
 
     /// <summary>After following a link, the player can come back to the list from any screen. So the list must be loaded again then.</summary>
@@ -140,12 +140,12 @@ public sealed class HelperListTests : GameTest
     public void Links_of_pages_lead_to_screens_of_the_hub(string link, bool hasHub, bool leads)
     {
         SkData.MeetOthers();
-        Assert.NotEmpty(Offered());
+        Assert.NotEmpty(OfferedHelpers());
         Assert.Equal((leads, leads), (UiaData.Instance.OpenFromWebViewMessage(link, hasHub), UiaData.Instance.CacheHelper.Count == 0));
         if (leads) FramesUntil(() => GroundMain.Instance is { CurrentFrame.Name: "ShopList" });
     }
 
-    static List<UiaOtherPlayer> Offered()
+    static List<UiaOtherPlayer> OfferedHelpers()
     {
         const int MaxPlayersLevel = 20;
         var search = UiaData.Instance.GetHelper(MaxPlayersLevel, Place);

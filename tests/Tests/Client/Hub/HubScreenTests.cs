@@ -181,7 +181,8 @@ public sealed class HubScreenTests : GameTest
         int frame = 0;
         FramesUntil(() =>
         {
-            if (frame++ % 60 == 0 && told.IsAlive) Player.Tap(told.m_objectOkButton!);
+            if (frame % 60 == 0 && told.IsAlive) Player.Tap(told.m_objectOkButton!);
+            frame++;
             return !told.IsAlive;
         });
         Settle();

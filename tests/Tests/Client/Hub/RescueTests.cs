@@ -295,7 +295,7 @@ public sealed class RescueTests : GameTest
         Assert.Equal((ERescueState.NONE, PartyUnitPlayingStatus.InDungeonPlay), (Me.RescueRequest.State, Party));
     }
 
-    /// <summary>The game must find other characters by itself. So a player who only wants to go on need not know how to form parties.</summary>
+    /// <summary>A player who only wants to go on need not know how to form parties. So the game must find other characters by itself.</summary>
     [Fact]
     public void Others_take_the_place_of_a_party_that_waits_until_it_is_back()
     {
@@ -352,7 +352,8 @@ public sealed class RescueTests : GameTest
         int frame = 0;
         FramesUntil(() =>
         {
-            if (++frame % 20 == 0 && ScreenLocker.IsModaled) TestScenes.Player.PressBack();
+            frame++;
+            if (frame % 20 == 0 && ScreenLocker.IsModaled) TestScenes.Player.PressBack();
             return holds();
         });
     }

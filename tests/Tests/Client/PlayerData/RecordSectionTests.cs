@@ -19,7 +19,7 @@ public sealed class RecordSectionTests : GameDataTest
 
     static UiaPlayer Own => UiaData.Instance.Player;
 
-    static void Pass(int seconds) => UiaData.Instance.BrennikTimeOffset += seconds;
+    static void LetTimePass(int seconds) => UiaData.Instance.BrennikTimeOffset += seconds;
     static SkJsonNode Json(string json) => SkJsonNode.Parse(json);
     static SkJsonNode Resource(int id) => Json($$$"""{"shared_resource":{"id":{{{id}}},"expired_at":{{{SkUtil.ToUnixTime(GameData.GetNow().AddDays(1))}}}}}""");
     static SkMessageQueue Message(int player) =>
@@ -142,7 +142,7 @@ public sealed class RecordSectionTests : GameDataTest
         foreach (int id in ids)
         {
             Own.RescueRequestHistory.Add(Resource(id));
-            Pass(1);
+            LetTimePass(1);
         }
         return Join(Own.RescueRequestHistory.Records.Select(record => record.RescueId));
     }
@@ -156,7 +156,7 @@ public sealed class RecordSectionTests : GameDataTest
         foreach (int player in players)
         {
             record.AddWorker(Message(Math.Abs(player)), player < 0);
-            Pass(1);
+            LetTimePass(1);
         }
         return Join(record.GetWorkersPlayerIds());
     }
@@ -183,7 +183,7 @@ public sealed class RecordSectionTests : GameDataTest
             if (step == '+') Own.RestrictionDungeon.IncrementEnteringInfo(Tower);
             else if (step == '-') Own.RestrictionDungeon.DecrementEnteringInfo(Tower);
             else if (step == '0') Own.RestrictionDungeon.ResetEnteringInfo(Tower);
-            else Pass(Day);
+            else LetTimePass(Day);
         }
         return $"{Own.RestrictionDungeon.GetTodayCount(Tower)} {Own.RestrictionDungeon.Renew()}";
     }
@@ -196,7 +196,7 @@ public sealed class RecordSectionTests : GameDataTest
             Own.Restructure.AddGuestPoint(new() { IntVal1 = points });
             Own.Restructure.Renew();
         }
-        Pass(Day);
+        LetTimePass(Day);
         return $"{Own.Restructure.Renew()} {Own.Restructure.TodayPoint} {Own.Restructure.TodayGuestCount} {GameData.Instance.AddRestructurePoint(0) - before}";
     }
 
@@ -210,12 +210,12 @@ public sealed class RecordSectionTests : GameDataTest
     static string Exchanges()
     {
         var area = Data.GetWorldAreaDataInfoList((world.Index)WorldIndex.EVENT).First(area => area.IsSpecialEvent);
-        Pass((int)(area.GetPointEndDateTime - GameData.GetNow()).TotalSeconds - Day);
+        LetTimePass((int)(area.GetPointEndDateTime - GameData.GetNow()).TotalSeconds - Day);
         var record = Own.SpecialEvent.GetEventRecord((int)area.Index)!;
         record.IncrementCount(7);
         Own.SpecialEvent.GetEventRecord((int)area.Index)!.IncrementCount(7);
         bool before = Own.SpecialEvent.AdjustEventInfo();
-        Pass(2 * Day);
+        LetTimePass(2 * Day);
         return $"{record.GetCExchangeInfo(7).Count} {before} {Own.SpecialEvent.AdjustEventInfo()} {Own.SpecialEvent.Records.Count}";
     }
 
@@ -274,7 +274,7 @@ public sealed class RecordSectionTests : GameDataTest
         { "there is room for five areas", () => Discoveries(1, 2, 3, 4, 5, 6), 5 },
         { "goods of an event are counted until it ends", Exchanges, "2 False True 0" },
         { "a party waits for rescue", () => Rescue(_ => { }), "WAIT WAIT True False" },
-        { "for a day", () => Rescue(_ => Pass(Day + 1)), "WAIT WAIT True True" },
+        { "for a day", () => Rescue(_ => LetTimePass(Day + 1)), "WAIT WAIT True True" },
         { "somebody has come", () => Rescue(request => request.Succeed()), "RESCUED WAIT True False" },
         { "who gives up goes to hospital", () => Rescue(request => request.Cancel(false)), "NONE WAIT False False" },
         { "who pays does not", () => Rescue(request => request.Cancel(true)), "NONE NONE False False" },
@@ -337,7 +337,7 @@ public sealed class RecordSectionTests : GameDataTest
         Assert.Matches(expected, Join(Own.DailyShop.ItemList));
         Assert.False(Own.DailyShop.Renew());
         Assert.True(Own.DailyShop.Renew(force: true));
-        Pass(Day);
+        LetTimePass(Day);
         Assert.True(Own.DailyShop.Renew());
     }
 

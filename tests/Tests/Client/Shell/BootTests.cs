@@ -150,7 +150,7 @@ public sealed class BootTests : GameTest
         uint other = GameOption.Instance.DungeonGrid = 1 - GameOption.Instance.DungeonGrid;
         Scenes.FindComponent<GameConfig>()!.Close(0);
         FramesUntil(() => Scenes.FindComponent<GameConfig>() == null && !UiaData.Instance.IsLocked);
-        // Let the end of the game save nothing.
+        // Turn off saving, because a killed game cannot save anything at its end.
         UiaData.Instance.DoNotSavePlayerData = true;
         Restart();
         EnterHub();
@@ -186,11 +186,12 @@ public sealed class BootTests : GameTest
     [Fact]
     public void A_short_failure_is_told_once_whatever_was_asked_for()
     {
-        int passed = 0;
+        int requests = 0;
         // Let only the first three requests succeed, which load the player's own data.
         Requests.Idle.Passing = _ =>
         {
-            if (++passed > 3) throw new RefusedException("INTERNAL_SERVER_ERROR");
+            requests++;
+            if (requests > 3) throw new RefusedException("INTERNAL_SERVER_ERROR");
         };
         var loaded = UiaData.Instance.Init1();
         FramesUntil(Dialogs.Any);
@@ -376,7 +377,7 @@ public sealed class BootTests : GameTest
     public void Nobody_begins_anew_over_old_settings(string whole, string foreign)
     {
         MakeOldSettings(saved => saved.Replace(whole, foreign));
-        BeginAnewOver(Settings);
+        CheckNewStartKeeps(Settings);
         TakeErrors();
     }
 
@@ -396,7 +397,7 @@ public sealed class BootTests : GameTest
             File.WriteAllBytes(SkData.File, data);
             File.Delete(SkData.File + ".good");
         });
-        BeginAnewOver(SkData.File);
+        CheckNewStartKeeps(SkData.File);
         TakeErrors();
     }
 
@@ -427,7 +428,7 @@ public sealed class BootTests : GameTest
     {
         Restart();
         EnterHub();
-        Write(section, whole, foreign);
+        ReplaceInSection(section, whole, foreign);
         Restart();
         bool IsCopyReported() => Scenes.FindComponent<BootstrapCommonDialog>() is { } notice && Words.Of(MESSAGE_MD_COMMON.SAVE_FROM_COPY).StartsWith(notice.m_textTitleText.Text);
         StartGameUntil(() => IsCopyReported() || Newcomer.TryEnterGame());
@@ -442,18 +443,18 @@ public sealed class BootTests : GameTest
     [InlineData("player_main", "\"data_version\":\"5\"", "\"data_version\":\"6\"")]
     public void What_a_newer_game_has_written_waits_for_it(string section, string whole, string newer)
     {
-        Write(section, whole, newer);
+        ReplaceInSection(section, whole, newer);
         Restart();
         AnswerAtTitle(Again);
         StartGameUntil(() => Scenes.FindComponent<BootstrapDataDialog>() != null);
-        Write(section, newer, whole);
+        ReplaceInSection(section, newer, whole);
         AnswerAtTitle(Again);
         EnterHub();
         Assert.Equal(777, Money);
         TakeErrors();
     }
 
-    static void Write(string section, string whole, string foreign) =>
+    static void ReplaceInSection(string section, string whole, string foreign) =>
         Assert.Equal(1, Requests.Idle.Data.Run(
             "UPDATE sections SET json = replace(json, ?2, ?3) WHERE name = ?1 AND player = (SELECT player FROM devices WHERE name = 'here') AND instr(json, ?2)",
             section, whole, foreign));
@@ -632,7 +633,7 @@ public sealed class BootTests : GameTest
         Assert.Equal("SchoolTop", GroundMain.Instance!.CurrentFrame?.Name);
     }
 
-    /// <summary>The run stays in the old profile, so it is over for the account.</summary>
+    /// <summary>The account moves to another profile. Its run stays behind in the old profile, so the run is over.</summary>
     [Fact]
     public void An_account_goes_on_in_another_profile()
     {
@@ -716,7 +717,7 @@ public sealed class BootTests : GameTest
     {
         string copy = SkData.File + ".good";
         PlayInOtherProfile();
-        if (!isWrongBit) Write("moneystorage", "{", "");
+        if (!isWrongBit) ReplaceInSection("moneystorage", "{", "");
         Restart();
         EnterHub();
         _ = Requests.Idle;
@@ -771,7 +772,7 @@ public sealed class BootTests : GameTest
         FramesUntil(() => !dialog.IsAlive);
     }
 
-    void BeginAnewOver(string file)
+    void CheckNewStartKeeps(string file)
     {
         AnswerAtTitle(Again);
         byte[] damaged = File.ReadAllBytes(file);

@@ -36,7 +36,7 @@ public sealed class GameFrameTests : GameTest
     }
 
     /// <summary>Shows a frame. Returns the calls to the given entry point of the game core in this frame, with their arguments.</summary>
-    string Hear(string entry, float seconds = FrameTime)
+    string CoreCallsInNextFrame(string entry, float seconds = FrameTime)
     {
         TakeNotes();
         Frames(1, seconds);
@@ -80,7 +80,7 @@ public sealed class GameFrameTests : GameTest
         Frames(2);
         // Set the rate again, because the game itself has changed it.
         GameSystem.SetFrameRate(rate);
-        Assert.Equal(steps, Hear("Time_Update", 0.02f));
+        Assert.Equal(steps, CoreCallsInNextFrame("Time_Update", 0.02f));
     }
 
     [Fact]
@@ -90,16 +90,16 @@ public sealed class GameFrameTests : GameTest
         const string Touch = "Input_TouchInfoToNative";
         var fingers = new Fingers { [4] = new(10, 20), [5] = new(30, 40), [6] = new(50, 60) };
         Input.Device = fingers;
-        Assert.Equal("", Hear(Touch));
-        Assert.Equal("(0,0) (1,0) (0,1) (1,1)", Hear(Touch));
+        Assert.Equal("", CoreCallsInNextFrame(Touch));
+        Assert.Equal("(0,0) (1,0) (0,1) (1,1)", CoreCallsInNextFrame(Touch));
         fingers.Clear();
-        Assert.Equal("(0,2) (1,2) (0,2) (1,2)", Hear(Touch));
-        Assert.Equal("(0,3) (1,3) (0,3) (1,3)", Hear(Touch));
+        Assert.Equal("(0,2) (1,2) (0,2) (1,2)", CoreCallsInNextFrame(Touch));
+        Assert.Equal("(0,3) (1,3) (0,3) (1,3)", CoreCallsInNextFrame(Touch));
 
         fingers[4] = new(10, 20);
         GameSystem.Instance.SetTouchScreen(false);
         Frames();
-        Assert.Equal("", Hear(Touch));
+        Assert.Equal("", CoreCallsInNextFrame(Touch));
     }
 
     [Fact]

@@ -147,22 +147,22 @@ public class SoundSystemTests : CoreTest, SoundSystem.ILog
                 .Put(name, SoundEncoder.Encode(name, [.. Enumerable.Range(0, 3 * SoundClip.Rate).Select(i => new Vector2(MathF.Sin(i * MathF.Tau / wave) / 2))]));
         System.PlayBgm("BGM_LOW", channel, 0);
         Frames(10);
-        string heard = Hear();
+        string heard = Loudness();
         System.StopBgm(channel, fadeOut);
         System.PlayBgm("BGM_HIGH", 1 - channel, fadeIn);
         Frames(30);
-        heard += Hear();
+        heard += Loudness();
         Frames(40);
-        Assert.Equal(expected, (heard + Hear()).Trim());
+        Assert.Equal(expected, (heard + Loudness()).Trim());
         Assert.False(System.IsPlayBgm(channel));
         System.AllFadeout(1);
         Frames(10);
         System.AllStop();
         Frames(5);
-        Assert.Equal(" 0.00", Hear());
+        Assert.Equal(" 0.00", Loudness());
     }
 
-    static string Hear()
+    static string Loudness()
     {
         var moment = new Vector2[SoundClip.Rate / 50];
         Sounds.Mixer.Mix(moment);

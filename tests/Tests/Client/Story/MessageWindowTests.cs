@@ -72,7 +72,7 @@ public sealed class MessageWindowTests : GameTest
     [Fact]
     public void A_message_may_come_in_the_midst_of_a_story()
     {
-        Write("""
+        SetScript("""
             ScriptBind_System():SetSectionCount(2)
             local function talk(text) window:BeginTalk(SymActor('AKARI'), 0) Wait(window:Talk_(text)) end
             say('first') talk('a') say('b') talk('c') Wait(window:TalkNarration_(TimeSec(0), TimeSec(0), 'd')) close()
@@ -146,11 +146,11 @@ public sealed class MessageWindowTests : GameTest
 
     Routine Play(string source)
     {
-        Write(source);
+        SetScript(source);
         return Manager.ExecuteSimpleScene("scene");
     }
 
-    void Write(string source)
+    void SetScript(string source)
     {
         Scripts.Shared = new([.. before.All, new Script("test", $$"""
             local window = ScriptBind_Window()

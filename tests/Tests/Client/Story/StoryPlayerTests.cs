@@ -43,7 +43,7 @@ public sealed class StoryPlayerTests : GameTest
     [InlineData("sample", "見本")]
     public void Pages_play_to_their_end(string page, string title)
     {
-        Read(Begin(page), Story.OnPointerUp);
+        ReadUntil(PlayPage(page), Story.OnPointerUp);
         Assert.Empty(TakeErrors());
         Assert.Equal(title, Story.GetScriptText((int)SymbolHash.Of(page + "_01")));
         AssertClean();
@@ -56,7 +56,7 @@ public sealed class StoryPlayerTests : GameTest
     [InlineData("sample")]
     public void No_words_of_the_log_cover_others(string page)
     {
-        var playing = Begin(page);
+        var playing = PlayPage(page);
         while (GoesOn())
         {
             // Wait, because the last window may still be moving to its place.
@@ -66,13 +66,13 @@ public sealed class StoryPlayerTests : GameTest
             Story.OnClickLogButton();
             AssertReadable();
             if (Story.IsBacklogMode) Story.OnClickPlayButton();
-            if (GoesOn()) Read(() => !Story.AdvanceArrow.Active, playing, Story.OnPointerUp);
+            if (GoesOn()) ReadUntil(() => !Story.AdvanceArrow.Active, playing, Story.OnPointerUp);
         }
-        Read(playing, Story.OnPointerUp);
+        ReadUntil(playing, Story.OnPointerUp);
 
         bool GoesOn()
         {
-            Read(() => Story.AdvanceArrow.Active || Story.EndFilter.Active, playing);
+            ReadUntil(() => Story.AdvanceArrow.Active || Story.EndFilter.Active, playing);
             return !Story.EndFilter.Active;
         }
 
@@ -97,20 +97,22 @@ public sealed class StoryPlayerTests : GameTest
 
         string Read(int taps)
         {
-            var playing = Begin("ch01m010_scene01");
+            var playing = PlayPage("ch01m010_scene01");
             int wait = 0;
-            StoryPlayerTests.Read(() => Story.progress >= 9, playing, () =>
+            StoryPlayerTests.ReadUntil(() => Story.progress >= 9, playing, () =>
             {
-                if (Story.AdvanceArrow.Active && ++wait % taps == 0) Story.OnPointerUp();
+                if (!Story.AdvanceArrow.Active) return;
+                wait++;
+                if (wait % taps == 0) Story.OnPointerUp();
             });
-            StoryPlayerTests.Read(() => Story.AdvanceArrow.Active, playing);
+            StoryPlayerTests.ReadUntil(() => Story.AdvanceArrow.Active, playing);
             Frames(60);
             var places = Story.characters.Tree(includeInactive: false).Concat(Story.Before.Tree(includeInactive: false)).Select(part => $"{part.Name} {part.WorldPosition:F0} {part.Scale:F2}");
             string seen = string.Join('\n', places);
             Story.OnClickReturnButton();
             FramesUntil(() => Dialogs.Any());
             Answer(0);
-            StoryPlayerTests.Read(playing, () => { });
+            StoryPlayerTests.ReadUntil(playing, () => { });
             return seen;
         }
     }
@@ -119,31 +121,31 @@ public sealed class StoryPlayerTests : GameTest
     [Fact]
     public void Voices_stay_with_their_lines()
     {
-        var playing = Begin("c05_ririka");
-        Read(() => Story.mainObject == Story.narration.Object, playing, () =>
+        var playing = PlayPage("c05_ririka");
+        ReadUntil(() => Story.mainObject == Story.narration.Object, playing, () =>
         {
             Story.ScrollRect2.isDrag = true;
             Story.ScrollRect2.upSwipeDelta = new(0, 200);
         });
-        Read(() => Story.AdvanceArrow.Active, playing);
+        ReadUntil(() => Story.AdvanceArrow.Active, playing);
         Assert.Equal((false, ""), (Story.Voices.IsBusy, Story.narration.voiceName ?? ""));
         Assert.All(Story.logbuffer.Concat(Story.Before.Children), said => Assert.NotEmpty(said.Get<TalkBase>()!.voiceName!));
         Story.ScrollRect2.isDrag = false;
-        Read(playing, Story.OnPointerUp);
+        ReadUntil(playing, Story.OnPointerUp);
     }
 
     [Fact]
     public void A_story_goes_on_by_itself_up_to_its_last_window()
     {
-        var playing = Begin("ch02m010_scene01");
-        Read(() => Story.mainObject != null && Story.forwardSeq == DramaLogManager.UpdateForwardSeq.Idle && Story.SkipButton.Active, playing);
+        var playing = PlayPage("ch02m010_scene01");
+        ReadUntil(() => Story.mainObject != null && Story.forwardSeq == DramaLogManager.UpdateForwardSeq.Idle && Story.SkipButton.Active, playing);
         Frames(30);
         Story.OnClickPlayButton();
         Assert.True(GameData.Instance.IsSleepDisable());
-        Read(() => Story.endFilterState, playing);
+        ReadUntil(() => Story.endFilterState, playing);
         Assert.Equal((Story.sectionCount, false), (Story.progress, GameData.Instance.IsSleepDisable()));
         Story.OnClickPlayButton();
-        Read(playing, () => { });
+        ReadUntil(playing, () => { });
         AssertClean();
     }
 
@@ -161,7 +163,7 @@ public sealed class StoryPlayerTests : GameTest
     [InlineData(3100)]
     public void A_reader_can_skip_at_any_moment(int frames)
     {
-        var playing = Begin("sample");
+        var playing = PlayPage("sample");
         for (int i = 0; i < frames && !playing.IsDone; i++)
         {
             Story.OnPointerUp();
@@ -173,7 +175,7 @@ public sealed class StoryPlayerTests : GameTest
             Frames();
         }
         if (!playing.IsDone) Answer(0);
-        Read(playing, () => { });
+        ReadUntil(playing, () => { });
         Assert.Empty(TakeErrors());
         AssertClean();
     }
@@ -181,9 +183,9 @@ public sealed class StoryPlayerTests : GameTest
     [Fact]
     public void Who_looks_back_finds_the_story_as_it_was()
     {
-        var playing = Begin("ch02m010_scene01");
-        Read(() => Story.progress >= 5, playing, Story.OnPointerUp);
-        Read(() => Story.AdvanceArrow.Active, playing);
+        var playing = PlayPage("ch02m010_scene01");
+        ReadUntil(() => Story.progress >= 5, playing, Story.OnPointerUp);
+        ReadUntil(() => Story.AdvanceArrow.Active, playing);
         var places = Places();
         Story.OnClickLogButton();
         Assert.True(Story.IsBacklogMode);
@@ -196,7 +198,7 @@ public sealed class StoryPlayerTests : GameTest
         Frames(4);
         Assert.False(Story.IsBacklogMode);
         Assert.Equal(places, Places());
-        Read(playing, Story.OnPointerUp);
+        ReadUntil(playing, Story.OnPointerUp);
         AssertClean();
 
         static string[] Places() => [.. Story.logbuffer.Append(Story.mainObject!).Select(window => $"{window.Path} {window.WorldPosition:F0} {window.ActiveInTree}")];
@@ -217,16 +219,16 @@ public sealed class StoryPlayerTests : GameTest
                 $"require('inc_all')\nfunction scene_init() PreparePage(2) end\nfunction scene_start() OpenPage() Say('AKARI', nil, '', 1) {command} ClosePage() end"),
             .. before.All.Where(script => script.Name is "inc_all" or "system" or "effect_function")]);
         ScenarioScriptManager.Instance.Initialize();
-        Read(Begin("scene"), Story.OnPointerUp);
+        ReadUntil(PlayPage("scene"), Story.OnPointerUp);
         TakeErrors();
         AssertClean();
     }
 
-    static Routine Begin(string page) => ScenarioScriptManager.Instance.ExecuteDrama(page, _bDebug: true, bEpisode: true);
+    static Routine PlayPage(string page) => ScenarioScriptManager.Instance.ExecuteDrama(page, _bDebug: true, bEpisode: true);
 
-    static void Read(Routine playing, Action act) => Read(() => playing.IsDone, playing, act);
+    static void ReadUntil(Routine playing, Action act) => ReadUntil(() => playing.IsDone, playing, act);
 
-    static void Read(Func<bool> holds, Routine playing, Action? act = null)
+    static void ReadUntil(Func<bool> holds, Routine playing, Action? act = null)
     {
         for (int i = 0; !holds(); i++)
         {

@@ -152,23 +152,23 @@ public sealed class MissionTests : DaysTest
     public void A_bingo_card_rewards_its_squares_and_lines_and_gives_way_to_the_next()
     {
         string lines = "";
-        var first = Cards()[0];
+        var first = ReadCards()[0];
         foreach (var deed in new[] { xd.MissionItem.Type.Enter, xd.MissionItem.Type.Eat, xd.MissionItem.Type.Craft, xd.MissionItem.Type.Defeat })
         {
             Player.Missions.Note(deed, 20);
             Restart();
-            lines += $"{Join(Cards()[0].hitLineState)} {Take()} ";
+            lines += $"{Join(ReadCards()[0].hitLineState)} {ReceiveAllRewards()} ";
         }
         Assert.Equal("00000000 1 00000000 1 10000000 2 30000000 1 ", lines);
         foreach (var deed in Enum.GetValues<xd.MissionItem.Type>()) Player.Missions.Note(deed, 20);
-        Assert.Equal("31111111", Join(Cards()[0].hitLineState));
+        Assert.Equal("31111111", Join(ReadCards()[0].hitLineState));
         Send(MsgV8.StepMissionBingo, null, first.groupIndex);
-        Assert.Equal(first.groupIndex, Cards()[0].groupIndex);
-        Assert.Equal(12, Take());
-        Assert.Equal("73333333", Join(Cards()[0].hitLineState));
+        Assert.Equal(first.groupIndex, ReadCards()[0].groupIndex);
+        Assert.Equal(12, ReceiveAllRewards());
+        Assert.Equal("73333333", Join(ReadCards()[0].hitLineState));
         Send(MsgV8.StepMissionBingo, null, first.groupIndex);
         Restart();
-        var second = Cards()[0];
+        var second = ReadCards()[0];
         Assert.NotEqual(first.groupIndex, second.groupIndex);
         // Deeds from before the second card must not count for it.
         Assert.Equal(0, Data.ReadBingoMissionStates()[second.boardXid[0]].nowPoint);
@@ -177,7 +177,7 @@ public sealed class MissionTests : DaysTest
             Bind.KorvoCall_EdiAPI_V8(message, here, load, (int)group, GameData.GetNowQelTime());
         static string Join(byte[] states) => string.Concat(states);
 
-        static KorvoMissionBingoState[] Cards()
+        static KorvoMissionBingoState[] ReadCards()
         {
             var cards = new KorvoMissionBingoState[Const.ArrayLimit.MissionBingoState];
             return cards[..Bind.KorvoCall_EdiAPI_V8(MsgV8.ReadMissionBingoState, here, cards)];
@@ -185,9 +185,9 @@ public sealed class MissionTests : DaysTest
 
         // Receives all rewards as the screen does: first for the squares, and then for the new lines, which are marked afterwards. Returns the number
         // of rewards.
-        static int Take()
+        static int ReceiveAllRewards()
         {
-            var card = Cards()[0];
+            var card = ReadCards()[0];
             int taken = card.boardXid.Count(square => Data.GiftMissionReward((int)square, out _) == 0);
             int start = card.hitLineState.Count(state => state > 1), news = card.hitLineState.Count(state => state == 1);
             foreach (uint step in card.lineXid.Skip(start).Take(news))

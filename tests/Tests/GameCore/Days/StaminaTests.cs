@@ -14,11 +14,11 @@ public sealed class StaminaTests : GameDataTest
     public StaminaTests()
     {
         stamina = new(10);
-        Pass(1);
+        LetTimePass(1);
     }
 
     /// <summary>Moves the server's clock forward.</summary>
-    void Pass(int seconds) => UiaData.Instance.BrennikTimeOffset = clock += seconds;
+    void LetTimePass(int seconds) => UiaData.Instance.BrennikTimeOffset = clock += seconds;
 
     void Do(string steps)
     {
@@ -28,7 +28,7 @@ public sealed class StaminaTests : GameDataTest
             if (step[0] == '-') stamina.ReduceStamina(amount);
             else if (step[0] == '+') stamina.AddStamina(amount);
             else if (step[0] == '^') stamina.SetStaminaForLevelUp(amount);
-            else Pass(amount);
+            else LetTimePass(amount);
         }
     }
 

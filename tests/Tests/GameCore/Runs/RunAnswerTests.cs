@@ -26,7 +26,7 @@ public class RunAnswerTests : PlayTest
         return Assert.IsType<T>(Play.TakeMenu()!.Value.Parameter);
     }
 
-    T Asked<T>() where T : IKorvo
+    T TakeQuestion<T>() where T : IKorvo
     {
         Assert.True(Play.Advance(core.Options.Value));
         return Assert.IsType<T>(Play.TakeMenu()!.Value.Parameter);
@@ -43,19 +43,19 @@ public class RunAnswerTests : PlayTest
         Assert.False(Play.Advance(core.Options.Value));
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { itemXID = (uint)potion.Id }));
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id }));
-        var target = Asked<KorvoSelectPartyTargetMenuParameter>();
+        var target = TakeQuestion<KorvoSelectPartyTargetMenuParameter>();
         Assert.Equal(((uint)potion.Id, 2u), (target.useItemXID, target.partyXID[1]));
         // While this question is open, the player can forbid companions to use the item.
         Assert.Equal((0, true), (Send(MsgV8.ModifyItemNoUseAutoFlag, p0: potion.Id, p1: 1), potion.IsKept));
 
         // Choose a character who is not in the party. The question must come again.
         Assert.NotEqual(0, Send(MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 77 }));
-        Asked<KorvoSelectPartyTargetMenuParameter>();
+        TakeQuestion<KorvoSelectPartyTargetMenuParameter>();
         // Choose no character. The player must be back in the bag.
         Assert.Equal(0, Send(MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult()));
         Assert.IsType<KorvoItemMenuParameter>(Play.TakeMenu()?.Parameter);
         Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id });
-        Asked<KorvoSelectPartyTargetMenuParameter>();
+        TakeQuestion<KorvoSelectPartyTargetMenuParameter>();
         Assert.Equal(0, Send(MsgV8.WriteSelectPartyTargetMenuResult, new KorvoSelectPartyTargetMenuResult { XID = 2 }));
         Assert.True(Run.Party.Members[1].Hp > hp);
         Assert.Empty(Run.Bag.Items);
@@ -103,7 +103,7 @@ public class RunAnswerTests : PlayTest
         var thing = Carry(code);
         PressToOpen<KorvoItemMenuParameter>(Press.Bag);
         Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)thing.Id });
-        Assert.Equal(flags, string.Join(' ', Asked<KorvoSelectPartyTargetMenuParameter>().selectFlag[..3]));
+        Assert.Equal(flags, string.Join(' ', TakeQuestion<KorvoSelectPartyTargetMenuParameter>().selectFlag[..3]));
     }
 
     /// <summary>`foes` tells where the enemies are: a direction from the leader, and a number of steps. At first the leader looks to the north.</summary>
@@ -154,7 +154,7 @@ public class RunAnswerTests : PlayTest
         PressToOpen<KorvoSkillShotMenuParameter>(Press.Skills);
         PressToOpen<KorvoItemMenuParameter>(Press.Bag);
         Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)potion.Id });
-        Asked<KorvoSelectPartyTargetMenuParameter>();
+        TakeQuestion<KorvoSelectPartyTargetMenuParameter>();
         PressToOpen<KorvoItemMenuParameter>(Press.Bag);
         Assert.Equal(potion, Assert.Single(Run.Bag.Items));
     }
@@ -164,12 +164,12 @@ public class RunAnswerTests : PlayTest
     {
         Begin();
         Run.Warp(Leader, Run.Floor.Items.First(item => item.Type.IsWayOut).At);
-        Asked<KorvoYesNoMenuParameter>();
+        TakeQuestion<KorvoYesNoMenuParameter>();
         Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No });
         var bag = PressToOpen<KorvoItemMenuParameter>(Press.Bag);
         Assert.Equal(0, bag.footFlag);
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = bag.footItemXID }));
-        Asked<KorvoYesNoMenuParameter>();
+        TakeQuestion<KorvoYesNoMenuParameter>();
     }
 
     [Fact]
@@ -211,7 +211,7 @@ public class RunAnswerTests : PlayTest
         Assert.Equal(ending, Run.Ending);
     }
 
-    void GoDown()
+    void TakeStairs()
     {
         var run = Play.Run;
         var at = Play.Run.Party.Leader.At;
@@ -240,7 +240,7 @@ public class RunAnswerTests : PlayTest
         core.Options.Value.Write(Const.GameOptionIndex.AutoWalkStairYesnoFlag, goesAlone ? 1u : 0);
         Play.Reward = stage => StageView.Of(Run, stage, core.Player);
         Play.Controls.AutoButton = goesAlone ? 2 : 0;
-        GoDown();
+        TakeStairs();
         var stage = Play.OpenMenu?.Parameter as KorvoDungeonStageResultViewParameter;
         Assert.Equal(isFirstTime, stage?.firstClearFlag);
         if (stage == null) return;
@@ -257,7 +257,7 @@ public class RunAnswerTests : PlayTest
         Run.Place(Run.NewItem(Tables.Items["STAIRS_DOWN"]), Leader.At);
         uint stairs = PressToOpen<KorvoItemMenuParameter>(Press.Underfoot).footItemXID;
         Assert.Equal(0, Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_Kaidan, itemXID = stairs }));
-        Assert.Equal(YesNoMenuMode.Stair, Asked<KorvoYesNoMenuParameter>().mode);
+        Assert.Equal(YesNoMenuMode.Stair, TakeQuestion<KorvoYesNoMenuParameter>().mode);
         Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = status }));
         Assert.NotEqual(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = status }));
         Assert.Equal(floor, Run.FloorNumber);
@@ -359,7 +359,7 @@ public class RunAnswerTests : PlayTest
         Assert.Equal(0, Play.Controls.AutoButton);
 
         Run.Warp(Leader, Run.Floor.Items.First(item => item.Type.IsWayOut).At);
-        Asked<KorvoYesNoMenuParameter>();
+        TakeQuestion<KorvoYesNoMenuParameter>();
         Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No });
         Play.Advance(core.Options.Value);
         Assert.Equal(Permission.No, Run.Orders[Order.GoToStairs]);
@@ -393,7 +393,7 @@ public class RunAnswerTests : PlayTest
     {
         core.Runs.Begin(new(0), Enter(setup => setup with { Dungeon = Tables.Dungeons[dungeon], IsOtherWaiting = isOtherWaiting }));
         Leader.Hurt(Leader.Hp, null);
-        Assert.Equal(mode, Asked<KorvoAskRescueRequestMenuParameter>().mode);
+        Assert.Equal(mode, TakeQuestion<KorvoAskRescueRequestMenuParameter>().mode);
         Assert.Equal(0, Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.No }));
         Assert.Equal(Outcome.Dead, Run.Ending);
         Assert.IsType<KorvoResultScreenShotParameter>(Play.TakeMenu()!.Value.Parameter);
@@ -413,7 +413,7 @@ public class RunAnswerTests : PlayTest
         Assert.DoesNotContain("Guise", Picture());
         Send(MsgV8.WriteMainMenuResult, new KorvoMainMenuResult { result = MainMenuResult.Continue });
         Play.Reward = stage => StageView.Of(run, stage, core.Player);
-        GoDown();
+        TakeStairs();
         Assert.DoesNotContain("Guise", Picture());
         Send(MsgV8.WriteYesNoMenuResult, new KorvoYesNoMenuResult { status = YesNoMenuResultCode.Yes });
         Assert.Contains("Guise", Picture());
@@ -476,7 +476,7 @@ public class RunAnswerTests : PlayTest
         Carry("FOOD_RICE_1").IsTainted = fits;
         PressToOpen<KorvoItemMenuParameter>(Press.Bag);
         Send(MsgV8.WriteItemMenuResult, new KorvoItemMenuResult { method = (int)MethodIndex_ItemUse, itemXID = (uint)scroll.Id });
-        if (fits) Asked<KorvoDoreoMenuParameter>();
+        if (fits) TakeQuestion<KorvoDoreoMenuParameter>();
         else Assert.Equal(CommandMsg.YesNoMenu, Play.OpenMenu?.Kind);
         Assert.Contains(scroll, Run.Bag.Items);
     }

@@ -39,12 +39,12 @@ public class RunDisplayTests : DungeonTest
         Enter("minato");
         var notices = new Notices();
         var controls = new Controls();
-        Assert.Equal([0, 0, 0, 0], Told());
-        Assert.Empty(Told());
+        Assert.Equal([0, 0, 0, 0], TakeButtonStates());
+        Assert.Empty(TakeButtonStates());
         controls.IsWaitButtonHeld = true;
-        Assert.Equal([1], Told());
+        Assert.Equal([1], TakeButtonStates());
 
-        int[] Told()
+        int[] TakeButtonStates()
         {
             notices.TellButtonStates(Run, controls);
             var all = new List<int>();

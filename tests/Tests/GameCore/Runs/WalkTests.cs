@@ -572,7 +572,9 @@ public sealed class WalkTests : PlayTest
                     Play.Advance(core.Options.Value);
                     Play.Controls.AdvanceTime(0.2f);
                     isInside |= stop != null && ground[leader.At] == Tile.Room;
-                    if (stop == null || ++steps < 6) continue;
+                    if (stop == null) continue;
+                    steps++;
+                    if (steps < 6) continue;
                     if (!isInside) astray.Add($"{dungeon}: from {stop} to {leader.At}");
                     break;
                 }

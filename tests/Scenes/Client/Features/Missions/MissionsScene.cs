@@ -42,7 +42,7 @@ sealed class MissionsScene : GameScene
         Until("it asks", () => ScreenLocker.IsOpenCommonDialog);
         Do("receive all", () => Scenes.FindComponent<CommonDialog>()!.OnButtonClick(0));
         Read("the first of all");
-        Until("the others come and go by themselves, and the last one stays", Stays);
+        Until("the others come and go by themselves, and the last one stays", IsOpenForLong);
         Do("close it", Player.PressBack);
         Until("the screen is free", () => !ScreenLocker.IsLockedOrModal);
         Check("nothing more is due", () => UiaData.Instance.AchieveMissionlist.GetHitMissionCount() == 0 && !Screen.bulkButton_.Interactable);
@@ -67,7 +67,7 @@ sealed class MissionsScene : GameScene
     }
 
     /// <summary>Returns whether the same window has been open for longer than the windows that close by themselves.</summary>
-    bool Stays()
+    bool IsOpenForLong()
     {
         const float Longer = 2;
         var now = Scenes.FindComponent<MissionSub>();

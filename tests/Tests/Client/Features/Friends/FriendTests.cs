@@ -158,9 +158,12 @@ public sealed class FriendTests : GameDataTest
         Tell(SkConst.IM_KIND_RESCUE_REWARD_POINT, 10);
         Tell(SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, 5);
         Tell(SkConst.IM_KIND_FRIEND_DUNGEON_DISCOVERED, Courtyard);
-        Requests.Running!.Passing = at =>
+        int requests = 0;
+        Requests.Running!.Passing = place =>
         {
-            if (at == "within" && --failing == 0) throw new RefusedException("NETWORK_ERROR");
+            if (place != "within") return;
+            requests++;
+            if (requests == failing) throw new RefusedException("NETWORK_ERROR");
         };
         WaitForSuccess(Online.CheckCommandMessage());
         var points = Online.Player.Restructure;

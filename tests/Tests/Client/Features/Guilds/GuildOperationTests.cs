@@ -131,7 +131,9 @@ public sealed class GuildOperationTests : GameDataTest
         int searches = 0;
         Requests.Running!.Passing = place =>
         {
-            if (place == "before" && $"{++searches}" == failure.Split(' ')[0]) throw new RefusedException(failure.Split(' ')[1]);
+            if (place != "before") return;
+            searches++;
+            if ($"{searches}" == failure.Split(' ')[0]) throw new RefusedException(failure.Split(' ')[1]);
         };
         Assert.True(Succeeds(Online.GetRecuroutingGuildList()));
         Assert.Equal(expected, string.Join(' ', Online.CacheGuildSearch.Records.Select(guild => guild.Name)));

@@ -72,7 +72,9 @@ public sealed class MissionRewardTests : GameDataTest
         int asked = 0;
         Requests.Running!.Passing = place =>
         {
-            if (place == "within" && ++asked == 1) throw new RefusedException("UNSUPPORTED_API_CALLED");
+            if (place != "within") return;
+            asked++;
+            if (asked == 1) throw new RefusedException("UNSUPPORTED_API_CALLED");
         };
         Finish(Online.Run(MissionRewards.Receive(mission)).AsPromise());
         Assert.Equal((1, 0), (asked, Data.CheckMissionReward((int)mission.xid)));
@@ -88,7 +90,9 @@ public sealed class MissionRewardTests : GameDataTest
         int asked = 0;
         Requests.Running!.Passing = place =>
         {
-            if (place == "within" && $"{++asked}" == failure.Split(' ')[0]) throw new RefusedException(failure.Split(' ')[1]);
+            if (place != "within") return;
+            asked++;
+            if ($"{asked}" == failure.Split(' ')[0]) throw new RefusedException(failure.Split(' ')[1]);
         };
         Finish(Online.GetMissionReward(Id("first_clear")));
         Requests.Running.Passing = null;
@@ -125,7 +129,11 @@ public sealed class MissionRewardTests : GameDataTest
         var parted = new List<string>();
         Requests.Running!.Passing = place =>
         {
-            if (place == "within" && ++asked == failing) throw new RefusedException("NETWORK_ERROR");
+            if (place == "within")
+            {
+                asked++;
+                if (asked == failing) throw new RefusedException("NETWORK_ERROR");
+            }
             string Saved(string section) =>
                 Requests.Running!.Data.Find<string>("SELECT json FROM sections WHERE name = ?1 AND player = (SELECT player FROM devices WHERE name = 'here')", section)!;
             if (place == "after" && Saved("moneystorage").Contains("777") != Saved("player_main").Contains("\"max\":37")) parted.Add($"{asked}");

@@ -113,7 +113,9 @@ public sealed class PurchaseFlowTests : ShopTest
         int asked = 0;
         Requests.Running!.Passing = place =>
         {
-            if (place == "within" && ++asked == failing) throw new RefusedException("NETWORK_ERROR");
+            if (place != "within") return;
+            asked++;
+            if (asked == failing) throw new RefusedException("NETWORK_ERROR");
         };
         Assert.StartsWith("done / ", Buy(() => Online.PaymentPurchase(product, 1)));
         Assert.Equal((0, true), (JewelsAtServer, Data.GetStamina() > 0 || Online.Player.Friend.Limit > friends));
@@ -167,7 +169,7 @@ public sealed class PurchaseFlowTests : ShopTest
     }
 
     /// <param name="entries">How often the player has entered the dungeon today. Three times are free.</param>
-    /// <param name="goes">Whether the party goes into the dungeon now. Before that, the game offers nothing for sale.</param>
+    /// <param name="goes">Whether the party enters the dungeon now. Otherwise the game does not offer another entry for sale.</param>
     [Theory]
     [InlineData(3, 30, 0, true, "done / 今日の回数は終わりました / 回数がもどりました", 1, 0)]
     [InlineData(3, 30, 0, false, "done", 3, 30)]
@@ -198,7 +200,7 @@ public sealed class PurchaseFlowTests : ShopTest
         Assert.Equal((left, left != 0), (JewelsAtServer, Player.Parties.All[0].IsAway));
     }
 
-    /// <summary>A player has room for 20 stamina. So the stamina for a cost of 30 cannot be bought.</summary>
+    /// <summary>A player can have at most 20 stamina. So the game cannot sell enough stamina for a cost of 30.</summary>
     [Theory]
     [InlineData(30, 0, "done / スタミナが足りません")]
     [InlineData(10, 12, "done")]
