@@ -859,7 +859,7 @@ public sealed class TapTests : GameTest
                 if (mark == '~') ground[cell] = Tile.Water;
                 else if (!isRock) ground[cell] = isDark ? Tile.Path : Tile.Room;
                 if (isDark) ground.AddToRoom(cell, none);
-                else ground.Join(cell, isShop ? shop : room);
+                else ground.AddToRoom(cell, isShop ? shop : room);
                 cells.TryAdd(mark, cell);
             }
         if (place.Contains('$'))

@@ -31,7 +31,7 @@ public sealed class ScenarioEventTests : GameTest
         EnterGame();
     }
 
-    /// <summary>Replaces the scripts of the game by the given one. All scenes exist, but only this script does something.</summary>
+    /// <summary>Adds a script with all scenes of the stories. Only scenes for which `script` has a function do something.</summary>
     void SetScript(string script) =>
         Scripts.Shared = new([.. before.All, new("test", script, [.. stories.Select(story => story.Scene).Distinct().Select(scene => new GameCore.Stories.Scene(scene))])]);
 

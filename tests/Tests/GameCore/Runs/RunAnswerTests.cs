@@ -224,7 +224,7 @@ public class RunAnswerTests : PlayTest
 
     /// <summary>
     /// At the end of a stage the run waits until the player has seen the result. While automatic play takes the stairs, the run waits only after a
-    /// first pass. Rescuers can begin behind stages that their player has never passed, and this is no first pass.
+    /// first pass. Rescuers can begin behind stages that their player has never passed, which does not count as a first pass.
     /// </summary>
     [Theory]
     [InlineData(1, 0, false, null)]
