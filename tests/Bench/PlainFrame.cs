@@ -22,7 +22,9 @@ static class PlainFrame
     public static void InWorld(Camera3D camera, Action draw)
     {
         float aspect = Screen.Window.X / Screen.Window.Y;
-        SetMatrices(Matrix4x4.CreatePerspectiveFieldOfView(float.DegreesToRadians(camera.FovY), aspect, 0.01f, 1000), Matrix4x4.CreateLookAt(camera.Position, camera.Target, camera.Up));
+        SetMatrices(
+            Matrix4x4.CreatePerspectiveFieldOfView(float.DegreesToRadians(camera.FovY), aspect, 0.01f, 1000),
+            Matrix4x4.CreateLookAt(camera.Position, camera.Target, camera.Up));
         Rlgl.EnableDepthTest();
         draw();
         SetMatrices(Flat, Matrix4x4.Identity);

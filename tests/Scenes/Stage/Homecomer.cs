@@ -13,7 +13,8 @@ namespace Quorlane.TestScenes;
 static class Homecomer
 {
     /// <summary>The open dialog; null if none is open. Searches all objects, because `CommonDialog.Instance` may also return a closed dialog.</summary>
-    public static CommonDialog? OpenDialog => Scenes.AllObjects().Where(at => at.IsAlive).Select(at => at.Get<CommonDialog>()).FirstOrDefault(dialog => dialog?.m_objectCtrl != null);
+    public static CommonDialog? OpenDialog => Scenes.AllObjects().Where(at => at.IsAlive).Select(at => at.Get<CommonDialog>())
+        .FirstOrDefault(dialog => dialog?.m_objectCtrl != null);
 
     /// <summary>Ends the current run with the given outcome.</summary>
     public static void EndRun(Outcome outcome)

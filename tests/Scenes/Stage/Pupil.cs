@@ -78,7 +78,8 @@ static class Pupil
             return;
         }
         // After some time on the home page, set out for the dungeon.
-        else if (idleRounds > MaxIdleRounds && GroundMain.Instance != null && GameOption.Instance.IsInOpening && FindButton(["DungeonButton"]) is { } wayOut) await Player.Tap(wayOut);
+        else if (idleRounds > MaxIdleRounds && GroundMain.Instance != null && GameOption.Instance.IsInOpening && FindButton(["DungeonButton"]) is { } wayOut)
+            await Player.Tap(wayOut);
         else return;
         idleRounds = 0;
     }

@@ -100,7 +100,8 @@ public sealed class FriendTests : GameDataTest
     [InlineData(Const.DungeonResultCode.Escape, 1)]
     public void Whoever_has_helped_is_thanked_when_the_run_is_over(Const.DungeonResultCode ending, int thanks)
     {
-        WaitForSuccess(Online.SaveGameDataJSONtoServerForDungeonExit(0, ending, null, null, new() { dungeonIndex = Const.DungeonIndex.D11001, sukettoId0 = ids[0] }, 0, isEmargency: false));
+        KorvoDungeonResultViewParameter result = new() { dungeonIndex = Const.DungeonIndex.D11001, sukettoId0 = ids[0] };
+        WaitForSuccess(Online.SaveGameDataJSONtoServerForDungeonExit(0, ending, null, null, result, 0, isEmargency: false));
         Assert.Equal(thanks, As(others[0], "GetMessageQueues", new { criteria = new MessageCriteria(), ipp = 30 })["message_queues"]!.AsArray()
             .Count(message => (string?)message!["message"]!["kind"] == SkConst.IM_KIND_GUEST_WORKER_POINT));
     }
