@@ -7,16 +7,18 @@ enum Keys
 {
     /// <summary>The key is a checksum of the row's code.</summary>
     Name,
-    /// <summary>The key is the row's place in the table, from 1 on.</summary>
+    /// <summary>The key is the row's position in the table, starting at 1.</summary>
     Place,
-    /// <summary>The key also follows from the row's place, but it counts down from 255. The client's records have only one byte for such keys.</summary>
+    /// <summary>
+    /// The key also follows from the row's position, but counts down: the first row has 255. The client's records have only one byte for such keys.
+    /// </summary>
     Byte,
 }
 
 /// <summary>All rows of one master table. Each row has a key, and a code that the designers have chosen.</summary>
 sealed class MasterTable(TableSource source)
 {
-    /// <summary>Keys that are checksums only have 24 bits.</summary>
+    /// <summary>Keys that are checksums use only the lower 24 bits of the CRC-32.</summary>
     const uint KeyBits = 0xFFFFFF;
 
     readonly FieldInfo index = source.Row.GetField("Index", BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase)!;
@@ -25,7 +27,7 @@ sealed class MasterTable(TableSource source)
 
     public TableSource Source => source;
     public Type Row => source.Row;
-    /// <summary>The enumeration with the keys that the game's code uses. If there is none, this is the type of the rows.</summary>
+    /// <summary>The enumeration that names the keys that the game's code uses; the type of the rows if there is none.</summary>
     public Type Index { get; } = source.Row.Assembly.GetType(source.Row.Namespace + ".Index") ?? source.Row;
 
     /// <summary>All keys in the order of the table.</summary>
@@ -35,7 +37,7 @@ sealed class MasterTable(TableSource source)
     public string? CodeOf(uint key) => rows.TryGetValue(key, out var found) ? found.Code : null;
     public uint? KeyOf(string code) => keysByCode.TryGetValue(code, out uint key) ? key : null;
 
-    /// <param name="key">A number or a name of <see cref="Index"/>; empty if the key follows from the code.</param>
+    /// <param name="key">The key as a number, or as a name of <see cref="Index"/>; empty to derive it from the code or the position of the row.</param>
     public void Add(string code, string key)
     {
         uint number = NumberFor(code, key);

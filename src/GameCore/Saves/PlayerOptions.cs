@@ -3,14 +3,16 @@ using Word = Quorlane.Records.Const.GameOptionIndex;
 namespace Quorlane.GameCore;
 
 /// <summary>
-/// The player's options, and marks for what the player has already done. There are three pages with different options for what the party does by itself. The
-/// player chooses which page is used.
+/// The player's options, and marks for what the player has already done. The options for what the party does by itself exist on three pages with different
+/// values. The player chooses which page is used.
 /// </summary>
 sealed class PlayerOptions
 {
     const int WordCount = Const.GameData.GameOptionIndexMax, PageCount = Const.GameData.GameOptionPageMax, MarkCount = 16;
 
-    /// <summary>The lowest bits of the camera's option hold the zoom, in steps of ten percent. The other bits hold the direction of the close camera.</summary>
+    /// <summary>
+    /// The lowest bits of the option CameraZoomSave contain the zoom, in steps of ten percent. The other bits contain the direction of the close camera.
+    /// </summary>
     const int ZoomBits = 4;
     const uint ZoomMask = (1 << ZoomBits) - 1;
     public const int ZoomStep = 10;
@@ -49,7 +51,7 @@ sealed class PlayerOptions
 
     public int Page { get; set => field = Math.Clamp(value, 0, PageCount - 1); }
 
-    /// <summary>The options of all pages, one page after the other.</summary>
+    /// <summary>The values of all options, one page after the other.</summary>
     public uint[] Words { get; set => Fill(field, value); } = new uint[PageCount * WordCount];
     public uint[] Marks { get; set => Fill(field, value); } = new uint[MarkCount];
 
@@ -58,7 +60,7 @@ sealed class PlayerOptions
 
     public bool ShowsGrid => ValueOf(Word.GridViewMode) != 0;
     public bool ShowsReach => ValueOf(Word.AttackHarabeamViewFlag) != 0;
-    /// <summary>How many steps faster than usual the game shows a run.</summary>
+    /// <summary>The speed that the player has chosen for runs: 0 for normal speed, and higher values for faster ones.</summary>
     public int Speed => (int)ValueOf(Word.MoveSpeed);
 
     /// <summary>Whether automatic play is shown faster than the player's own steps.</summary>
@@ -67,7 +69,7 @@ sealed class PlayerOptions
     public bool TakesTwoTaps => ValueOf(Word.InputMode) != 0;
 
     /// <summary>Returns whether a new item or character becomes a favourite at once. Favourites are protected from being used up by mistake.</summary>
-    /// <param name="word">The option with the lowest value that makes a favourite; 0 if nothing does.</param>
+    /// <param name="word">The option that contains the lowest value for which something becomes a favourite. If the option is 0, nothing does.</param>
     /// <param name="value">The value of the new item or character, such as its rarity.</param>
     public bool MakesFavorite(Word word, int value)
     {
@@ -102,11 +104,11 @@ sealed class PlayerOptions
 
     public void Write(Word word, uint value)
     {
-        // Options for what the party does by itself belong to one page. All other options are the same on each page.
+        // Options for what the party does by itself belong to one page. All other options have the same value on each page.
         bool isSameOnAllPages = !partyWords.Contains(word);
         for (int page = 0; page < PageCount; page++)
             if (page == Page || isSameOnAllPages) PageAt(page)[(int)word] = value;
-        // If the player changes how the party uses stairs, the change is valid at once.
+        // This flag makes the party ignore the stairs for a while. If the player changes how the party uses stairs, the change is valid at once.
         if (word == Word.AutoWalkStairFlag) Write(Word.AutoWalkStairResetFlag, 0);
     }
 

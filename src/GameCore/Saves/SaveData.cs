@@ -10,7 +10,7 @@ sealed class SaveData
 
     public IEnumerable<Section> Changed => sections.Where(section => section.HasChanged);
 
-    /// <summary>Adds a section. Changes to its value are found by themselves when the data is saved.</summary>
+    /// <summary>Adds a section. Its value can be changed freely, because each save compares it with what the server already has.</summary>
     public Section<T> Add<T>(string kind, int? number = null) where T : class, new()
     {
         var section = new Section<T>(kind, number);
@@ -34,7 +34,7 @@ sealed class SaveData
 
     /// <summary>
     /// Replaces all sections with data from the server. The JSON object may also contain sections that the game core does not use. If a single section is
-    /// damaged, all sections stay as they are.
+    /// damaged, all sections keep their present data.
     /// </summary>
     public Const.ResultCode Read(string json)
     {
