@@ -52,11 +52,11 @@ sealed partial class Answers
         short Added(Stat stat) => (short)added[(int)stat];
     }
 
-    /// <summary>Returns the parties of which a character is a member, one bit for each party.</summary>
+    /// <summary>Returns the parties of which a character is a member, as bit flags.</summary>
     ushort PartiesWith(int character)
     {
         ushort bits = 0;
-        // Some characters of other players, such as visitors, have the number 0, like the empty places of a party.
+        // Characters of other players, such as visitors, can have the id 0, which also stands for an empty place in a party.
         if (character == 0) return bits;
         foreach (var (unit, party) in Player.Parties.All.Index())
             if (party.Members.Contains(character)) bits |= (ushort)(1 << unit);
@@ -90,16 +90,17 @@ sealed partial class Answers
         return added;
     }
 
-    /// <summary>Returns the room that a reward of this type adds; 0 for other rewards.</summary>
+    /// <summary>Returns how much room for characters or items a reward of this type adds; 0 for rewards of other types.</summary>
     static int RoomIn(int reward, Reward.Type type)
     {
         var row = Tables.Row<dg.reward.DataInfo>((uint)reward);
         return (Reward.Type?)row?.RewardType == type ? row!.Count : 0;
     }
 
-    /// <param name="count">How many the player has.</param>
-    /// <param name="size">How many he can have now.</param>
-    /// <param name="maxSize">How many he can have after all rewards.</param>
+    /// <summary>Answers how many characters or items the player has, and for how many there is room.</summary>
+    /// <param name="count">How many characters or items the player has.</param>
+    /// <param name="size">For how many the player has room now.</param>
+    /// <param name="maxSize">For how many the player can have room after all extensions.</param>
     /// <param name="bufferSize">How many the client can show.</param>
     static int AnswerRoom(in Message message, int count, int size, int maxSize, int bufferSize)
     {
@@ -190,7 +191,7 @@ sealed partial class Answers
 
     public int ReadPartyUnitAll(in Message message) => message.AnswerList([.. Player.Parties.All.Select(MarkerOf)]);
 
-    /// <summary>Lists all parties. If the third place of a party is free, its helper is moved there from the fourth place.</summary>
+    /// <summary>Lists all parties. If the third place of a party is free, the answer has its helper there instead of in the fourth place.</summary>
     public int ReadPartyUnitAll_SetGuest3rd(in Message message)
     {
         const int Third = 2, Fourth = 3;
@@ -203,7 +204,9 @@ sealed partial class Answers
         return message.AnswerList(markers);
     }
 
-    /// <summary>Returns the record of a party. Its flag for a boss floor stays 0. Otherwise the map would show one floor more than the dungeon has.</summary>
+    /// <summary>
+    /// Returns the client's record of a party. Its flag for a boss floor stays 0. Otherwise the map would show one floor more than the dungeon has.
+    /// </summary>
     KorvoPartyUnitMarker MarkerOf(PlayerParty party, int unit)
     {
         var marker = new KorvoPartyUnitMarker

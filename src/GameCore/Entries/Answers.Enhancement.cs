@@ -6,7 +6,7 @@ namespace Quorlane.GameCore;
 // Answers messages that improve items and characters: more levels, higher limits, and awakening.
 sealed partial class Answers
 {
-    /// <summary>Writes the values of an item before and after a change into the answer. Returns the answer.</summary>
+    /// <summary>Fills an answer with the values of an item before and after a change, and returns it.</summary>
     static T Compare<T>(ItemChange change, OwnedItem? after, T answer) where T : class
     {
         if (change.Before is not { } before || after == null) return answer;
@@ -82,8 +82,8 @@ sealed partial class Answers
     public int ReadItemEnhanceMaxLevelXIDList(in Message message) => AnswerCandidates(message, item => new LimitRaise(Player, item.Id));
 
     /// <summary>
-    /// Lists the items that can be improved in this way. It includes items that are away in a dungeon, so that the player sees that they only have to come
-    /// home.
+    /// Lists the items that a certain kind of change can still improve. Items that are away in a dungeon are included, so that the player sees that they only
+    /// have to come home.
     /// </summary>
     /// <param name="items">The items to choose from; null for all items of the player.</param>
     int AnswerCandidates(in Message message, Func<OwnedItem, ItemChange> changeOf, IEnumerable<OwnedItem>? items = null)

@@ -10,7 +10,7 @@ sealed partial class Answers
 
     public int ReadBoostIndexList(in Message message) => AnswerWords(message, Boosts.On(message.P0).Select(boost => boost.index));
 
-    /// <summary>Lists the boosts at a date. A boost with several effects has a record for each of them.</summary>
+    /// <summary>Lists the boosts that are active in an area on a date. A boost with several effects has a record for each of them.</summary>
     public int ReadBoostExecute(in Message message)
     {
         var records = Boosts.In((uint)message.P1, message.P0).SelectMany(RecordsOf);

@@ -76,7 +76,7 @@ sealed partial class Answers
         return message.Answer(answer);
     }
 
-    /// <summary>Writes the keys and the numbers of materials into the two arrays of a record.</summary>
+    /// <summary>Writes the keys and the counts of materials into two arrays of a record.</summary>
     static void FillMaterials<T>(IEnumerable<(string Code, int Count)> materials, uint[] keys, T[] counts) where T : System.Numerics.INumber<T>
     {
         foreach (var (i, material) in materials.Index())

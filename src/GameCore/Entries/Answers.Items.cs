@@ -39,7 +39,7 @@ sealed partial class Answers
         return (uint)flags;
     }
 
-    /// <summary>Returns what an item of this level adds to the values of a character.</summary>
+    /// <summary>Returns how much an item of this type and level adds to the attributes of its wearer.</summary>
     static (short Attack, short Defense, short Magic, short Spirit) Points(ItemType type, int level)
     {
         return (PointsOf(Stat.Attack), PointsOf(Stat.Defense), PointsOf(Stat.Magic), PointsOf(Stat.Spirit));
@@ -54,7 +54,7 @@ sealed partial class Answers
     public int ReadItemAttackAndDefense(in Message message) =>
         message.Answer(RecordOf<KorvoItemAttackAndDefenseParameter>(Player.Items.Find(message.P0)));
 
-    /// <summary>Returns the values of an item. The result is 1, or 0 if there is no such item.</summary>
+    /// <summary>Answers with the values of an item. Returns 1, or 0 if there is no such item.</summary>
     public int ReadItemAttr(in Message message)
     {
         var item = Player.Items.Find(message.P0);
@@ -88,7 +88,10 @@ sealed partial class Answers
     public int DeleteCheckItemWarehouse(in Message message) => RemoveItems(message, isCheck: true);
     public int DeleteItemWarehouse(in Message message) => RemoveItems(message, isCheck: false);
 
-    /// <summary>Removes items. If P0 is not 0, the player gets money and materials for them. If one of the items cannot go, all of them stay.</summary>
+    /// <summary>
+    /// Removes items, or only checks whether that is possible. If P0 is not 0, the player gets money and materials for them. If one of the items cannot be
+    /// removed, all of them stay.
+    /// </summary>
     int RemoveItems(in Message message, bool isCheck)
     {
         bool isSale = message.P0 != 0;
@@ -100,11 +103,11 @@ sealed partial class Answers
             else item.ThrowAway();
         return 0;
 
-        // A sale also gives materials, so it needs room for them. Without a sale, the only question is whether the item can go.
+        // A sale also gives materials, so it needs room for them. Without a sale, an item is only refused if it is locked, in use or missing.
         bool IsRefusal(Const.ResultCode code) => isSale ? code != Const.ResultCode.NoError : code == Const.ResultCode.ItemBreakError_LostItem;
     }
 
-    /// <summary>Marks items from dungeons as seen.</summary>
+    /// <summary>Marks items that were found in dungeons as seen.</summary>
     public int ClearItemTakeoutFlag(in Message message)
     {
         foreach (uint id in message.Words)
@@ -148,7 +151,10 @@ sealed partial class Answers
         return message.AnswerList([.. records]);
     }
 
-    /// <summary>Lists the items that a character could wear at a place instead of the present one. It includes items that are away with another character.</summary>
+    /// <summary>
+    /// Lists the items that a character could wear instead of its present weapon, armour or ring; P1 tells which. Items that other characters wear are
+    /// included.
+    /// </summary>
     public int ReadItemEquipEnableList(in Message message)
     {
         int place = message.P1;
@@ -158,7 +164,7 @@ sealed partial class Answers
             .Select(item => new KorvoItemEquipEnableListParameter { method = place, itemXID = (uint)item.Id })]);
     }
 
-    /// <summary>Lets a character wear an item. If no item is given, the character takes off the item at the given place.</summary>
+    /// <summary>Lets a character wear an item. If no item is given, the character takes off the item that it wears in the given place.</summary>
     public int ModifyItemEquip(in Message message)
     {
         var wish = message.Read<KorvoItemEquipParameter>();

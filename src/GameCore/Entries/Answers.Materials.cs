@@ -4,13 +4,13 @@ using static Quorlane.Records.KorvoConst;
 
 namespace Quorlane.GameCore;
 
-// Answers messages about materials. The player owns a number of each material, and not single items.
+// Answers messages about materials. The game only counts how many pieces of each material the player has, and gives them no ids.
 sealed partial class Answers
 {
     /// <summary>Whether the next grade of a material is unknown to the player, is shown to him, or can be exchanged.</summary>
     const int Undiscovered = 0, Shown = 1, Exchangeable = 2;
 
-    /// <summary>The names of all pictures of materials begin with this. The client gets only the rest of the name.</summary>
+    /// <summary>The beginning of the names of all pictures of materials. The client gets only the rest of the name.</summary>
     const string MaterialPictures = "Ui_Item_";
 
     int CountOf(string material) => Player.CountOf(material);
@@ -30,7 +30,7 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Takes materials away from the player. If he has fewer than the given number, he loses all that he has.</summary>
+    /// <summary>Takes materials away from the player. If he has fewer pieces of a material than the message demands, he loses all of them.</summary>
     public int DeleteHomeItem(in Message message)
     {
         foreach (var (code, count) in MaterialsIn(message)) Player.Purse.Materials[code] = Math.Max(0, CountOf(code) - count);
@@ -46,7 +46,7 @@ sealed partial class Answers
         return materials;
     }
 
-    /// <summary>Lists all materials by their grades, also those that the player does not have.</summary>
+    /// <summary>Lists all materials, sorted by their grades, including those that the player does not have.</summary>
     public int ReadHomeItemViewList(in Message message)
     {
         var materials = Tables.Rows<xd.HomeItem.DataInfo>().Where(row => row.GetViewKey() != 0);

@@ -10,7 +10,7 @@ namespace Quorlane.GameCore;
 // Answers messages about the player's progress: dungeons, areas, classes, levels and picture books.
 sealed partial class Answers
 {
-    /// <summary>The bit of a dungeon's state that means "cleared". The bits below contain the deepest floor that the player has reached.</summary>
+    /// <summary>The bit of a dungeon's state that means "cleared". The lower bits contain the deepest floor that the player has reached.</summary>
     const int Cleared = 1 << 7;
     /// <summary>
     /// Bits of an entry in a picture book: the player has met the monster, has defeated it or owned the thing, and has not looked at the entry yet. The
@@ -49,7 +49,9 @@ sealed partial class Answers
     public int BeginReadingDungeonTotalState(in Message message) => 0;
     public int EndReadingDungeonTotalState(in Message message) => 0;
 
-    /// <summary>Replaces each dungeon's number in the message by the word in which the client has noted the scenes that the player has seen there.</summary>
+    /// <summary>
+    /// Replaces each dungeon's key in the message by the value in which the client has noted the story scenes that the player has seen there.
+    /// </summary>
     public int ReadDungeonBookState(in Message message)
     {
         foreach (ref uint word in message.Words.AsSpan())
@@ -72,8 +74,8 @@ sealed partial class Answers
     }
 
     /// <summary>
-    /// Returns the level that the game recommends for a dungeon; 0 for the level in the dungeon's row. If the last floors are much harder than the first,
-    /// adds 1000, which means "at least".
+    /// If the last floors of a dungeon are much harder than the first, returns 1000 plus the recommended level. The client then shows "at least" this level.
+    /// Otherwise returns 0, and the client shows the level from the dungeon's row.
     /// </summary>
     public int ReadDungeonViewRightLevel(in Message message)
     {
@@ -84,7 +86,10 @@ sealed partial class Answers
         return difference >= SteepDifference ? AtLeast + GameTables.Shared.Dungeons[code].Level : 0;
     }
 
-    /// <summary>Returns 1 if the tower now calls the player, 2 if he was there before, and 0 otherwise. The tower calls him when he has cleared the main story.</summary>
+    /// <summary>
+    /// Returns 1 if the player should now be called to the tower, 2 if he has been there before, and 0 otherwise. The call comes when he has cleared the main
+    /// story.
+    /// </summary>
     public int ReadBabelDramaEnable(in Message message)
     {
         const int CallsNow = 1, WasThere = 2;
@@ -113,7 +118,10 @@ sealed partial class Answers
         return 0;
     }
 
-    /// <summary>Returns the number of the stage for each floor, from 1 on. The first 0 ends the list. The last floor of a stage also has its reward.</summary>
+    /// <summary>
+    /// Returns for each floor the stage to which it belongs, counted from 1. Floors that the dungeon does not have get 0. The last floor of a stage also has
+    /// the stage's reward.
+    /// </summary>
     public int ReadDungeonFloorStageMap(in Message message)
     {
         var map = new KorvoDungeonFloorStageMapParameter();
@@ -237,7 +245,7 @@ sealed partial class Answers
         return answer.result;
     }
 
-    /// <summary>Returns for each class how many lessons the player could learn now.</summary>
+    /// <summary>Returns for each class how many nodes of its skill tree the player could learn now.</summary>
     public int ReadClassLevelEnableAttentionNumber(in Message message)
     {
         var answer = new KorvoClassLevelEnableAttentionNumber();
@@ -286,7 +294,9 @@ sealed partial class Answers
 
     public int ReadItemBookState(in Message message) => AnswerBook(message, Player.Books.Items, typeof(dg.item.DataInfo));
 
-    /// <summary>Replaces each key in the message by the state of its entry in a picture book. Keys of things that the player has never had stay in the message.</summary>
+    /// <summary>
+    /// Replaces each key in the message by the state of its entry in a picture book. The keys of things that the player has never had stay as they are.
+    /// </summary>
     static int AnswerBook(in Message message, Dictionary<string, bool> book, Type row)
     {
         for (int i = 0; i < message.Words.Length; i++)

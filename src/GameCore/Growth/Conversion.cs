@@ -5,15 +5,17 @@ using static Quorlane.Records.Const;
 namespace Quorlane.GameCore.Growth;
 
 /// <summary>
-/// The exchange of materials for others of the same kind: several pieces become one piece of the next grade, or one becomes several pieces of the grade
-/// below.
+/// The exchange of materials for others of the same kind: several pieces become one piece of the next grade, or each piece becomes one or more pieces of
+/// the grade below.
 /// </summary>
 /// <param name="given">The number of pieces that the player gives away.</param>
 sealed class Conversion(Player player, uint material, int given, bool isUpward) : Change(player)
 {
     static MasterTables Tables => MasterTables.Shared;
 
-    /// <summary>How many pieces of the lower grade are exchanged for one piece of the higher grade. The number differs between the two directions.</summary>
+    /// <summary>
+    /// How many pieces of the lower grade correspond to one piece of the higher grade. An exchange upward needs more of them than an exchange downward brings.
+    /// </summary>
     readonly int ratio = Tuning.Find(Tables.Row<xd.HomeItem.DataInfo>(material)?.GetExMetalMode() > 0
         ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT, isUpward ? 0 : 1);
 

@@ -7,7 +7,9 @@ namespace Quorlane.GameCore.Growth;
 /// <param name="terrain">The key of the terrain.</param>
 sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(player, id)
 {
-    /// <param name="Materials">The number of materials of each grade, from the lowest grade on.</param>
+    /// <param name="Materials">
+    /// How many pieces of each grade of material the step costs, from the lowest grade on. An item of higher rarity costs a multiple of all prices.
+    /// </param>
     /// <param name="Stronger">By how many levels the item is stronger in the terrain to which it has awakened.</param>
     sealed record Step(int[] Materials, int Junk, int Money, int Stronger);
 
@@ -85,14 +87,17 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         Player.Items.Replace(after);
     }
 
-    /// <summary>Returns how far an item has awakened; 0 if it has not. A preview without a skill counts as 1, because the first skill always has level 1.</summary>
+    /// <summary>
+    /// Returns the level of an item's awakening; 0 if it has not awakened. In a preview the skill is not drawn yet. This counts as 1, because the first skill
+    /// always has level 1.
+    /// </summary>
     public static int LevelOf(OwnedItem item)
     {
         if (item.AwakeTerrain == "") return 0;
         return item.AwakeSkill == "" ? 1 : Tables.Row<dg.skill.DataInfo>(item.AwakeSkill).Level;
     }
 
-    /// <summary>Returns the level of an item in the terrain to which it has awakened. The game shows this level to players.</summary>
+    /// <summary>Returns the level that an item has in the terrain to which it has awakened. The game shows this level to players.</summary>
     public static int LevelAtHome(OwnedItem item)
     {
         int awakeLevel = LevelOf(item);
@@ -145,7 +150,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
                select Tables.Of<dg.item.DataInfo>().CodeOf(material.index)!;
     }
 
-    /// <summary>Draws one of the skills. Skills with a higher weight come more often.</summary>
+    /// <summary>Draws one of the skills by chance. The probability of each skill is proportional to its weight.</summary>
     static string DrawSkill(xd.ItemEnhanceAwakeSeal.DataInfo seal)
     {
         int totalWeight = Enumerable.Range(0, seal.skillIndex.Length).Sum(seal.GetWeight);

@@ -7,9 +7,9 @@ namespace Quorlane.GameCore.Journeys;
 /// <param name="dungeon">The dungeon for which the party gets ready; null if the player has not chosen one.</param>
 sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 {
-    /// <summary>What a character is worth in percent if the party already has a member with the same role.</summary>
+    /// <summary>If the party already has a member with the same role, a character's power counts only with this percentage.</summary>
     const int SameRolePercent = 80;
-    /// <summary>What a character is worth in percent in a dungeon of its own terrain.</summary>
+    /// <summary>In a dungeon of its own terrain, a character's power counts with this percentage.</summary>
     const int OwnTerrainPercent = 110;
 
     /// <summary>The error code if the party cannot be changed now, because it is in a dungeon; otherwise 0.</summary>
@@ -54,7 +54,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
             .ThenByDescending(candidate => PowerBeside(chosen, candidate.Character))
             .First();
 
-    /// <summary>Returns how much a candidate strengthens the party. A second character of the same role is worth less.</summary>
+    /// <summary>Returns how much a candidate strengthens the party. A second character with the same role counts less.</summary>
     int PowerBeside(List<Adventurer> chosen, Adventurer candidate)
     {
         bool hasSameRole = chosen.Exists(member => RoleOf(member) == RoleOf(candidate));
@@ -103,13 +103,13 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     /// <summary>All equipment in the warehouse that a character could wear.</summary>
     List<OwnedItem> FreeGear => [.. player.Stored.Where(item => Player.PlaceOf(item) != null)];
 
-    /// <summary>Returns a character with the best of the given items. The character must not wear anything yet.</summary>
+    /// <summary>Returns a character with the best of the given items. Pass a character that does not wear anything yet.</summary>
     Adventurer EquipBest(Adventurer adventurer, IReadOnlyCollection<OwnedItem> freeGear)
     {
         for (int place = 0; place < adventurer.Gear.Length; place++)
         {
-            // When checking the terms of the dungeon, assume that this item also fills all places that are still empty. Otherwise a dungeon that wants good
-            // items in every place would refuse each single one.
+            // When checking the terms of the dungeon, assume that this item also fills all places that are still empty. Otherwise a dungeon that demands good
+            // items in every place would reject each item that is tried first.
             var best = freeGear.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item)).Append(null)
                 .OrderBy(item => CountFailedTerms(WithRestFilledBy(item, place)))
                 .ThenByDescending(item => PowerOf(item == null ? adventurer : adventurer.Trying(item))).First();

@@ -87,7 +87,9 @@ sealed class Departure(
         return isMemberAway ? EnterDungeonError_BadUnitStatus : NoError;
     }
 
-    /// <summary>Returns an error if the warehouse has no room for everything that a party could bring home, or if the player has too many characters.</summary>
+    /// <summary>
+    /// Returns an error if the warehouse has too little room for everything that a party could bring home, or if the player has too many characters.
+    /// </summary>
     public static ResultCode CheckRoom(Player player)
     {
         int mostItemsAfterRun = player.Stored.Count() + GameData.ItemCarryFromDungeonMax;
@@ -133,7 +135,7 @@ sealed class Departure(
 
     IEnumerable<Adventurer> Members => MemberIds.Select(player.Find).OfType<Adventurer>();
 
-    /// <summary>Returns how many keys a party needs to enter a dungeon. On some days it needs fewer keys, or none.</summary>
+    /// <summary>Returns how many keys a party needs to enter a dungeon. Boosts can reduce the number on some days.</summary>
     public static int KeysFor(Dungeon dungeon, int date)
     {
         if (dungeon.Data() is not { UseKeyCount: > 0 } row) return 0;
@@ -141,9 +143,7 @@ sealed class Departure(
         return row.UseKeyCount * Math.Max(0, 100 - reductionPercent) / 100;
     }
 
-    /// <summary>
-    /// The items that the party uses up to gain more. Items that would have no effect in this dungeon are left out, so that the player keeps them.
-    /// </summary>
+    /// <summary>The items that the party uses up to gain more. Items without an effect in this dungeon are left out, so that the player keeps them.</summary>
     BoostItem[] UsedBoostItems => [.. from item in BoostItem.All
                                      where boostItems.Contains(MasterTables.Shared.Key<dg.item.Index>(item.Code))
                                      where item.Helps(dungeon!, IsRescue) && player.CountOf(item.Code) > 0

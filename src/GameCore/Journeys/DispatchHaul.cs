@@ -17,7 +17,7 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
         return member.Species.Home == dungeon.Terrain ? worthOfLevel + 1 : worthOfLevel;
     });
 
-    /// <summary>Returns a new dispatch. The boosts of the departure day are valid for it, even if it ends on another day.</summary>
+    /// <summary>Creates a dispatch. Only the boosts of the departure day count for it, even if it ends on another day.</summary>
     public static Dispatch Promise(KorvoDeliveryDungeonParameter wish, Dungeon dungeon, IEnumerable<Adventurer> members)
     {
         return new(wish.dateTime, wish.parameter0, wish.parameter1, (ulong)Fate.Dice().NextInt64(), WorthOf(dungeon, members),

@@ -4,7 +4,7 @@ using Quorlane.Rules;
 namespace Quorlane.GameCore.Journeys;
 
 /// <summary>The event points that the player gets for clearing a dungeon of an event. More stars bring more points.</summary>
-/// <param name="CostumeRate">The points in percent after the bonus for armour that belongs to the terrain of the dungeon.</param>
+/// <param name="CostumeRate">The bonus for armour that belongs to the terrain of the dungeon, where 100 means no bonus.</param>
 sealed record EventReward(string Area, int Points, int CostumeRate)
 {
     const int MaxStars = 3, PercentPerDress = 10;

@@ -32,9 +32,9 @@ sealed class BingoCard(PlayerMissions kept, Group group)
         return firstUnfinished == group;
     }
 
-    /// <summary>The missions of the square, by rows.</summary>
+    /// <summary>The missions in the square, row by row.</summary>
     Mission[] Squares => [.. missions.Where(mission => mission.GetBingoRow() > 0).OrderBy(mission => mission.GetBingoRow())];
-    /// <summary>The missions that reward complete lines, from the first line to the last.</summary>
+    /// <summary>The missions that reward complete lines: the first one for one line, the second one for two lines, and so on.</summary>
     Mission[] LineRewards => [.. missions.Where(mission => (Deed)mission.type == Deed.Lines).OrderBy(mission => mission.parameterCount)];
 
     MissionState? StateOf(Mission mission) => kept.States.GetValueOrDefault(MissionBoard.CodeOf(mission));
@@ -63,8 +63,8 @@ sealed class BingoCard(PlayerMissions kept, Group group)
 
     void FillLines(KorvoMissionBingoState card)
     {
-        // The client marks lines as rewarded. There must be as many of them as rewards that the player has taken. Begin with the lines that the player has
-        // already seen as rewarded.
+        // The client shows which lines are rewarded. There must be as many of them as rewards for lines that the player has taken. Choose first those that the
+        // player has already seen as rewarded, so that no mark moves.
         byte[] seenStates = kept.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
         int rewardsLeft = LineRewards.Count(reward => StateOf(reward) is { IsClosed: true });
         foreach (int line in CompleteLines().OrderByDescending(line => seenStates[line] > Complete))

@@ -34,7 +34,7 @@ sealed class MissionBoard(Player player)
     /// <summary>Returns whether the mission is achieved and its reward has not been taken yet.</summary>
     public bool IsDue(Mission mission) => StateOf(mission) is { AchievedAt: > 0, IsClosed: false };
 
-    /// <summary>Returns the progress of a mission. An achieved mission keeps its full number, even if the player has fewer friends now, for example.</summary>
+    /// <summary>Returns the progress of a mission. An achieved mission keeps its full count, even if, for example, the player has fewer friends now.</summary>
     public int PointsOf(Mission mission)
     {
         var state = StateOf(mission)!;
@@ -63,8 +63,8 @@ sealed class MissionBoard(Player player)
     }
 
     /// <summary>
-    /// Restarts a mission if a new day or a new event has begun. The old progress is kept for the case that the clock was wrong: if the same day or event
-    /// comes back, the mission continues as it was.
+    /// Restarts a mission if a new day or a new event has begun. Keeps the old progress in case the clock was wrong: if the same day or event comes back, the
+    /// mission continues as it was.
     /// </summary>
     /// <param name="lastUpdate">The date of the last update.</param>
     void RestartInNewPeriod(Mission mission, int lastUpdate)
@@ -90,7 +90,7 @@ sealed class MissionBoard(Player player)
         if (hadTimeLimit) Kept.Before[code] = oldState!;
     }
 
-    /// <summary>Continues a mission as it was, if its last progress is from the period that begins at this time.</summary>
+    /// <summary>Restores the earlier progress of a mission if it belongs to the period that begins at this time.</summary>
     void RestoreProgress(string code, int periodStart)
     {
         if (Kept.Before.GetValueOrDefault(code) is not { } before || before.Since != periodStart) return;
@@ -127,8 +127,8 @@ sealed class MissionBoard(Player player)
     }
 
     /// <summary>
-    /// Returns the count at which a new mission begins. Permanent missions begin at 0, so that earlier deeds count too. So do missions about what the player
-    /// has, such as a number of friends. All others begin at the present count.
+    /// Returns the count at which the progress of a new mission starts. It is 0 for permanent missions, so that earlier deeds count too, and for missions about
+    /// what the player has, such as a number of friends. For all others it is the present count.
     /// </summary>
     int StartOf(Mission mission, Group group)
     {

@@ -16,8 +16,8 @@ sealed class WantedExchange(Player player, Person? person, int date) : Change(pl
     static Period OfferOf(Person person) => new(person.startDate, person.endDate);
 
     /// <summary>
-    /// Updates the offers of the shop by the date. If the offer of a person begins again, the price begins again too, even if the player did not open the
-    /// game in between.
+    /// Updates the offers of the shop by the date. If a person is offered again, the price starts from the lowest one again, even if the player has not opened
+    /// the game in between.
     /// </summary>
     public static void Renew(PlayerWanted wanted, int date)
     {
