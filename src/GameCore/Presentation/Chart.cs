@@ -11,7 +11,7 @@ sealed class Chart(CommandQueue commands)
     /// <summary>The client's numbers for the colours of cells.</summary>
     const int NoColor = 0, RoomColor = 1, WaterColor = 5, PathColor = 6;
 
-    /// <summary>Whether each cell was already drawn, by the number of the cell.</summary>
+    /// <summary>Whether each cell was already drawn, by the index of the cell.</summary>
     readonly bool[] isDrawn = new bool[Ground.MaxWidth * Ground.MaxHeight];
     List<(Cell At, MapBeing Icon)> shownBeings = [];
     List<(Cell At, MapThing Icon)> shownItems = [];
@@ -64,7 +64,7 @@ sealed class Chart(CommandQueue commands)
         foreach (var (cell, icon) in items) AUTO_MAP__REQUEST_SET_ITEM.Write(commands.Next(), cell.X, cell.Y, (int)icon);
     }
 
-    /// <summary>Draws the cells that have become known since the last call. Returns whether there were any.</summary>
+    /// <summary>Draws the cells that have become known since the last call. Returns whether there were any such cells.</summary>
     bool DrawNewCells(Floor floor)
     {
         bool hasNewCells = false;

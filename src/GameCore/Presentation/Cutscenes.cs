@@ -12,10 +12,12 @@ sealed class Cutscenes(CommandQueue commands, Replies replies)
     int lastId;
 
     /// <summary>Loads and plays a cut-scene. The last pause ends together with the scene.</summary>
-    /// <param name="haste">How many times faster than usual the run is shown. Cut-scenes always play at normal speed, so their time limits are multiplied by it.</param>
+    /// <param name="haste">
+    /// How many times faster than usual the run is shown. Cut-scenes always play at normal speed, so their time limits are multiplied by this factor.
+    /// </param>
     public IEnumerable<Pause> Play(string scene, bool isBoss, int floor, float haste, CutsceneActor[] actors)
     {
-        // Give each cut-scene its own number. The client sends no answer for the number 0.
+        // Give each cut-scene its own id. The client sends no answer for the id 0.
         lastId++;
         int id = lastId;
         var loaded = replies.Await(CUTSCENE__LOAD_FINISHED, 0, LoadLimit * haste);

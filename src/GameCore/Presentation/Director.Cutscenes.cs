@@ -24,7 +24,7 @@ sealed partial class Director
         yield return Fade(FadeIn, White);
     }
 
-    /// <summary>Plays the cut-scene of a skill. All characters that the skill wounds or heals take part, and the scene shows their damage.</summary>
+    /// <summary>Plays the cut-scene of a skill. All visible characters that the skill wounds or heals take part, and the scene shows their damage.</summary>
     /// <param name="later">The events after the use of the skill.</param>
     IEnumerable<Pause> PlaySkillScene(Run run, Acted deed, string scene, Figure user, IEnumerable<Event> later)
     {
@@ -39,7 +39,7 @@ sealed partial class Director
         {
             if (target == user) continue;
             staged.UnionWith(wounds);
-            // Let all wounded characters play the role of enemies, also friends. A member who rages strikes his friends too.
+            // All wounded characters play the roles of enemies, even if they are friends: a member who rages also strikes his friends.
             bool isEnemy = wounds.Length > 0;
             if (isEnemy) enemies++;
             else players++;
@@ -60,7 +60,7 @@ sealed partial class Director
     IEnumerable<Pause> PlayScene(string scene, bool isBoss, IReadOnlyList<Role> roles)
     {
         yield return new(cast.MoveTimeLeft);
-        // Stop following a finger that leads the party, because the picture below it changes now. A tap that was made before stays valid.
+        // The picture under the finger changes now, so stop leading the party by the finger. A tap that was made before stays valid.
         core.Runs.Play?.Controls.Finger.Pause();
         ShowDisplay(false);
         CutsceneActor[] actors = [.. roles.Select(ActorFor)];

@@ -14,7 +14,7 @@ sealed partial class Director
     const int FadeIn = 0, FadeOut = 1;
     /// <summary>The client's numbers for the colours of fades.</summary>
     const int Black = 0, White = 1;
-    /// <summary>The client's number for a fade that also covers the buttons.</summary>
+    /// <summary>The client's value for a fade that also covers the buttons.</summary>
     const int OverAll = 0;
 
     /// <summary>Called on each new floor while the screen is still black.</summary>
@@ -40,7 +40,7 @@ sealed partial class Director
         foreach (var pause in PresentFloor(run)) yield return pause;
     }
 
-    /// <summary>Loads and creates everything on the floor.</summary>
+    /// <summary>Loads and creates everything that is on the floor.</summary>
     IEnumerable<Pause> BuildFloor(Run run)
     {
         foreach (var pause in loads.Load(run)) yield return pause;
@@ -55,7 +55,7 @@ sealed partial class Director
     }
 
     /// <summary>
-    /// Returns the numbers of the bosses that the party has met before the run was saved, also of those that are out of sight now. Such a boss stands on a cell
+    /// Returns the ids of the bosses that the party had met before the run was saved, including those that are out of sight now. Such a boss stands on a cell
     /// that the party knows.
     /// </summary>
     static IEnumerable<int> BossesMetBefore(Run run)
@@ -86,7 +86,7 @@ sealed partial class Director
     }
 
     /// <summary>Starts a fade, and returns a pause until it is over.</summary>
-    /// <param name="kind">FadeIn or FadeOut.</param>
+    /// <param name="kind"><see cref="FadeIn"/> or <see cref="FadeOut"/>.</param>
     Pause Fade(int kind, int color = Black)
     {
         var faded = Replies.Await(Replies.Curtain, OverAll, FadeTime * 2);
@@ -94,7 +94,7 @@ sealed partial class Director
         return faded;
     }
 
-    /// <summary>Tells the client about moments in the run, such as the arrival on a floor.</summary>
+    /// <summary>Tells the client that certain moments of the run have come, such as the arrival on a floor.</summary>
     /// <param name="signals">Values of <see cref="DungeonSignalMsg"/>.</param>
     public void Signal(params ReadOnlySpan<int> signals)
     {

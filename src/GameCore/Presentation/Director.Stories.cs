@@ -12,7 +12,7 @@ sealed partial class Director
     /// <summary>The client's answers to a request for a scene: there is none, or the player has seen it to the end.</summary>
     const int NoScene = 0, SceneOver = 1;
 
-    /// <summary>The number of defeated bosses for which the client was already asked for a scene.</summary>
+    /// <summary>The number of defeated bosses when the client was last asked for a scene about a victory.</summary>
     int bossesTold;
     /// <summary>Whether a scene of the story has left the screen black.</summary>
     bool isScreenBlack;
@@ -33,14 +33,14 @@ sealed partial class Director
         IgnoreFinger();
     }
 
-    /// <summary>Returns how the party has come into the dungeon, by the name that the story has for it.</summary>
+    /// <summary>Returns the name by which the story calls the party's way into the dungeon.</summary>
     static string EntryOccasion(Run run)
     {
         if (run.Tally.Rescues > 0) return "enter_rescued";
         return run.Setup.Floor > 1 ? "enter_portal" : "enter_dungeon";
     }
 
-    /// <summary>Plays the scene for a boss that the party has just defeated.</summary>
+    /// <summary>If the party has just defeated a boss, plays the scene for this victory.</summary>
     IEnumerable<Pause> TellVictory(Run run)
     {
         if (run.Tally.Bosses <= bossesTold) return [];
@@ -59,8 +59,7 @@ sealed partial class Director
     };
 
     /// <summary>
-    /// Asks the client for a scene of the story, and waits until the player has read it. In a dungeon where the party rescues another player's party, there are
-    /// no scenes.
+    /// Asks the client for a scene of the story, and waits until the player has read it. There are no scenes while the party rescues another player's party.
     /// </summary>
     IEnumerable<Pause> TellStory(Run run, string occasion)
     {

@@ -27,15 +27,15 @@ sealed partial class Director
     readonly Rides rides;
     readonly Cutscenes cutscenes;
 
-    /// <summary>The numbers of the bosses whose entrance was already shown.</summary>
+    /// <summary>The ids of the bosses whose entrance was already shown.</summary>
     readonly HashSet<int> greeted = [];
 
-    /// <summary>What is being shown now; null while the run waits for the player.</summary>
+    /// <summary>The pauses of what is being shown now; null while the run waits for the player.</summary>
     IEnumerator<Pause>? show;
-    /// <summary>The present pause of the show.</summary>
+    /// <summary>The pause that the show is waiting for now.</summary>
     Pause currentPause;
     float secondsPaused, secondsShown;
-    /// <summary>The skill whose cells are marked while the player selects it; null if there is none.</summary>
+    /// <summary>The command for the skill whose cells are marked while the player selects it; null if there is none.</summary>
     Command? markedSkill;
 
     public Director(Core core)
@@ -64,16 +64,16 @@ sealed partial class Director
     /// <summary>How many times faster than usual the run is shown.</summary>
     public float Haste { get; set; } = 1;
 
-    /// <summary>The place at which the camera looks for a while, away from the party; null while it looks at the party.</summary>
+    /// <summary>The position at which the camera looks for a while instead of the party; null while it looks at the party.</summary>
     public Vector3? Shown => rides.Target;
 
     /// <summary>Called for each event at the moment when the player sees it.</summary>
     public Action<Event>? Happened { get; set; }
 
-    /// <summary>Returns the place where the player sees a being now. The being may still be on the way to its cell.</summary>
+    /// <summary>Returns the position where the player sees a being now. The being may still be on the way to its cell.</summary>
     public Vector3 PlaceOf(Being being) => cast.Find(being.Id)?.Place ?? Grid.Of(being.At);
 
-    /// <summary>Returns the number of the being that has one of these models. If there is none, returns the foe at this cell, or 0.</summary>
+    /// <summary>Returns the id of the being that has one of these models. If there is none, returns the id of the foe at this cell, or 0.</summary>
     public int FindTouched(int[] models, Cell ground, Being except)
     {
         int touched = cast.FindTouched(models, except);
@@ -105,7 +105,7 @@ sealed partial class Director
 
     public void ShowMap(bool isShown) => chart.IsShown = isShown;
 
-    /// <summary>Marks a being for a moment, so that the player finds it on the screen.</summary>
+    /// <summary>Marks a being with an effect for a moment, so that the player finds it on the screen.</summary>
     public void PointAt(int being)
     {
         if (cast.Find(being) is { IsShown: true } figure && Cues.Find("Pointed") is { } cue) sparks.Play(cue.Effect, figure.Place, figure);
@@ -139,7 +139,7 @@ sealed partial class Director
 
     /// <summary>Called in each frame. Lets time pass for everything that moves or waits.</summary>
     /// <param name="seconds">Seconds since the last call.</param>
-    /// <param name="shownSeconds">Seconds since the last call as the picture counts them, which can be slower.</param>
+    /// <param name="shownSeconds">Seconds since the last call by the clock of the graphics, which can run more slowly.</param>
     public void AdvanceTime(float seconds, float shownSeconds)
     {
         float hastenedSeconds = seconds * Haste;
@@ -151,12 +151,12 @@ sealed partial class Director
         secondsSinceLogLine += shownSeconds;
     }
 
-    /// <summary>Continues until the next pause that is not over yet.</summary>
+    /// <summary>Continues the show up to the next pause that is not over yet.</summary>
     public void Update()
     {
         while (show != null && IsPauseOver())
         {
-            // If this pause took too long, shorten the next one by the same time. Otherwise a walk would not be smooth.
+            // If this pause took too long, shorten the next one by the excess. Otherwise a walk would not be smooth.
             secondsPaused = currentPause.Until == null ? secondsPaused - currentPause.Seconds : 0;
             if (show.MoveNext()) currentPause = show.Current;
             else show = null;
@@ -170,7 +170,7 @@ sealed partial class Director
         show = next.GetEnumerator();
         currentPause = default;
         secondsShown = 0;
-        // The first pause can be shortened by the time since the last show, but not by more than half a step.
+        // Count the time since the last show as part of the first pause, but not more than half a step.
         secondsPaused = MathF.Min(secondsPaused, StepTime / 2);
     }
 
@@ -223,7 +223,7 @@ sealed partial class Director
         foreach (var pause in PlayFilmAndRide(cue, figure)) yield return pause;
     }
 
-    /// <summary>Returns the word for a figure in the table of cues; empty for figures without special cues.</summary>
+    /// <summary>Returns the word that stands for a figure in the codes of the table "cues"; empty for figures without cues of their own.</summary>
     static string OwnerOf(Figure? figure)
     {
         if (figure == null) return "";

@@ -14,30 +14,31 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     /// <summary>The number of different carpets for shops.</summary>
     const int ShopFloors = 3;
     /// <summary>
-    /// Added to the number of a cell, this gives the number for an object that is built on the cell, such as a door. The number of the cell itself stands for
-    /// its ground.
+    /// The id of a part is the index of its cell if the part is the cell's ground. Objects on the cell, such as a door, have an id that is higher by this
+    /// offset.
     /// </summary>
     const int FixtureOffset = Ground.MaxWidth * Ground.MaxHeight;
 
     static readonly Vector3 towardsCamera = new(0, 180, 0);
 
-    /// <summary>The parts of the terrain by their names, with the numbers that the client has for them.</summary>
+    /// <summary>The client's ids for the parts of the terrain, by the names of the parts.</summary>
     readonly Dictionary<string, int> parts = [];
     string[] dressedWalls = [];
 
-    /// <summary>The parts that were built on this floor, by the number of their cell or fixture.</summary>
+    /// <summary>The parts that were built on this floor, by their ids.</summary>
     readonly Dictionary<int, (string Part, bool IsShown)> built = [];
-    /// <summary>The parts to send to the client: those that are new, and those to show or hide.</summary>
+    /// <summary>New parts that must still be sent to the client.</summary>
     readonly List<MapNode> newNodes = [];
+    /// <summary>Parts that the client must still show or hide.</summary>
     readonly List<NodeVisible> changedNodes = [];
 
-    /// <summary>The models of the items on the floor, by the numbers of the items.</summary>
+    /// <summary>The models of the items on the floor, by the ids of the items.</summary>
     readonly Dictionary<int, (int Model, ItemType Type, Cell At)> items = [];
     bool hasGrid;
 
     public bool IsShown => Floor != 0;
 
-    /// <summary>The client's number for the terrain of this floor; 0 if there is none.</summary>
+    /// <summary>The client's id for the terrain of this floor; 0 if there is none.</summary>
     public int Floor { get; private set; }
 
     /// <summary>Creates the terrain of a floor, and returns a pause until the client has reported its parts. The ground is still empty.</summary>
@@ -49,7 +50,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         return new(PartsLimit, () => parts.Count > 0);
     }
 
-    /// <summary>Called when the client reports the names and numbers of a terrain's parts.</summary>
+    /// <summary>Called when the client reports the names and the ids of a terrain's parts.</summary>
     public void SetParts(int terrain, IEnumerable<(string Name, int Number)> reported)
     {
         if (terrain != Floor) return;
@@ -101,9 +102,9 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         }
     }
 
-    /// <summary>Builds, shows or hides a part so that the wanted one is visible.</summary>
-    /// <param name="number">The number of the cell or the fixture.</param>
-    /// <param name="wanted">The name of the part; null for none.</param>
+    /// <summary>Builds, shows or hides the part at a cell, so that the player sees the wanted one.</summary>
+    /// <param name="number">The id of the part, see <see cref="FixtureOffset"/>.</param>
+    /// <param name="wanted">The name of the wanted part; null for none.</param>
     void UpdatePart(Run run, int number, Cell cell, string? wanted)
     {
         var (present, isShown) = built.GetValueOrDefault(number);
@@ -143,7 +144,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         changedNodes.Clear();
     }
 
-    /// <summary>Shows or hides lines between the cells that are no walls.</summary>
+    /// <summary>Shows or hides the lines around all cells that are not walls.</summary>
     public void ShowGrid(Floor floor, bool isShown)
     {
         if (!IsShown || hasGrid == isShown) return;
@@ -155,13 +156,13 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         NODE_RENDER_MODEL__UPDATE_GRID.Write(commands.Next(), Floor, hasLines);
     }
 
-    /// <summary>Hides the lines of the grid for a while, and shows them again after that.</summary>
+    /// <summary>Hides the grid while something covers the screen, and shows it again after that.</summary>
     public void CoverGrid(bool isCovered)
     {
         if (hasGrid) NODE_RENDER_MODEL__SET_SHOW_GRID.Write(commands.Next(), Floor, !isCovered);
     }
 
-    /// <summary>Shows these items and no others. Items that are built like a part of the floor need no model of their own.</summary>
+    /// <summary>Shows these items and no others. Stairs, and items that are built as a part of the floor, need no model.</summary>
     void ShowItems(IEnumerable<Item> visible)
     {
         var wanted = visible.Where(item => item.Type.Kind != ItemKind.Stairs && GroundParts.On(item) == null).ToDictionary(item => item.Id);
@@ -175,7 +176,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         {
             int model = Create(item.Type, Grid.Of(item.At));
             items[item.Id] = (model, item.Type, item.At);
-            // Show an item dark if the party has already carried it and left it behind. It needs no more attention.
+            // Darken an item that the party has already carried and left behind, because it needs no more attention.
             if (item is { WasHeld: true, IsGoods: false }) MODEL__SET_ACQUIRED_MODE.Write(commands.Next(), model, true);
         }
     }
@@ -187,7 +188,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         return found.Select(item => (Cell?)item.At).FirstOrDefault();
     }
 
-    /// <summary>Creates the model of an item at a place, and returns its number.</summary>
+    /// <summary>Creates the model of an item at a position, and returns the model's id.</summary>
     public int Create(ItemType type, Vector3 place)
     {
         int model = ids.Take();

@@ -13,14 +13,13 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
     const float EndTime = 3;
 
     /// <summary>
-    /// The width of the shadow from which a figure fills more than one cell. The client uses the same value: figures of this size become transparent if they
-    /// hide others.
+    /// A figure with a shadow of at least this width fills more than one cell. The client makes figures from the same width on transparent if they hide others.
     /// </summary>
     const float LargeShadow = 1.25f;
 
-    /// <summary>Seconds until each effect is asked to end, by the number of the effect. Negative while the effect ends.</summary>
+    /// <summary>Seconds until each effect is asked to end, by the id of the effect. Negative while the effect ends.</summary>
     readonly Dictionary<int, float> secondsLeft = [];
-    /// <summary>The numbers of the effects that surround figures, such as while a status lasts.</summary>
+    /// <summary>The ids of the effects that surround figures, such as while a status lasts.</summary>
     readonly Dictionary<(int Model, string Effect), int> auras = [];
 
     /// <summary>Plays an effect for a limited time.</summary>
@@ -36,7 +35,7 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
         {
             if (now.ContainsKey(aura)) continue;
             auras.Remove(aura);
-            // Let the effect end in the next frame.
+            // Set the remaining time to 0, so that the effect ends in the next frame.
             if (secondsLeft.ContainsKey(id)) secondsLeft[id] = 0;
         }
         foreach (var (aura, figure) in now)
@@ -70,7 +69,7 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
         auras.Clear();
     }
 
-    /// <summary>Starts an effect, and returns its number.</summary>
+    /// <summary>Starts an effect, and returns its id.</summary>
     /// <param name="seconds">Seconds until the effect is asked to end.</param>
     int Begin(string effect, Vector3 place, Figure? on, float seconds)
     {

@@ -19,10 +19,13 @@ sealed partial class Page
     readonly Line[] lines;
     readonly List<string> mistakes = [], steps = [];
     readonly List<(string Name, string Text)> texts = [];
-    /// <summary>The Lua calls that load pictures and sounds before the scene begins. An ordered set: the values have no meaning.</summary>
+    /// <summary>
+    /// The Lua calls that load pictures and sounds before the scene begins, without duplicates and in their order. The values of the dictionary have no
+    /// meaning.
+    /// </summary>
     readonly OrderedDictionary<string, bool> loads = [];
 
-    /// <summary>The number of windows and pictures that the player passes with a tap.</summary>
+    /// <summary>The number of text windows, pictures and films that the player passes with a tap.</summary>
     int entries;
     string place = "", speaker = "";
 
@@ -106,7 +109,7 @@ sealed partial class Page
         else SpeakAsActor(line, textArgument);
     }
 
-    /// <summary>Returns whether a row of text does not fit into the window, even if the player has a long name.</summary>
+    /// <summary>Returns whether a row of text is too long for the window if the player has the longest possible name.</summary>
     static bool IsTooLong(string row) => row.Replace(PlayerName, new string(Blank, LettersInName)).Length > LettersInLine;
 
     /// <param name="textArgument">The last argument of the Lua call, with the closing bracket.</param>
@@ -143,8 +146,8 @@ sealed partial class Page
     }
 
     /// <summary>
-    /// Adds the title, the subtitle and the time of the scene for the catalogue of stories. Without a heading in the page, the subtitle lists the actors that
-    /// can be seen.
+    /// Adds the title, the subtitle and the time of the scene for the catalogue of stories. If the page gives no subtitle, it consists of the names of the
+    /// visible actors.
     /// </summary>
     void NameScene()
     {
@@ -157,7 +160,7 @@ sealed partial class Page
         bool IsSeen(string who) => who.Any(char.IsLetter) && FindActor(who) is { Look: not "" };
     }
 
-    /// <summary>Returns the words after a keyword in the directions of the first line; null if the keyword is not there.</summary>
+    /// <summary>Returns the words that follow a keyword in the directions of the first line; null if the keyword is not there.</summary>
     string? FindHeading(string keyword)
     {
         string start = keyword + " ";
@@ -165,7 +168,7 @@ sealed partial class Page
         return direction?[start.Length..].Split(Remark)[0];
     }
 
-    /// <summary>Adds the Lua code for a written direction. Words after a full stop are remarks for readers of the page.</summary>
+    /// <summary>Adds the Lua code for a written direction. Words after a full stop are remarks for readers of the page, and are ignored.</summary>
     void Direct(Line line, string writtenDirection)
     {
         string words = writtenDirection.Split(Remark)[0];
@@ -182,7 +185,7 @@ sealed partial class Page
         Refuse(line, $"no row of the table \"directions\" matches \"{words}\"");
     }
 
-    /// <summary>Replaces $1, $2 and so on in Lua code by things that a direction names, and adds the code that loads these things.</summary>
+    /// <summary>Replaces $1, $2 and so on in Lua code by the things that a direction names. Also adds the calls that load these things.</summary>
     string InsertThings(string code, (string Kind, string Symbol)[] things)
     {
         for (int i = 0; i < things.Length; i++)
@@ -198,7 +201,7 @@ sealed partial class Page
     }
 
     /// <summary>Adds a text of the scene.</summary>
-    /// <returns>The number by which the script refers to the text.</returns>
+    /// <returns>The id by which the script refers to the text.</returns>
     string AddText(string words)
     {
         string textName = $"{name}_{texts.Count + 1:00}";
