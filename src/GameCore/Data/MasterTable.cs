@@ -37,21 +37,21 @@ sealed class MasterTable(TableSource source)
     public string? CodeOf(uint key) => rows.TryGetValue(key, out var found) ? found.Code : null;
     public uint? KeyOf(string code) => keysByCode.TryGetValue(code, out uint key) ? key : null;
 
-    /// <param name="key">The key as a number, or as a name of <see cref="Index"/>; empty to derive it from the code or the position of the row.</param>
-    public void Add(string code, string key)
+    /// <param name="keyText">The key as a number, or as a name of <see cref="Index"/>; empty to derive it from the code or the position of the row.</param>
+    public void Add(string code, string keyText)
     {
-        uint number = NumberFor(code, key);
+        uint key = KeyFor(code, keyText);
         var row = (IKorvo)Activator.CreateInstance(Row)!;
-        if (!rows.TryAdd(number, (code, row))) throw new FormatException($"\"{code}\" has the same key as \"{rows[number].Code}\"");
-        index.SetValue(row, Convert.ChangeType(number, index.FieldType));
-        keysByCode.Add(code, number);
-        Order.Add(number);
+        if (!rows.TryAdd(key, (code, row))) throw new FormatException($"\"{code}\" has the same key as \"{rows[key].Code}\"");
+        index.SetValue(row, Convert.ChangeType(key, index.FieldType));
+        keysByCode.Add(code, key);
+        Order.Add(key);
     }
 
-    uint NumberFor(string code, string key)
+    uint KeyFor(string code, string keyText)
     {
-        if (uint.TryParse(key, out uint number)) return number;
-        string name = key == "" ? code : key;
+        if (uint.TryParse(keyText, out uint key)) return key;
+        string name = keyText == "" ? code : keyText;
         if (Named(Index, name) is { } known) return known;
         return source.Keys switch
         {

@@ -9,8 +9,10 @@ namespace Quorlane.GameCore.Data;
 /// </summary>
 sealed partial class RowWriter(MasterTables tables)
 {
-    /// <summary>Dates without a year are read with this year. It is a leap year, so that it has every day. The mask then removes the year.</summary>
-    const int LeapYear = 2020, WithoutYear = 0xFFFFFF;
+    /// <summary>Dates without a year are read as dates of this year. It is a leap year, so that February 29 is valid.</summary>
+    const int LeapYear = 2020;
+    /// <summary>The bits of a date in the client's format that do not contain the year.</summary>
+    const int WithoutYear = 0xFFFFFF;
 
     [GeneratedRegex(@"^\d+-\d+$")]
     private static partial Regex Range();

@@ -8,8 +8,10 @@ namespace Quorlane.GameCore;
 // Answers messages about the player's characters and parties.
 sealed partial class Answers
 {
-    /// <summary>Bits of a character's lock status: the player has locked the character, and other players can borrow it.</summary>
-    const int Locked = 1, Public = 16;
+    /// <summary>The bit of a character's lock status for a character that the player has locked.</summary>
+    const int Locked = 1;
+    /// <summary>The bit of a character's lock status for the character that other players can borrow.</summary>
+    const int Public = 16;
 
     Player Player => core.Player;
 
@@ -136,11 +138,11 @@ sealed partial class Answers
 
     public int ReadCreatureProduct(in Message message)
     {
-        var asked = message.Read<KorvoCreatureProductParameter>();
-        var answer = new KorvoCreatureProductResult { level = asked.level };
-        if (ClientKeys.SpeciesOf(asked.index) is not { } species) return message.Answer(answer);
-        int level = Math.Max(1, (int)asked.level);
-        int rarity = species.Rarity + asked.rarityOffset;
+        var request = message.Read<KorvoCreatureProductParameter>();
+        var answer = new KorvoCreatureProductResult { level = request.level };
+        if (ClientKeys.SpeciesOf(request.index) is not { } species) return message.Answer(answer);
+        int level = Math.Max(1, (int)request.level);
+        int rarity = species.Rarity + request.rarityOffset;
         int[] values = Strength.Of(species, level, [], []).Own;
         answer.hp = Value(Stat.Hp);
         answer.pAttack = Value(Stat.Attack);
@@ -241,12 +243,12 @@ sealed partial class Answers
         if ((uint)message.P0 >= Player.Parties.All.Length) return InvalidIndex;
         var party = Player.Parties.All[message.P0];
         if (party.Status != Const.PartyUnitPlayingStatus.OnGround) return (int)Const.ResultCode.WritePartyUnitError_NotOnGround;
-        int[] places = [.. message.Read<KorvoWritePartyUnitParameter>().xid.Select(id => Math.Max(0, (int)id)).Take(PlayerParty.MaxMembers)];
-        int[] members = [.. places.Where(id => id > 0)];
-        var existing = members.Select(Player.Characters.Find).OfType<OwnedCharacter>().Select(Player.With).OfType<Adventurer>();
+        int[] idsByPlace = [.. message.Read<KorvoWritePartyUnitParameter>().xid.Select(id => Math.Max(0, (int)id)).Take(PlayerParty.MaxMembers)];
+        int[] memberIds = [.. idsByPlace.Where(id => id > 0)];
+        var existing = memberIds.Select(Player.Characters.Find).OfType<OwnedCharacter>().Select(Player.With).OfType<Adventurer>();
         var allowed = existing.Where(adventurer => adventurer.Species.Class != null).DistinctBy(adventurer => adventurer.FirstSelf);
-        if (allowed.Count() < members.Length) return InvalidIndex;
-        places.CopyTo(party.Members, 0);
+        if (allowed.Count() < memberIds.Length) return InvalidIndex;
+        idsByPlace.CopyTo(party.Members, 0);
         return 0;
     }
 

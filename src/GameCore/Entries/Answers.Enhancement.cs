@@ -158,9 +158,9 @@ sealed partial class Answers
 
     int BreakLimit(in Message message, bool isCheck)
     {
-        var wish = message.Read<KorvoPartyLimitterParameter>();
-        var change = new LimitBreak(Player, (int)wish.targetXID, wish.feedXID, isAboutState: isCheck && message.P0 == 0);
-        var answer = new KorvoPartyLimitterResult { targetXID = wish.targetXID, needVellin = change.Price.Money };
+        var request = message.Read<KorvoPartyLimitterParameter>();
+        var change = new LimitBreak(Player, (int)request.targetXID, request.feedXID, isAboutState: isCheck && message.P0 == 0);
+        var answer = new KorvoPartyLimitterResult { targetXID = request.targetXID, needVellin = change.Price.Money };
         if (StateOf(change.After) is { } after)
         {
             answer.newLevel = after.level;
@@ -188,8 +188,8 @@ sealed partial class Answers
 
     int Awaken(in Message message, bool isCheck)
     {
-        var wish = message.Read<KorvoPartyAwakeParameter>();
-        var change = new Awakening(Player, (int)wish.xid, ABS_UTIL.GetQelDateTime(wish.year, wish.month, wish.day));
+        var request = message.Read<KorvoPartyAwakeParameter>();
+        var change = new Awakening(Player, (int)request.xid, ABS_UTIL.GetQelDateTime(request.year, request.month, request.day));
         var answer = new KorvoPartyAwakeResult
         {
             needVellin = change.Price.Money, needLevel = (short)change.NeedLevel, newIndex = change.NewRow?.Index ?? 0,

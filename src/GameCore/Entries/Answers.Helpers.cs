@@ -39,15 +39,15 @@ sealed partial class Answers
     /// <summary>Creates a character with the wanted species, level and gear, and returns it as JSON text.</summary>
     public int CreateTemporaryPartyToPcJSON(in Message message)
     {
-        var wish = message.Read<KorvoCreatePartyParameter>();
+        var request = message.Read<KorvoCreatePartyParameter>();
         var items = ABS_UTIL.NewArray<KorvoCreateItemParameter>(Const.GameData.ItemEquipMax);
-        int position = wish.ImportFromKorvoV8Stream(message.Shared, 0);
+        int position = request.ImportFromKorvoV8Stream(message.Shared, 0);
         foreach (var item in items) position = item.ImportFromKorvoV8Stream(message.Shared, position);
-        if (ClientKeys.SpeciesOf(wish.index) is not { } species) return 0;
+        if (ClientKeys.SpeciesOf(request.index) is not { } species) return 0;
         var created = new Adventurer(new()
         {
-            Code = species.Code, Experience = Being.ExperienceAt(Math.Clamp(wish.level, 1, Being.BestLevel)),
-            Breaks = Math.Max(0, wish.rarityOffset), Rank = Math.Max(0, wish.synthRank),
+            Code = species.Code, Experience = Being.ExperienceAt(Math.Clamp(request.level, 1, Being.BestLevel)),
+            Breaks = Math.Max(0, request.rarityOffset), Rank = Math.Max(0, request.synthRank),
         }, new OwnedItem?[items.Length], 0);
         // Leave out items that the character cannot wear.
         foreach (var item in items)

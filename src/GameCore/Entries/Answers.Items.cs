@@ -117,19 +117,19 @@ sealed partial class Answers
 
     public int ReadItemProduct(in Message message)
     {
-        var asked = message.Read<KorvoItemProductParameter>();
+        var request = message.Read<KorvoItemProductParameter>();
         var answer = new KorvoItemProductResult();
-        string? code = Tables.Of<dg.item.DataInfo>().CodeOf(asked.itemIndex);
+        string? code = Tables.Of<dg.item.DataInfo>().CodeOf(request.itemIndex);
         if (code == null || GameTables.Shared.Items.Find(code) is not { } type) return message.Answer(answer);
         var terrains = Tables.Of<dg.terrain.DataInfo>();
         var item = new OwnedItem
         {
-            Level = asked.itemLevel, AwakeTerrain = terrains.CodeOf(asked.itemTZ) ?? "",
-            AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(asked.itemUpperSkill) ?? "",
+            Level = request.itemLevel, AwakeTerrain = terrains.CodeOf(request.itemTZ) ?? "",
+            AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(request.itemUpperSkill) ?? "",
         };
-        var terrain = GameTables.Shared.Terrains.Find(terrains.CodeOf(asked.dungeonTZ) ?? "");
+        var terrain = GameTables.Shared.Terrains.Find(terrains.CodeOf(request.dungeonTZ) ?? "");
         (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = Points(type, ItemAwakening.LevelIn(terrain, item));
-        (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = Points(type, asked.itemLevel);
+        (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = Points(type, request.itemLevel);
         return message.Answer(answer);
     }
 
@@ -167,15 +167,15 @@ sealed partial class Answers
     /// <summary>Lets a character wear an item. If no item is given, the character takes off the item that it wears in the given place.</summary>
     public int ModifyItemEquip(in Message message)
     {
-        var wish = message.Read<KorvoItemEquipParameter>();
-        if (Player.Characters.Find((int)wish.partyXID) is not { } character || Player.IsAway(character)) return InvalidIndex;
-        if (wish.itemXID == 0)
+        var request = message.Read<KorvoItemEquipParameter>();
+        if (Player.Characters.Find((int)request.partyXID) is not { } character || Player.IsAway(character)) return InvalidIndex;
+        if (request.itemXID == 0)
         {
-            if ((uint)wish.method >= character.Gear.Length) return InvalidIndex;
-            character.Gear[wish.method] = 0;
+            if ((uint)request.method >= character.Gear.Length) return InvalidIndex;
+            character.Gear[request.method] = 0;
             return 0;
         }
-        if (Player.Items.Find((int)wish.itemXID) is not { } item || Player.IsAway(item)) return InvalidIndex;
+        if (Player.Items.Find((int)request.itemXID) is not { } item || Player.IsAway(item)) return InvalidIndex;
         bool canWear = Player.With(character)?.CanWear(item) == true;
         if (!canWear) return InvalidIndex;
         Player.Wear(character, item);
@@ -196,10 +196,10 @@ sealed partial class Answers
     /// <summary>Returns a character's values as they would be if it wore the item.</summary>
     public int CheckItemEquip(in Message message)
     {
-        var wish = message.Read<KorvoItemEquipParameter>();
-        var character = Player.Characters.Find((int)wish.partyXID);
+        var request = message.Read<KorvoItemEquipParameter>();
+        var character = Player.Characters.Find((int)request.partyXID);
         var adventurer = character != null ? Player.With(character) : null;
-        var item = Player.Items.Find((int)wish.itemXID);
+        var item = Player.Items.Find((int)request.itemXID);
         if (adventurer != null && item != null && adventurer.CanWear(item))
             return message.Answer(RecordOf<KorvoCreatureAttrParameterOnGround>(adventurer.Trying(item)));
         message.Answer(new KorvoCreatureAttrParameterOnGround());

@@ -13,10 +13,13 @@ sealed partial class Answers
     /// <summary>The bit of a dungeon's state that means "cleared". The lower bits contain the deepest floor that the player has reached.</summary>
     const int Cleared = 1 << 7;
     /// <summary>
-    /// Bits of an entry in a picture book: the player has met the monster, has defeated it or owned the thing, and has not looked at the entry yet. The
-    /// lowest bits count the defeats.
+    /// The bit of an entry in a picture book for a monster that the player has met, but not defeated. The lowest bits of an entry count the defeats.
     /// </summary>
-    const uint Met = 1 << 24, Won = 2 << 24, New = 1 << 30;
+    const uint Met = 1 << 24;
+    /// <summary>The bit of an entry in a picture book for a monster that the player has defeated, or for a thing that he has owned.</summary>
+    const uint Won = 2 << 24;
+    /// <summary>The bit of an entry in a picture book at which the player has not looked yet.</summary>
+    const uint New = 1 << 30;
 
     DungeonRecord? DungeonRecordOf(string dungeon) => Player.Progress.Dungeons.GetValueOrDefault(dungeon);
 

@@ -22,9 +22,9 @@ sealed partial class Answers
     /// <summary>Pays for one or more lottery draws, which all cost the same.</summary>
     public int PayRestructurePoint(in Message message)
     {
-        var wish = message.Read<KorvoPayRestructurePointParameter>();
-        if (wish.payIndex != PayForDraws || wish.count < 0) return (int)Const.ResultCode.PayRestructurePointError_Internal;
-        long price = (long)wish.count * Tuning.Find(dg.probability.Index.PAY_RESTRUCTURE_POINT);
+        var request = message.Read<KorvoPayRestructurePointParameter>();
+        if (request.payIndex != PayForDraws || request.count < 0) return (int)Const.ResultCode.PayRestructurePointError_Internal;
+        long price = (long)request.count * Tuning.Find(dg.probability.Index.PAY_RESTRUCTURE_POINT);
         if (price > Player.Purse.Money[(int)MoneySlot.Restructure]) return (int)Const.ResultCode.PayRestructurePointError_ShortPoint;
         Player.Earn(MoneySlot.Restructure, (int)-price);
         return 0;

@@ -103,8 +103,8 @@ sealed partial class Answers
 
     public int EnterDungeon(in Message message)
     {
-        var wish = message.Read<KorvoEnterDungeonParameter>();
-        var departure = new Departure(Player, wish, rescue, boostItems);
+        var request = message.Read<KorvoEnterDungeonParameter>();
+        var departure = new Departure(Player, request, rescue, boostItems);
         var result = departure.CheckAll();
         if (result == ResultCode.NoError)
         {
@@ -112,7 +112,7 @@ sealed partial class Answers
             core.Runs.Begin(ticket, run);
             Chronicle.Of(core).Start();
         }
-        else if (Player.Parties.All.ElementAtOrDefault(wish.unitIndex) is { IsAway: false } party) party.Helper = null;
+        else if (Player.Parties.All.ElementAtOrDefault(request.unitIndex) is { IsAway: false } party) party.Helper = null;
         ForgetPreparations();
         return (int)result;
     }

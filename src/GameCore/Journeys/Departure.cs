@@ -10,12 +10,12 @@ namespace Quorlane.GameCore.Journeys;
 /// <param name="rescue">The call for help that the party answers; null if it does not go to rescue another party.</param>
 /// <param name="boostItems">The keys of the items that the party uses up to gain more from the run.</param>
 sealed class Departure(
-    Player player, KorvoEnterDungeonParameter wish, KorvoRescueExecuteParameter? rescue = null, params IEnumerable<uint> boostItems)
+    Player player, KorvoEnterDungeonParameter request, KorvoRescueExecuteParameter? rescue = null, params IEnumerable<uint> boostItems)
 {
     const string UnlockKey = "UNLOCK_KEY";
 
-    readonly PlayerParty? party = player.Parties.All.ElementAtOrDefault(wish.unitIndex);
-    readonly Dungeon? dungeon = ClientKeys.DungeonOf(wish.dungeonIndex);
+    readonly PlayerParty? party = player.Parties.All.ElementAtOrDefault(request.unitIndex);
+    readonly Dungeon? dungeon = ClientKeys.DungeonOf(request.dungeonIndex);
 
     /// <summary>
     /// Whether the party goes on a dispatch, which takes some time and is not played. Only one party at a time can be on a dispatch, and it needs no keys.
@@ -62,7 +62,7 @@ sealed class Departure(
     /// </summary>
     ResultCode Check()
     {
-        if (dungeon == null || wish.floorIndex > dungeon.Floors) return EnterDungeonError_NotOpenDungeon;
+        if (dungeon == null || request.floorIndex > dungeon.Floors) return EnterDungeonError_NotOpenDungeon;
         if (party == null || party.IsAway) return EnterDungeonError_BadUnitStatus;
         if (IsDispatch && dungeon.Data()!.DeliveryMinute == 0) return EnterDungeonError_NotOpenDungeon;
         if (IsDispatch && player.Parties.All.Any(other => other.Dispatch != null)) return EnterDungeonError_BadUnitStatus;
@@ -72,7 +72,7 @@ sealed class Departure(
         var roomError = CheckRoom(player);
         if (roomError != NoError) return roomError;
         if (IsDispatch) return NoError;
-        return player.CountOf(UnlockKey) < KeysFor(dungeon, wish.dateTime) ? EnterDungeonError_LessUnlockKey : NoError;
+        return player.CountOf(UnlockKey) < KeysFor(dungeon, request.dateTime) ? EnterDungeonError_LessUnlockKey : NoError;
     }
 
     ResultCode CheckMembers()
@@ -102,7 +102,7 @@ sealed class Departure(
     {
         var hindrance = Check();
         if (hindrance != NoError) return hindrance;
-        bool isOpen = IsRescue || Openings.IsOpen(dungeon!.Data()!.AreaId, wish.dateTime);
+        bool isOpen = IsRescue || Openings.IsOpen(dungeon!.Data()!.AreaId, request.dateTime);
         return isOpen ? (ResultCode)Terms.Judge().resultCode : EnterDungeonError_NotOpenDungeon;
     }
 
@@ -154,9 +154,9 @@ sealed class Departure(
     public (Ticket Ticket, Run Run) Begin(Lender lender)
     {
         var usedBoostItems = UsedBoostItems;
-        var rates = new GainRates(dungeon!, wish.dateTime, usedBoostItems);
+        var rates = new GainRates(dungeon!, request.dateTime, usedBoostItems);
         foreach (var item in usedBoostItems) player.Purse.Materials[item.Code]--;
-        int keys = KeysFor(dungeon!, wish.dateTime);
+        int keys = KeysFor(dungeon!, request.dateTime);
         if (keys > 0) player.Purse.Materials[UnlockKey] -= keys;
         var record = player.Progress.RecordOf(dungeon!.StoryCode());
         if (!IsRescue) NoteVisit(record);
@@ -164,7 +164,7 @@ sealed class Departure(
         party!.Status = setup.RescueFloor > 0 ? PartyUnitPlayingStatus.InDungeonResq : PartyUnitPlayingStatus.InDungeonPlay;
         party.Dungeon = dungeon!.Code;
         party.Floor = setup.Floor;
-        var ticket = new Ticket(wish.unitIndex, new(wish.passPhrase), wish.KPIId, rescue?.signature ?? -1)
+        var ticket = new Ticket(request.unitIndex, new(request.passPhrase), request.KPIId, rescue?.signature ?? -1)
         {
             Lender = lender, BestScore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.HighScoreLow],
             Extras = new(rates[Gain.School], rates[Gain.EventPoints], rates[Gain.Thanks], string.Join(' ', usedBoostItems.Select(item => item.Code))),
@@ -179,7 +179,7 @@ sealed class Departure(
     void NoteVisit(DungeonRecord record)
     {
         record.WasEntered = true;
-        bool usesPortal = wish.floorIndex == record.PortalFloor;
+        bool usesPortal = request.floorIndex == record.PortalFloor;
         if (!usesPortal) return;
         party!.PortalFloor = record.PortalFloor;
         record.PortalFloor = 0;
@@ -190,9 +190,9 @@ sealed class Departure(
     {
         int bagSize = BagSize(player);
         Adventurer[] allMembers = party!.Helper is { } helper ? [.. Members, helper] : [.. Members];
-        return new(dungeon!, wish.seedValue)
+        return new(dungeon!, request.seedValue)
         {
-            Floor = Math.Max(1, (int)wish.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon!.Floors),
+            Floor = Math.Max(1, (int)request.floorIndex), RescueFloor = Math.Clamp(rescue?.deadFloorIndex ?? 0, 0, dungeon!.Floors),
             RescueLeader = ClientKeys.SpeciesOf(rescue?.leaderCreatureIndex ?? 0),
             IsOtherWaiting = player.Parties.IsOtherWaiting(party),
             BagSize = bagSize, WasCleared = record.Clears > 0,

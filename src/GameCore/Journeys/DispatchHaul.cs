@@ -18,13 +18,13 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
     });
 
     /// <summary>Creates a dispatch. Only the boosts of the departure day count for it, even if it ends on another day.</summary>
-    public static Dispatch Promise(KorvoDeliveryDungeonParameter wish, Dungeon dungeon, IEnumerable<Adventurer> members)
+    public static Dispatch Promise(KorvoDeliveryDungeonParameter request, Dungeon dungeon, IEnumerable<Adventurer> members)
     {
-        return new(wish.dateTime, wish.parameter0, wish.parameter1, (ulong)Fate.Dice().NextInt64(), WorthOf(dungeon, members),
+        return new(request.dateTime, request.parameter0, request.parameter1, (ulong)Fate.Dice().NextInt64(), WorthOf(dungeon, members),
             MoreFinds: BoostOf(EffectIndex.BOOST_QUEST_ITEM), MoreTreasure: BoostOf(EffectIndex.BOOST_QUEST_DROP),
-            MoneyRate: new GainRates(dungeon, wish.dateTime, [])[Gain.Money]);
+            MoneyRate: new GainRates(dungeon, request.dateTime, [])[Gain.Money]);
 
-        int BoostOf(EffectIndex effect) => Boosts.Of(dungeon.Data()!.AreaId, wish.dateTime, effect);
+        int BoostOf(EffectIndex effect) => Boosts.Of(dungeon.Data()!.AreaId, request.dateTime, effect);
     }
 
     /// <summary>Returns what a party brings home from a dispatch. The result is always the same for the same dispatch.</summary>

@@ -7,7 +7,7 @@ namespace Quorlane.GameCore.Journeys;
 /// <param name="CostumeRate">The bonus for armour that belongs to the terrain of the dungeon, where 100 means no bonus.</param>
 sealed record EventReward(string Area, int Points, int CostumeRate)
 {
-    const int MaxStars = 3, PercentPerDress = 10;
+    const int MaxStars = 3, PercentPerCostume = 10;
 
     /// <summary>Returns the event points of a run; null if the party has not cleared the dungeon, or if the dungeon gives no event points.</summary>
     /// <param name="rate">The points in percent of the usual number.</param>
@@ -17,13 +17,13 @@ sealed record EventReward(string Area, int Points, int CostumeRate)
     public static EventReward? For(Run run, int stars, int rate)
     {
         if (run.Dungeon.Data() is not { MaxEventPoint: > 0 } row) return null;
-        int dressedMembers = run.Setup.Party.Count(member => member.Gear.Any(gear => IsDressFor(run.Dungeon, gear.Type)));
-        int dressPercent = 100 + PercentPerDress * dressedMembers;
+        int costumedMembers = run.Setup.Party.Count(member => member.Gear.Any(gear => IsCostumeFor(run.Dungeon, gear.Type)));
+        int costumePercent = 100 + PercentPerCostume * costumedMembers;
         int points = row.MinEventPoint + (row.MaxEventPoint - row.MinEventPoint) * stars / MaxStars;
         string area = MasterTables.Shared.Of<world.area.DataInfo>().CodeOf(row.AreaId)!;
-        return new(area, points * (rate * dressPercent / 100) / 100, dressPercent);
+        return new(area, points * (rate * costumePercent / 100) / 100, costumePercent);
     }
 
     /// <summary>Returns whether an item is armour that belongs to the terrain of the dungeon.</summary>
-    static bool IsDressFor(Dungeon dungeon, ItemType type) => type is { Kind: ItemKind.Armor, Home: { } home } && home == dungeon.Terrain;
+    static bool IsCostumeFor(Dungeon dungeon, ItemType type) => type is { Kind: ItemKind.Armor, Home: { } home } && home == dungeon.Terrain;
 }

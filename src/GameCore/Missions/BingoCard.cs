@@ -67,13 +67,15 @@ sealed class BingoCard(PlayerMissions kept, Group group)
         // player has already seen as rewarded, so that no mark moves.
         byte[] seenStates = kept.BingoLines.GetValueOrDefault(CodeOf(group)) ?? new byte[lines.Length];
         int rewardsLeft = LineRewards.Count(reward => StateOf(reward) is { IsClosed: true });
-        foreach (int line in CompleteLines().OrderByDescending(line => seenStates[line] > Complete))
+        foreach (int line in CompleteLines().OrderByDescending(WasSeenRewarded))
         {
             bool isRewarded = rewardsLeft > 0;
             card.hitLineState[line] = isRewarded ? (byte)(seenStates[line] | Rewarded | Complete) : Complete;
             card.hitLineCount++;
             rewardsLeft--;
         }
+
+        bool WasSeenRewarded(int line) => seenStates[line] > Complete;
     }
 
     /// <summary>Saves the states of the lines as the player has seen them.</summary>

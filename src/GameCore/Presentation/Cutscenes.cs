@@ -6,8 +6,10 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>Plays cut-scenes with the figures of the floor, and waits for their end. The rules have already decided what happens in them.</summary>
 sealed class Cutscenes(CommandQueue commands, Replies replies)
 {
-    /// <summary>The longest time in seconds for loading a cut-scene, and for playing it.</summary>
-    const float LoadLimit = 3, PlayLimit = 12;
+    /// <summary>The longest time in seconds for loading a cut-scene.</summary>
+    const float LoadLimit = 3;
+    /// <summary>The longest time in seconds for playing a cut-scene.</summary>
+    const float PlayLimit = 12;
 
     int lastId;
 

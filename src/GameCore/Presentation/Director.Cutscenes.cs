@@ -33,17 +33,17 @@ sealed partial class Director
         yield return new(AimTime);
         reticle.Hide();
         var roles = new List<Role> { new(user, "PLAYER_01", []) };
-        int players = 1;
-        int enemies = 0;
+        int playerCount = 1;
+        int enemyCount = 0;
         foreach (var (target, wounds) in TargetsOf(deed, later))
         {
             if (target == user) continue;
             staged.UnionWith(wounds);
             // All wounded characters play the roles of enemies, even if they are friends: a member who rages also strikes his friends.
             bool isEnemy = wounds.Length > 0;
-            if (isEnemy) enemies++;
-            else players++;
-            roles.Add(new(target, isEnemy ? $"ENEMY_{enemies:00}" : $"PLAYER_{players:00}", wounds));
+            if (isEnemy) enemyCount++;
+            else playerCount++;
+            roles.Add(new(target, isEnemy ? $"ENEMY_{enemyCount:00}" : $"PLAYER_{playerCount:00}", wounds));
         }
         foreach (var pause in PlayScene(scene, isBoss: false, roles)) yield return pause;
     }

@@ -8,11 +8,13 @@ namespace Quorlane.GameCore.Presentation;
 // Leads the party from one floor to the next while the screen is black.
 sealed partial class Director
 {
-    /// <summary>Seconds for a fade, and seconds for which the name of the floor is shown.</summary>
-    const float FadeTime = 0.3f, BannerTime = 1.5f;
-    /// <summary>The client's numbers for the kinds of fades.</summary>
+    /// <summary>Seconds for a fade.</summary>
+    const float FadeTime = 0.3f;
+    /// <summary>Seconds for which the name of a floor is shown.</summary>
+    const float BannerTime = 1.5f;
+    /// <summary>The client's values for the directions of fades.</summary>
     const int FadeIn = 0, FadeOut = 1;
-    /// <summary>The client's numbers for the colours of fades.</summary>
+    /// <summary>The client's values for the colours of fades.</summary>
     const int Black = 0, White = 1;
     /// <summary>The client's value for a fade that also covers the buttons.</summary>
     const int OverAll = 0;

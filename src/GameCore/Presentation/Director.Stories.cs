@@ -9,8 +9,10 @@ namespace Quorlane.GameCore.Presentation;
 // when a saved run continues.
 sealed partial class Director
 {
-    /// <summary>The client's answers to a request for a scene: there is none, or the player has seen it to the end.</summary>
-    const int NoScene = 0, SceneOver = 1;
+    /// <summary>The client's answer to a request for a scene of the story if there is none to show.</summary>
+    const int NoScene = 0;
+    /// <summary>The client's answer to a request for a scene of the story when the player has seen it to the end.</summary>
+    const int SceneOver = 1;
 
     /// <summary>The number of defeated bosses when the client was last asked for a scene about a victory.</summary>
     int bossesTold;

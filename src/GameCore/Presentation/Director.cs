@@ -10,8 +10,10 @@ namespace Quorlane.GameCore.Presentation;
 /// </summary>
 sealed partial class Director
 {
-    /// <summary>Seconds for a step, and seconds for which a pushed character or a thrown item flies.</summary>
-    const float StepTime = 8f / 60, FlightTime = 0.2f;
+    /// <summary>Seconds that a character needs for a step.</summary>
+    const float StepTime = 8f / 60;
+    /// <summary>Seconds for which a thrown item flies, or a character that a blow has pushed.</summary>
+    const float FlightTime = 0.2f;
 
     readonly Core core;
     readonly CommandQueue commands;

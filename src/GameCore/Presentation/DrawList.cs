@@ -11,10 +11,14 @@ readonly record struct Corner(Vector2 Place, Vector4 Color, Vector2 InPicture = 
 /// <summary>The shapes that the core itself draws over the 3D world. They stay on the screen until the list is cleared.</summary>
 sealed class DrawList
 {
-    /// <summary>The client's numbers for the two kinds of corners: with a colour only, or also with a point of a texture.</summary>
-    const int PlainCorners = 0, TexturedCorners = 10;
-    /// <summary>The client's numbers for the two kinds of shapes: filled with colours, or with a texture.</summary>
-    const int Fill = 0, Texture = 2;
+    /// <summary>The client's value for corners that have only a position and a colour.</summary>
+    const int PlainCorners = 0;
+    /// <summary>The client's value for corners that also have a point of a texture.</summary>
+    const int TexturedCorners = 10;
+    /// <summary>The client's value for a shape that is filled with the colours of its corners.</summary>
+    const int Fill = 0;
+    /// <summary>The client's value for a shape that is filled with a texture.</summary>
+    const int Texture = 2;
 
     readonly DataExchangeByteMemoryStream records = new(), vertices = new();
 

@@ -7,8 +7,10 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>A being as the client shows it: a model that walks, strikes and falls.</summary>
 sealed class Figure
 {
-    /// <summary>The part of the model that moves, and its motions.</summary>
-    const string Body = "bd", Waiting = "wait00", Walking = "walk", Sleeping = "sleeploop";
+    /// <summary>The name of the model's part that all motions move.</summary>
+    const string Body = "bd";
+    /// <summary>The names of motions that are repeated.</summary>
+    const string Waiting = "wait00", Walking = "walk", Sleeping = "sleeploop";
     /// <summary>Seconds for the transition from one motion to the next.</summary>
     const float Blend = 0.1f;
     /// <summary>
@@ -32,14 +34,22 @@ sealed class Figure
     readonly HashSet<string> signs = [];
     /// <summary>How high the figure hovers while it is awake.</summary>
     readonly float height;
-    /// <summary>The start and the end of the last movement.</summary>
-    Vector3 from, to;
-    /// <summary>Seconds that the present movement takes, and seconds of it that have passed. The first is 0 while the figure stands.</summary>
-    float moveTime, movePassed;
-    /// <summary>Seconds since the figure left its last cell, and the seconds for which a tap on that cell still means the figure.</summary>
-    float secondsSinceStart, reactionTime;
-    /// <summary>The speed of the motions, where 1 is normal, and the seconds until they return to normal speed.</summary>
-    float motionSpeed = 1, fastSecondsLeft;
+    /// <summary>The position at which the last movement began.</summary>
+    Vector3 moveStart;
+    /// <summary>The position at which the last movement ends.</summary>
+    Vector3 moveEnd;
+    /// <summary>Seconds that the present movement takes; 0 while the figure stands.</summary>
+    float moveDuration;
+    /// <summary>Seconds since the present movement began.</summary>
+    float moveElapsed;
+    /// <summary>Seconds since the figure left its last cell.</summary>
+    float secondsSinceStart;
+    /// <summary>Seconds for which a tap on the last cell still means the figure.</summary>
+    float reactionTime;
+    /// <summary>The speed of the present motion, where 1 is normal.</summary>
+    float motionSpeed = 1;
+    /// <summary>Seconds until the motions return to normal speed; 0 or less if they have it already.</summary>
+    float changedSpeedTimeLeft;
     bool isWalking, sleeps;
 
     public Figure(CommandQueue commands, int id, Being being, Looks.Look look, bool isShown)
@@ -85,7 +95,7 @@ sealed class Figure
     public int ShownSeetheGauge { get; set; }
     public Vector3 Place { get; private set; }
     /// <summary>Seconds until the figure has arrived at its cell.</summary>
-    public float MoveTimeLeft => MathF.Max(0, moveTime - movePassed);
+    public float MoveTimeLeft => MathF.Max(0, moveDuration - moveElapsed);
 
     /// <summary>
     /// Returns whether a finger on this cell means the figure. It does if the figure stands there, or if its feet or its body were on this cell a moment ago.
@@ -94,7 +104,7 @@ sealed class Figure
     {
         if (Grid.CellAt(Place.X, Place.Z) == cell) return true;
         if (secondsSinceStart >= reactionTime) return false;
-        var feet = Grid.CellAt(from.X, from.Z);
+        var feet = Grid.CellAt(moveStart.X, moveStart.Z);
         var body = feet.Step(Direction.North);
         return cell == feet || cell == body;
     }
@@ -198,8 +208,8 @@ sealed class Figure
     /// <summary>Puts the figure on a cell at once, without a movement.</summary>
     public void Put(Cell cell)
     {
-        moveTime = 0;
-        movePassed = 0;
+        moveDuration = 0;
+        moveElapsed = 0;
         StopWalking();
         SetPlace(Grid.Of(cell));
     }
@@ -223,10 +233,10 @@ sealed class Figure
     /// <param name="reactionTime">Seconds for which a tap on the cell that the figure has left still means the figure.</param>
     void StartMoving(Vector3 place, float seconds, float reactionTime)
     {
-        from = Place;
-        to = place;
-        moveTime = seconds;
-        movePassed = 0;
+        moveStart = Place;
+        moveEnd = place;
+        moveDuration = seconds;
+        moveElapsed = 0;
         secondsSinceStart = 0;
         this.reactionTime = reactionTime;
     }
@@ -262,7 +272,7 @@ sealed class Figure
     /// <summary>Changes the speed of the motion that is playing. After some seconds it returns to normal for the waiting motion.</summary>
     void SetMotionSpeed(float speed, float seconds)
     {
-        fastSecondsLeft = speed == 1 ? 0 : seconds;
+        changedSpeedTimeLeft = speed == 1 ? 0 : seconds;
         if (speed == motionSpeed) return;
         motionSpeed = speed;
         MODEL__SPEED_CHANGE_ANIMATION.Write(commands.Next(), Id, Body, speed);
@@ -274,23 +284,23 @@ sealed class Figure
     /// <param name="seconds">Seconds since the last call.</param>
     public void AdvanceTime(float seconds)
     {
-        if (fastSecondsLeft > 0)
+        if (changedSpeedTimeLeft > 0)
         {
-            fastSecondsLeft -= seconds;
-            if (fastSecondsLeft <= 0) SetNormalMotionSpeed();
+            changedSpeedTimeLeft -= seconds;
+            if (changedSpeedTimeLeft <= 0) SetNormalMotionSpeed();
         }
         secondsSinceStart += seconds;
-        bool isMoving = moveTime != 0;
+        bool isMoving = moveDuration != 0;
         if (isMoving) ContinueMoving(seconds);
     }
 
     void ContinueMoving(float seconds)
     {
-        movePassed += seconds;
-        if (movePassed < moveTime) SetPlace(Vector3.Lerp(from, to, movePassed / moveTime));
-        else if (Place != to) SetPlace(to);
-        if (movePassed < moveTime + WalkingPause) return;
-        moveTime = 0;
+        moveElapsed += seconds;
+        if (moveElapsed < moveDuration) SetPlace(Vector3.Lerp(moveStart, moveEnd, moveElapsed / moveDuration));
+        else if (Place != moveEnd) SetPlace(moveEnd);
+        if (moveElapsed < moveDuration + WalkingPause) return;
+        moveDuration = 0;
         StopWalking();
     }
 

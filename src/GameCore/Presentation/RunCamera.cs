@@ -9,7 +9,9 @@ namespace Quorlane.GameCore.Presentation;
 /// </summary>
 sealed class RunCamera
 {
-    /// <summary>The zoom for each of the three cameras of the table "cameras". The values between them are mixed from two cameras.</summary>
+    /// <summary>
+    /// The zoom at which each of the three cameras from the table "cameras" is used alone. Between them, the values of two cameras are mixed.
+    /// </summary>
     const int Close = 0, Middle = 50, Far = 100;
 
     /// <summary>The most by which the zoom can change in one update of the game core.</summary>
@@ -44,12 +46,14 @@ sealed class RunCamera
     float lookAhead = UsualLookAhead;
     /// <summary>The id of the member that the camera follows; 0 before the first one.</summary>
     int followedMember;
-    /// <summary>The place at which the camera looks while it follows the party, and how far that is from the member himself.</summary>
-    Vector3 partyPlace, offsetFromMember;
+    /// <summary>The position at which the camera looks while it follows the party.</summary>
+    Vector3 partyPosition;
+    /// <summary>How far partyPosition is from the followed member, because the camera still glides to him.</summary>
+    Vector3 offsetFromMember;
     /// <summary>The last position at which the camera looked instead of the party.</summary>
     Vector3 otherTarget;
     /// <summary>How far the camera has turned from the party to otherTarget, from 0 to 1.</summary>
-    float turned;
+    float turnProgress;
 
     /// <summary>Whether there is a boss on the floor.</summary>
     public bool IsOnBossFloor { get; set; }
@@ -61,11 +65,11 @@ sealed class RunCamera
     public Vector3 At { get; private set; }
 
     /// <summary>Moves the zoom a little towards the wanted one.</summary>
-    /// <param name="wish">The zoom that the player has chosen, from 0 to 100.</param>
+    /// <param name="chosenZoom">The zoom that the player has chosen, from 0 to 100.</param>
     /// <param name="besideMenu">Whether a menu covers the lower half of the screen. If so, the camera moves to its greatest distance.</param>
-    public void Approach(int wish, bool besideMenu)
+    public void Approach(int chosenZoom, bool besideMenu)
     {
-        int wantedZoom = besideMenu ? Far : wish;
+        int wantedZoom = besideMenu ? Far : chosenZoom;
         Zoom += Math.Clamp(wantedZoom - Zoom, -ZoomPerStep, ZoomPerStep);
         float change = besideMenu ? -LookAheadPerStep : LookAheadPerStep;
         lookAhead = Math.Clamp(lookAhead + change, LookAheadBesideMenu, UsualLookAhead);
@@ -73,21 +77,21 @@ sealed class RunCamera
 
     /// <summary>Moves the camera a little towards its target.</summary>
     /// <param name="member">The id of the member that the camera follows. If it changes, the camera glides to the new member.</param>
-    /// <param name="at">The position of that member.</param>
-    /// <param name="shown">A position to look at instead of the party; null for none.</param>
-    public void Follow(int member, Vector3 at, Vector3? shown)
+    /// <param name="memberPosition">The position of that member.</param>
+    /// <param name="otherPosition">A position to look at instead of the party; null for none.</param>
+    public void Follow(int member, Vector3 memberPosition, Vector3? otherPosition)
     {
         bool hasChanged = member != followedMember && followedMember != 0;
-        if (hasChanged) offsetFromMember = partyPlace - at;
+        if (hasChanged) offsetFromMember = partyPosition - memberPosition;
         followedMember = member;
         offsetFromMember *= GlideLeftPerStep;
-        partyPlace = at + offsetFromMember;
+        partyPosition = memberPosition + offsetFromMember;
 
-        turned = Math.Clamp(turned + (shown == null ? -TurnPerStep : TurnPerStep), 0, 1);
-        otherTarget = shown ?? otherTarget;
+        turnProgress = Math.Clamp(turnProgress + (otherPosition == null ? -TurnPerStep : TurnPerStep), 0, 1);
+        otherTarget = otherPosition ?? otherTarget;
         // Start and end the turn slowly.
-        float smoothTurned = turned * turned * (3 - 2 * turned);
-        At = Vector3.Lerp(partyPlace, otherTarget, smoothTurned);
+        float smoothProgress = turnProgress * turnProgress * (3 - 2 * turnProgress);
+        At = Vector3.Lerp(partyPosition, otherTarget, smoothProgress);
     }
 
     /// <summary>Writes the camera's values into the client's array.</summary>
@@ -98,11 +102,11 @@ sealed class RunCamera
     /// </param>
     public void Write(int side, float[] numbers)
     {
-        var (near, far, share) = CamerasForZoom(side);
-        var fromTarget = Vector3.Lerp(near.Eye, far.Eye, share);
+        var (near, far, farWeight) = CamerasForZoom(side);
+        var fromTarget = Vector3.Lerp(near.Eye, far.Eye, farWeight);
         var target = At - Vector3.UnitZ * fromTarget.Length() * lookAhead;
         var position = target + fromTarget;
-        float zoom = (Zoom < Middle ? share : 1 + share) / 2;
+        float zoom = (Zoom < Middle ? farWeight : 1 + farWeight) / 2;
         float[] values =
         [
             position.X, position.Y, position.Z, target.X, target.Y, target.Z,
@@ -110,11 +114,11 @@ sealed class RunCamera
         ];
         values.CopyTo(numbers, 0);
 
-        float Mix(float nearValue, float farValue) => float.Lerp(nearValue, farValue, share);
+        float Mix(float nearValue, float farValue) => float.Lerp(nearValue, farValue, farWeight);
     }
 
     /// <summary>Returns the two cameras between which the zoom lies, and how far it has moved from the near one to the far one, from 0 to 1.</summary>
-    (CameraLook Near, CameraLook Far, float Share) CamerasForZoom(int side)
+    (CameraLook Near, CameraLook Far, float FarWeight) CamerasForZoom(int side)
     {
         var middle = Find("CAMERA_NORMAL");
         if (Zoom < Middle)

@@ -7,8 +7,12 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>The ground of a floor, and the items on it. Each cell is built when the party discovers it. Only cells near the party are visible.</summary>
 sealed class Scenery(CommandQueue commands, ControlIds ids)
 {
-    /// <summary>How many cells around the guided member can be on the screen: to the left and right, to the north, and to the south.</summary>
-    const int CellsBeside = 8, CellsNorth = 11, CellsSouth = 8;
+    /// <summary>How many cells to the left and to the right of the guided member can be on the screen.</summary>
+    const int CellsBeside = 8;
+    /// <summary>How many cells to the north of the guided member can be on the screen.</summary>
+    const int CellsNorth = 11;
+    /// <summary>How many cells to the south of the guided member can be on the screen.</summary>
+    const int CellsSouth = 8;
     /// <summary>The longest time in seconds until the client reports the terrain's parts.</summary>
     const float PartsLimit = 5;
     /// <summary>The number of different carpets for shops.</summary>
@@ -51,10 +55,10 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     }
 
     /// <summary>Called when the client reports the names and the ids of a terrain's parts.</summary>
-    public void SetParts(int terrain, IEnumerable<(string Name, int Number)> reported)
+    public void SetParts(int terrain, IEnumerable<(string Name, int Id)> reported)
     {
         if (terrain != Floor) return;
-        foreach (var (name, number) in reported) parts[name.TrimStart('_')] = number;
+        foreach (var (name, id) in reported) parts[name.TrimStart('_')] = id;
         dressedWalls = [.. parts.Keys.Where(GroundParts.IsDressedWall)];
     }
 
@@ -66,9 +70,9 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
         HideFarParts(center);
         foreach (var cell in KnownCellsAround(run.Floor, center))
         {
-            int number = Ground.IndexOf(cell);
-            UpdatePart(run, number, cell, GroundParts.At(run.Floor, cell, dressedWalls));
-            UpdatePart(run, number + FixtureOffset, cell, GroundParts.On(run.Floor.ItemAt(cell)));
+            int groundId = Ground.IndexOf(cell);
+            UpdatePart(run, groundId, cell, GroundParts.At(run.Floor, cell, dressedWalls));
+            UpdatePart(run, groundId + FixtureOffset, cell, GroundParts.On(run.Floor.ItemAt(cell)));
         }
         SendParts(run.Floor);
         ShowItems(run.Floor.Items.Where(item => item.IsSeen && IsNear(item.At, center) && !IsUnderMember(run.Floor, item)));
@@ -95,40 +99,40 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
 
     void HideFarParts(Cell center)
     {
-        foreach (var (number, (part, isShown)) in built.ToArray())
+        foreach (var (partId, (part, isShown)) in built.ToArray())
         {
-            var cell = Ground.CellAt(number % FixtureOffset);
-            if (isShown && !IsNear(cell, center)) Show(number, part, false);
+            var cell = Ground.CellAt(partId % FixtureOffset);
+            if (isShown && !IsNear(cell, center)) Show(partId, part, false);
         }
     }
 
     /// <summary>Builds, shows or hides the part at a cell, so that the player sees the wanted one.</summary>
-    /// <param name="number">The id of the part, see <see cref="FixtureOffset"/>.</param>
+    /// <param name="partId">The id of the part, see <see cref="FixtureOffset"/>.</param>
     /// <param name="wanted">The name of the wanted part; null for none.</param>
-    void UpdatePart(Run run, int number, Cell cell, string? wanted)
+    void UpdatePart(Run run, int partId, Cell cell, string? wanted)
     {
-        var (present, isShown) = built.GetValueOrDefault(number);
+        var (present, isShown) = built.GetValueOrDefault(partId);
         bool isWanted = wanted != null;
-        if (isWanted && wanted != present) Build(run, number, cell, wanted!);
-        else if (present != null && isShown != isWanted) Show(number, present, isWanted);
+        if (isWanted && wanted != present) Build(run, partId, cell, wanted!);
+        else if (present != null && isShown != isWanted) Show(partId, present, isWanted);
     }
 
-    void Show(int number, string part, bool isShown)
+    void Show(int partId, string part, bool isShown)
     {
-        built[number] = (part, isShown);
-        changedNodes.Add(new() { localId = number, visible = isShown });
+        built[partId] = (part, isShown);
+        changedNodes.Add(new() { localId = partId, visible = isShown });
     }
 
-    void Build(Run run, int number, Cell cell, string part)
+    void Build(Run run, int partId, Cell cell, string part)
     {
-        built[number] = (part, true);
+        built[partId] = (part, true);
         var ground = run.Floor.Ground;
         bool isInShop = run.Shop?.Room is { } shop && ground[cell] == Tile.Room && ground.RoomAt(cell) == shop;
         if (isInShop) NODE_RENDER_MODEL__SET_SHOP_FLOOR.Write(commands.Next(), Floor, cell.X, cell.Y, run.FloorNumber % ShopFloors, Grid.Of(cell));
         if (ground[cell] == Tile.Water) NODE_RENDER_MODEL__SET_WATER_MASK.Write(commands.Next(), Floor, cell.X, cell.Y, Grid.Of(cell));
         newNodes.Add(new()
         {
-            localId = number, boneId = parts.GetValueOrDefault(part), grid = true, shadowTarget = true,
+            localId = partId, boneId = parts.GetValueOrDefault(part), grid = true, shadowTarget = true,
             blockX = cell.X, blockY = cell.Y, place = Grid.Of(cell), angles = towardsCamera,
         });
     }

@@ -6,8 +6,10 @@ namespace Quorlane.GameCore.Presentation;
 /// <summary>Plays effects until the client reports their end. Effects that repeat forever are stopped after some time.</summary>
 sealed class Sparks(CommandQueue commands, ControlIds ids)
 {
-    /// <summary>Seconds until an effect is asked to end: the first value for effects that repeat, the second for all others.</summary>
-    const float RepeatedTime = 1.2f, UsualTime = 6;
+    /// <summary>Seconds after which an effect that repeats forever is asked to end.</summary>
+    const float RepeatedTime = 1.2f;
+    /// <summary>Seconds after which any other effect is asked to end, if it has not ended by itself.</summary>
+    const float UsualTime = 6;
 
     /// <summary>Seconds that an effect has to end by itself. After that it is removed.</summary>
     const float EndTime = 3;
