@@ -52,7 +52,7 @@ sealed class MasterTable(TableSource source)
     {
         if (uint.TryParse(keyText, out uint key)) return key;
         string name = keyText == "" ? code : keyText;
-        if (Named(Index, name) is { } known) return known;
+        if (MemberValue(Index, name) is { } known) return known;
         return source.Keys switch
         {
             Keys.Place => (uint)Order.Count + 1,
@@ -62,6 +62,6 @@ sealed class MasterTable(TableSource source)
     }
 
     /// <summary>Returns the value of a member of an enumeration; null if there is no such member, or the type is no enumeration.</summary>
-    public static uint? Named(Type index, string name) =>
+    public static uint? MemberValue(Type index, string name) =>
         index.IsEnum && Members.Find(index, name) is { } member ? Convert.ToUInt32(member) : null;
 }

@@ -19,7 +19,7 @@ sealed partial class MasterTables
         var loader = new TableLoader(this);
         foreach (var source in sources)
         {
-            var table = loader.Open(source);
+            var table = loader.CreateTable(source);
             byRow[table.Row] = table;
             byIndex[table.Index] = table;
         }
@@ -62,7 +62,7 @@ sealed partial class MasterTables
     public uint Key<TIndex>(string code) => Key(typeof(TIndex), code) ?? 0;
 
     /// <summary>Returns the key of a row by its code, or by its name in the enumeration of keys; null if there is no such row.</summary>
-    public uint? Key(Type index, string code) => byIndex.GetValueOrDefault(index)?.KeyOf(code) ?? MasterTable.Named(index, code);
+    public uint? Key(Type index, string code) => byIndex.GetValueOrDefault(index)?.KeyOf(code) ?? MasterTable.MemberValue(index, code);
 
     /// <summary>Returns the name of the sound bank with a character's voice; empty if the character has none.</summary>
     public string FindVoiceBank(uint character) =>

@@ -15,14 +15,14 @@ readonly record struct Period(int Start, int End)
     /// </summary>
     public (uint Start, uint End) At(int date)
     {
-        var (start, end) = End == 0 ? this : Next(date) ?? this;
+        var (start, end) = End == 0 ? this : CurrentOrNext(date) ?? this;
         return ((uint)start, (uint)end);
     }
 
-    public bool IsOn(int date) => Next(date) is { } next && next.Start <= date;
+    public bool Includes(int date) => CurrentOrNext(date) is { } next && next.Start <= date;
 
     /// <summary>Returns the period that contains a date, or else the next one; null if the period does not return every year and is over.</summary>
-    public Period? Next(int date)
+    public Period? CurrentOrNext(int date)
     {
         bool hasYear = Start >= Year;
         if (hasYear) return date <= End ? this : null;

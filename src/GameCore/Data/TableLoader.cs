@@ -12,7 +12,7 @@ sealed class TableLoader(MasterTables tables)
         from sheet in sheets.Values from column in sheet.Columns.Skip(1) where column != "key" && !usedColumns.Contains((sheet, column)) select (sheet.Name, column);
 
     /// <summary>Creates a table with all its rows, which are still empty.</summary>
-    public MasterTable Open(TableSource source)
+    public MasterTable CreateTable(TableSource source)
     {
         var table = new MasterTable(source);
         var sheetsOfTable = SheetsOf(source);

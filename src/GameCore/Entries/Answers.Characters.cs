@@ -15,7 +15,7 @@ sealed partial class Answers
 
     Player Player => core.Player;
 
-    CharacterState? StateOf(OwnedCharacter? character) => character == null ? null : StateOf(Player.With(character));
+    CharacterState? StateOf(OwnedCharacter? character) => character == null ? null : StateOf(Player.AdventurerOf(character));
 
     CharacterState? StateOf(Adventurer? adventurer)
     {
@@ -120,7 +120,7 @@ sealed partial class Answers
 
     public int ReadCreaturePrice(in Message message) => Player.Characters.Find(message.P0) is { } character ? PriceOf(character) : 0;
 
-    int PriceOf(OwnedCharacter character) => Player.With(character) is { } adventurer ? 100 * adventurer.Level * adventurer.Rarity : 0;
+    int PriceOf(OwnedCharacter character) => Player.AdventurerOf(character) is { } adventurer ? 100 * adventurer.Level * adventurer.Rarity : 0;
 
     /// <summary>Removes characters from the roster. If P0 is not 0, the player gets money for them. Locked and busy characters stay.</summary>
     public int DeletePartyWarehouse(in Message message)
@@ -130,7 +130,7 @@ sealed partial class Answers
         {
             var character = Player.Characters.Find((int)id);
             if (character == null || character.IsLocked || Player.IsBusy(character)) continue;
-            if (isSale) Player.Earn(MoneySlot.Money, PriceOf(character));
+            if (isSale) Player.AddMoney(MoneySlot.Money, PriceOf(character));
             Player.Characters.Remove(character);
         }
         return 0;
@@ -245,15 +245,15 @@ sealed partial class Answers
         if (party.Status != Const.PartyUnitPlayingStatus.OnGround) return (int)Const.ResultCode.WritePartyUnitError_NotOnGround;
         int[] idsByPlace = [.. message.Read<KorvoWritePartyUnitParameter>().xid.Select(id => Math.Max(0, (int)id)).Take(PlayerParty.MaxMembers)];
         int[] memberIds = [.. idsByPlace.Where(id => id > 0)];
-        var existing = memberIds.Select(Player.Characters.Find).OfType<OwnedCharacter>().Select(Player.With).OfType<Adventurer>();
-        var allowed = existing.Where(adventurer => adventurer.Species.Class != null).DistinctBy(adventurer => adventurer.FirstSelf);
+        var existing = memberIds.Select(Player.Characters.Find).OfType<OwnedCharacter>().Select(Player.AdventurerOf).OfType<Adventurer>();
+        var allowed = existing.Where(adventurer => adventurer.Species.Class != null).DistinctBy(adventurer => adventurer.FirstForm);
         if (allowed.Count() < memberIds.Length) return InvalidIndex;
         idsByPlace.CopyTo(party.Members, 0);
         return 0;
     }
 
-    public int SetupPartyUnitRecommended(in Message message) => AdviceFor(message)?.Gather() ?? InvalidIndex;
-    public int SetupEquipItemRecommended(in Message message) => AdviceFor(message)?.Equip() ?? InvalidIndex;
+    public int SetupPartyUnitRecommended(in Message message) => AdviceFor(message)?.ChooseMembers() ?? InvalidIndex;
+    public int SetupEquipItemRecommended(in Message message) => AdviceFor(message)?.ChooseGear() ?? InvalidIndex;
 
     /// <summary>Returns advice on the members and the gear for a dungeon; null if there is no such party.</summary>
     Advice? AdviceFor(in Message message)

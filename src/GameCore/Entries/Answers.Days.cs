@@ -58,7 +58,7 @@ sealed partial class Answers
         var due = new List<KorvoNoticeEventResult>();
         foreach (var notice in Tables.Rows<Notice>())
         {
-            if (new Period(notice.startDate, notice.endDate).Next(core.Clock.Date) is not { } period) continue;
+            if (new Period(notice.startDate, notice.endDate).CurrentOrNext(core.Clock.Date) is not { } period) continue;
             bool hasBegun = period.Start <= core.Clock.Date;
             if (!hasBegun) continue;
             string code = CodeOf(notice);

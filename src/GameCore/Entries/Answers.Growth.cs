@@ -19,7 +19,7 @@ sealed partial class Answers
     int Fuse(in Message message, bool isCheck)
     {
         var request = message.Read<KorvoSynthPartyParameter>();
-        var change = new Fusion(Player, (int)request.sourceXID, request.feedXID, Boosts.Of(0, core.Clock.Date, DungeonBoost.EffectIndex.BOOST_MERGE_DAISEIKOU));
+        var change = new Fusion(Player, (int)request.sourceXID, request.feedXID, Boosts.PercentOf(0, core.Clock.Date, DungeonBoost.EffectIndex.BOOST_MERGE_DAISEIKOU));
         fusion = new() { needVellin = change.Price.Money, rankErrorFlag = (byte)(change.WastesRanks ? 1 : 0) };
         fusion.result = (uint)(isCheck ? change.Check() : change.Execute());
         if (StateOf(change.Before) is not { } before) return (int)fusion.result;

@@ -31,7 +31,7 @@ sealed partial class Answers
     public int ReadTransferSukettoToPcJSON(in Message message)
     {
         if (message.P0 != 0) return AnswerText(Player.Find(message.P0));
-        return Player.Lent is { } lent ? AnswerText(Player.With(lent)) : 0;
+        return Player.Lent is { } lent ? AnswerText(Player.AdventurerOf(lent)) : 0;
     }
 
     int AnswerText(Adventurer? adventurer) => adventurer == null ? 0 : AnswerText(adventurer.Write());

@@ -22,10 +22,10 @@ sealed partial class Answers
             flag = FlagsOf(item), lockStatus = (byte)(item.IsLocked ? 1 : 0), kind = row.Kind,
             xclass = (byte)(classForWeapon?.Index ?? 0),
             originalTZ = row.Terrain, awakeTZ = terrain, tz = terrain, effectiveTZ = terrain != 0 ? terrain : row.Terrain,
-            upperSkill = Tables.Key<dg.skill.Index>(item.AwakeSkill), upperLevel = (byte)ItemAwakening.LevelOf(item),
+            upperSkill = Tables.Key<dg.skill.Index>(item.AwakeSkill), upperLevel = (byte)ItemAwakening.AwakeningLevelOf(item),
         };
-        (state.pAttackPoint, state.defensePoint, state.sAttackPoint, state.xDefensePoint) = Points(type, ItemAwakening.LevelAtHome(item));
-        (state.pAttackPurePoint, state.defensePurePoint, state.sAttackPurePoint, state.xDefensePurePoint) = Points(type, item.Level);
+        (state.pAttackPoint, state.defensePoint, state.sAttackPoint, state.xDefensePoint) = AddedAttributes(type, ItemAwakening.LevelInAwakeTerrain(item));
+        (state.pAttackPurePoint, state.defensePurePoint, state.sAttackPurePoint, state.xDefensePurePoint) = AddedAttributes(type, item.Level);
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.name);
         KorvoV8.SetStringToKorvoCharArray(type.Name, state.iconName);
         return state;
@@ -40,7 +40,7 @@ sealed partial class Answers
     }
 
     /// <summary>Returns how much an item of this type and level adds to the attributes of its wearer.</summary>
-    static (short Attack, short Defense, short Magic, short Spirit) Points(ItemType type, int level)
+    static (short Attack, short Defense, short Magic, short Spirit) AddedAttributes(ItemType type, int level)
     {
         return (PointsOf(Stat.Attack), PointsOf(Stat.Defense), PointsOf(Stat.Magic), PointsOf(Stat.Spirit));
 
@@ -128,8 +128,8 @@ sealed partial class Answers
             AwakeSkill = Tables.Of<dg.skill.DataInfo>().CodeOf(request.itemUpperSkill) ?? "",
         };
         var terrain = GameTables.Shared.Terrains.Find(terrains.CodeOf(request.dungeonTZ) ?? "");
-        (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = Points(type, ItemAwakening.LevelIn(terrain, item));
-        (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = Points(type, request.itemLevel);
+        (answer.pAttack, answer.defense, answer.sAttack, answer.xDefense) = AddedAttributes(type, ItemAwakening.LevelIn(terrain, item));
+        (answer.pAttackPure, answer.defensePure, answer.sAttackPure, answer.xDefensePure) = AddedAttributes(type, request.itemLevel);
         return message.Answer(answer);
     }
 
@@ -176,7 +176,7 @@ sealed partial class Answers
             return 0;
         }
         if (Player.Items.Find((int)request.itemXID) is not { } item || Player.IsAway(item)) return InvalidIndex;
-        bool canWear = Player.With(character)?.CanWear(item) == true;
+        bool canWear = Player.AdventurerOf(character)?.CanWear(item) == true;
         if (!canWear) return InvalidIndex;
         Player.Wear(character, item);
         return 0;
@@ -198,10 +198,10 @@ sealed partial class Answers
     {
         var request = message.Read<KorvoItemEquipParameter>();
         var character = Player.Characters.Find((int)request.partyXID);
-        var adventurer = character != null ? Player.With(character) : null;
+        var adventurer = character != null ? Player.AdventurerOf(character) : null;
         var item = Player.Items.Find((int)request.itemXID);
         if (adventurer != null && item != null && adventurer.CanWear(item))
-            return message.Answer(RecordOf<KorvoCreatureAttrParameterOnGround>(adventurer.Trying(item)));
+            return message.Answer(RecordOf<KorvoCreatureAttrParameterOnGround>(adventurer.Wearing(item)));
         message.Answer(new KorvoCreatureAttrParameterOnGround());
         return InvalidIndex;
     }

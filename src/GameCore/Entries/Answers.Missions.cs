@@ -93,8 +93,8 @@ sealed partial class Answers
         var newMissions = missions.Where(mission => Board.StateOf(mission) is { IsSeen: false }).ToArray();
         return message.Answer(new KorvoMissionStateLite
         {
-            itemCount = (short)missions.Length, hitCount = (short)missions.Count(Board.IsDue),
-            newItemCount = (short)newMissions.Length, newHitCount = (short)newMissions.Count(Board.IsDue),
+            itemCount = (short)missions.Length, hitCount = (short)missions.Count(Board.IsRewardDue),
+            newItemCount = (short)newMissions.Length, newHitCount = (short)newMissions.Count(Board.IsRewardDue),
         });
     }
 
@@ -102,7 +102,7 @@ sealed partial class Answers
     public int ReadMissionStateAttentionNumber(in Message message)
     {
         RenewMissions(message.P0);
-        var rewardable = Board.Open.Where(Board.IsDue).ToLookup(mission => MissionBoard.GroupOf(mission).getCategory());
+        var rewardable = Board.Open.Where(Board.IsRewardDue).ToLookup(mission => MissionBoard.GroupOf(mission).getCategory());
         var bingo = rewardable[GroupCategory.Bingo];
         GroupCategory[] listed = [GroupCategory.Daily, GroupCategory.Performance, GroupCategory.Event, GroupCategory.Tutorial, GroupCategory.Guild];
         return message.Answer(new KorvoMissionAttentionNumberResult
@@ -129,7 +129,7 @@ sealed partial class Answers
 
     /// <summary>Lists the rewards of all missions that are achieved, but not rewarded yet.</summary>
     public int ReadMissionRewardState(in Message message) =>
-        message.AnswerList([.. Board.Open.Where(Board.IsDue).Select(mission => Gift.Announce(Player, MissionBoard.GiftOf(mission)))]);
+        message.AnswerList([.. Board.Open.Where(Board.IsRewardDue).Select(mission => Gift.Announce(Player, MissionBoard.GiftOf(mission)))]);
 
     public int CheckMissionReward(in Message message) => (int)CheckMissionReward(message.P0, message.P1);
 

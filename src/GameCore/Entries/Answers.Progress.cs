@@ -134,7 +134,7 @@ sealed partial class Answers
             int last = stage.Floors.High;
             for (int floor = stage.Floors.Low; floor <= last; floor++) map.stage[floor] = (short)(number + 1);
             if (stage.Reward is not { } reward) continue;
-            var (type, data) = Gift.NumbersOf(reward);
+            var (type, data) = Gift.TypeAndKeyOf(reward);
             map.rewardType[last] = (byte)type;
             map.rewardIndex[last] = data;
             map.rewardCount[last] = (short)reward.Count;
@@ -152,7 +152,7 @@ sealed partial class Answers
         var stages = GameTables.Shared.Stages.Where(stage => stage.Dungeon?.Code == code && stage.Reward != null);
         foreach (var (place, stage) in stages.Take(KorvoDungeonFloorStageRewardResult.STAGE).Index())
         {
-            var (type, data) = Gift.NumbersOf(stage.Reward!);
+            var (type, data) = Gift.TypeAndKeyOf(stage.Reward!);
             answer.rewardType[place] = (byte)type;
             answer.rewardIndex[place] = data;
             answer.rewardCount[place] = (short)stage.Reward!.Count;
@@ -212,7 +212,7 @@ sealed partial class Answers
     public int GetQelDateTimeFutureTable(in Message message)
     {
         var answer = new KorvoQelDateTimeFutureTableResult();
-        if (new Period(message.P1, message.P2).Next(message.P0) is { } next)
+        if (new Period(message.P1, message.P2).CurrentOrNext(message.P0) is { } next)
         {
             answer.startDate = next.Start;
             answer.endDate = next.End;

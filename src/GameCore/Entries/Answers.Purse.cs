@@ -15,7 +15,7 @@ sealed partial class Answers
     /// <summary>Changes how much the player has of currency P0 by P1, which can be negative. Returns the new amount.</summary>
     public int AddMoney(in Message message)
     {
-        if ((uint)message.P0 < Player.Purse.Money.Length) Player.Earn((MoneySlot)message.P0, message.P1);
+        if ((uint)message.P0 < Player.Purse.Money.Length) Player.AddMoney((MoneySlot)message.P0, message.P1);
         return ReadMoney(message);
     }
 
@@ -26,7 +26,7 @@ sealed partial class Answers
         if (request.payIndex != PayForDraws || request.count < 0) return (int)Const.ResultCode.PayRestructurePointError_Internal;
         long price = (long)request.count * Tuning.Find(dg.probability.Index.PAY_RESTRUCTURE_POINT);
         if (price > Player.Purse.Money[(int)MoneySlot.Restructure]) return (int)Const.ResultCode.PayRestructurePointError_ShortPoint;
-        Player.Earn(MoneySlot.Restructure, (int)-price);
+        Player.AddMoney(MoneySlot.Restructure, (int)-price);
         return 0;
     }
 

@@ -70,7 +70,7 @@ sealed partial class Answers
         int count = 0;
         foreach (var section in core.Save.Changed)
         {
-            message.Shared[count] = (uint)section.Word;
+            message.Shared[count] = (uint)section.Id;
             count++;
         }
         return count;

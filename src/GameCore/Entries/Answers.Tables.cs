@@ -100,7 +100,7 @@ sealed partial class Answers
     static int AnswerCurrent<T>(in Message message, Func<T, (uint Key, Period Time)> readPeriod) where T : IKorvo
     {
         int date = message.P0;
-        return AnswerWords(message, Tables.Rows<T>().Select(readPeriod).Where(row => row.Time.IsOn(date)).Select(row => row.Key));
+        return AnswerWords(message, Tables.Rows<T>().Select(readPeriod).Where(row => row.Time.Includes(date)).Select(row => row.Key));
     }
 
     /// <summary>Returns the row of an item, together with the names of its pictures.</summary>

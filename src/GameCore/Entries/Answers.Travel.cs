@@ -31,12 +31,12 @@ sealed partial class Answers
 
     /// <summary>Sets what a party takes along. The items stay in the warehouse until the party sets out.</summary>
     public int MoveItemWarehouseToPartyUnitEx(in Message message) =>
-        Pack(message.P0, message.ReadList<KorvoMoveItemWarehouseToPartyUnitParameter>().Select(packed => (packed!.xid, packed.nouseFlag != 0)));
-    public int MoveItemWarehouseToPartyUnit(in Message message) => Pack(message.P0, message.Words.Select(id => (id, false)));
+        FillBag(message.P0, message.ReadList<KorvoMoveItemWarehouseToPartyUnitParameter>().Select(packed => (packed!.xid, packed.nouseFlag != 0)));
+    public int MoveItemWarehouseToPartyUnit(in Message message) => FillBag(message.P0, message.Words.Select(id => (id, false)));
 
     /// <summary>Fills the bag of a party. Items that a character wears or another party carries are left out.</summary>
     /// <param name="things">The ids of the items, and whether the party must not use them by itself.</param>
-    int Pack(int unit, IEnumerable<(uint Id, bool IsKept)> things)
+    int FillBag(int unit, IEnumerable<(uint Id, bool IsKept)> things)
     {
         if (Player.Parties.All.ElementAtOrDefault(unit) is not { IsAway: false } party) return InvalidIndex;
         var idsInUse = Player.ItemsInUse;
@@ -70,7 +70,7 @@ sealed partial class Answers
         bool isDispatch = message.P0 != 0;
         bool isRescue = message.P1 != 0;
         var departure = new Departure(Player, message.Read<KorvoEnterDungeonParameter>(), isRescue ? new() : null) { IsDispatch = isDispatch };
-        return (int)(isDispatch ? departure.CheckAll() : departure.Judge());
+        return (int)(isDispatch ? departure.CheckAll() : departure.CheckWithWarning());
     }
 
     /// <summary>Checks the special terms on which a dungeon admits parties. A party without members fails all of them.</summary>
@@ -146,7 +146,7 @@ sealed partial class Answers
         return 0;
     }
 
-    public int IsEnterDungeon_Reborn(in Message message) => (int)new Departure(Player, message.Read<KorvoEnterDungeonParameter>()).JudgeReturn();
+    public int IsEnterDungeon_Reborn(in Message message) => (int)new Departure(Player, message.Read<KorvoEnterDungeonParameter>()).CheckReturn();
 
     /// <summary>Called when a defeated party was rescued. The party continues its run, or comes home.</summary>
     public int EnterDungeon_Reborn(in Message message) =>

@@ -82,8 +82,8 @@ public static partial class EntryPoints
     }
 
     /// <summary>Returns the x coordinate of the point at which the camera looks. The client expects the opposite sign, but only in this function.</summary>
-    public static float DungeonPuppet_RecvNativePlayerWorldPositionX() => -Core.RunScreen.Camera.At.X;
-    public static float DungeonPuppet_RecvNativePlayerWorldPositionZ() => Core.RunScreen.Camera.At.Z;
+    public static float DungeonPuppet_RecvNativePlayerWorldPositionX() => -Core.RunScreen.Camera.Target.X;
+    public static float DungeonPuppet_RecvNativePlayerWorldPositionZ() => Core.RunScreen.Camera.Target.Z;
 
     /// <summary>
     /// Called with the ids of the models under the finger, the nearest first. The call after this one tells which point of the ground is under the finger.

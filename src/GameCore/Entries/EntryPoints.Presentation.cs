@@ -11,7 +11,7 @@ public static partial class EntryPoints
 
     public static void Fader_UpdateCallback(int pattern, float fNowSec, float fEndSec)
     {
-        if (fNowSec >= fEndSec) Core.RunScreen.Director.Replies.Hear(Replies.Curtain, pattern);
+        if (fNowSec >= fEndSec) Core.RunScreen.Director.Replies.Hear(Replies.FadeFinished, pattern);
     }
 
     public static int GL_SendBuffer(byte[] records, int recordsSize, byte[] vertices, int verticesSize, byte[] indexes, int indexesSize)

@@ -49,7 +49,7 @@ sealed class Awakening(Player player, int id, int today) : Change(player)
             if (Player.IsAway(Before)) return ResultCode.PartyAwakeError_NotOnGround;
             var chapter = Tables.Row<dg.dungeon.DataInfo>(Row!.AwakeScenario);
             if (chapter != null && !Player.Progress.HasCleared(chapter)) return ResultCode.PartyAwakeError_NotRiseForScenario;
-            return Player.With(Before)!.Level < NeedLevel ? ResultCode.PartyAwakeError_LessLevel : ResultCode.NoError;
+            return Player.AdventurerOf(Before)!.Level < NeedLevel ? ResultCode.PartyAwakeError_LessLevel : ResultCode.NoError;
         }
     }
 

@@ -45,8 +45,8 @@ sealed class Breaking(Player player, int id) : Change(player)
     protected override void Apply()
     {
         Player.Items.Remove(item!);
-        Player.Earn(MoneySlot.Money, Money);
-        Player.Earn(MoneySlot.Junk, Junk);
+        Player.AddMoney(MoneySlot.Money, Money);
+        Player.AddMoney(MoneySlot.Junk, Junk);
         foreach (var (code, count) in Materials) Player.Receive(new(RewardSort.Item, code, count));
     }
 }

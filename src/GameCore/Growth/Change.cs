@@ -38,7 +38,7 @@ abstract class Change(Player player)
         if (code != ResultCode.NoError) return code;
         var price = Price;
         foreach (var (material, count) in price.Materials) Player.Purse.Materials[material] -= count;
-        Player.Earn(MoneySlot.Junk, -price.Junk);
+        Player.AddMoney(MoneySlot.Junk, -price.Junk);
         Player.Pay(price.Money);
         Apply();
         return code;

@@ -8,8 +8,8 @@ namespace Quorlane.GameCore.Growth;
 /// The exchange of materials for others of the same kind: several pieces become one piece of the next grade, or each piece becomes one or more pieces of
 /// the grade below.
 /// </summary>
-/// <param name="given">The number of pieces that the player gives away.</param>
-sealed class Conversion(Player player, uint material, int given, bool isUpward) : Change(player)
+/// <param name="givenCount">The number of pieces that the player gives away.</param>
+sealed class Conversion(Player player, uint material, int givenCount, bool isUpward) : Change(player)
 {
     static MasterTables Tables => MasterTables.Shared;
 
@@ -20,7 +20,7 @@ sealed class Conversion(Player player, uint material, int given, bool isUpward) 
         ? dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT_EX : dg.probability.Index.ITEM_UPPER_AND_LOWER_COUNT, isUpward ? 0 : 1);
 
     string NewMaterial => CodeOf(Neighbour(material, isUpward));
-    int NewCount => isUpward ? given / ratio : given * ratio;
+    int NewCount => isUpward ? givenCount / ratio : givenCount * ratio;
 
     /// <summary>Whether the player can hold only a part of the new materials. The rest is lost.</summary>
     public bool IsTooMuch => Player.CountOf(NewMaterial) + NewCount > Player.MaxMaterials;
@@ -36,7 +36,7 @@ sealed class Conversion(Player player, uint material, int given, bool isUpward) 
 
     static string CodeOf(uint material) => Tables.Of<dg.item.DataInfo>().CodeOf(material)!;
 
-    public override Price Price => new() { Materials = [(CodeOf(material), given)] };
+    public override Price Price => new() { Materials = [(CodeOf(material), givenCount)] };
 
     protected override (ResultCode, ResultCode, ResultCode) PriceErrors => (ResultCode.UpperOrLowerHomeItemError_ShortCount, default, default);
 
@@ -46,10 +46,10 @@ sealed class Conversion(Player player, uint material, int given, bool isUpward) 
         {
             if (Tables.Row<xd.HomeItem.DataInfo>(material) is not { } row) return ResultCode.UpperOrLowerHomeItemError_NotHomeItem;
             if (row.GetViewKey() == 0) return ResultCode.UpperOrLowerHomeItemError_NotChangeItem;
-            if (given <= 0) return ResultCode.UpperOrLowerHomeItemError_CountZero;
+            if (givenCount <= 0) return ResultCode.UpperOrLowerHomeItemError_CountZero;
             if (Neighbour(material, isUpward) == 0)
                 return isUpward ? ResultCode.UpperOrLowerHomeItemError_NotChangeItemUp : ResultCode.UpperOrLowerHomeItemError_NotChangeItemDown;
-            return isUpward && given % ratio != 0 ? ResultCode.UpperOrLowerHomeItemError_IllegalCount : ResultCode.NoError;
+            return isUpward && givenCount % ratio != 0 ? ResultCode.UpperOrLowerHomeItemError_IllegalCount : ResultCode.NoError;
         }
     }
 

@@ -50,7 +50,7 @@ static class Gift
     /// Returns how the rows of master tables describe this reward: by its type, and by the key of the item, character, recipe or title. The key is 0 for all
     /// other rewards.
     /// </summary>
-    public static (dg.reward.RewardType Type, uint Data) NumbersOf(Award gift)
+    public static (dg.reward.RewardType Type, uint Data) TypeAndKeyOf(Award gift)
     {
         var (type, _, table) = Array.Find(rewardKinds, kind => kind.Sort == gift.Sort);
         return (type, table == null ? 0 : Tables.Find(table)!.KeyOf(gift.What)!.Value);

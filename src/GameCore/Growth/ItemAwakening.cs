@@ -27,7 +27,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         AwakeTerrain = Tables.Of<dg.terrain.DataInfo>().CodeOf(terrain) ?? "", AwakeSkill = (Skill?.NextLevel ?? Skill)?.Code ?? "",
     };
 
-    public int NewLevel => Before == null ? 0 : Math.Min(LevelOf(Before) + 1, steps.Length);
+    public int NewLevel => Before == null ? 0 : Math.Min(AwakeningLevelOf(Before) + 1, steps.Length);
 
     public override ResultCode State
     {
@@ -91,16 +91,16 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
     /// Returns the level of an item's awakening; 0 if it has not awakened. In a preview the skill is not drawn yet. This counts as 1, because the first skill
     /// always has level 1.
     /// </summary>
-    public static int LevelOf(OwnedItem item)
+    public static int AwakeningLevelOf(OwnedItem item)
     {
         if (item.AwakeTerrain == "") return 0;
         return item.AwakeSkill == "" ? 1 : Tables.Row<dg.skill.DataInfo>(item.AwakeSkill).Level;
     }
 
     /// <summary>Returns the level that an item has in the terrain to which it has awakened. The game shows this level to players.</summary>
-    public static int LevelAtHome(OwnedItem item)
+    public static int LevelInAwakeTerrain(OwnedItem item)
     {
-        int awakeLevel = LevelOf(item);
+        int awakeLevel = AwakeningLevelOf(item);
         return awakeLevel == 0 ? item.Level : item.Level + steps[awakeLevel - 1].Stronger;
     }
 
@@ -114,7 +114,7 @@ sealed class ItemAwakening(Player player, int id, uint terrain) : ItemChange(pla
         bool isAwakeElsewhere = item.AwakeTerrain != "" && item.AwakeTerrain != terrain.Code;
         if (isAwakeElsewhere) return item.Level;
         bool belongsToTerrain = GameTables.Shared.Items.Find(item.Code)?.Home == terrain;
-        return LevelAtHome(item) + (belongsToTerrain ? 1 : 0);
+        return LevelInAwakeTerrain(item) + (belongsToTerrain ? 1 : 0);
     }
 
     /// <summary>Returns whether an item could have got its awakened terrain and skill in the game. Data of other players may be forged.</summary>

@@ -99,8 +99,8 @@ sealed class Purchase(Player player, KorvoShopGoodsParameter[] goods, int curren
 
     protected override void Apply()
     {
-        if (area != null) Player.EarnEventPoints(area, -(int)TotalPrice);
-        else if (!HasNoCurrency) Player.Earn((MoneySlot)currency, -(int)TotalPrice);
+        if (area != null) Player.AddEventPoints(area, -(int)TotalPrice);
+        else if (!HasNoCurrency) Player.AddMoney((MoneySlot)currency, -(int)TotalPrice);
         Results = Array.ConvertAll(gifts, gift => Gift.Give(Player, gift));
     }
 }

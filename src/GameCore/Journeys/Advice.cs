@@ -20,7 +20,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     /// only chosen if there are no others. If no character is free, the party stays as it is.
     /// </summary>
     /// <returns>0, or an error code if the party cannot be changed.</returns>
-    public int Gather()
+    public int ChooseMembers()
     {
         if (Hindrance != 0) return Hindrance;
         var candidates = FindFreeCharacters();
@@ -34,7 +34,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
             chosen.Add(equipped);
             freeGear.RemoveAll(equipped.Gear.Contains);
             // The same person cannot be in the party twice, not even in an awakened form.
-            candidates.RemoveAll(candidate => candidate.FirstSelf == character.FirstSelf);
+            candidates.RemoveAll(candidate => candidate.FirstForm == character.FirstForm);
         }
         if (chosen.Count == 0) return (int)ResultCode.EnterDungeonError_MemberAbsence;
         Array.Clear(party.Members);
@@ -44,7 +44,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
 
     /// <summary>Returns all characters that could go into a dungeon now.</summary>
     List<Adventurer> FindFreeCharacters() => player.Characters.Where(character => character.HospitalUntil == 0 && !player.IsAway(character))
-        .Select(player.With).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null).ToList();
+        .Select(player.AdventurerOf).OfType<Adventurer>().Where(adventurer => adventurer.Species.Class != null).ToList();
 
     /// <summary>Returns the best candidate to complete the party, as it is now and with the equipment for the dungeon.</summary>
     (Adventurer Character, Adventurer Equipped) ChooseNext(List<Adventurer> candidates, List<Adventurer> chosen, List<OwnedItem> freeGear) =>
@@ -80,7 +80,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
     /// equipment.
     /// </summary>
     /// <returns>0, or an error code if the equipment cannot be changed.</returns>
-    public int Equip()
+    public int ChooseGear()
     {
         if (Hindrance != 0) return Hindrance;
         int roomBefore = player.FreeRoomForItems;
@@ -90,7 +90,7 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
         var freeGear = FreeGear;
         foreach (var member in members)
         {
-            var newGear = EquipBest(player.With(member)!, freeGear).Gear;
+            var newGear = EquipBest(player.AdventurerOf(member)!, freeGear).Gear;
             for (int place = 0; place < newGear.Length; place++) member.Gear[place] = newGear[place]?.Id ?? 0;
             freeGear.RemoveAll(newGear.Contains);
         }
@@ -112,8 +112,8 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
             // items in every place would reject each item that is tried first.
             var best = freeGear.Where(item => Player.PlaceOf(item) == place && adventurer.CanWear(item)).Append(null)
                 .OrderBy(item => CountFailedTerms(WithRestFilledBy(item, place)))
-                .ThenByDescending(item => PowerOf(item == null ? adventurer : adventurer.Trying(item))).First();
-            if (best != null) adventurer = adventurer.Trying(best);
+                .ThenByDescending(item => PowerOf(item == null ? adventurer : adventurer.Wearing(item))).First();
+            if (best != null) adventurer = adventurer.Wearing(best);
         }
         return adventurer;
 

@@ -28,7 +28,7 @@ sealed class Departure(
     IEnumerable<int> MemberIds => party!.Members.Take(PlayerParty.MaxMembers).Where(id => id != 0);
 
     /// <summary>Returns the first reason against the departure. If there is none, returns a warning that the player should see first, or NoError.</summary>
-    public ResultCode Judge()
+    public ResultCode CheckWithWarning()
     {
         var hindrance = Check();
         return hindrance == NoError ? FindWarning() : hindrance;
@@ -38,7 +38,7 @@ sealed class Departure(
     /// Returns the first reason why a rescued party cannot continue its run. If there is none, returns a warning that the player should see first, or
     /// NoError.
     /// </summary>
-    public ResultCode JudgeReturn()
+    public ResultCode CheckReturn()
     {
         if (party?.Status != PartyUnitPlayingStatus.Request) return EnterDungeonError_BadUnitStatus;
         var hindrance = CheckRoom(player);
@@ -121,7 +121,7 @@ sealed class Departure(
     /// <summary>Sends the party on a dispatch.</summary>
     public void BeginDispatch(KorvoDeliveryDungeonParameter start)
     {
-        party!.Dispatch = DispatchHaul.Promise(start, dungeon!, Members);
+        party!.Dispatch = DispatchHaul.CreateDispatch(start, dungeon!, Members);
         party.Status = PartyUnitPlayingStatus.Delivery;
         party.Dungeon = dungeon!.Code;
         party.Floor = 0;
@@ -139,7 +139,7 @@ sealed class Departure(
     public static int KeysFor(Dungeon dungeon, int date)
     {
         if (dungeon.Data() is not { UseKeyCount: > 0 } row) return 0;
-        int reductionPercent = Boosts.Of(row.AreaId, date, DungeonBoost.EffectIndex.BOOST_AREA_UNLOCK_KEY);
+        int reductionPercent = Boosts.PercentOf(row.AreaId, date, DungeonBoost.EffectIndex.BOOST_AREA_UNLOCK_KEY);
         return row.UseKeyCount * Math.Max(0, 100 - reductionPercent) / 100;
     }
 
@@ -199,7 +199,7 @@ sealed class Departure(
             ExperienceRate = rates[Gain.Experience], MoneyRate = rates[Gain.Money], BossDropRate = rates[Gain.Treasure],
             StarsBefore = record.Notes[KorvoConst.ModifyDungeonBookStateMethod.StarPoint],
             Party = [.. allMembers.Select(adventurer => MemberOf(adventurer, allMembers))],
-            Bag = [.. party.Bag.Select(packed => Pack(player.Items.Find(packed.Id), packed.IsKept)).OfType<Provision>().Take(bagSize)],
+            Bag = [.. party.Bag.Select(packed => ProvisionOf(player.Items.Find(packed.Id), packed.IsKept)).OfType<Provision>().Take(bagSize)],
         };
     }
 
@@ -212,12 +212,12 @@ sealed class Departure(
     {
         Experience = adventurer.Character.Experience, MaxLevel = adventurer.MaxLevel,
         Learnt = [.. adventurer.Learnt, .. adventurer.ResonanceWith(allMembers), .. adventurer == party!.Helper ? [] : player.Guild.Skills],
-        Gear = [.. adventurer.Gear.Select(item => Pack(item, false)).OfType<Provision>()],
+        Gear = [.. adventurer.Gear.Select(item => ProvisionOf(item, false)).OfType<Provision>()],
         IsHelper = adventurer == party!.Helper, Breaks = adventurer.Character.Breaks,
     };
 
     /// <summary>Returns an item as the run needs it; null if the player no longer has the item, or if this version of the game does not know it.</summary>
-    Provision? Pack(OwnedItem? item, bool isKept)
+    Provision? ProvisionOf(OwnedItem? item, bool isKept)
     {
         if (item == null || GameTables.Shared.Items.Find(item.Code) is not { } type) return null;
         return new(item.Id, type, item.Count, ItemAwakening.LevelIn(dungeon!.Terrain, item), isKept);

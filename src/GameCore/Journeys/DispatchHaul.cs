@@ -18,13 +18,13 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
     });
 
     /// <summary>Creates a dispatch. Only the boosts of the departure day count for it, even if it ends on another day.</summary>
-    public static Dispatch Promise(KorvoDeliveryDungeonParameter request, Dungeon dungeon, IEnumerable<Adventurer> members)
+    public static Dispatch CreateDispatch(KorvoDeliveryDungeonParameter request, Dungeon dungeon, IEnumerable<Adventurer> members)
     {
         return new(request.dateTime, request.parameter0, request.parameter1, (ulong)Fate.Dice().NextInt64(), WorthOf(dungeon, members),
             MoreFinds: BoostOf(EffectIndex.BOOST_QUEST_ITEM), MoreTreasure: BoostOf(EffectIndex.BOOST_QUEST_DROP),
             MoneyRate: new GainRates(dungeon, request.dateTime, [])[Gain.Money]);
 
-        int BoostOf(EffectIndex effect) => Boosts.Of(dungeon.Data()!.AreaId, request.dateTime, effect);
+        int BoostOf(EffectIndex effect) => Boosts.PercentOf(dungeon.Data()!.AreaId, request.dateTime, effect);
     }
 
     /// <summary>Returns what a party brings home from a dispatch. The result is always the same for the same dispatch.</summary>
@@ -59,7 +59,7 @@ sealed record DispatchHaul(Dungeon Dungeon, int Money, int MoneyRate, IReadOnlyL
 
     public void GiveTo(Player player)
     {
-        player.Earn(MoneySlot.Money, Money);
+        player.AddMoney(MoneySlot.Money, Money);
         foreach (var find in Finds) player.Receive(new(RewardSort.Item, find.Code, find.Bunch.Low));
         foreach (var (merit, reward) in Prizes) gifts[merit] = Gift.Give(player, reward);
     }

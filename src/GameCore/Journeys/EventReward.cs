@@ -11,10 +11,10 @@ sealed record EventReward(string Area, int Points, int CostumeRate)
 
     /// <summary>Returns the event points of a run; null if the party has not cleared the dungeon, or if the dungeon gives no event points.</summary>
     /// <param name="rate">The points in percent of the usual number.</param>
-    public static EventReward? Of(Run run, int rate) => run.Ending == Outcome.Clear ? For(run, run.Result!.Score.Stars, rate) : null;
+    public static EventReward? Of(Run run, int rate) => run.Ending == Outcome.Clear ? ForStars(run, run.Result!.Score.Stars, rate) : null;
 
     /// <summary>Returns the event points that a run would bring with the given number of stars; null if the dungeon gives none.</summary>
-    public static EventReward? For(Run run, int stars, int rate)
+    public static EventReward? ForStars(Run run, int stars, int rate)
     {
         if (run.Dungeon.Data() is not { MaxEventPoint: > 0 } row) return null;
         int costumedMembers = run.Setup.Party.Count(member => member.Gear.Any(gear => IsCostumeFor(run.Dungeon, gear.Type)));

@@ -52,7 +52,7 @@ sealed class GainRates(Dungeon dungeon, int date, IReadOnlyList<BoostItem> items
         get
         {
             if (dungeon.IsTower()) return 100;
-            int fromBoosts = Boosts.Of(dungeon.Data()!.AreaId, date, EffectsOf(gain));
+            int fromBoosts = Boosts.PercentOf(dungeon.Data()!.AreaId, date, EffectsOf(gain));
             int fromItems = items.Where(item => item.Gives == gain).Sum(item => item.More);
             return 100 + fromBoosts + fromItems;
         }

@@ -36,19 +36,19 @@ static class Homecoming
         }
         var result = run.Result!;
         UpdateMembers(player, result, hospitalUntil);
-        player.Earn(MoneySlot.Money, result.Money);
+        player.AddMoney(MoneySlot.Money, result.Money);
         var things = BringThings(player, run, result);
         var gifts = result.Prizes.Where(prize => prize.IsWon).ToDictionary(prize => prize.Merit, prize => Gift.Give(player, prize.Reward));
         player.Purse.Experience = Math.Min(player.Purse.Experience + ExperienceFor(run) * extras.ExperienceRate / 100, GameData.UserExperienceMax);
         if (EventReward.Of(run, extras.EventPointRate) is { } reward)
         {
-            player.EarnEventPoints(reward.Area, reward.Points);
+            player.AddEventPoints(reward.Area, reward.Points);
             player.Guild.Earn(reward.Area, reward.Points, player.Missions.Date);
         }
         if (run.Ending == Outcome.Clear) player.Purse.FriendDungeonPoints += FriendDungeonPointsFor(run);
         UpdateRecords(player, run);
         RunDeeds.Note(player.Missions, run);
-        Release(party);
+        ResetParty(party);
         return new(gifts, things);
     }
 
@@ -82,10 +82,10 @@ static class Homecoming
             var record = player.Progress.RecordOf(dungeon.StoryCode());
             record.PortalFloor = Math.Max(record.PortalFloor, party.PortalFloor);
         }
-        Release(party);
+        ResetParty(party);
     }
 
-    static void Release(PlayerParty party)
+    static void ResetParty(PlayerParty party)
     {
         party.Status = PartyUnitPlayingStatus.OnGround;
         party.Dungeon = "";

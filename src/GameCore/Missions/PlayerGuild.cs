@@ -25,7 +25,7 @@ sealed class PlayerGuild
                                         select GameTables.Shared.Skills[MasterTables.Shared.Of<dg.skill.DataInfo>().CodeOf(level.skillIndex)!];
 
     public static IEnumerable<xd.GuildEvent.DataInfo> EventsOn(int date) =>
-        MasterTables.Shared.Rows<xd.GuildEvent.DataInfo>().Where(guildEvent => new Period(guildEvent.startDate, guildEvent.endDate).IsOn(date));
+        MasterTables.Shared.Rows<xd.GuildEvent.DataInfo>().Where(guildEvent => new Period(guildEvent.startDate, guildEvent.endDate).Includes(date));
 
     /// <summary>Adds event points to the guild's event, if the guild has an event in this area now. The player's own event points are counted elsewhere.</summary>
     public void Earn(string area, int points, int date)

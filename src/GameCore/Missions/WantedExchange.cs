@@ -24,7 +24,7 @@ sealed class WantedExchange(Player player, Person? person, int date) : Change(pl
         foreach (var person in Tables.Rows<Person>())
         {
             string code = CodeOf(person);
-            int? offerStart = OfferOf(person).Next(date)?.Start;
+            int? offerStart = OfferOf(person).CurrentOrNext(date)?.Start;
             bool isOffered = offerStart <= date;
             if (!isOffered)
             {
@@ -61,7 +61,7 @@ sealed class WantedExchange(Player player, Person? person, int date) : Change(pl
         get
         {
             if (person == null) return ResultCode.WantedPersonError_Internal;
-            if (!OfferOf(person).IsOn(date)) return ResultCode.WantedPersonError_OutOfDate;
+            if (!OfferOf(person).Includes(date)) return ResultCode.WantedPersonError_OutOfDate;
             if (State == null) return ResultCode.WantedPersonError_NotRiseYet;
             return Player.Characters.Count >= Player.RoomForCharacters ? ResultCode.WantedPersonError_WarehouseOver : ResultCode.NoError;
         }

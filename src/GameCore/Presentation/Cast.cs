@@ -31,7 +31,7 @@ sealed class Cast(CommandQueue commands, ControlIds ids)
     public float MoveTimeLeft => figures.Values.Max(figure => (float?)figure.MoveTimeLeft) ?? 0;
 
     /// <summary>Moves all figures to the cells of their beings, and shows only those that the party sees.</summary>
-    public void Follow(Run run)
+    public void UpdateFigures(Run run)
     {
         RemoveOutdated(run.Floor);
         AddNew(run);

@@ -42,7 +42,7 @@ sealed class Chart(CommandQueue commands)
     }
 
     /// <summary>Updates the map to the present state of the run.</summary>
-    public void Follow(Run run)
+    public void Update(Run run)
     {
         var floor = run.Floor;
         if (DrawNewCells(floor)) AUTO_MAP__APPLY.Write(commands.Next());

@@ -9,7 +9,7 @@ sealed partial class Director
     const float AimTime = 0.25f;
 
     /// <summary>Wounds that a cut-scene has already shown, so that they are not shown again.</summary>
-    readonly HashSet<Event> staged = new(ReferenceEqualityComparer.Instance);
+    readonly HashSet<Event> shownInCutscene = new(ReferenceEqualityComparer.Instance);
 
     /// <summary>A figure that takes part in a cut-scene.</summary>
     /// <param name="Name">The name of the role in the cut-scene, such as "PLAYER_01" or "ENEMY_02".</param>
@@ -38,7 +38,7 @@ sealed partial class Director
         foreach (var (target, wounds) in TargetsOf(deed, later))
         {
             if (target == user) continue;
-            staged.UnionWith(wounds);
+            shownInCutscene.UnionWith(wounds);
             // All wounded characters play the roles of enemies, even if they are friends: a member who rages also strikes his friends.
             bool isEnemy = wounds.Length > 0;
             if (isEnemy) enemyCount++;

@@ -64,9 +64,9 @@ sealed partial class Director
     {
         // Hide the floor's name, because no other floor follows.
         BANNER__SET_VISIBLE.Write(commands.Next(), false);
-        foreach (var pause in TellVictory(run)) yield return pause;
-        foreach (var pause in TellEnd(run)) yield return pause;
-        foreach (var pause in LeaveStory()) yield return pause;
+        foreach (var pause in PlayVictoryScene(run)) yield return pause;
+        foreach (var pause in PlayEndScene(run)) yield return pause;
+        foreach (var pause in FadeInAfterStory()) yield return pause;
         bool hasBossTreasure = run.Result?.Prizes.Any(prize => prize is { Merit: Merit.BossDrop, IsWon: true }) == true;
         if (hasBossTreasure)
             foreach (var pause in PlayCue("Treasure")) yield return pause;

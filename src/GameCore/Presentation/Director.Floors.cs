@@ -36,7 +36,7 @@ sealed partial class Director
         FloorChanged?.Invoke();
         Signal(DungeonSignalMsg.OnEnterFloor);
         foreach (var pause in BuildFloor(run)) yield return pause;
-        foreach (var pause in TellArrival(run, hasSetOut)) yield return pause;
+        foreach (var pause in PlayArrivalScenes(run, hasSetOut)) yield return pause;
         // If the run is already over, show neither the floor nor its name. The screen stays black until the results open.
         if (run.Ending != null) yield break;
         foreach (var pause in PresentFloor(run)) yield return pause;
@@ -49,9 +49,9 @@ sealed partial class Director
         voices.Load(run);
         yield return Scenery.CreateTerrain(run.Dungeon, run.FloorNumber);
         chart.Clear();
-        Follow(run);
+        UpdateScreen(run);
         bool continuesSavedRun = run.Clock.RoundsHere > 0;
-        if (continuesSavedRun) greeted.UnionWith(BossesMetBefore(run));
+        if (continuesSavedRun) introducedBosses.UnionWith(BossesMetBefore(run));
         CAMERA__SET_AUTO_CAMERA_MODE.Write(commands.Next(), run.Floor.HasBoss ? 1 : 0);
         CAMERA__SET_AUTO_CAMERA_INIT.Write(commands.Next(), true);
     }
@@ -91,7 +91,7 @@ sealed partial class Director
     /// <param name="kind"><see cref="FadeIn"/> or <see cref="FadeOut"/>.</param>
     Pause Fade(int kind, int color = Black)
     {
-        var faded = Replies.Await(Replies.Curtain, OverAll, FadeTime * 2);
+        var faded = Replies.Await(Replies.FadeFinished, OverAll, FadeTime * 2);
         FADE__SET_REQUEST.Write(commands.Next(), kind, OverAll, FadeTime, color);
         return faded;
     }

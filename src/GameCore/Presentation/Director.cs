@@ -30,7 +30,7 @@ sealed partial class Director
     readonly Cutscenes cutscenes;
 
     /// <summary>The ids of the bosses whose entrance was already shown.</summary>
-    readonly HashSet<int> greeted = [];
+    readonly HashSet<int> introducedBosses = [];
 
     /// <summary>The pauses of what is being shown now; null while the run waits for the player.</summary>
     IEnumerator<Pause>? show;
@@ -67,7 +67,7 @@ sealed partial class Director
     public float Haste { get; set; } = 1;
 
     /// <summary>The position at which the camera looks for a while instead of the party; null while it looks at the party.</summary>
-    public Vector3? Shown => rides.Target;
+    public Vector3? CameraTarget => rides.Target;
 
     /// <summary>Called for each event at the moment when the player sees it.</summary>
     public Action<Event>? Happened { get; set; }
@@ -89,7 +89,7 @@ sealed partial class Director
     {
         // Show the map at the start of each run, even if the player has hidden it before.
         chart.IsShown = true;
-        bossesTold = 0;
+        defeatsTold = 0;
         isScreenBlack = false;
         Begin(EnterFloor(run, hasSetOut: false).Concat(ShowHints(run)));
     }
@@ -182,10 +182,10 @@ sealed partial class Director
         for (int i = 0; i < news.Count; i++)
             foreach (var pause in ShowEvent(run, news, i)) yield return pause;
         HideReach();
-        Follow(run);
+        UpdateScreen(run);
         foreach (var pause in IntroduceBoss(run)) yield return pause;
-        foreach (var pause in TellVictory(run)) yield return pause;
-        foreach (var pause in LeaveStory()) yield return pause;
+        foreach (var pause in PlayVictoryScene(run)) yield return pause;
+        foreach (var pause in FadeInAfterStory()) yield return pause;
         foreach (var pause in ShowHints(run)) yield return pause;
         // Let each turn take at least the time of a step, even if there was nothing to see.
         yield return new(MathF.Max(cast.MoveTimeLeft, StepTime - secondsShown));
@@ -198,7 +198,7 @@ sealed partial class Director
         int? who = Subject(happened);
         var figure = who == null ? null : cast.Find(who.Value);
         bool isSeen = who == null || figure?.IsShown == true;
-        bool wasInScene = staged.Remove(happened);
+        bool wasInScene = shownInCutscene.Remove(happened);
         var cue = isSeen && !wasInScene ? Cues.For(run.Tables, happened, OwnerOf(figure)) : null;
         // Wait until all characters have finished their steps, so that a blow meets them on their cells.
         if (cue is { Rest: > 0 }) yield return new(cast.MoveTimeLeft);
@@ -244,12 +244,12 @@ sealed partial class Director
     IEnumerable<Pause> IntroduceBoss(Run run)
     {
         var boss = run.Floor.Beings.Find(being => being.Species.Boss && run.Sees(being.At) && cast.Find(being.Id) is { IsShown: true });
-        if (boss == null || greeted.Contains(boss.Id)) yield break;
-        greeted.Add(boss.Id);
+        if (boss == null || introducedBosses.Contains(boss.Id)) yield break;
+        introducedBosses.Add(boss.Id);
         core.Runs.Play?.MarkSeen(boss.Id);
         var figure = cast.Find(boss.Id)!;
-        foreach (var pause in TellStory(run, "appear_boss")) yield return pause;
-        foreach (var pause in LeaveStory()) yield return pause;
+        foreach (var pause in PlayStoryScene(run, "appear_boss")) yield return pause;
+        foreach (var pause in FadeInAfterStory()) yield return pause;
         foreach (var pause in ShowEntrance(figure)) yield return pause;
         foreach (var pause in PlayCue("Challenge")) yield return pause;
     }
@@ -262,13 +262,13 @@ sealed partial class Director
     }
 
     /// <summary>Updates everything on the screen to the present state of the run.</summary>
-    public void Follow(Run run)
+    public void UpdateScreen(Run run)
     {
-        cast.Follow(run);
+        cast.UpdateFigures(run);
         ShowSurroundings(run);
         ShowGrid(run);
         sparks.Surround(cast.All.Where(figure => figure.IsShown).SelectMany(AurasOf));
-        chart.Follow(run);
+        chart.Update(run);
     }
 
     /// <summary>Returns the effects that surround a figure because of its statuses.</summary>
@@ -282,15 +282,15 @@ sealed partial class Director
     void ShowSurroundings(Run run)
     {
         cast.AddNew(run);
-        Scenery.Follow(run);
-        light.Follow(run);
+        Scenery.Update(run);
+        light.Update(run);
     }
 
     void Clear()
     {
         cast.Clear();
-        greeted.Clear();
-        staged.Clear();
+        introducedBosses.Clear();
+        shownInCutscene.Clear();
         Scenery.Clear();
         sparks.Clear();
         rides.Stop();

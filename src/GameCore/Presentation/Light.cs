@@ -26,7 +26,7 @@ sealed class Light(CommandQueue commands)
         shape = 0;
     }
 
-    public void Follow(Run run)
+    public void Update(Run run)
     {
         var floor = run.Floor;
         var center = run.Guided.At;

@@ -15,8 +15,8 @@ sealed class OverheadSigns(CommandQueue commands)
     const int BeganEffect = 4;
 
     /// <summary>Shows an event over the head of the figure to which it happens.</summary>
-    /// <param name="isTold">Whether the player has already seen the numbers in a cut-scene.</param>
-    public void Show(Run run, Event happened, Figure figure, bool isTold)
+    /// <param name="wereNumbersShown">Whether the player has already seen the numbers in a cut-scene.</param>
+    public void Show(Run run, Event happened, Figure figure, bool wereNumbersShown)
     {
         bool isInParty = figure.Side == Side.Party;
         switch (happened)
@@ -40,7 +40,7 @@ sealed class OverheadSigns(CommandQueue commands)
 
         void ShowNumber(int number, int kind)
         {
-            if (!isTold) POPUPVALUE__ATTACH_SET.Write(commands.Next(), number, kind, figure.Id);
+            if (!wereNumbersShown) POPUPVALUE__ATTACH_SET.Write(commands.Next(), number, kind, figure.Id);
         }
     }
 

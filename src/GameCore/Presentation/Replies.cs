@@ -8,7 +8,7 @@ namespace Quorlane.GameCore.Presentation;
 sealed class Replies
 {
     /// <summary>Stands for the end of a fade, which is not among the events of the client.</summary>
-    public const ToNativeCommand Curtain = 0;
+    public const ToNativeCommand FadeFinished = 0;
 
     /// <summary>The answers that have come, but that no pause has noticed yet.</summary>
     readonly HashSet<(ToNativeCommand What, int Which)> received = [];

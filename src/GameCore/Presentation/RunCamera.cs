@@ -62,7 +62,7 @@ sealed class RunCamera
     public int Zoom { get; private set; } = Middle;
 
     /// <summary>The position at which the camera looks.</summary>
-    public Vector3 At { get; private set; }
+    public Vector3 Target { get; private set; }
 
     /// <summary>Moves the zoom a little towards the wanted one.</summary>
     /// <param name="chosenZoom">The zoom that the player has chosen, from 0 to 100.</param>
@@ -91,7 +91,7 @@ sealed class RunCamera
         otherTarget = otherPosition ?? otherTarget;
         // Start and end the turn slowly.
         float smoothProgress = turnProgress * turnProgress * (3 - 2 * turnProgress);
-        At = Vector3.Lerp(partyPosition, otherTarget, smoothProgress);
+        Target = Vector3.Lerp(partyPosition, otherTarget, smoothProgress);
     }
 
     /// <summary>Writes the camera's values into the client's array.</summary>
@@ -104,7 +104,7 @@ sealed class RunCamera
     {
         var (near, far, farWeight) = CamerasForZoom(side);
         var fromTarget = Vector3.Lerp(near.Eye, far.Eye, farWeight);
-        var target = At - Vector3.UnitZ * fromTarget.Length() * lookAhead;
+        var target = Target - Vector3.UnitZ * fromTarget.Length() * lookAhead;
         var position = target + fromTarget;
         float zoom = (Zoom < Middle ? farWeight : 1 + farWeight) / 2;
         float[] values =

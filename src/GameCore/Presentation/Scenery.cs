@@ -63,7 +63,7 @@ sealed class Scenery(CommandQueue commands, ControlIds ids)
     }
 
     /// <summary>Builds what the party has discovered, and shows only what is near the guided member.</summary>
-    public void Follow(Run run)
+    public void Update(Run run)
     {
         if (parts.Count == 0) return;
         var center = run.Guided.At;

@@ -25,9 +25,9 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
     readonly Dictionary<(int Model, string Effect), int> auras = [];
 
     /// <summary>Plays an effect for a limited time.</summary>
-    /// <param name="on">The figure to which the effect belongs; null for none. The effect begins at its body, and is visible only while the figure is.</param>
-    public void Play(string effect, Vector3 place, Figure? on) =>
-        Begin(effect, place, on, LookOf(effect) is { Loops: true } ? RepeatedTime : UsualTime);
+    /// <param name="figure">The figure to which the effect belongs; null for none. The effect begins at its body, and is visible only while the figure is.</param>
+    public void Play(string effect, Vector3 place, Figure? figure) =>
+        Begin(effect, place, figure, LookOf(effect) is { Loops: true } ? RepeatedTime : UsualTime);
 
     /// <summary>Surrounds each figure with its effects, and ends those that are no longer in the list.</summary>
     public void Surround(IEnumerable<(Figure Figure, string Effect)> wanted)
@@ -73,19 +73,19 @@ sealed class Sparks(CommandQueue commands, ControlIds ids)
 
     /// <summary>Starts an effect, and returns its id.</summary>
     /// <param name="seconds">Seconds until the effect is asked to end.</param>
-    int Begin(string effect, Vector3 place, Figure? on, float seconds)
+    int Begin(string effect, Vector3 place, Figure? figure, float seconds)
     {
         int id = ids.Take();
         secondsLeft[id] = seconds;
         EFFECT__CREATE.Write(commands.Next(), id, Crc32.Of(effect), place, 0);
-        if (on == null) return id;
-        bool isLarge = on.ShadowWidth >= LargeShadow;
+        if (figure == null) return id;
+        bool isLarge = figure.ShadowWidth >= LargeShadow;
         if (isLarge && LookOf(effect) is { Size: > 0 } look)
         {
             EFFECT__SET_SCALE.Write(commands.Next(), id, look.Size);
             EFFECT__SET_OFFSET_POSITION.Write(commands.Next(), id, look.Offset);
         }
-        EFFECT__SET_MASTER_MODEL_ATTACH_OR_APPEAR_MODEL.Write(commands.Next(), id, on.Id, true, true);
+        EFFECT__SET_MASTER_MODEL_ATTACH_OR_APPEAR_MODEL.Write(commands.Next(), id, figure.Id, true, true);
         return id;
     }
 

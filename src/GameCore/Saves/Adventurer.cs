@@ -46,7 +46,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
 
     [JsonIgnore] public Species Species => GameTables.Shared.Species[Character.Code];
     /// <summary>The key of the character's first form, which all its awakened forms share.</summary>
-    [JsonIgnore] public uint FirstSelf => MasterTables.Shared.Row<dg.creature.DataInfo>(Species.Key())!.RetrogressIndex;
+    [JsonIgnore] public uint FirstForm => MasterTables.Shared.Row<dg.creature.DataInfo>(Species.Key())!.RetrogressIndex;
     [JsonIgnore] public int Rarity => Species.Rarity + Character.Breaks;
     [JsonIgnore] public int MaxLevel => Strength.MaxLevel(Rarity);
     /// <summary>The character's level. It is part of the JSON text, because players search for helpers of their own level.</summary>
@@ -58,7 +58,7 @@ sealed record Adventurer(OwnedCharacter Character, OwnedItem?[] Gear, uint Class
         Strength.Of(Species, Level, Learnt, Gear.OfType<OwnedItem>().Select(item => (GameTables.Shared.Items[item.Code], item.Level)));
 
     /// <summary>Returns the character as it would be if it wore this item.</summary>
-    public Adventurer Trying(OwnedItem item) =>
+    public Adventurer Wearing(OwnedItem item) =>
         this with { Gear = [.. Gear.Select((worn, place) => place == Player.PlaceOf(item) ? item : worn)] };
 
     /// <summary>The skills that the character's class has learnt. If it has learnt several of the same category, only the last one counts.</summary>

@@ -43,14 +43,14 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
     /// <summary>Returns the character with this id: one of the player's own, or the helper of a party. Null if there is no such character.</summary>
     public Adventurer? Find(int id)
     {
-        if (Characters.Find(id) is { } ownCharacter) return With(ownCharacter);
+        if (Characters.Find(id) is { } ownCharacter) return AdventurerOf(ownCharacter);
         return Parties.All.Select(party => party.Helper).FirstOrDefault(helper => helper?.Character.Id == id);
     }
 
     /// <summary>
     /// Returns a character together with its equipment and what its class has learnt; null if this version of the game does not know the character.
     /// </summary>
-    public Adventurer? With(OwnedCharacter character)
+    public Adventurer? AdventurerOf(OwnedCharacter character)
     {
         if (GameTables.Shared.Species.Find(character.Code) is not { } species) return null;
         uint classLevels = species.Class == null ? 0 : Progress.ClassLevels[species.Class.Key()];
@@ -214,7 +214,7 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
         Books.Items.TryAdd(code, true);
         if (SlotOf(code) is { } slot)
         {
-            Earn(slot, code == Banknote ? count * GameTables.Shared.Items[code].Price : count);
+            AddMoney(slot, code == Banknote ? count * GameTables.Shared.Items[code].Price : count);
             return null;
         }
         if (IsMaterial(code))
@@ -267,12 +267,12 @@ sealed class Player(SaveData save, Section<PlayerOptions> options)
 
     public int CountOf(string material) => Purse.Materials.GetValueOrDefault(material);
 
-    public void Pay(int price) => Earn(MoneySlot.Money, -price);
+    public void Pay(int price) => AddMoney(MoneySlot.Money, -price);
 
     /// <summary>Changes how much the player has of a currency. The result always stays between 0 and MaxMoney.</summary>
-    public void Earn(MoneySlot slot, int amount) => Purse.Money[(int)slot] = (int)Math.Clamp((long)Purse.Money[(int)slot] + amount, 0, MaxMoney);
+    public void AddMoney(MoneySlot slot, int amount) => Purse.Money[(int)slot] = (int)Math.Clamp((long)Purse.Money[(int)slot] + amount, 0, MaxMoney);
 
-    public void EarnEventPoints(string area, int points) =>
+    public void AddEventPoints(string area, int points) =>
         Purse.EventPoints[area] = Math.Min(Purse.EventPoints.GetValueOrDefault(area) + points, Const.GameData.EventPointInnerLimit);
 
     public int EventPointsLeft(string area) => Math.Max(0, Purse.EventPoints.GetValueOrDefault(area) - Purse.DrawnPoints.GetValueOrDefault(area));

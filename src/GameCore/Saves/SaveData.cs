@@ -14,12 +14,12 @@ sealed class SaveData
     public Section<T> Add<T>(string kind, int? number = null) where T : class, new()
     {
         var section = new Section<T>(kind, number);
-        if (Find(section.Word) is { } other) throw new ArgumentException($"{section.Name} has the same identifier as {other.Name}.");
+        if (Find(section.Id) is { } other) throw new ArgumentException($"{section.Name} has the same identifier as {other.Name}.");
         sections.Add(section);
         return section;
     }
 
-    public Section? Find(int word) => sections.Find(section => section.Word == word);
+    public Section? Find(int id) => sections.Find(section => section.Id == id);
 
     public void Prepare() => sections.ForEach(section => section.Prepare());
 

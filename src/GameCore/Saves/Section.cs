@@ -25,7 +25,7 @@ abstract class Section(string kind, int? number)
     string? confirmedText;
 
     /// <summary>The id by which the client asks for this section.</summary>
-    public int Word { get; } = (int)(SymbolHash.Of(kind) & 0x3FFF) << 16 | (number ?? 0);
+    public int Id { get; } = (int)(SymbolHash.Of(kind) & 0x3FFF) << 16 | (number ?? 0);
 
     public string Name { get; } = kind + number;
 

@@ -34,7 +34,7 @@ static class Story
     }
 
     /// <summary>Returns the number of the point that the player has reached in the story.</summary>
-    public static int PlaceOf(PlayerProgress progress) => (Dungeons.TakeWhile(progress.HasCleared).Count() + 1) * ScenesInChapter;
+    public static int PointReachedBy(PlayerProgress progress) => (Dungeons.TakeWhile(progress.HasCleared).Count() + 1) * ScenesInChapter;
 
     /// <summary>Returns the label of the dungeon's chapter. Dungeons outside the main story have the label "event", which can come at any time.</summary>
     public static string LabelOf(dg.dungeon.DataInfo dungeon)
@@ -47,7 +47,7 @@ static class Story
     public static string LabelOf(int place) => always.FirstOrDefault(scene => scene.Value == place).Key ?? $"main_{place / ScenesInChapter:000}_{place % ScenesInChapter:00}";
 
     /// <summary>Returns the number of the point that a label names. For an unknown label, returns a number that the player never reaches.</summary>
-    public static int Find(string label)
+    public static int PointOf(string label)
     {
         if (always.TryGetValue(label, out int place)) return place;
         if (label.Split('_') is not ["main", var chapterText, var sceneText]) return Never;

@@ -30,8 +30,8 @@ sealed record Hint(string Code, string Trigger, int Times = 1, string From = "",
     /// <summary>Returns whether the player is at a point of the story at which the hint can appear.</summary>
     public bool Suits(Player player)
     {
-        int place = Story.PlaceOf(player.Progress);
-        if (place < First || place > Last) return false;
+        int place = Story.PointReachedBy(player.Progress);
+        if (place < FirstPoint || place > LastPoint) return false;
         return After == "" || player.Progress.Dungeons.GetValueOrDefault(After)?.Clears > 0;
     }
 
@@ -46,8 +46,8 @@ sealed record Hint(string Code, string Trigger, int Times = 1, string From = "",
         return !wasExplainedElsewhere;
     }
 
-    int First => From == "" ? 0 : Story.Find(From);
-    int Last => Until == "" ? int.MaxValue : Story.Find(Until);
+    int FirstPoint => From == "" ? 0 : Story.PointOf(From);
+    int LastPoint => Until == "" ? int.MaxValue : Story.PointOf(Until);
 
     /// <summary>Writes the hint in the binary format of the client.</summary>
     public void Write(BinaryWriter file)
@@ -59,8 +59,8 @@ sealed record Hint(string Code, string Trigger, int Times = 1, string From = "",
         for (int i = 0; i < UnusedNumbers; i++) file.Write(0);
         file.Write(SymbolHash.Of("HINT_" + Code));
         file.Write(Times);
-        file.Write(First);
-        file.Write(Last);
+        file.Write(FirstPoint);
+        file.Write(LastPoint);
         file.Write(!Clear);
         file.WriteText(Script);
     }
