@@ -97,8 +97,9 @@ sealed partial class RowWriter(MasterTables tables)
             if (tables.Key(subject, word) is { } key) return key;
         if (ReadDay(word) is { } day) return DateFor(slot, day);
         if (ReadDay($"{LeapYear}-{word}") is { } yearlyDay) return DateFor(slot, yearlyDay) & WithoutYear;
-        throw new FormatException(slot.Subjects is [var firstSubject, ..] ? $"no {firstSubject.FullName!["Quorlane.Records.".Length..]} is called \"{word}\""
-            : $"{slot.Name} cannot be \"{word}\"");
+        if (slot.Subjects is not [var firstSubject, ..]) throw new FormatException($"{slot.Name} cannot be \"{word}\"");
+        string subjectName = firstSubject.FullName!["Quorlane.Records.".Length..];
+        throw new FormatException($"no {subjectName} is called \"{word}\"");
     }
 
     static DateOnly? ReadDay(string word) =>

@@ -69,8 +69,8 @@ sealed class Slot
     /// </summary>
     public static Slot[] Filled(Slot[] all, string column)
     {
-        var naming = from slot in all from attribute in slot.columns where attribute.Name == column orderby attribute.Word select slot;
-        Slot[] filled = [.. naming];
+        var slotsNamingColumn = from slot in all from attribute in slot.columns where attribute.Name == column orderby attribute.Word select slot;
+        Slot[] filled = [.. slotsNamingColumn];
         if (filled.Length > 0) return filled;
         string name = column.Replace(" ", "");
         return Array.Find(all, slot => slot.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) is { } slotOfName ? [slotOfName] : [];

@@ -94,8 +94,10 @@ sealed class Advice(Player player, PlayerParty party, Dungeon? dungeon)
             for (int place = 0; place < newGear.Length; place++) member.Gear[place] = newGear[place]?.Id ?? 0;
             freeGear.RemoveAll(newGear.Contains);
         }
-        // If the equipment that the members no longer wear has no room in the warehouse, give them back what they wore before.
-        if (player.FreeRoomForItems >= Math.Min(roomBefore, 0)) return 0;
+        // A warehouse that was too full before may stay so, but must not get any fuller.
+        int leastRoomAllowed = Math.Min(roomBefore, 0);
+        if (player.FreeRoomForItems >= leastRoomAllowed) return 0;
+        // The equipment that the members no longer wear has no room in the warehouse, so give them back what they wore before.
         foreach (var (member, oldGear) in members.Zip(gearBefore)) oldGear.CopyTo(member.Gear, 0);
         return (int)ResultCode.EquipItemRecommendedError_ItemWarehouseFull;
     }

@@ -21,7 +21,8 @@ sealed record EventReward(string Area, int Points, int CostumeRate)
         int costumePercent = 100 + PercentPerCostume * costumedMembers;
         int points = row.MinEventPoint + (row.MaxEventPoint - row.MinEventPoint) * stars / MaxStars;
         string area = MasterTables.Shared.Of<world.area.DataInfo>().CodeOf(row.AreaId)!;
-        return new(area, points * (rate * costumePercent / 100) / 100, costumePercent);
+        int totalPercent = rate * costumePercent / 100;
+        return new(area, points * totalPercent / 100, costumePercent);
     }
 
     /// <summary>Returns whether an item is armour that belongs to the terrain of the dungeon.</summary>

@@ -35,7 +35,7 @@ sealed partial class Director
         IgnoreFinger();
     }
 
-    /// <summary>Returns the name by which the story calls the party's way into the dungeon.</summary>
+    /// <summary>Returns the story's name for the way in which the party has come into the dungeon: after a rescue, through a portal, or through the entrance.</summary>
     static string EntryOccasion(Run run)
     {
         if (run.Tally.Rescues > 0) return "enter_rescued";

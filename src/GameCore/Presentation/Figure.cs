@@ -332,8 +332,14 @@ sealed class Figure
 /// <summary>The colours of the circles around the feet of figures. The client uses the same values.</summary>
 enum Ring { Other, Leader, Party, Monster }
 
-/// <summary>
-/// The kinds of a being's next turn: a usual turn, a turn with gathered strength, two turns in a row, or a turn for which the player has to give the order
-/// now.
-/// </summary>
-enum NextTurn { Usual, Prepared, Double, Now = 0x11 }
+/// <summary>The kinds of a being's next turn. The client uses the same values.</summary>
+enum NextTurn
+{
+    Usual,
+    /// <summary>A turn for which the being has gathered strength.</summary>
+    Prepared,
+    /// <summary>Two turns in a row.</summary>
+    Double,
+    /// <summary>A turn for which the player has to give the order now.</summary>
+    Now = 0x11,
+}
