@@ -3,7 +3,7 @@ using static Quorlane.Records.KorvoConst.MessageChannel;
 
 namespace Quorlane.GameCore.Data;
 
-// Lists the files of each table, and the values that its rows get from code instead of a file.
+// Lists the files of each table, and the values that its rows get from this code instead of a file.
 sealed partial class MasterTables
 {
     static readonly MESSAGE_MD_DATABASE_ASCII_SOUND[] sounds = Enum.GetValues<MESSAGE_MD_DATABASE_ASCII_SOUND>();
