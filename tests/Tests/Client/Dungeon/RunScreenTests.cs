@@ -68,7 +68,7 @@ public sealed class RunScreenTests : GameTest
         foreach (string species in new[] { "slime", "bat" })
         {
             foe.Become(GameTables.Shared.Species[species]);
-            EntryPoints.Core.RunScreen.Director.Follow(run);
+            EntryPoints.Core.RunScreen.Director.UpdateScreen(run);
             Frames(30);
             AssertFigures();
         }
@@ -226,7 +226,7 @@ public sealed class RunScreenTests : GameTest
         var friend = run.Party.Members[1];
         if (what.Contains("friend")) run.Floor.Move(friend, ahead);
         Play.TakeNews();
-        EntryPoints.Core.RunScreen.Director.Follow(run);
+        EntryPoints.Core.RunScreen.Director.UpdateScreen(run);
         Frames(30);
         var finger = Client.Shell.MainCamera.Instance.OnCanvas(Grid.Of(what == "leader" ? leader.At : ahead));
         if (what.Contains("friend") || what == "leader's head")
