@@ -2,7 +2,7 @@ using Quorlane.PlayerTrial;
 
 namespace Quorlane.Tests;
 
-/// <summary>A few deaths of the many that the tool can bring about.</summary>
+/// <summary>Kills the game in some of the ways that the tool `PlayerTrial` can test.</summary>
 public sealed class KilledGameTests
 {
     [Theory]
@@ -11,7 +11,7 @@ public sealed class KilledGameTests
     public void A_killed_game_has_lost_nothing(bool wasHereBefore)
     {
         using var life = new Life(wasHereBefore);
-        while (life.Deaths < 3) life.LiveAndDie();
+        while (life.Deaths < 3) life.PlayUntilKilled();
         Assert.Empty(life.Problems);
     }
 }
