@@ -60,18 +60,18 @@ public class Promise
     public static Promise All(IEnumerable<Promise> promises)
     {
         var parts = promises.ToArray();
-        var whole = new Promise();
+        var result = new Promise();
         int unsettled = parts.Length;
-        if (unsettled == 0) whole.Resolve();
+        if (unsettled == 0) result.Resolve();
         foreach (var part in parts)
             part.Finally(() =>
             {
                 unsettled--;
                 if (unsettled > 0) return;
-                if (parts.FirstOrDefault(p => p.Error != null) is { Error: var error }) whole.Reject(error!);
-                else whole.Resolve();
+                if (parts.FirstOrDefault(p => p.Error != null) is { Error: var error }) result.Reject(error!);
+                else result.Resolve();
             });
-        return whole;
+        return result;
     }
 
     public virtual void Resolve() => Settle(null);

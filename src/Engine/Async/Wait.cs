@@ -6,7 +6,9 @@ namespace Quorlane.Engine;
 /// <summary>A condition that a routine can wait for. It is checked once per frame, for the first time in the next frame.</summary>
 public abstract class Wait : INotifyCompletion, IRoutineWait
 {
-    /// <summary>Seconds that a wait may end too early. Without them a wait could take a frame too long, because the lengths of frames do not add up exactly.</summary>
+    /// <summary>
+    /// Seconds that a wait may end too early. Without them a wait could take a frame too long, because the lengths of frames do not add up exactly.
+    /// </summary>
     const double Tolerance = 1e-5;
 
     /// <summary>Waits until the next frame.</summary>

@@ -73,7 +73,7 @@ public static class Painter
     }
 
     /// <summary>
-    /// Whether the screen need not be drawn for now, such as while a scene is played only for the picture at its end. Cameras and canvases with a
+    /// Whether the screen is not drawn for now, such as while a scene is played only for the screenshot at its end. Cameras and canvases with a
     /// target of their own still draw.
     /// </summary>
     public static bool SkipsScreen { get; set; }
@@ -193,7 +193,7 @@ public static class Painter
     internal static Texture TakeScreenshot()
     {
         int width = (int)Screen.Pixels.X, height = (int)Screen.Pixels.Y;
-        if (!Screen.HasDisplay) return Texture.Paintable("capture", width, height);
+        if (!Screen.HasDisplay) return Texture.CreateWritable("capture", width, height);
         var image = ReadScreen();
         // The texture frees the pixels once it has sent them to the graphics card. If it is disposed of and drawn again, it is transparent.
         bool isUsed = false;

@@ -19,7 +19,7 @@ public sealed unsafe class RenderTarget : IDisposable
             Texture = new Texture(name, gpu.Texture);
             if (readableDepth) Depth = new Texture(name + " depths", gpu.Depth);
         }
-        else Texture = Texture.Paintable(name, width, height);
+        else Texture = Texture.CreateWritable(name, width, height);
     }
 
     public int Width { get; }

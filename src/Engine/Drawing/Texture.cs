@@ -43,7 +43,7 @@ public sealed unsafe class Texture : IDisposable
     }
 
     /// <summary>Returns a texture whose pixels are set by code with <see cref="SetPixels"/>, row by row from the top.</summary>
-    public static Texture Paintable(string name, int width, int height, bool smooth = false)
+    public static Texture CreateWritable(string name, int width, int height, bool smooth = false)
     {
         return new Texture(name, width, height, () => Raylib.GenImageColor(width, height, new(0, 0, 0, 0)), smooth);
     }

@@ -72,7 +72,7 @@ public static class Input
         Now = new();
         Device?.Read(Now);
         BackPressed = Now.BackDown && !wasDown;
-        FollowTouches();
+        UpdateTouches();
     }
 
     internal static void Reset()
@@ -82,7 +82,7 @@ public static class Input
         BackPressed = false;
     }
 
-    static void FollowTouches()
+    static void UpdateTouches()
     {
         touches.RemoveAll(t => t.Phase >= TouchPhase.Ended);
         for (int i = 0; i < touches.Count; i++)

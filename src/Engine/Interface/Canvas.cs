@@ -127,7 +127,7 @@ static class InterfaceHits
     {
         var rect = current.Rect!;
         if (rect.Group is { IsRunning: true } group) takesHits = GroupTakesHits(group, point, takesHits);
-        bool isInside = Covers(current, point);
+        bool isInside = Contains(current, point);
         if (!isInside && rect.Clip is { IsRunning: true }) return null;
         // The last child is on top, so ask it first.
         for (int i = current.Children.Count - 1; i >= 0; i--)
@@ -149,7 +149,7 @@ static class InterfaceHits
     }
 
     /// <summary>Returns whether a point of the canvas is inside the object's rectangle.</summary>
-    static bool Covers(SceneObject current, Vector2 point)
+    static bool Contains(SceneObject current, Vector2 point)
     {
         if (current.WorldScale is { X: 0 } or { Y: 0 }) return false;
         return current.Rect!.Contains(LocalOf(current, point));

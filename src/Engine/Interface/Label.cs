@@ -84,7 +84,8 @@ public class Label : Graphic
     {
         ShownSize = FittingSize();
         layout.Set(ShownText, Settings(ShownSize), Rect.Size.X);
-        // When the glyph atlas is full, it starts again, and characters that were placed before have moved. So place all characters again if that has happened meanwhile.
+        // When the glyph atlas is full, it starts again, and characters that were placed before have moved. So place all characters again if that has happened
+        // meanwhile.
         int version;
         do
         {

@@ -113,7 +113,7 @@ public class TextInput : Control, IPointerClick, IUpdate
     {
         if (touch.Phase != TouchPhase.Began) return false;
         var touched = Canvas.Hit(Screen.ToCanvas(touch.Position));
-        return Pointers.HandlerAt<TextInput>(touched) != Object;
+        return Pointers.FindHandler<TextInput>(touched) != Object;
     }
 
     protected override void OnCreate() => Show();

@@ -34,7 +34,7 @@ public sealed class Animator : Component, IMotion
 
     public float Speed { get; set; } = 1;
 
-    /// <summary>How far the parts move, from 0 to 1. At 0 they stay where they are at rest.</summary>
+    /// <summary>The strength of the motion, from 0 to 1. At 0 the parts do not move.</summary>
     public float Weight { get; set; } = 1;
 
     /// <summary>Whether the motion only goes on in calls of <see cref="Step"/>, and not by itself in each frame.</summary>

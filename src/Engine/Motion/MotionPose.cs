@@ -15,12 +15,12 @@ sealed class MotionParts(SceneObject root)
     {
         var pose = new MotionPose(state);
         foreach (var track in state.Tracks)
-            if (OpenChannel(track) is { } channel) pose.Add(track.Curve, channel);
+            if (FindChannel(track) is { } channel) pose.Add(track.Curve, channel);
         return pose;
     }
 
     /// <summary>Returns access to the property that a track changes; null if the part or the property is missing.</summary>
-    MotionChannel? OpenChannel(MotionTrack track)
+    MotionChannel? FindChannel(MotionTrack track)
     {
         var key = (track.Path, track.Property);
         if (channels.TryGetValue(key, out var known) && known.Part.IsAlive) return known;

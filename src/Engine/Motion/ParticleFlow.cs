@@ -49,14 +49,14 @@ interface IParticleSource
     /// <summary>The acceleration of all particles, such as gravity.</summary>
     Vector3 Pull { get; }
 
-    /// <summary>Returns the place where a new particle begins, and the direction in which it flies.</summary>
-    (Vector3 At, Vector3 Way) StartOf(Random random);
+    /// <summary>Returns the position at which a new particle begins, and the direction in which it flies.</summary>
+    (Vector3 Position, Vector3 Direction) StartOf(Random random);
 }
 
 struct Particle
 {
-    public Vector3 At, Speed;
-    public float Age, Life, Size, Turn, Spin;
+    public Vector3 Position, Velocity;
+    public float Age, Life, Size, Angle, Spin;
 }
 
 /// <summary>Creates, moves and removes the particles of a source.</summary>
@@ -103,9 +103,9 @@ sealed class ParticleFlow(IParticleSource source)
         foreach (ref var particle in CollectionsMarshal.AsSpan(particles))
         {
             particle.Age += seconds;
-            particle.Speed = particle.Speed * drag + pull;
-            particle.At += particle.Speed * seconds;
-            particle.Turn += particle.Spin * seconds;
+            particle.Velocity = particle.Velocity * drag + pull;
+            particle.Position += particle.Velocity * seconds;
+            particle.Angle += particle.Spin * seconds;
         }
         particles.RemoveAll(static particle => particle.Age >= particle.Life);
         if (isEmitting) Emit(seconds);
@@ -145,11 +145,11 @@ sealed class ParticleFlow(IParticleSource source)
         var (position, direction) = source.StartOf(random);
         return new()
         {
-            At = position,
-            Speed = direction * Between(source.Speed),
+            Position = position,
+            Velocity = direction * Between(source.Speed),
             Life = MathF.Max(Between(source.Life), 0.01f),
             Size = Between(source.Sizes),
-            Turn = source.Spin == default ? 0 : random.NextSingle() * 360,
+            Angle = source.Spin == default ? 0 : random.NextSingle() * 360,
             Spin = Between(source.Spin),
         };
     }

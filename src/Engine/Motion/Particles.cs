@@ -96,7 +96,7 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
 
     Vector3 IParticleSource.Pull => new(Gravity, 0);
 
-    (Vector3 At, Vector3 Way) IParticleSource.StartOf(Random random)
+    (Vector3 Position, Vector3 Direction) IParticleSource.StartOf(Random random)
     {
         var (y, x) = MathF.SinCos(float.DegreesToRadians(Direction + (random.NextSingle() - 0.5f) * Spread));
         return (new(Rect.Min + Rect.Size * new Vector2(random.NextSingle(), random.NextSingle()), 0), new(x, y, 0));
@@ -109,8 +109,8 @@ public sealed class Particles : Graphic, IMotion, IParticleSource
         foreach (ref readonly var particle in flow.All)
         {
             var (size, color) = flow.LookOf(particle, Color, Tint);
-            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
-            var middle = new Vector2(particle.At.X, particle.At.Y);
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle));
+            var middle = new Vector2(particle.Position.X, particle.Position.Y);
             var right = new Vector2(cos, sin) * (size / 2);
             var up = new Vector2(-right.Y, right.X) * heightPerWidth;
             mesh.AddQuad(Corner(middle - right + up, from), Corner(middle - right - up, new(from.X, to.Y)),

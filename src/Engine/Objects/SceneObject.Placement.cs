@@ -9,7 +9,8 @@ public record struct Transform(Vector3 Position, Quaternion Rotation, Vector3 Sc
 }
 
 /// <summary>
-/// An object's place. Its values in the world are calculated when code reads them. They stay valid until the object or one above it moves.
+/// The position, rotation and scale of an object. The values relative to the world are calculated when code reads them. They stay valid until the object or one
+/// above it moves.
 /// </summary>
 public sealed partial class SceneObject
 {
@@ -31,14 +32,14 @@ public sealed partial class SceneObject
         {
             local.Position = value;
             Rect?.SetPosition(new(value.X, value.Y));
-            MarkMoved();
+            MarkAsMoved();
         }
     }
 
     public Quaternion Rotation
     {
         get => local.Rotation;
-        set { local.Rotation = value; MarkMoved(); }
+        set { local.Rotation = value; MarkAsMoved(); }
     }
 
     /// <summary>The rotation in degrees about the x, y and z axis. The object turns about z first, then about x, then about y.</summary>
@@ -51,7 +52,7 @@ public sealed partial class SceneObject
     public Vector3 Scale
     {
         get => local.Scale;
-        set { local.Scale = value; MarkMoved(); }
+        set { local.Scale = value; MarkAsMoved(); }
     }
 
     /// <summary>The position, rotation and scale relative to the parent.</summary>
@@ -62,7 +63,7 @@ public sealed partial class SceneObject
         {
             local = value;
             Rect?.SetPosition(new(value.Position.X, value.Position.Y));
-            MarkMoved();
+            MarkAsMoved();
         }
     }
 
@@ -108,15 +109,15 @@ public sealed partial class SceneObject
         return Matrix4x4.Invert(matrix, out var inverse) ? Vector3.Transform(point, inverse) : Vector3.Zero;
     }
 
-    /// <summary>Notes that the places of this object and of all objects below it have to be calculated again.</summary>
-    internal void MarkMoved()
+    /// <summary>Notes that the world transforms of this object and of all objects below it have to be calculated again.</summary>
+    internal void MarkAsMoved()
     {
         if (hasMoved) return;
         hasMoved = true;
-        foreach (var child in children) child.MarkMoved();
+        foreach (var child in children) child.MarkAsMoved();
     }
 
-    /// <summary>Calculates the object's place in the world again, if it has moved.</summary>
+    /// <summary>Calculates the object's world transform again, if it has moved.</summary>
     void UpdateTransform()
     {
         if (!hasMoved) return;

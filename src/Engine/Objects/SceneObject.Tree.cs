@@ -33,7 +33,7 @@ public sealed partial class SceneObject
     public void MoveToBack() => SiblingIndex = 0;
 
     /// <summary>Moves the object below another one, or to the root of the current scene if the parent is null.</summary>
-    /// <param name="keepWorld">Whether the object keeps its place in the world. Otherwise it keeps its place relative to the parent.</param>
+    /// <param name="keepWorld">Whether the object keeps its position, rotation and scale in the world. Otherwise it keeps those relative to the parent.</param>
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
         bool isOwnParent = parent == this || parent?.IsBelow(this) == true;
@@ -43,7 +43,7 @@ public sealed partial class SceneObject
         Parent = parent;
         if (parent == null) LinkTo(Scenes.Current);
         else parent.children.Add(this);
-        MarkMoved();
+        MarkAsMoved();
         if (keepWorld) WorldTransform = worldTransform;
         UpdateActive();
     }

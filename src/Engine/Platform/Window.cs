@@ -52,7 +52,7 @@ public static unsafe partial class Window
         ReportChanges();
         while (IsMinimised && !IsClosing)
         {
-            Rest(RestInterval);
+            Sleep(RestInterval);
             ReportChanges();
         }
         return !IsClosing;
@@ -90,11 +90,11 @@ public static unsafe partial class Window
         {
             double secondsLeft = nextFrameStart - time.Elapsed.TotalSeconds;
             if (secondsLeft <= 0) return;
-            Rest(Math.Min(secondsLeft, EventInterval));
+            Sleep(Math.Min(secondsLeft, EventInterval));
         }
     }
 
-    static void Rest(double seconds)
+    static void Sleep(double seconds)
     {
         SDL_DelayNS((ulong)(seconds * 1e9));
         HandleEvents();

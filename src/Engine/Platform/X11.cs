@@ -167,8 +167,8 @@ static unsafe class X11
                 HasCopied = XGetSelectionOwner(xEvent->Display, xEvent->Selection) == xEvent->Window;
                 return !HasCopied;
             case SelectionNotify:
-                // This event brings an older text from another program. If the game has copied a text since then, SDL must not see the event, because it would drop
-                // the game's text.
+                // This event brings an older text from another program. If the game has copied a text since then, SDL must not see the event, because it would
+                // drop the game's text.
                 return !HasCopied;
             case KeyPress or KeyRelease when isWriting && context != 0:
                 bool isForInputMethod = XFilterEvent(xEvent, 0) != 0;

@@ -44,7 +44,7 @@ public sealed class LuaMachine
     /// </summary>
     public static void Prepare() => _ = new LuaMachine(_ => null);
 
-    /// <summary>How many functions were ended by an error.</summary>
+    /// <summary>How many script functions were ended by an error.</summary>
     public int ErrorCount { get; private set; }
 
     /// <summary>
@@ -143,7 +143,7 @@ public sealed class LuaMachine
         library[function] = DynValue.NewCallback((context, given) =>
         {
             LuaException? mistake = null;
-            DynValue Limit(DynValue value, int index) => index < firstCallback ? value : LimitFunction(function, value, error => mistake = error);
+            DynValue Limit(DynValue value, int index) => index < firstCallback ? value : LimitedVersionOf(function, value, error => mistake = error);
             var result = original.Invoke(context, [.. given.GetArray().Select(Limit)]);
             return mistake == null ? result : throw mistake;
         });
@@ -159,14 +159,14 @@ public sealed class LuaMachine
         script.Globals["setmetatable"] = DynValue.NewCallback((context, given) =>
         {
             if (given[1].Table is { } own)
-                foreach (string name in (ReadOnlySpan<string>)["__lt", "__len", "__tostring"]) own[name] = LimitFunction(name, own.Get(name));
+                foreach (string name in (ReadOnlySpan<string>)["__lt", "__len", "__tostring"]) own[name] = LimitedVersionOf(name, own.Get(name));
             return original.Invoke(context, given.GetArray());
         });
     }
 
     /// <summary>Returns a function that runs the given one with the limits of all scripts. A value that is no function is returned as it is.</summary>
     /// <param name="onError">Called with an error in the function, before the error is thrown.</param>
-    DynValue LimitFunction(string name, DynValue value, Action<LuaException>? onError = null)
+    DynValue LimitedVersionOf(string name, DynValue value, Action<LuaException>? onError = null)
     {
         if (value.Type != DataType.Function) return value;
         return DynValue.NewCallback((_, given) =>

@@ -23,7 +23,7 @@ public sealed class Mixer
     readonly List<Voice> voices = [];
     readonly Vector2[] block = new Vector2[BlockLength];
     /// <summary>How many audio frames of the block have been copied to the output.</summary>
-    int framesPutOut = BlockLength;
+    int framesCopied = BlockLength;
     /// <summary>The volume of all sounds together at the end of the last block.</summary>
     float lastVolume = 1;
 
@@ -66,16 +66,16 @@ public sealed class Mixer
     {
         foreach (ref var frame in output)
         {
-            if (framesPutOut == BlockLength) MixBlock();
-            frame = block[framesPutOut];
-            framesPutOut++;
+            if (framesCopied == BlockLength) MixBlock();
+            frame = block[framesCopied];
+            framesCopied++;
         }
         Time += output.Length;
     }
 
     void MixBlock()
     {
-        framesPutOut = 0;
+        framesCopied = 0;
         Array.Clear(block);
         while (newVoices.TryDequeue(out var together)) Array.ForEach(together, Add);
         foreach (var group in groups) group.Value.Begin();

@@ -11,7 +11,7 @@ sealed class SoundDecoder(SoundClip clip)
     /// How many packets before the wanted one are decoded first. The sound of a packet depends on this number of earlier packets. With them, jumps are exact,
     /// such as the one back to the start of a loop.
     /// </summary>
-    const int Ahead = 2;
+    const int PacketsDecodedFirst = 2;
 
     // Do not use an Opus library that is installed on the computer. Its version is unknown, and it may sound different.
     static SoundDecoder() => OpusCodecFactory.AttemptToUseNativeLibrary = false;
@@ -27,7 +27,7 @@ sealed class SoundDecoder(SoundClip clip)
         if (packet != next)
         {
             decoder.ResetState();
-            for (int i = Math.Max(0, packet - Ahead); i < packet; i++) Decode(i);
+            for (int i = Math.Max(0, packet - PacketsDecodedFirst); i < packet; i++) Decode(i);
         }
         Decode(packet);
         next = packet + 1;

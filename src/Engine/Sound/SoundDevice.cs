@@ -13,7 +13,7 @@ namespace Quorlane.Engine;
 static unsafe class SoundDevice
 {
     /// <summary>Milliseconds between two checks whether the device still exists.</summary>
-    const int LookInterval = 500;
+    const int CheckInterval = 500;
     /// <summary>Milliseconds between two attempts to find a device.</summary>
     const int SearchInterval = 3000;
 
@@ -54,7 +54,7 @@ static unsafe class SoundDevice
             bool isThere = Open();
             if (isThere != wasThere) Log.Info(isThere ? "There is a sound device again." : "There is no sound device; the game goes on in silence.");
             wasThere = isThere;
-            while (isThere && CountDevices() > 0) Thread.Sleep(LookInterval);
+            while (isThere && CountDevices() > 0) Thread.Sleep(CheckInterval);
             Close();
             Thread.Sleep(SearchInterval);
         }
@@ -79,7 +79,7 @@ static unsafe class SoundDevice
         // Let the device count as inactive at once.
         Volatile.Write(ref lastAsked, -InactiveAfter);
         // SDL reports lost devices on the game's thread. Wait until it has done so, before the device is closed.
-        Thread.Sleep(LookInterval);
+        Thread.Sleep(CheckInterval);
         SDL_RunOnMainThread(&DoNothing, 0, true);
         if (stream != null) SDL_DestroyAudioStream(stream);
         stream = null;

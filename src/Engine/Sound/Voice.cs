@@ -58,8 +58,8 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
     void Start(Vector2 wanted)
     {
         hasStarted = true;
-        // Clips begin with silence, so start at full volume. A gradual start would weaken the first beat. Only a sound that starts in the middle of its clip needs a
-        // gradual start.
+        // Clips begin with silence, so start at full volume. A gradual start would weaken the first beat. Only a sound that starts in the middle of its clip
+        // needs a gradual start.
         if (sound.Settings.From <= 0) lastGain = wanted;
         report(sound.Started.Resolve);
     }

@@ -62,7 +62,7 @@ public sealed class Camera : Component, IPainted
     }
 
     /// <summary>
-    /// Returns where a point of the world is in the picture. X and y are pixels from the lower left corner. Z is the distance in front of the camera
+    /// Returns where a point of the world is in the camera's image. X and y are pixels from the lower left corner. Z is the distance in front of the camera
     /// in metres, and is negative behind it.
     /// </summary>
     public Vector3 WorldToScreen(Vector3 point)
@@ -84,7 +84,7 @@ public sealed class Camera : Component, IPainted
     /// <summary>Converts a projected point into pixels of the camera's image. The depth is the distance of the point in front of the camera.</summary>
     Vector2 PixelOf(Vector4 projected, float depth) => (new Vector2(projected.X, projected.Y) / depth + Vector2.One) / 2 * Pixels;
 
-    /// <summary>Returns the ray from the camera through a pixel. Pixels are counted from the lower left corner of the picture.</summary>
+    /// <summary>Returns the ray from the camera through a pixel. Pixels are counted from the lower left corner of the camera's image.</summary>
     public Ray ScreenToRay(Vector2 pixel)
     {
         var offset = pixel / Pixels * 2 - Vector2.One;
@@ -118,8 +118,8 @@ public sealed class Camera : Component, IPainted
         BeforeRender?.Invoke();
         var world = WorldPainter.Shared;
         world.Prepare(this);
-        world.DrawSolid(shadows: false);
-        world.DrawSeeThrough();
+        world.DrawOpaque(shadows: false);
+        world.DrawTransparent();
     }
 
     protected override void OnEnable() => Painter.Add(this);

@@ -32,9 +32,9 @@ sealed class CameraPicture(Camera camera) : IDisposable
 
         var world = WorldPainter.Shared;
         world.Prepare(camera);
-        world.DrawSolid(shadows: isSolid);
+        world.DrawOpaque(shadows: isSolid);
         Apply<DepthOfField>();
-        world.DrawSeeThrough();
+        world.DrawTransparent();
         beforeBlur?.Invoke();
         Apply<MotionBlur>();
         var bloom = Apply<Bloom>();

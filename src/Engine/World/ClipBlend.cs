@@ -76,19 +76,19 @@ sealed class ClipBlend(SceneObject root)
         if (!Current.IsPlaying && Next is { } next) Play(next.State, next.Fade);
     }
 
-    /// <summary>Moves all bones to their places at the current time of the clip.</summary>
+    /// <summary>Gives all bones the position, rotation and scale that they have at the current time of the clip.</summary>
     void Show()
     {
         shownTime = Current!.ShownTime;
         float share = fadeTime < fadeLength ? fadeTime / fadeLength : 1;
         foreach (var joint in joints.Values)
         {
-            var place = joint.Track == null ? joint.Rest : Sample(joint.Track, shownTime);
-            joint.Bone.LocalTransform = share < 1 ? Mix(joint.AtClipStart, place, share) : place;
+            var transform = joint.Track == null ? joint.Rest : Sample(joint.Track, shownTime);
+            joint.Bone.LocalTransform = share < 1 ? Mix(joint.AtClipStart, transform, share) : transform;
         }
     }
 
-    /// <summary>Returns the place of a bone at a time of the clip.</summary>
+    /// <summary>Returns the position, rotation and scale of a bone at a time of the clip.</summary>
     static Transform Sample(ClipTrack track, float time)
     {
         int after = Array.BinarySearch(track.Times, time);

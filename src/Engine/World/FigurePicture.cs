@@ -48,24 +48,24 @@ public sealed class FigurePicture : Component
 
     protected override void OnEnable()
     {
-        int place = stages.IndexOf(null);
-        if (place < 0)
+        int stageIndex = stages.IndexOf(null);
+        if (stageIndex < 0)
         {
-            place = stages.Count;
+            stageIndex = stages.Count;
             stages.Add(null);
         }
-        stages[place] = this;
-        stage = new SceneObject("Stage") { Position = new(StageDistance * (place + 1), 0, 0) };
+        stages[stageIndex] = this;
+        stage = new SceneObject("Stage") { Position = new(StageDistance * (stageIndex + 1), 0, 0) };
         stage.KeepAcrossScenes();
         int size = Math.Clamp((int)(Object.Rect?.Size.Y ?? 0) * Density, MinSize, MaxSize);
         target = new RenderTarget("figure", size, size);
         camera = new SceneObject("Camera", stage) { Angles = Turn };
-        var lens = camera.Add<Camera>();
-        lens.Target = target;
-        lens.Resolution = Density;
-        lens.Background = null;
-        lens.FieldOfView = FieldOfView;
-        lens.Far = 50;
+        var cameraComponent = camera.Add<Camera>();
+        cameraComponent.Target = target;
+        cameraComponent.Resolution = Density;
+        cameraComponent.Background = null;
+        cameraComponent.FieldOfView = FieldOfView;
+        cameraComponent.Far = 50;
         // These lights give skin the same warm colour as in drawings.
         camera.Add<Atmosphere>().Ambient = new(0.56f, 0.57f, 0.62f);
         var light = new SceneObject("Light", camera) { Angles = new(38, 32, 0) }.Add<DirectionalLight>();

@@ -25,7 +25,7 @@ public abstract class WorldRenderer : Component
     internal virtual Box CullingBounds => Bounds;
 
     /// <summary>Whether the component is transparent. Transparent components are drawn after the opaque ones, beginning with the farthest one.</summary>
-    internal virtual bool IsSeeThrough
+    internal virtual bool IsTransparent
     {
         get
         {
@@ -46,7 +46,7 @@ public abstract class WorldRenderer : Component
     protected override void OnDisable() => running.Remove(this);
 }
 
-/// <summary>Shows a mesh at the place of its object. A mesh with a skeleton is bent by its bones.</summary>
+/// <summary>Shows a mesh at the position of its object. A mesh with a skeleton is bent by its bones.</summary>
 public sealed class MeshRenderer : WorldRenderer
 {
     public MeshRenderer() => CastsShadow = true;

@@ -8,7 +8,7 @@ namespace Quorlane.Engine;
 public record struct ModelVertex(Vector3 Position, Vector3 Normal, Vector2 Uv, uint Color, ushort BoneA, ushort BoneB, float WeightA);
 
 /// <summary>
-/// A bone of the skeleton. "Parent" is the index of its parent, or -1 for a root. Parents come before their children. "Rest" is the bone's place in the bind
+/// A bone of the skeleton. "Parent" is the index of its parent, or -1 for a root. Parents come before their children. "Rest" is its transform in the bind
 /// pose, relative to the parent.
 /// </summary>
 public sealed record ModelBone(string Name, int Parent, Transform Rest);
@@ -81,7 +81,7 @@ public sealed record ModelFile(ModelBone[] Bones, ModelMesh[] Meshes)
     }
 }
 
-/// <summary>How one bone moves during a clip: its place, relative to its parent, at each of the given times.</summary>
+/// <summary>How one bone moves during a clip: its transform, relative to its parent, at each of the given times.</summary>
 public sealed record ClipTrack(string Bone, float[] Times, Transform[] Transforms);
 
 /// <summary>
@@ -100,11 +100,11 @@ public sealed record ClipFile(string Name, float Length, bool Loops, ClipTrack[]
         writer.Write(Length);
         writer.Write(Loops);
         writer.Write(Tracks.Length);
-        foreach (var (bone, times, places) in Tracks)
+        foreach (var (bone, times, transforms) in Tracks)
         {
             writer.Write(bone);
             writer.WriteArray(times);
-            writer.WriteArray(places);
+            writer.WriteArray(transforms);
         }
     }
 

@@ -51,7 +51,7 @@ public static class Models
             string[] path = mesh.Name.Split('/');
             var renderer = new SceneObject(path[^1], path.Length > 1 ? root.Find(path[0]) : root).Add<MeshRenderer>();
             renderer.Material = materials[mesh.Material];
-            renderer.Mesh = new Mesh($"{name}/{mesh.Name}", mesh.Vertices, mesh.Indices, mesh.Levels) { DrawsInReverse = !renderer.IsSeeThrough };
+            renderer.Mesh = new Mesh($"{name}/{mesh.Name}", mesh.Vertices, mesh.Indices, mesh.Levels) { DrawsInReverse = !renderer.IsTransparent };
             renderer.CastsShadow = renderer.Material.CastsShadow;
             if (bones.Length == 0)
             {

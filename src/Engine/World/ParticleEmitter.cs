@@ -61,7 +61,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
     /// <summary>A colour that the effect multiplies with the colours of all particles.</summary>
     internal Color Tint { get; set; } = Color.White;
 
-    internal override bool IsSeeThrough => true;
+    internal override bool IsTransparent => true;
 
     public override Box Bounds
     {
@@ -70,7 +70,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
             var room = new Box(Object.WorldPosition, Object.WorldPosition);
             foreach (ref readonly var particle in flow.All)
             {
-                var position = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
+                var position = StaysBehind ? particle.Position : Vector3.Transform(particle.Position, Object.ToWorld);
                 room += new Box(position - new Vector3(particle.Size), position + new Vector3(particle.Size));
             }
             return room;
@@ -79,7 +79,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
 
     Vector3 IParticleSource.Pull => Gravity;
 
-    (Vector3 At, Vector3 Way) IParticleSource.StartOf(Random random)
+    (Vector3 Position, Vector3 Direction) IParticleSource.StartOf(Random random)
     {
         var inside = RandomPointInShape(random);
         var position = inside * Size / 2;
@@ -127,7 +127,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
             var (size, color) = flow.LookOf(particle, Color, Tint);
             // Leave out particles that are completely transparent.
             if (color == 0) continue;
-            var position = StaysBehind ? particle.At : Vector3.Transform(particle.At, Object.ToWorld);
+            var position = StaysBehind ? particle.Position : Vector3.Transform(particle.Position, Object.ToWorld);
             if (Nearer != 0)
             {
                 // Move the particle towards the camera, and make it smaller, so that it looks as large as before.
@@ -136,7 +136,7 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
                 position = Vector3.Lerp(pass.Eye, position, share);
                 size *= share;
             }
-            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Turn));
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(particle.Angle));
             var right = (pass.Right * cos + pass.Up * sin) * (size * scale / 2);
             var up = (pass.Up * cos - pass.Right * sin) * (size * scale / 2 * heightPerWidth);
             bool isAbove = Nearer >= 0 && position.Y > pass.Ground;
@@ -145,9 +145,9 @@ public sealed class ParticleEmitter : WorldRenderer, IParticleSource
             batch.Vertices[batch.Count++] = Corner(position + right - up, to);
             batch.Vertices[batch.Count++] = Corner(position + right + up, new(to.X, from.Y));
 
-            // The ground must not cut off a particle that is above it, so lift the corners that are below the ground. A particle behind a body keeps its corners,
-            // because lifting would move it in front of the body.
-            QuadVertex Corner(Vector3 corner, Vector2 uv) => new(isAbove ? pass.OverGround(corner) : corner, uv, color);
+            // The ground must not cut off a particle that is above it, so lift the corners that are below the ground. A particle behind a body keeps its
+            // corners, because lifting would move it in front of the body.
+            QuadVertex Corner(Vector3 corner, Vector2 uv) => new(isAbove ? pass.LiftAboveGround(corner) : corner, uv, color);
         }
         pass.DrawQuads(batch);
     }

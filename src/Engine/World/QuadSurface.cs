@@ -13,7 +13,7 @@ public sealed class QuadSurface : WorldRenderer
     [NotAuthored] public Box Room { get; set; }
 
     public override Box Bounds => Room;
-    internal override bool IsSeeThrough => true;
+    internal override bool IsTransparent => true;
 
     public void Clear() => batch.Count = 0;
 

@@ -14,8 +14,8 @@ sealed class WorldPainter
 
     public static WorldPainter Shared { get; } = new();
 
-    readonly List<(float Depth, WorldRenderer Renderer)> solid = [];
-    readonly List<(float Depth, WorldRenderer Renderer)> seeThrough = [];
+    readonly List<(float Depth, WorldRenderer Renderer)> opaque = [];
+    readonly List<(float Depth, WorldRenderer Renderer)> transparent = [];
 
     /// <summary>The opaque objects that are higher than the floor, so that their outlines are visible.</summary>
     readonly List<(float Depth, WorldRenderer Renderer)> outlined = [];
@@ -31,7 +31,7 @@ sealed class WorldPainter
     /// <summary>The size in metres that a pixel covers at a distance of one metre from the camera.</summary>
     float pixelSize;
 
-    readonly WorldPass surfaces = new(PassKind.Surface), outlines = new(PassKind.Outline), shades = new(PassKind.Shadow);
+    readonly WorldPass surfacePass = new(PassKind.Surface), outlinePass = new(PassKind.Outline), shadowPass = new(PassKind.Shadow);
     readonly List<DirectionalLight> lights = [];
     readonly ShaderValues common = new();
     Camera? camera;
@@ -47,7 +47,7 @@ sealed class WorldPainter
 
     /// <summary>Draws the opaque objects with their outlines into the current render target.</summary>
     /// <param name="shadows">Whether to draw shadows too.</param>
-    public void DrawSolid(bool shadows)
+    public void DrawOpaque(bool shadows)
     {
         // Only a main light from above casts shadows on the floor.
         shadows &= lights is [{ CastsShadow: true, Direction.Y: < -0.1f }, ..];
@@ -55,24 +55,24 @@ sealed class WorldPainter
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
         Rlgl.SetCullFace(CullFront);
-        DrawAll(solid, surfaces.Begin(camera!, common, shadows ? ShaderFeatures.GROUND : ShaderFeatures.None));
+        DrawAll(opaque, surfacePass.Begin(camera!, common, shadows ? ShaderFeatures.GROUND : ShaderFeatures.None));
         if (shadows) DrawShadows();
         Rlgl.SetCullFace(CullBack);
-        outlines.Begin(camera!, common);
+        outlinePass.Begin(camera!, common);
         // Outlines hide small differences, so the meshes for them can be simpler.
         foreach (var seen in outlined)
-            if (seen.Renderer.HasOutline) Draw(seen, outlines, maxPixelError: 4);
+            if (seen.Renderer.HasOutline) Draw(seen, outlinePass, maxPixelError: 4);
         RestoreState();
     }
 
     /// <summary>Draws the transparent objects into the current render target.</summary>
-    public void DrawSeeThrough()
+    public void DrawTransparent()
     {
-        if (seeThrough.Count == 0) return;
+        if (transparent.Count == 0) return;
         Rlgl.EnableDepthTest();
         Rlgl.SetCullFace(CullFront);
-        var pass = surfaces.Begin(camera!, common);
-        foreach (var seen in seeThrough)
+        var pass = surfacePass.Begin(camera!, common);
+        foreach (var seen in transparent)
         {
             pass.SetBlend(seen.Renderer.Material?.Blend ?? Blend.Normal);
             // First draw the object into the depth buffer alone. This keeps its own far side from shining through.
@@ -126,9 +126,9 @@ sealed class WorldPainter
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
         Rlgl.DisableDepthTest();
         float maxDepth = Atmosphere.Of(camera!).ShadowDistance;
-        shades.Begin(camera!, common);
+        shadowPass.Begin(camera!, common);
         foreach (var seen in shadowCasters)
-            if (seen.Depth <= maxDepth) Draw(seen, shades, maxPixelError: 8);
+            if (seen.Depth <= maxDepth) Draw(seen, shadowPass, maxPixelError: 8);
         Painter.Use(target);
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
@@ -137,8 +137,8 @@ sealed class WorldPainter
     /// <summary>Finds the objects that a camera sees, and sorts them by their distance.</summary>
     void FindVisible(Camera camera)
     {
-        solid.Clear();
-        seeThrough.Clear();
+        opaque.Clear();
+        transparent.Clear();
         outlined.Clear();
         shadowCasters.Clear();
         const float FloorThickness = 0.1f;
@@ -155,20 +155,20 @@ sealed class WorldPainter
             float depth = Vector3.Transform(bounds.Center, view).Z;
             float heightAboveFloor = bounds.Max.Y - floor;
             bool isSeen = frustum.Meets(bounds);
-            if (renderer.IsSeeThrough)
+            if (renderer.IsTransparent)
             {
-                if (isSeen) seeThrough.Add((depth, renderer));
+                if (isSeen) transparent.Add((depth, renderer));
                 continue;
             }
-            if (isSeen) solid.Add((depth, renderer));
+            if (isSeen) opaque.Add((depth, renderer));
             if (heightAboveFloor <= 0) continue;
             if (isSeen) outlined.Add((depth, renderer));
             if (!renderer.CastsShadow) continue;
             var shadowBounds = ShadowBounds(bounds, shadowPerMetre * heightAboveFloor, floor);
             if (frustum.Meets(shadowBounds)) shadowCasters.Add((depth, renderer));
         }
-        solid.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
-        seeThrough.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
+        opaque.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
+        transparent.Sort(static (a, b) => b.Depth.CompareTo(a.Depth));
     }
 
     /// <summary>Returns the vector along the shadow of an object that is one metre high; zero if the main light casts no shadows on the floor.</summary>

@@ -133,7 +133,7 @@ sealed unsafe class WorldPass(PassKind kind)
     /// <summary>
     /// Returns the point above the ground that looks the same to the camera as a point below the ground. Other points are returned as they are.
     /// </summary>
-    public Vector3 OverGround(Vector3 place)
+    public Vector3 LiftAboveGround(Vector3 place)
     {
         float lowest = Ground + 0.05f;
         return place.Y < lowest && Eye.Y > lowest ? Vector3.Lerp(Eye, place, (Eye.Y - lowest) / (Eye.Y - place.Y)) : place;

@@ -13,7 +13,7 @@ public sealed class SpotView : SingletonComponent<SpotView>
 
     readonly float[] cellBrightness = new float[Cells * Cells];
     readonly uint[] pixels = new uint[Pixels * Pixels];
-    readonly Texture mapTexture = Texture.Paintable("spot", Pixels, Pixels, smooth: true);
+    readonly Texture mapTexture = Texture.CreateWritable("spot", Pixels, Pixels, smooth: true);
 
     public static void Startup() => CreateInstance(true);
     public static void Shutdown() => DeleteInstance(destroy: true);

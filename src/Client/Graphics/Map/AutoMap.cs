@@ -41,7 +41,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     static readonly string[] thingIcons = ["Item2", "Harmful_Trap2", "Stairs2", "Portal2", "Gimmick2"];
 
     readonly uint[] pixelBuffer = new uint[Pixels * Pixels];
-    readonly Texture mapTexture = Texture.Paintable("automap", Pixels, Pixels);
+    readonly Texture mapTexture = Texture.CreateWritable("automap", Pixels, Pixels);
     IconSet monsters = null!, items = null!;
     Image? objPlayerIcon;
     SceneObject picture = null!;

@@ -42,7 +42,7 @@ public sealed class TextureManager : Singleton<TextureManager>
     void Add(int nativeControlId, int w, int h, uint[] pixels)
     {
         DestroyNativeTexture(nativeControlId);
-        textures[nativeControlId] = (Texture.Paintable($"native{nativeControlId}", w, h, smooth: true), pixels);
+        textures[nativeControlId] = (Texture.CreateWritable($"native{nativeControlId}", w, h, smooth: true), pixels);
         Apply(nativeControlId);
     }
 
