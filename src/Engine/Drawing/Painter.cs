@@ -49,7 +49,7 @@ public static class Painter
         // Draw into the targets first, so that the screen shows what they contain in this frame.
         for (int i = 0; i < sorted.Count; i++)
             if (sorted[i].Target is { } target && sorted.FindIndex(other => other.Target == target) == i) PaintInto(target);
-        Use(null);
+        SetTarget(null);
         int firstVisible = FindFirstVisible();
         if (firstVisible < sorted.Count) Fill(Background.WithAlpha(1));
         for (int i = 0; i < sorted.Count; i++)
@@ -115,7 +115,7 @@ public static class Painter
 
     /// <summary>Sets where everything that follows is drawn: into a render target, or into the game's part of the window if the target is null.</summary>
     /// <param name="colorOnly">Whether to draw without the target's depth buffer, so that shaders can read it meanwhile.</param>
-    internal static void Use(RenderTarget? target, bool colorOnly = false)
+    internal static void SetTarget(RenderTarget? target, bool colorOnly = false)
     {
         FlushRaylib();
         Target = target;
@@ -132,7 +132,7 @@ public static class Painter
     }
 
     /// <summary>Sets the blend mode for everything that follows. The new colours must already be multiplied by their opacity.</summary>
-    internal static void Use(Blend blend)
+    internal static void SetBlend(Blend blend)
     {
         if (blend == Blend.Replace) Rlgl.DisableColorBlend();
         else Rlgl.EnableColorBlend();
@@ -162,11 +162,11 @@ public static class Painter
     static void PaintInto(RenderTarget target)
     {
         if (target.FrameBuffer == 0) return;
-        Use(target);
+        SetTarget(target);
         Fill(Color.Clear);
         foreach (var painted in sorted)
             if (painted.Target == target) Paint(painted);
-        Use(null);
+        SetTarget(null);
     }
 
     /// <summary>Fills the current render target with a colour, and clears its depth buffer.</summary>

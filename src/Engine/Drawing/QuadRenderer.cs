@@ -160,7 +160,7 @@ static unsafe class QuadRenderer
     /// <summary>Sets the shader, its uniforms and the blend mode. Without a material, these are the standard ones.</summary>
     static void UseMaterial(Material? material, Matrix4x4 projection)
     {
-        Painter.Use(material?.Blend ?? Blend.Normal);
+        Painter.SetBlend(material?.Blend ?? Blend.Normal);
         var shader = material?.Shader?.Gpu ?? new Raylib_cs.Shader { Id = Rlgl.GetShaderIdDefault(), Locs = Rlgl.GetShaderLocsDefault() };
         Rlgl.EnableShader(shader.Id);
         if (material?.Shader is { } own)

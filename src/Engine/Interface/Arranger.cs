@@ -110,6 +110,7 @@ public sealed class Stack : Arranger
     {
         FitItems();
         var room = Object.Rect!.Size - new Vector2(Padding.Width, Padding.Height);
+        // There is one gap less than there are children, but the loop below subtracts one for each child.
         float freeLength = LengthOf(room) + Spacing;
         float shares = 0;
         foreach (var item in Items)

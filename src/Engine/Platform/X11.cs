@@ -193,6 +193,7 @@ static unsafe class X11
         if (length == 0 || text[0] is < (byte)' ' or Delete) return;
         bool isCommand = (key->Modifiers & CommandKeys) != 0;
         if (isCommand) return;
+        // This event keeps the place of the text among the other events. The text itself waits in the second queue.
         var textEvent = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
         if (SDL_PushEvent(&textEvent)) WrittenTexts.Enqueue(Encoding.UTF8.GetString(text, 0, length));
     }

@@ -35,6 +35,7 @@ sealed class Voice(PlayingSound sound, Action<Action> report)
             return true;
         }
         sound.Advance(block.Length);
+        // A pause fades the sound out first.
         var wanted = isPaused ? Vector2.Zero : sound.Level;
         if (!hasStarted) Start(wanted);
         Add(block[delay..], wanted);

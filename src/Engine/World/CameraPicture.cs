@@ -26,7 +26,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
         }
         // Shadows need the alpha channel of the render target for their own data. So they are only possible with an opaque background.
         bool isSolid = camera.Background is { A: 1 };
-        Painter.Use(target);
+        Painter.SetTarget(target);
         Painter.Fill(camera.Background ?? Color.Clear);
         beforeRender?.Invoke();
 
@@ -39,7 +39,7 @@ sealed class CameraPicture(Camera camera) : IDisposable
         Apply<MotionBlur>();
         var bloom = Apply<Bloom>();
 
-        Painter.Use(null);
+        Painter.SetTarget(null);
         CopyToScreen(isSolid, bloom);
         Apply<ColorFilter>();
     }

@@ -48,6 +48,7 @@ public static class Models
         var materials = model.Meshes.Select(m => m.Material).Distinct().ToDictionary(m => m, findMaterial);
         foreach (var mesh in model.Meshes)
         {
+            // A mesh "Lamp/glow" belongs below the part "Lamp".
             string[] path = mesh.Name.Split('/');
             var renderer = new SceneObject(path[^1], path.Length > 1 ? root.Find(path[0]) : root).Add<MeshRenderer>();
             renderer.Material = materials[mesh.Material];

@@ -120,7 +120,7 @@ sealed class WorldPainter
         // Shadows need no depth buffer. Changing the target also helps computers without a graphics card: they begin to draw what they have received, while
         // the game still sends the rest.
         var target = Painter.Target;
-        Painter.Use(target, colorOnly: true);
+        Painter.SetTarget(target, colorOnly: true);
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendFactorsSeparate(OneMinusTargetAlpha, TargetAlpha, One, Zero, Add, Add);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
@@ -129,7 +129,7 @@ sealed class WorldPainter
         shadowPass.Begin(camera!, common);
         foreach (var seen in shadowCasters)
             if (seen.Depth <= maxDepth) Draw(seen, shadowPass, maxPixelError: 8);
-        Painter.Use(target);
+        Painter.SetTarget(target);
         Rlgl.EnableDepthTest();
         Rlgl.DisableColorBlend();
     }

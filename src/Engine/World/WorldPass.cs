@@ -91,7 +91,7 @@ sealed unsafe class WorldPass(PassKind kind)
     /// <summary>Sets how the next objects are mixed with what is already drawn. Raylib drops the current shader then, so it must be set again.</summary>
     public void SetBlend(Blend blend)
     {
-        Painter.Use(blend);
+        Painter.SetBlend(blend);
         shader = null;
     }
 

@@ -22,7 +22,7 @@ public sealed class Bloom : PostPass
         Bright.Values.Set("Threshold", Threshold);
         Blur(picture, small, other, Spread, first: Bright);
         for (int round = 2; round <= Rounds; round++) Blur(small, small, other, Spread * round);
-        Painter.Use(picture);
+        Painter.SetTarget(picture);
         Glow = small.Texture;
     }
 }

@@ -25,8 +25,8 @@ public sealed class DepthOfField : PostPass
         float rise = Aperture * Distance / slope;
         mix.Values.Set("Lens", new Vector2(-2 * rise, Aperture + rise * (1 + flat)));
         // The shader reads the depth buffer, so the buffer must not be a part of the target while the shader draws.
-        Painter.Use(picture, colorOnly: true);
+        Painter.SetTarget(picture, colorOnly: true);
         ScreenQuad.Draw(mix, small.Sprite, Color.White);
-        Painter.Use(picture);
+        Painter.SetTarget(picture);
     }
 }

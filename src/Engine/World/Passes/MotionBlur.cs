@@ -29,13 +29,13 @@ public sealed class MotionBlur : PostPass
         if (hasLastFrame)
         {
             if (Softens) Soften(kept);
-            Painter.Use(picture);
+            Painter.SetTarget(picture);
             ScreenQuad.Draw(null, kept.Sprite, Color.White.WithAlpha(Math.Clamp(Strength, 0, 0.95f)), -edge, Vector2.One + edge);
             if (Lag > 0) ScreenQuad.Draw(null, kept.Sprite, Color.White.WithAlpha(MathF.Min(Lag, 0.95f)));
         }
         last = kept;
         Redraw(picture, kept, Solid);
-        Painter.Use(picture);
+        Painter.SetTarget(picture);
     }
 
     void Soften(RenderTarget kept)

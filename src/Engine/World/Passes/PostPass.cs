@@ -44,7 +44,7 @@ public abstract class PostPass : Component
     /// <param name="material">The material to draw with. Its blend mode must be <see cref="Blend.Replace"/>.</param>
     private protected static void Redraw(RenderTarget from, RenderTarget to, Material material)
     {
-        Painter.Use(to);
+        Painter.SetTarget(to);
         ScreenQuad.Draw(material, from.Sprite, Color.White);
     }
 
