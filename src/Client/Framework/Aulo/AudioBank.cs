@@ -6,7 +6,7 @@ namespace Quorlane.Client.Framework.Aulo;
 /// <summary>A sound bank: sounds that are loaded and unloaded together. It also lists those of its sounds that are playing.</summary>
 public sealed class AudioBank(string bankName, Action unloadCallback) : AudioPart
 {
-    /// <summary>A number for an event that is unique among all banks.</summary>
+    /// <summary>Identifies an event uniquely among all banks.</summary>
     public readonly record struct EventGuid(Guid Value)
     {
         public static EventGuid NewGuid() => new(Guid.NewGuid());

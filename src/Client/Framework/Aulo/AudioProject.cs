@@ -5,7 +5,7 @@ namespace Quorlane.Client.Framework.Aulo;
 /// <summary>The audio project: the running audio server, with its channels and its sound banks.</summary>
 public sealed class AudioProject(string basePath, string projectFileName) : AudioPart
 {
-    /// <summary>The names of the two marks in a sound between which it repeats.</summary>
+    /// <summary>The names of the two marks in a sound file between which the sound loops.</summary>
     public const string MarkerTagLoopStart = "XIPH_CUE_LOOPSTART", MarkerTagLoopEnd = "XIPH_CUE_LOOPEND";
 
     readonly Dictionary<string, AudioChannel> channelDictionary = [];

@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 
 namespace Quorlane.Client.Framework.Mornet;
 
-/// <summary>Computes hashes, and encrypts messages with a key and a time.</summary>
+/// <summary>Computes hashes, and encrypts messages with AES. The initialization vector is computed from the time of the message.</summary>
 public static class KFXS
 {
     const int VectorLength = 16;
@@ -38,7 +38,7 @@ public static class KFXS
     }
 }
 
-/// <summary>An MD5 hash as two numbers. As text, it has 32 hexadecimal digits.</summary>
+/// <summary>An MD5 hash, split into two 64-bit integers. As text, it has 32 hexadecimal digits.</summary>
 public readonly record struct MD5Hash(ulong High, ulong Low)
 {
     public static readonly MD5Hash Null;
@@ -49,7 +49,7 @@ public readonly record struct MD5Hash(ulong High, ulong Low)
     public override string ToString() => $"{High:x16}{Low:x16}";
 }
 
-/// <summary>A SHA-256 hash as four numbers. As text, it has 64 hexadecimal digits.</summary>
+/// <summary>A SHA-256 hash, split into four 64-bit integers. As text, it has 64 hexadecimal digits.</summary>
 public readonly record struct SHA256Hash(ulong Part1, ulong Part2, ulong Part3, ulong Part4)
 {
     public static readonly SHA256Hash Null;
@@ -60,7 +60,7 @@ public readonly record struct SHA256Hash(ulong Part1, ulong Part2, ulong Part3, 
     public override string ToString() => $"{Part1:x16}{Part2:x16}{Part3:x16}{Part4:x16}";
 }
 
-/// <summary>Splits a hash into numbers of 64 bits, highest byte first.</summary>
+/// <summary>Reads the 64-bit integers that a hash consists of, highest byte first.</summary>
 static class Digits
 {
     public static ulong Part(byte[] value, int index) => BinaryPrimitives.ReadUInt64BigEndian(value.AsSpan(index * 8));

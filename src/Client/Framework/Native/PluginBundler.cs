@@ -12,7 +12,7 @@ public sealed class PluginBundler : Singleton<PluginBundler>, IUpdate, ILateUpda
     /// <summary>The tasks that are sent at the end of the frame.</summary>
     public Job Job { get; } = new();
 
-    /// <summary>The tasks that are sent at once.</summary>
+    /// <summary>The tasks that are sent immediately, without waiting for the end of the frame.</summary>
     public Job ImmidiateJob { get; } = new();
 
     public int PrepareDestroyPriority => 100;

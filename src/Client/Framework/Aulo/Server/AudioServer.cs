@@ -13,7 +13,7 @@ public sealed partial class AudioServer : Plugin
 
     readonly BytesReader command = new([]);
     readonly BytesWriter answerValues = new();
-    /// <summary>The numbers of the commands that asked for reports. Each report begins with the number of its command.</summary>
+    /// <summary>The sequence number of the command that requested each kind of report. Each report begins with that sequence number.</summary>
     readonly Dictionary<AuloFunctionNumber, int> reportNumbers = [];
     bool isPaused, isSuspended;
 
@@ -129,7 +129,7 @@ public sealed partial class AudioServer : Plugin
         return CloseProject();
     }
 
-    /// <summary>Calls the action for a sound, a channel or an effect. Returns a failure if there is none.</summary>
+    /// <summary>Calls the action with a sound, a channel or an effect. Returns Failure without a call if the thing is null, and Success otherwise.</summary>
     static int With<T>(T? thing, Action<T> act) where T : class
     {
         if (thing == null) return Failure;
@@ -165,7 +165,7 @@ public sealed partial class AudioServer : Plugin
 
     string ReadText() => ReadLetters(command.ReadInt32());
 
-    /// <summary>Reads a text with this number of letters, and skips the zero byte behind it.</summary>
+    /// <summary>Reads an ASCII string of this length, and skips the zero byte after it.</summary>
     string ReadLetters(int length)
     {
         string text = command.GetAsciiString(length);
