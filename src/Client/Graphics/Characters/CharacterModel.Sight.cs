@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Quorlane.Client.Graphics;
 
-// Which figures cover others on the screen. In a fight with a boss, big monsters become transparent where they would hide another figure.
+// Touches on figures, and figures that hide others. In a boss fight, a big monster becomes transparent while it hides another figure.
 public sealed partial class CharacterModel
 {
-    /// <summary>From this width of its shadow on, in metres, a figure counts as big and can hide others.</summary>
+    /// <summary>The smallest width of the shadow, in metres, with which a figure counts as big. Big monsters can hide other figures.</summary>
     const float MinBigShadow = 1.25f;
     /// <summary>
     /// How far a monster can be touched from its middle, in metres: a big one, and any other. Limbs and tools that reach farther do not react.
     /// </summary>
     const float MaxReachOfBig = 1.5f, MaxReach = 0.35f;
     const float OCCLUSION_ALPHA_VALUE = 0.5f;
-    /// <summary>How many cells a figure may stand away from a big monster that becomes transparent for it.</summary>
+    /// <summary>How many cells a figure can at most be away from a big monster, so that the monster becomes transparent to show the figure.</summary>
     const int MaxHidingDistance = 2;
 
-    /// <summary>The height of the point that must stay visible, as a share of the figure's height on the screen.</summary>
+    /// <summary>The height of the point that must stay visible, from 0 for the figure's feet to 1 for the top of its head.</summary>
     const float ChestHeight = 0.75f;
 
     /// <summary>
@@ -48,8 +48,8 @@ public sealed partial class CharacterModel
     }
 
     /// <summary>
-    /// Returns whether a finger at this point means the figure. For monsters it must be
-    /// close to their visible shape, because the ground beside them can be meant too.
+    /// Returns whether a tap at this point is meant for the figure. A tap on a monster must be close to its visible shape, because the player may also mean the
+    /// ground beside it.
     /// </summary>
     public bool IsTouched(Vector2 onCanvas)
     {
@@ -69,14 +69,15 @@ public sealed partial class CharacterModel
         outlineFrame = Clock.Frame;
         var toCorners = outline.Select(corner => corner - onCanvas);
         if (toCorners.Any(toCorner => toCorner.Length() < maxMiss)) return true;
-        // Sort the directions from the point to all corners. A gap of half a turn or more means that the point lies outside the shape.
+        // Sort the angles at which the corners lie around the point. If two neighbouring angles are 180 degrees or more apart, the point lies outside the
+        // shape.
         float[] angles = [.. toCorners.Select(toCorner => MathF.Atan2(toCorner.Y, toCorner.X)).Order()];
         if (angles.Length == 0) return false;
         var nextAngles = angles.Skip(1).Append(angles[0] + MathF.Tau);
         return angles.Zip(nextAngles, (angle, next) => next - angle).Max() < MathF.PI;
     }
 
-    /// <summary>Returns the number of steps between the cells of two places, where a diagonal step counts as one.</summary>
+    /// <summary>Returns how many steps apart the cells of two positions are. A diagonal step counts as one.</summary>
     public static int GetCoordDistance(Vector3 src0, Vector3 src1) =>
         (int)MathF.Max(MathF.Abs(MathF.Floor(src0.X) - MathF.Floor(src1.X)), MathF.Abs(MathF.Floor(src0.Z) - MathF.Floor(src1.Z)));
 }

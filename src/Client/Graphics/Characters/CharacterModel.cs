@@ -6,7 +6,7 @@ namespace Quorlane.Client.Graphics;
 /// <summary>The model of a member of the party, another person or a monster.</summary>
 public sealed partial class CharacterModel : NormalModel
 {
-    /// <summary>Where the model is shown: in a dungeon, on the home page, or in a picture of its own.</summary>
+    /// <summary>Where the model is shown: in a dungeon, on the home screen, or in a render texture as part of a 2D screen.</summary>
     public enum BuildMode { DUNGEON, GROUND, RENDER_TEXTURE, RENDER_TEXTURE2 }
 
     /// <summary>The expressions of a face.</summary>
@@ -20,7 +20,7 @@ public sealed partial class CharacterModel : NormalModel
     readonly Eyes eyes;
     readonly HeadLean? headLean;
     readonly BuildMode mode;
-    /// <summary>The bundles with the figure's movements. They stay loaded until the model ends.</summary>
+    /// <summary>The bundles with the figure's animations. They stay loaded until the model is destroyed.</summary>
     readonly List<string> movementBundles = [];
     IPopupValue? countdown;
     Vector3? spotPosition;
@@ -39,7 +39,7 @@ public sealed partial class CharacterModel : NormalModel
         ModelObject.Scale = new(look.fBaseScale * (IsPicture ? look.fRenderTextureScale : 1));
         if (IsPicture) ModelObject.Position = new(0, look.fFlyHeight, 0);
         if (look.stTextureName != "" && Bundles.Borrow<Texture>($"{look.stFileName}/{look.stTextureName}") is { } skin) SetLook("_MainTex", skin);
-        // Keep the figure's colours when a skill or a story darkens the world. Figures only take part if they are included explicitly.
+        // Keep the figure's colours when a skill or a story scene darkens the world. BeginProductionAllColorChangeCharacterModel can include figures.
         EffectiveAllMultMaterialColorRate = false;
         SetSpotDependent(ReactionToDark());
         if (IsInDungeon) OnUpdateGlobalShadowColor(lunet.SceneObjectManager.Instance.GlobalShadowColor);
@@ -67,7 +67,7 @@ public sealed partial class CharacterModel : NormalModel
     void AddColliders()
     {
         if (IsInDungeon && look.bMonster) SetupBigMonsterBoxCllider(BigMonster ? MaxReachOfBig : MaxReach);
-        // Keep the area that reacts to touches tight. A finger close above or beside a person means the floor.
+        // Keep the collider of party members narrow, so that a tap close to them counts for the floor.
         else if (IsInDungeon) SetupCapsuleCllider("Pelvis", new(0, 0.25f, 0), 1.2f, 0.3f);
         else if (mode == BuildMode.GROUND && !look.bMonster) SetupCapsuleCllider("Pelvis", new(0, 0.3f, 0), 1.3f, 0.35f);
     }
@@ -76,7 +76,7 @@ public sealed partial class CharacterModel : NormalModel
     {
         AddMovements(GraphicsSystem.DatabaseGetFileType.CHARACTER_MOTION_BASE_FILE);
         if (IsInDungeon) AddMovements(GraphicsSystem.DatabaseGetFileType.CHARACTER_SKILL_MOTION_BASE_FILE);
-        // Move by the same step in each frame. The game core counts frames and waits for the ends of these movements.
+        // Advance the animations by the same time in each frame, because the game core counts frames until they end.
         AnimationController.FixedTimeMode = isMovedByCore;
         AnimationController.MotionScale = look.fMotionScale;
         AnimationController.WalkScale = look.fWalkScale;
@@ -114,7 +114,7 @@ public sealed partial class CharacterModel : NormalModel
         AnimationController.Add(Bundles.Load(bundle));
     }
 
-    /// <summary>Called before a movement starts. Some movements change the face, and some hide the items in the hands.</summary>
+    /// <summary>Called before an animation starts. Some animations change the expression of the face, and some hide the items in the hands.</summary>
     void PrepareMovement(string parts, string key)
     {
         if (parts != "bd") return;
@@ -139,7 +139,9 @@ public sealed partial class CharacterModel : NormalModel
     /// <summary>Returns a bone, so that objects can be attached to it; null if the body lacks it.</summary>
     public SceneObject? GetBoneTransform(string name) => body.FindBone(name);
 
-    /// <summary>Returns where a point of the body is in the world. For a weapon in the hand, this is the point where its effects begin.</summary>
+    /// <summary>
+    /// Returns the world position of a point of the body. PT_Weapon and PT_WeaponEx are the points of the held weapons where their effects start.
+    /// </summary>
     public Vector3 GetBonePosition(string name)
     {
         string handOfWeapon = name switch { "PT_Weapon" => RightHand, "PT_WeaponEx" => LeftHand, _ => "" };
@@ -147,7 +149,7 @@ public sealed partial class CharacterModel : NormalModel
         return Vector3.Transform(weapon.Look.vEffectOffset, weapon.Model.ToWorld);
     }
 
-    /// <summary>Turns the special movements of the undead on or off.</summary>
+    /// <summary>Turns the special animations for the undead on or off.</summary>
     public void SetZombi(bool bEnable)
     {
         if (bEnable == IsZombi) return;
@@ -156,7 +158,7 @@ public sealed partial class CharacterModel : NormalModel
     }
     public bool IsZombi { get; private set; }
 
-    /// <summary>Lights the model as if it stood at this place of the world.</summary>
+    /// <summary>Makes the model as bright or dark as if it stood at this position.</summary>
     public void SetSpotJudgePosition(Vector3 vPosition) => spotPosition = vPosition;
     protected internal override Vector3 GetSpotCalcPosition() => spotPosition ?? base.GetSpotCalcPosition();
 
@@ -170,7 +172,7 @@ public sealed partial class CharacterModel : NormalModel
         turnMarker.Change(turn == "" ? "" : $"{side}Turn{turn}", new(look.fShadowW, 1, look.fShadowH));
     }
 
-    /// <param name="bStillStatus">Whether the countdown stands still at the moment.</param>
+    /// <param name="bStillStatus">Whether the countdown is paused.</param>
     public void SetCountDownValue(int value, Color color, bool bStillStatus)
     {
         var type = bStillStatus ? popup.ValueType.COUNT_DOWN_STOP : popup.ValueType.COUNT_DOWN;
@@ -215,7 +217,7 @@ public sealed partial class CharacterModel : NormalModel
 
     public void RemoveCutin() => cutIns.Remove();
 
-    /// <summary>Writes the number of the model, and where each point of its body is. The x axis of the game core points the other way.</summary>
+    /// <summary>Writes the id of the model, and the position of each point of its body. The x axis of the game core points in the opposite direction.</summary>
     public void ToNativeCalcBonePosition(DataExchangeByteMemoryStream stream)
     {
         stream.WriteS32(NativeControlId);

@@ -5,7 +5,7 @@ namespace Quorlane.Client.Graphics;
 /// <summary>Leans the heads of people back. The camera looks down from above and would see only their hair instead of their faces.</summary>
 sealed class HeadLean
 {
-    /// <summary>By how much heads lean back, as a share of the angle at which the camera looks down.</summary>
+    /// <summary>The angle by which heads lean back, divided by the angle at which the camera looks down.</summary>
     const float PartOfCameraAngle = 0.45f;
 
     readonly SceneObject joint;
@@ -13,7 +13,7 @@ sealed class HeadLean
 
     HeadLean(SceneObject bone)
     {
-        // Lean the head with an extra object above the neck bone, because movements already turn the bone itself.
+        // Lean the head with an extra parent object for the neck bone, because animations already rotate the bone itself.
         neckPosition = bone.Position;
         joint = new SceneObject("HeadLean", bone.Parent);
         bone.SetParent(joint, keepWorld: false);

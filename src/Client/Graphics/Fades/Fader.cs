@@ -11,7 +11,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
     public enum ColorType { BLACK, WHITE, CAPTURE }
 
     public const float DefaultSec = 0.25f;
-    /// <summary>How many frames a change of scenes waits after a fade, so that its last picture is shown.</summary>
+    /// <summary>How many frames a change of scenes waits after a fade, so that the last frame of the fade is displayed.</summary>
     const int FramesAfterFade = 2;
 
     static readonly Color[] colors = [Color.Black, Color.White, Color.White];
@@ -21,7 +21,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
 
     public Material? material { get; set; }
 
-    /// <summary>A curtain, and how it changes from one colour to another.</summary>
+    /// <summary>The state of one curtain, which changes from one colour to another within a given time.</summary>
     public sealed class Parameter
     {
         public float fNowSec { get; private set; }
@@ -29,7 +29,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         public Color color { get; private set; } = Color.Clear;
         public Color startColor { get; private set; } = Color.Clear;
         public Color endColor { get; private set; } = Color.Clear;
-        /// <summary>Whether the curtain shows a picture of the screen instead of a colour.</summary>
+        /// <summary>Whether the curtain shows a screenshot instead of a colour.</summary>
         public bool bCapture { get; set; }
         public ColorType colorType { get; private set; }
         public FadeType fadeType { get; private set; } = FadeType.MAX;
@@ -115,7 +115,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         curtain.bCapture = showsCapture;
     }
 
-    /// <summary>Covers the screen with a picture of how it looks now. <see cref="CaptureCrossFadein"/> later fades this picture out.</summary>
+    /// <summary>Covers the screen with a screenshot of its current content. <see cref="CaptureCrossFadein"/> later fades the screenshot out.</summary>
     public void CaptureCrossFadeReady()
     {
         ShowCapture(FadeType.OUT, 0);
@@ -155,7 +155,7 @@ public sealed class Fader : SingletonComponent<Fader>, IUpdate
         while (!IsFadeEnd(pattern)) await Engine.Wait.NextFrame;
     }
 
-    /// <summary>Waits until no curtain changes any more. Ends at once if the player skips a story.</summary>
+    /// <summary>Waits until all curtains have finished changing. Ends at once if the player skips a story scene.</summary>
     public async Routine WaitAll()
     {
         while (!IsFadeEnd() && ScenarioScriptManager.Current?.DebugCancel != true) await Engine.Wait.NextFrame;

@@ -28,7 +28,7 @@ public sealed class BottomModel : NormalModel
 
     public static BottomModel Create(uint gfxSymbol, float x, float y, float z) => new(GetResourcePath(gfxSymbol), x, y, z);
 
-    /// <param name="isLost">Whether the land should vanish in this colour.</param>
+    /// <param name="isLost">Whether the land should fade almost completely into this colour.</param>
     public void SetOutColor(Color color, bool isLost)
     {
         float surrounding = isLost ? 1 : SurroundingColor;

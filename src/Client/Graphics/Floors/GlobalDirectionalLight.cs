@@ -6,7 +6,7 @@ namespace Quorlane.Client.Graphics;
 public sealed class GlobalDirectionalLight : SingletonComponent<GlobalDirectionalLight>
 {
     const int AlarmFlashes = 3;
-    /// <summary>Seconds in which the light turns red, or back.</summary>
+    /// <summary>How many seconds the light takes to turn red, and to turn back.</summary>
     const float AlarmFadeTime = 0.3f;
 
     static readonly Color sky = new(0.05f, 0.075f, 0.1f), alarmRed = new(0.85f, 0.16f, 0.14f);

@@ -6,7 +6,7 @@ namespace Quorlane.Client.Graphics;
 // The surroundings of a floor: distant water, land or stars, particles in the air, lights that change their brightness, and pieces on single cells.
 public partial class MapModel
 {
-    /// <summary>The x and z of the middle of the largest possible floor. Floors extend towards negative x and positive z.</summary>
+    /// <summary>The x and z coordinates of the centre of the largest possible floor. Floors extend towards negative x and positive z.</summary>
     static readonly Vector2 floorMiddle = new(-32, 32);
     const string Dust = "BG_DUST_LP";
 
@@ -14,7 +14,7 @@ public partial class MapModel
     /// <summary>Everything around the floor that has to be removed together with it.</summary>
     readonly List<Frame> surroundings = [];
     BottomModel? land;
-    /// <summary>Whether the land below is hidden by the colour around the floor; null until this is first decided.</summary>
+    /// <summary>Whether the land far below has faded into the background colour; null before the first update.</summary>
     bool? isLandLost;
     readonly BMEffect airEffect;
     readonly bool isAirEffectOff;
@@ -57,7 +57,7 @@ public partial class MapModel
         if (look.eyeAttachHash != 0) surroundings.Add(SkyModel.Create(look.eyeAttachHash));
     }
 
-    /// <summary>Sets the colour filters of this place. They replace those of the place before.</summary>
+    /// <summary>Sets the colour filters that the camera draws over this dungeon. They replace those of the previous dungeon.</summary>
     void SetFilters()
     {
         MainCamera.Current?.SetMainCameraFilter(Find(look.stAddFilter), Find(look.stAddFilterNear), Find(look.stMulFilter), Find(look.stMulFilterNear));
@@ -65,7 +65,7 @@ public partial class MapModel
         static Material? Find(string name) => name == "" ? null : Bundles.Find<Material>($"shader/{name}");
     }
 
-    /// <summary>Creates the particles in the air around the camera. Places without any get dust, but that is always kept invisible.</summary>
+    /// <summary>Creates the particles in the air around the camera. Dungeons without such particles get an effect too, which always stays invisible.</summary>
     static BMEffect CreateAirEffect(uint symbol)
     {
         var effect = BMEffect.Create(symbol != 0 ? symbol : Crc32.Of(Dust), Vector3.Zero, Vector3.Zero, GraphicsSystem.LayerId.DEFAULT);
@@ -100,7 +100,7 @@ public partial class MapModel
         else airEffect.StopEffect();
     }
 
-    /// <summary>Changes the brightness of the floor's glowing parts along their curve.</summary>
+    /// <summary>Lets the glowing parts of the floor become brighter and darker.</summary>
     void UpdateGlow()
     {
         if (glowCurve is not { } curve) return;

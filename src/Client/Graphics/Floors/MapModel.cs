@@ -81,7 +81,7 @@ public partial class MapModel : ModelBase
         gridTexture.Dispose();
     }
 
-    /// <summary>Gives a part the floor's own materials, which become dark where the party cannot see.</summary>
+    /// <summary>Replaces the materials of a part by the floor's own copies, which are darkened where the party cannot see.</summary>
     protected void UseFloorMaterials(SceneObject part)
     {
         foreach (var renderer in part.GetBelow<MeshRenderer>())

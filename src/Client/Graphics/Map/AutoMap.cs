@@ -3,7 +3,7 @@ using Quorlane.Client.Dungeon;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>What the player points at on the map: a cell, or the foe whose mark is on it.</summary>
+/// <summary>What a tap on the map means: a cell, or the foe whose icon is on that cell.</summary>
 public readonly record struct MapAim(int X, int Y, bool IsFoe = false);
 
 /// <summary>The map of the floor. It grows as the party walks, and has icons for all beings and things that the party knows of.</summary>
@@ -17,7 +17,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// </summary>
     const float MaxMissOfCell = 28, MaxMissOfMark = 15;
 
-    /// <summary>How many seconds a tap still means a foe that has left the cell. Players need this time to react.</summary>
+    /// <summary>For how many seconds a tap on a cell still counts for a foe that has just left it, because players need time to react.</summary>
     const float ReactionTime = 0.4f;
 
     /// <summary>How many cells a foe can move in a turn. A foe that is farther away than this from all known foes is new, and its icon jumps.</summary>
@@ -28,7 +28,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// <summary>How many seconds the flag stays while the party does not move. After that, the party has probably stopped.</summary>
     const float FlagTime = 3;
 
-    /// <summary>The colours of the cells, by the numbers that the game core sends.</summary>
+    /// <summary>The colours of the cells, indexed by the cell type that the game core sends.</summary>
     public static readonly uint[] s_aPixelTable =
     [
         0, Shade(76, 176, 130, 192), Shade(0, 255, 128, 255), 0, Shade(204, 204, 204, 192), Shade(91, 127, 82, 192), Shade(139, 164, 133, 192),
@@ -47,7 +47,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     SceneObject picture = null!;
     (int X, int Y) leader, goal;
     double flagEnds;
-    /// <summary>The cells where foes are or were, with the last time at which a foe was there.</summary>
+    /// <summary>For each cell where a foe has been seen, the last time at which a foe was there.</summary>
     readonly Dictionary<(int X, int Y), double> foesSeenAt = [];
 
     /// <summary>The object with the picture of the map and all icons.</summary>
@@ -85,7 +85,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         Apply();
     }
 
-    /// <summary>Colours a cell. The floor counts its rows from above, and the picture from below.</summary>
+    /// <summary>Sets the colour of a cell. Rows of the floor are counted from the top.</summary>
     public void SetPixel(int x, int y, uint color)
     {
         int fromBelow = Pixels * (Cells + Middle - y) + x + Middle;
@@ -101,7 +101,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     /// </summary>
     public MapAim? AimAt(Vector2 canvas)
     {
-        // A tap close to the flag means the cell with the flag again.
+        // A tap close to the flag counts as a tap on the flag's cell.
         MapAim[] flag = Flag.Active ? [new(goal.X, goal.Y)] : [];
         return Nearest(Marks, canvas, MaxMissOfMark)
             ?? Nearest(flag, canvas, MaxMissOfCell)
@@ -110,8 +110,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
             ?? Nearest(Traps, canvas, MaxMissOfCell);
     }
 
-    /// <summary>Returns the aim that is nearest to a point of the canvas; null if none is close enough.</summary>
-    /// <param name="maxMiss">How far away an aim may be, in units of the canvas.</param>
+    /// <summary>Returns the target that is nearest to a point of the canvas; null if none is close enough.</summary>
+    /// <param name="maxMiss">How far away the target may be, in units of the canvas.</param>
     MapAim? Nearest(IEnumerable<MapAim> aims, Vector2 canvas, float maxMiss)
     {
         var point = CellAt(canvas);
@@ -120,7 +120,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         float DistanceTo(MapAim aim) => Vector2.Distance(point, new(aim.X, aim.Y));
     }
 
-    /// <summary>Returns the place on the map as numbers of cells. Whole numbers are the middles of cells.</summary>
+    /// <summary>Returns the position on the map in cell coordinates. Whole numbers are the centres of cells.</summary>
     Vector2 CellAt(Vector2 canvas)
     {
         var local = picture.FromWorld(new(canvas, 0));
@@ -202,7 +202,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     {
         bool isShown = objectCtrl_.ActiveInTree;
         Flag.Active &= leader != goal && Clock.Now < flagEnds;
-        // Keep the flag at the same size, however large the map is.
+        // Keep the size of the flag on the screen, whatever the scale of the map.
         if (Flag.Active) Flag.Scale = new(new Vector2(1 / picture.WorldScale.X), 1);
         items.Update(isShown);
         var shownBefore = monsters.Shown;
@@ -211,7 +211,7 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         {
             var (x, y, type) = monsters.Shown[i];
             if (!IsFoe(type)) continue;
-            // Let the icons of new foes jump. The party may stop for a foe that can only be seen on the map.
+            // Let the icons of new foes jump, to explain why the party stops. Such a foe may be visible only on the map.
             if (hasChanged && !IsFoeNear(shownBefore, x, y)) monsters.Icons[i].Object.PunchScale(JumpStrength, JumpTime);
             foesSeenAt[(x, y)] = Clock.Now;
         }
@@ -259,8 +259,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     }
 
     /// <summary>
-    /// Returns whether a touch means something behind the map. On the small map, these are foes, things and exits
-    /// of the floor, unless a mark is there. On the large map, the area behind the picture receives all touches.
+    /// Returns whether a touch on the map should go to the 3D world behind it. On the small map, it does if there is a foe, a thing or an exit behind the map,
+    /// and no icon on it. On the large map, it does not matter: a dark area behind the map catches all touches.
     /// </summary>
     bool LetsTouchThrough(Vector2 canvas)
     {
@@ -285,10 +285,12 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
     static Vector2 PlaceOf(int x, int y) => new((x - Middle + 0.5f) * UnitsPerCell, (Middle - y + 0.5f) * UnitsPerCell);
     static uint Shade(byte r, byte g, byte b, byte a) => new Color(r / 255f, g / 255f, b / 255f, a / 255f).Packed;
 
-    /// <summary>A set of icons. Those that are requested in a frame appear in the next one, and stay until others are requested.</summary>
+    /// <summary>
+    /// The icons for all beings, or for all things. Icons that are requested in one frame appear in the next, and stay until others are requested.
+    /// </summary>
     sealed class IconSet
     {
-        /// <summary>The value of requestCount when all icons should disappear.</summary>
+        /// <summary>The value of requestCount that makes all icons disappear.</summary>
         const int Cleared = -1;
 
         readonly Sprite[] sprites;
@@ -320,8 +322,8 @@ public sealed class AutoMap : SingletonComponent<AutoMap>, IUpdate
         public Image? Find(int type) => Array.Find(Icons, icon => icon.Object.Active && icon.Sprite == sprites[type]);
 
         /// <summary>
-        /// Shows the requested icons. Returns whether there were new requests. They wait
-        /// while the map is hidden, because the game core sends each of them only once.
+        /// Shows the requested icons. Returns whether there were new requests. Requests are kept while the map is hidden, because the game core sends each of
+        /// them only once.
         /// </summary>
         public bool Update(bool isMapShown)
         {

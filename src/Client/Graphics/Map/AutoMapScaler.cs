@@ -9,7 +9,7 @@ namespace Quorlane.Client.Graphics;
 /// </summary>
 public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp, IPointerClick, IDragBegin, IDrag, IDragEnd
 {
-    /// <summary>The largest size of the small map. Only at this size does each mark fit into its cell.</summary>
+    /// <summary>The index of the largest scale of the small map. It is the only scale at which each icon fits into its cell.</summary>
     public const int Near = 2;
 
     /// <summary>The two sizes of the large map, which shows the whole floor. The second is used while the finger that has opened the map is still held down.</summary>
@@ -27,22 +27,22 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     /// <summary>How far a finger may move during a tap, in units of the canvas.</summary>
     const float MaxTapMove = 20;
 
-    /// <summary>The name under which the player's choice is saved.</summary>
+    /// <summary>The key under which the size of the small map is saved.</summary>
     const string SizeKey = "MapSize";
 
     static readonly float[] scales = [0.3f, 0.6f, 0.9f, 1, 1];
     static readonly string[] names = ["100%", "200%", "300%", "FULL"];
 
-    /// <summary>The current size, which is the place in scales.</summary>
+    /// <summary>The current size of the map, as an index into <see cref="scales"/>.</summary>
     int size;
     int leaderX, leaderY;
 
-    /// <summary>The cell that is in the middle of the small map. It is not the leader's while the player drags the map.</summary>
+    /// <summary>The cell in the centre of the small map. It is the leader's cell, unless the player has dragged the map.</summary>
     Vector2 middle;
     bool isDragged;
     double holdEnds;
 
-    /// <summary>What the finger came down on; null if the map is empty there.</summary>
+    /// <summary>The cell or foe that the finger touched first; null if the map is empty there.</summary>
     MapAim? touched;
 
     public SceneObject minipanel { get; set; } = null!;
@@ -61,8 +61,8 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     protected override void OnStart() => ShowUsual();
 
     /// <summary>
-    /// Sets the size of the map by its number. A negative number closes the large
-    /// map. On the small map, it switches between the whole floor and a part of it.
+    /// Sets the size of the map, and saves the size of the small map. With a negative value, closes the large map, or switches the small map between the whole
+    /// floor and a part of it.
     /// </summary>
     public void SetScaleNo(int no)
     {
@@ -80,7 +80,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         if (size < Full) KeyValueStore.Shared.Set(SizeKey, size);
     }
 
-    /// <summary>Called by the buttons below the map, which make it larger (1) or smaller (-1).</summary>
+    /// <summary>Called by the buttons below the map. The argument is 1 to make the map larger, and -1 to make it smaller.</summary>
     public void OnResize(int steps)
     {
         int current = Math.Min(size, Full);
@@ -125,7 +125,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         mapscaleText_.Text = names[size];
     }
 
-    /// <summary>Returns where the map has to be so that the middle of the floor is in the middle of its panel.</summary>
+    /// <summary>Returns the position of the map at which the centre of the floor is in the centre of the panel.</summary>
     static Vector3 PlaceOfWholeFloor(float scale)
     {
         var view = GameData.Instance.viewData_;
@@ -134,7 +134,10 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
         return new(cellsX * UnitsPerCell * scale, -cellsY * UnitsPerCell * scale, 0);
     }
 
-    /// <summary>Moves the leader's cell to the middle of the small map. Has no effect if the map shows the whole floor.</summary>
+    /// <summary>
+    /// Saves the leader's cell, and moves it to the centre of the small map. The map does not move while the player drags it, or while it shows the whole
+    /// floor.
+    /// </summary>
     public void SetCenter(int x, int y, bool force)
     {
         if ((x, y) == (leaderX, leaderY) && !force) return;
@@ -184,7 +187,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
     public void OnDragEnd(PointerEvent e)
     {
         LetGo();
-        // The finger that opened the large map by holding has been lifted. From now on, taps on the map count.
+        // The finger that opened the large map has been lifted. From now on, taps on the map send the party.
         if (size == FullWhileHeld) size = Full;
     }
 
@@ -198,7 +201,7 @@ public sealed class AutoMapScaler : Component, IUpdate, IPointerDown, IPointerUp
             return;
         }
         bool isSent = GameData.Instance.dungeon?.GoTo(goal) == true;
-        // Set the flag, except for a foe. Its own mark shows the goal, and moves with it.
+        // Show a flag at the goal, unless the goal is a foe. A foe already has an icon, which moves with it.
         if (isSent && !goal.IsFoe) Object.Get<AutoMap>()!.ShowGoal(goal.X, goal.Y);
         // Close the large map, so that the player sees the party walk.
         if (IsFullMapMode) ShowUsual();

@@ -3,7 +3,7 @@ using Quorlane.Client.Graphics;
 
 namespace Quorlane.Client.lunet.graphics;
 
-// Combines everything that changes the colour of a model: the game core, skills and stories, ghosts, the dark, and being in front of another figure.
+// The colour of a model. The game core, skills, story scenes and darkness can change it. Ghosts, and models that hide another figure, are transparent.
 public abstract partial class ModelBase
 {
     const float GhostAlpha = 0.5f;
@@ -23,7 +23,7 @@ public abstract partial class ModelBase
     /// <summary>The number of ghosts in the current frame.</summary>
     public static int GhostRenderCount { get; set; }
 
-    /// <summary>Whether the colour that changes all models at once, AllMultMaterialColorRate, also changes this one.</summary>
+    /// <summary>Whether <see cref="AllMultMaterialColorRate"/>, which changes the colours of all models at once, also applies to this model.</summary>
     public bool EffectiveAllMultMaterialColorRate { get; protected set; } = true;
 
     /// <summary>Whether the model is invisible because it is in the dark.</summary>
@@ -46,7 +46,7 @@ public abstract partial class ModelBase
         EffectiveAllMultMaterialColorRate = bEnable;
     }
 
-    /// <summary>Calculates how dark it is around the model.</summary>
+    /// <summary>Calculates the darkness around the model.</summary>
     /// <param name="bSpotDependent">Whether the model loses colour in the dark.</param>
     /// <param name="fOutRate">The darkness, from 0 in the light to 1 in full darkness.</param>
     /// <returns>Whether one of the two values has changed.</returns>
@@ -56,7 +56,7 @@ public abstract partial class ModelBase
     protected virtual void OnMaterialShaderChange(GraphicsSystem.LayerId layerId) { }
     protected virtual void OnUpdateShaderMaterialVisibleColor(Color color) => SetLook("_Visible", color);
 
-    /// <summary>Sets a value for all materials of the model.</summary>
+    /// <summary>Sets a shader parameter for all materials of the model.</summary>
     protected void SetLook(string value, Color color) => look.Set(value, color);
     protected void SetLook(string value, Vector4 numbers) => look.Set(value, numbers);
     protected void SetLook(string value, Texture picture) => look.Set(value, picture);
@@ -95,7 +95,7 @@ public abstract partial class ModelBase
         bool isDarknessChanged = OnUpdateMaterialSpotColor(ref losesColorInDark, ref darkness);
         if (isDarknessChanged)
         {
-            // Update the visibility in this frame if the dark begins or ceases to hide the model.
+            // Update the visibility in this frame if the darkness starts or stops hiding the model.
             bool isHidden = SpotVisibleOffMode && darkness == 1;
             isVisibleChanged |= IsSpotVisibleOff != isHidden;
             IsSpotVisibleOff = isHidden;
@@ -119,7 +119,7 @@ public abstract partial class ModelBase
         OnUpdateShaderMaterialVisibleColor(Color.FromVector(color));
     }
 
-    /// <summary>Changes one of the reasons for which the model is invisible.</summary>
+    /// <summary>Sets or clears one of the flags that each make the model invisible.</summary>
     void SetHidden(ref bool reason, bool isHidden)
     {
         isVisibleChanged |= reason != isHidden;

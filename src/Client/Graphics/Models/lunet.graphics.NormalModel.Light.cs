@@ -6,7 +6,7 @@ namespace Quorlane.Client.lunet.graphics;
 // How a model looks in the dark parts of a floor.
 public partial class NormalModel
 {
-    /// <summary>What happens to a model in the dark: nothing, it loses colour, or it becomes invisible.</summary>
+    /// <summary>What happens to a model in the dark: nothing, it becomes darker, or it also becomes invisible.</summary>
     public enum SpotDependentType { NONE, COLOR, COLOR_AND_VISIBLE_OFF }
 
     SpotDependentType reaction = SpotDependentType.COLOR_AND_VISIBLE_OFF, previousReaction = SpotDependentType.COLOR_AND_VISIBLE_OFF;
@@ -32,7 +32,7 @@ public partial class NormalModel
     /// <summary>Sets how much farther away the model can be seen in the dark, in metres. Large figures use this.</summary>
     public void SetSpotDecayCorrectionLength(float fLength) => extraSight = fLength;
 
-    /// <summary>Returns the place that decides how dark the model is.</summary>
+    /// <summary>Returns the position whose darkness is applied to the model.</summary>
     protected internal virtual Vector3 GetSpotCalcPosition() => TransformObject.WorldPosition;
 
     /// <summary>Called when a cut-scene begins or ends. In between, the model is fully lit, and has no ring or shadow below it.</summary>

@@ -10,7 +10,7 @@ public partial class NormalModel : ModelBase
     public enum MarkerType { NONE, CIRCLE }
 
     const float SHAKE_WIDTH = 0.015f;
-    /// <summary>The speed of a flash, in waves per second. A flash is half a wave long.</summary>
+    /// <summary>The speed of a flash, in sine waves per second. A flash lasts for half a wave.</summary>
     const float FlashSpeed = 2;
 
     readonly MarkerType markerType;
@@ -19,7 +19,7 @@ public partial class NormalModel : ModelBase
     Color addColor = Color.Black, overlayColor = new(0.5f, 0.5f, 0.5f);
     bool isAddColorChanged, isOverlayChanged, isShaking;
     int shakeStep;
-    /// <summary>How much of a wave the flash has passed, up to 0.5; negative while there is none.</summary>
+    /// <summary>The phase of the running flash, from 0 to 0.5 of a sine wave; negative if the model does not flash.</summary>
     float flash = -1;
 
     protected NormalModel(int nativeControlId, string path, MarkerType eMarkerType = MarkerType.NONE, bool bOffsetNode = false)
@@ -50,7 +50,9 @@ public partial class NormalModel : ModelBase
 
     /// <summary>Prepares the simple shadow below the model, for players who have turned real shadows off.</summary>
     protected void SetupCircleShadow(bool bItem) => preparedShadow = bItem ? "ItemShadow" : "CircleShadow";
-    /// <summary>The shadow that is created when it is first shown; empty if there is none, or it already exists.</summary>
+    /// <summary>
+    /// The name of the simple shadow's model, until the shadow is created on first use. Empty if the shadow exists, or if the model has none.
+    /// </summary>
     string preparedShadow = "";
 
     public void SetCircleShadow(bool bEnable)
@@ -103,7 +105,7 @@ public partial class NormalModel : ModelBase
     protected virtual void OnUpdateMaterialAddColor(Color color) => SetLook("_AddColor", color);
     protected virtual void OnUpdateMaterialConditionColor(Color color) => SetLook("_Condition", color);
 
-    /// <summary>Moves a shaking model to the right, back, to the left and back, with one step per frame.</summary>
+    /// <summary>Moves a shaking model by one step per frame: to the right, to the middle, to the left, to the middle.</summary>
     protected override void UpdateOffsetPosition()
     {
         if (!isShaking)
@@ -124,7 +126,7 @@ public partial class NormalModel : ModelBase
         base.OnTerminate();
     }
 
-    /// <summary>Returns the colour that the model has now, also in the middle of a flash.</summary>
+    /// <summary>Advances a running flash by one frame, and returns the tint for this frame. Without a flash, returns the given colour.</summary>
     Color AdvanceFlash(Color color)
     {
         if (flash < 0) return color;

@@ -3,7 +3,7 @@ using Quorlane.Client.img;
 
 namespace Quorlane.Client.lunet.graphics;
 
-/// <summary>Holds the textures that the game core has painted or chosen from its archive.</summary>
+/// <summary>Holds the textures of the game core: those that it paints itself, and those that it loads from its archive.</summary>
 public sealed class TextureManager : Singleton<TextureManager>
 {
     const int MaxPixels = 4096 * 4096;

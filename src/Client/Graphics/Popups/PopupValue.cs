@@ -4,7 +4,7 @@ using Quorlane.Client.popup;
 
 namespace Quorlane.Client.Graphics;
 
-/// <summary>A number or word that appears over a place or a model, jumps up and disappears. A countdown stays until it is removed.</summary>
+/// <summary>A number or word that appears over a position or a model, jumps up and disappears. A countdown stays until it is removed.</summary>
 sealed class PopupValue : IPopupValue
 {
     const string MovementName = "Hopup", DigitsName = "Digits", LastDigit = "1";
@@ -17,7 +17,7 @@ sealed class PopupValue : IPopupValue
     readonly PopupValueController owner;
     readonly ModelBase? parent;
     readonly bool followsModel;
-    /// <summary>Where the number appears if it has no model.</summary>
+    /// <summary>The world position at which the popup appears if it belongs to no model.</summary>
     readonly Vector3 placeWithoutModel;
     readonly float givenOffsetY;
 
@@ -50,7 +50,7 @@ sealed class PopupValue : IPopupValue
     public int Value { get; private set; }
     public Color NowColor { get; private set; }
 
-    /// <summary>Whether the number disappears by itself. All do, except for countdowns.</summary>
+    /// <summary>Whether the popup disappears by itself. Only countdowns do not.</summary>
     public bool IsOneShot => !ValueType.IsCountdown();
 
     public void RequestManualDestroy() => ManualDestroyRequest = true;
@@ -66,14 +66,14 @@ sealed class PopupValue : IPopupValue
 
     int Limit(int value) => Math.Clamp(value, 0, ValueType.IsCountdown() ? MaxCountdown : MaxDamage);
 
-    /// <summary>Moves and animates the number. Called once a frame. Returns whether the number has ended and should be removed.</summary>
+    /// <summary>Moves and animates the popup. Called once a frame. Returns whether the popup has ended and must be removed.</summary>
     public bool UpdateFromController()
     {
         if (content == null) Appear();
         content!.Active = isVisible && (IsOneShot || IsCountdownInSight());
         bool hasLostModel = AttachModel is { IsEnable: false };
         if (hasLostModel && !wasPlaced) return true;
-        // Without its model, the number stays where it was.
+        // If the model has been removed, the popup stays where it was.
         if (!hasLostModel) holder!.Position = new(FindPlace(), 0);
         wasPlaced = true;
 
@@ -96,10 +96,10 @@ sealed class PopupValue : IPopupValue
 
     internal Vector2 Place => new(holder!.Position.X, holder.Position.Y);
 
-    /// <summary>Returns whether a new number at this x would cover this one if both had the same height.</summary>
+    /// <summary>Returns whether a new popup at this x coordinate would overlap with this one if both were at the same height.</summary>
     internal bool IsOverlapping(PopupValue newNumber, float x) => wasPlaced && MathF.Abs(Place.X - x) < (Width + newNumber.Width) / 2;
 
-    /// <summary>Returns how much higher this number must be than another one, in units of the canvas.</summary>
+    /// <summary>Returns the smallest vertical distance between this popup and another one, in units of the canvas.</summary>
     internal float StepFrom(PopupValue other) => ValueType.IsHealing() || other.ValueType.IsHealing() ? StepUpForHealing : StepUp;
 
     float Width => holder!.Scale.X * (ValueType.IsNumber() ? CalcKeta(Value) * DigitWidth : content!.Part<Label>("Text").Measure(0).X);
@@ -110,7 +110,9 @@ sealed class PopupValue : IPopupValue
         return MoveOntoScreen(owner.PlaceOnScreen(AttachModel?.GetPopupPoint() ?? place, this));
     }
 
-    /// <summary>Returns the place of a countdown, beside the sign over the head. It stays for many turns, so it must not hide the face.</summary>
+    /// <summary>
+    /// Returns the position of a countdown, beside the mood sign over the head. A countdown stays for many turns, so it must not hide the face.
+    /// </summary>
     Vector2 BesideHead(CharacterModel character) =>
         MainCamera.Instance.OnCanvas(character.GetBonePosition("EX_SP1")) + new Vector2(HalfSignWidth + Width / 2, 0);
 
@@ -144,7 +146,7 @@ sealed class PopupValue : IPopupValue
         static ulong Pack(float number) => (ushort)(int)number;
     }
 
-    /// <summary>Shows the value with one image for each digit. All images but the last are copies of it.</summary>
+    /// <summary>Shows the value with one image for each digit. The layout has an image for the last digit, and the others are copies of that image.</summary>
     void SetKetaValue()
     {
         var digits = content!.Part(DigitsName);
